@@ -1,0 +1,146 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A part of a scene object. Its steps, each at most once a frame and only on active objects: woken, enabled,
+/// started, updated, updated late, disabled, destroyed. A step that a class does not override costs nothing.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    private static readonly CancellationToken Over = new(true);
+
+    private CancellationTokenSource? _use;
+    private bool _useEnded, _woken, _on;
+    private bool _enabled = true;
+
+    internal bool Started;
+    internal int UpdateSlot = -1, LateSlot = -1;
+
+    public SceneObject Object { get; internal set; } = null!;
+    public Transform Transform => Object.Transform;
+    public override string Name { get => Object.Name; set => Object.Name = value; }
+
+    /// <summary>The component's own switch, apart from its object's activity.</summary>
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            _enabled = value;
+            UpdateEnabled();
+        }
+    }
+
+    public bool IsActiveAndEnabled => _on;
+
+    /// <summary>
+    /// The present use of this component. It ends when the object is destroyed, goes back to its pool or, for a
+    /// view, has closed, and stays ended until the next use begins. Disabling does not end it.
+    /// </summary>
+    public CancellationToken Alive => _use?.Token ?? (_useEnded || IsDestroyed ? Over : (_use = new()).Token);
+
+    public T? Get<T>() where T : class => Object.Get<T>();
+    public T? GetInParents<T>() where T : class => Object.GetInParents<T>();
+    public T? GetBelow<T>(bool inactive = true) where T : class => Object.GetBelow<T>(inactive);
+    public List<T> AllBelow<T>(bool inactive = true) where T : class => Object.AllBelow<T>(inactive);
+
+    /// <summary>Runs the first step of the iterator at once and the others once a frame, until this use ends.</summary>
+    public Routine StartRoutine(IEnumerator steps) => Game.Current.Routines.Start(steps, Alive);
+
+    /// <summary>Ends this component's own use; <see cref="SceneObject.EndUse"/> ends that of a whole tree.</summary>
+    public void EndUse()
+    {
+        _useEnded = true;
+        _use?.Cancel();
+    }
+
+    public void BeginUse()
+    {
+        _useEnded = false;
+        if (_use is { IsCancellationRequested: true })
+            _use = null;
+    }
+
+    internal void Wake()
+    {
+        if (_woken || IsDestroyed || !Object.Active)
+            return;
+        _woken = true;
+        Guard(static c => c.OnWake());
+    }
+
+    internal void UpdateEnabled()
+    {
+        var on = !IsDestroyed && _woken && _enabled && Object.Active;
+        if (on == _on)
+            return;
+        _on = on;
+        if (on)
+        {
+            Guard(static c => c.OnEnable());
+            if (_on)
+                Game.Current.Updates.Register(this);
+        }
+        else
+        {
+            Game.Current.Updates.Unregister(this);
+            Guard(static c => c.OnDisable());
+        }
+    }
+
+    internal void RaiseStart() => OnStart();
+    internal void RaiseUpdate() => OnUpdate();
+    internal void RaiseLateUpdate() => OnLateUpdate();
+    internal void RaiseDestroyed() => Guard(static c => c.OnDestroy());
+    internal void RaiseBeforeCamera() => Guard(static c => c.OnBeforeCamera());
+    internal void RaiseAfterCamera() => Guard(static c => c.OnAfterCamera());
+    internal void RaiseVisible(bool visible) => Guard(visible ? static c => c.OnBecameVisible() : static c => c.OnBecameInvisible());
+    internal void MarkDestroyed() => IsDestroyed = true;
+
+    /// <summary>Runs once, inside the call that first activates the object. All are woken before the first is enabled.</summary>
+    protected virtual void OnWake() { }
+    protected virtual void OnEnable() { }
+    /// <summary>Runs before this component's first frame.</summary>
+    protected virtual void OnStart() { }
+    protected virtual void OnUpdate() { }
+    /// <summary>Runs after all updates, tweens, skeletons and waits of the frame.</summary>
+    protected virtual void OnLateUpdate() { }
+    protected virtual void OnDisable() { }
+    /// <summary>Runs for every cause, also when the object was never active.</summary>
+    protected virtual void OnDestroy() { }
+    /// <summary>For components on a camera's object: the camera is about to draw. Other cameras may be drawn here.</summary>
+    protected virtual void OnBeforeCamera() { }
+    protected virtual void OnAfterCamera() { }
+    /// <summary>For components beside a renderer: it came into the view of a camera, or left the last one.</summary>
+    protected virtual void OnBecameVisible() { }
+    protected virtual void OnBecameInvisible() { }
+
+    /// <summary>Tells a component that called <see cref="SceneObject.Watch"/> that its place in the world has changed.</summary>
+    internal virtual void OnMoved() { }
+    internal virtual void OnLayerChanged(int before) { }
+
+    private protected override void DestroyNow()
+    {
+        _enabled = false;
+        UpdateEnabled();
+        RaiseDestroyed();
+        Object.Detach(this);
+        MarkDestroyed();
+        Release();
+        EndUse();
+        KillTweens();
+    }
+
+    private void Guard(Action<Component> step)
+    {
+        try
+        {
+            step(this);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+    }
+}

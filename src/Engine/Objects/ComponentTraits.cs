@@ -1,0 +1,28 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>What the engine needs to know of a component class, looked up once.</summary>
+internal sealed class ComponentTraits
+{
+    private static readonly ConcurrentDictionary<Type, ComponentTraits> All = new();
+
+    public readonly bool Starts, Updates, UpdatesLate;
+    public readonly Type[] Needs;
+    public readonly Func<Component> Create;
+
+    private ComponentTraits(Type type)
+    {
+        Starts = Overrides(type, "OnStart");
+        Updates = Overrides(type, "OnUpdate");
+        UpdatesLate = Overrides(type, "OnLateUpdate");
+        Needs = [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(a => a.Components)];
+        Create = System.Linq.Expressions.Expression.Lambda<Func<Component>>(System.Linq.Expressions.Expression.New(type)).Compile();
+    }
+
+    public static ComponentTraits Of(Type type) => All.GetOrAdd(type, static t => new(t));
+
+    private static bool Overrides(Type type, string method) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
+}

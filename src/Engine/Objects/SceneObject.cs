@@ -1,0 +1,389 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A thing in the scene: a place, a layer, children and the components that make it what it is. A template is a
+/// scene object too, one that belongs to no scene and never wakes.
+/// </summary>
+public sealed class SceneObject : EngineObject
+{
+    public const int LayerCount = 32;
+
+    private readonly List<Component> _components = [];
+    private readonly List<SceneObject> _children = [];
+    private List<Component>? _watchers;
+    private Scene? _scene;
+    private int _layer;
+
+    public SceneObject(string name = "", SceneObject? parent = null, bool active = true)
+    {
+        Name = name;
+        Transform = new(this);
+        ActiveSelf = active;
+        if (parent == null)
+        {
+            (_scene = Scene.Active).Add(this);
+        }
+        else
+        {
+            Parent = parent;
+            parent._children.Add(this);
+            _layer = parent._layer;
+        }
+        Active = active && (parent == null || parent.Active);
+        World.StructureVersion++;
+    }
+
+    private SceneObject(string name, SceneObject? templateParent, int layer)
+    {
+        Name = name;
+        Transform = new(this);
+        ActiveSelf = true;
+        Parent = templateParent;
+        templateParent?._children.Add(this);
+        _layer = layer;
+    }
+
+    public Transform Transform { get; }
+    public SceneObject? Parent { get; private set; }
+    public IReadOnlyList<SceneObject> Children => _children;
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf { get; private set; }
+    /// <summary>Active itself and under active parents only.</summary>
+    public bool Active { get; private set; }
+
+    /// <summary>The scene that holds the object's root. None for templates.</summary>
+    public Scene? Scene => Root._scene;
+    public bool IsTemplate => Root._scene is null;
+    public SceneObject Root => Parent is { } parent ? parent.Root : this;
+
+    /// <summary>0 to 31. Cameras choose what they draw, and touches what they hit, by layer.</summary>
+    public int Layer
+    {
+        get => _layer;
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)value, (uint)LayerCount);
+            if (_layer == value)
+                return;
+            var before = _layer;
+            _layer = value;
+            for (var i = 0; i < _watchers?.Count; i++)
+                _watchers[i].OnLayerChanged(before);
+        }
+    }
+
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            World.StructureVersion++;
+        }
+    }
+
+    private List<SceneObject> Siblings => Parent is { } parent ? parent._children : _scene?.RootList ?? [this];
+    private static World World => Game.Current.World;
+
+    /// <summary>An object outside all scenes, to be filled and copied.</summary>
+    public static SceneObject Template(string name, SceneObject? parent = null) => new(name, parent, parent?._layer ?? 0);
+
+    public void SetLayer(int layer, bool withChildren)
+    {
+        Layer = layer;
+        if (withChildren)
+            foreach (var child in _children)
+                child.SetLayer(layer, true);
+    }
+
+    public T Add<T>() where T : Component => (T)Add(typeof(T));
+
+    public Component Add(Type type)
+    {
+        var first = _components.Count;
+        var component = Attach(type);
+        if (Active)
+            WakeAndEnable(_components.GetRange(first, _components.Count - first));
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _components)
+            if (component is T found && !component.IsDestroyed)
+                return found;
+        return null;
+    }
+
+    public Component? Get(Type type)
+    {
+        foreach (var component in _components)
+            if (type.IsInstanceOfType(component) && !component.IsDestroyed)
+                return component;
+        return null;
+    }
+
+    public List<T> GetAll<T>() where T : class
+    {
+        var found = new List<T>();
+        foreach (var component in _components)
+            if (component is T match)
+                found.Add(match);
+        return found;
+    }
+
+    /// <summary>The nearest one on this object or further up.</summary>
+    public T? GetInParents<T>() where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (at.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The first one on this object or below it, depth first.</summary>
+    public T? GetBelow<T>(bool inactive = true) where T : class
+    {
+        if (!inactive && !Active)
+            return null;
+        if (Get<T>() is { } found)
+            return found;
+        foreach (var child in _children)
+            if (child.GetBelow<T>(inactive) is { } below)
+                return below;
+        return null;
+    }
+
+    public List<T> AllBelow<T>(bool inactive = true) where T : class
+    {
+        var found = new List<T>();
+        CollectBelow(found, inactive);
+        return found;
+    }
+
+    /// <summary>Appends to a list of the caller's, so that a search each frame allocates nothing.</summary>
+    public void CollectBelow<T>(List<T> into, bool inactive = true) where T : class
+    {
+        if (!inactive && !Active)
+            return;
+        foreach (var component in _components)
+            if (component is T match)
+                into.Add(match);
+        foreach (var child in _children)
+            child.CollectBelow(into, inactive);
+    }
+
+    /// <summary>By name, or by a path such as "Panel/Title" from here.</summary>
+    public SceneObject? Find(string path)
+    {
+        var slash = path.IndexOf('/');
+        var name = slash < 0 ? path : path[..slash];
+        foreach (var child in _children)
+            if (child.Name == name && (slash < 0 ? child : child.Find(path[(slash + 1)..])) is { } found)
+                return found;
+        return null;
+    }
+
+    public void SetParent(SceneObject? parent, bool keepWorld = true)
+    {
+        if (parent == null)
+            parent = null;
+        if (IsDestroyed || ReferenceEquals(parent, Parent))
+            return;
+        for (var at = parent; at is not null; at = at.Parent)
+            if (ReferenceEquals(at, this))
+                throw new ArgumentException($"{Name} cannot be put below itself", nameof(parent));
+
+        var (position, rotation, scale) = keepWorld ? (Transform.Position, Transform.Rotation, Transform.WorldScale) : default;
+        var scene = parent is null ? Scene ?? Scene.Active : null;
+        Siblings.Remove(this);
+        Parent = parent;
+        _scene = scene;
+        (parent?._children ?? scene!.RootList).Add(this);
+        Transform.MarkMoved();
+        if (keepWorld)
+            (Transform.WorldScale, Transform.Rotation, Transform.Position) = (scale, rotation, position);
+        World.StructureVersion++;
+        Refresh();
+    }
+
+    /// <summary>Moves a root, with all below it, to another scene.</summary>
+    public void MoveTo(Scene scene)
+    {
+        if (Parent is not null)
+            throw new InvalidOperationException($"{Name} has a parent; only roots move between scenes");
+        _scene?.RootList.Remove(this);
+        _scene = scene;
+        scene.RootList.Add(this);
+        World.StructureVersion++;
+    }
+
+    /// <summary>The object outlives the unloading of scenes.</summary>
+    public void KeepAcrossScenes() => Root.MoveTo(Scene.Lasting);
+
+    public void SetActive(bool active)
+    {
+        if (IsDestroyed || ActiveSelf == active)
+            return;
+        ActiveSelf = active;
+        Refresh();
+    }
+
+    /// <summary>Ends the flows of this tree's present use, then the tweens bound to anything in it.</summary>
+    public void EndUse()
+    {
+        var (objects, components) = Tree();
+        EndUse(objects, components);
+    }
+
+    /// <summary>From here on <see cref="Component.Alive"/> is a new token on every component of this tree.</summary>
+    public void BeginUse()
+    {
+        foreach (var component in Tree().Components)
+            component.BeginUse();
+    }
+
+    /// <summary>
+    /// Copies the whole tree with its stored fields; references that point into the tree point into the copy. An
+    /// active template wakes inside the call, after the copy has its parent and place.
+    /// </summary>
+    public SceneObject Copy(SceneObject? parent = null, Vector3? position = null, Quaternion? rotation = null)
+    {
+        var copy = TreeCopy.Make(this, parent);
+        copy.Name = Name + "(Clone)";
+        if (position is { } place)
+            copy.Transform.Position = place;
+        if (rotation is { } turn)
+            copy.Transform.Rotation = turn;
+        copy.Refresh();
+        return copy;
+    }
+
+    internal static SceneObject Sleeping(SceneObject original, SceneObject? parent, bool template)
+    {
+        var copy = template ? Template(original.Name, parent) : new SceneObject(original.Name, parent, false);
+        copy._layer = original._layer;
+        copy.ActiveSelf = original.ActiveSelf;
+        copy.Transform.LocalPosition = original.Transform.LocalPosition;
+        copy.Transform.LocalRotation = original.Transform.LocalRotation;
+        copy.Transform.LocalScale = original.Transform.LocalScale;
+        return copy;
+    }
+
+    /// <summary>Adds without waking. What the class needs beside it comes first, except in copies, which bring it along.</summary>
+    internal Component Attach(Type type, bool withNeeds = true)
+    {
+        var traits = ComponentTraits.Of(type);
+        foreach (var needed in withNeeds ? traits.Needs : [])
+            if (Get(needed) is null)
+                Attach(needed);
+        var component = traits.Create();
+        component.Object = this;
+        _components.Add(component);
+        return component;
+    }
+
+    internal void Detach(Component component)
+    {
+        _components.Remove(component);
+        _watchers?.Remove(component);
+    }
+
+    /// <summary>The component hears of every move and change of layer from now on.</summary>
+    internal void Watch(Component component) => (_watchers ??= []).Add(component);
+    internal void Unwatch(Component component) => _watchers?.Remove(component);
+
+    internal void NotifyMoved()
+    {
+        for (var i = 0; i < _watchers?.Count; i++)
+            _watchers[i].OnMoved();
+    }
+
+    private protected override void DestroyNow()
+    {
+        var inGame = !IsTemplate;
+        SetActive(false);
+        foreach (var component in Tree().Components)
+            component.RaiseDestroyed();
+        Siblings.Remove(this);
+        // Looked up again: whoever heard of the end may have handed pooled children back meanwhile.
+        var (objects, components) = Tree();
+        foreach (var component in components)
+            component.MarkDestroyed();
+        foreach (var o in objects)
+        {
+            o.IsDestroyed = true;
+            o.Transform.MarkDestroyed();
+        }
+        if (inGame)
+            World.StructureVersion++;
+        // Last, so that whoever wakes up here already reads null.
+        EndUse(objects, components);
+    }
+
+    private static void EndUse(List<SceneObject> objects, List<Component> components)
+    {
+        foreach (var component in components)
+            component.EndUse();
+        foreach (var component in components)
+            component.KillTweens();
+        foreach (var o in objects)
+        {
+            o.KillTweens();
+            o.Transform.KillTweens();
+        }
+    }
+
+    private (List<SceneObject> Objects, List<Component> Components) Tree()
+    {
+        var (objects, components) = (new List<SceneObject>(), new List<Component>());
+        Collect(this);
+        return (objects, components);
+
+        void Collect(SceneObject o)
+        {
+            objects.Add(o);
+            components.AddRange(o._components);
+            foreach (var child in o._children)
+                Collect(child);
+        }
+    }
+
+    private void Refresh()
+    {
+        var active = ActiveSelf && (Parent is { } parent ? parent.Active : _scene is not null);
+        if (active == Active)
+            return;
+        var changed = new List<Component>();
+        Mark(active, changed);
+        if (active)
+            WakeAndEnable(changed);
+        else
+            foreach (var component in changed)
+                component.UpdateEnabled();
+    }
+
+    private void Mark(bool active, List<Component> changed)
+    {
+        Active = active;
+        changed.AddRange(_components);
+        foreach (var child in _children)
+            if (child.ActiveSelf)
+                child.Mark(active, changed);
+    }
+
+    // All are woken before the first is enabled, so that an enabled parent can use its children.
+    private static void WakeAndEnable(List<Component> components)
+    {
+        foreach (var component in components)
+            component.Wake();
+        foreach (var component in components)
+            component.UpdateEnabled();
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Place, turn and size of a scene object, in its parent and in the world. Cameras look along +z.</summary>
+public sealed class Transform : EngineObject
+{
+    private Vector3 _localPosition;
+    private Quaternion _localRotation = Quaternion.Identity;
+    private Vector3 _localScale = Vector3.One;
+    private Matrix4x4 _world = Matrix4x4.Identity;
+    private bool _moved = true;
+
+    internal Transform(SceneObject owner) => Object = owner;
+
+    public SceneObject Object { get; }
+    public override string Name { get => Object.Name; set => Object.Name = value; }
+
+    public Transform? Parent
+    {
+        get => Object.Parent?.Transform;
+        set => Object.SetParent(value == null ? null : value.Object);
+    }
+
+    public Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set
+        {
+            if (_localPosition == value)
+                return;
+            _localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            if (_localRotation == value)
+                return;
+            _localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            if (_localScale == value)
+                return;
+            _localScale = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Degrees, each from 0 to below 360. A positive z turns anticlockwise on screen.</summary>
+    public Vector3 LocalAngles
+    {
+        get => Angles.From(_localRotation);
+        set => LocalRotation = Angles.ToRotation(value);
+    }
+
+    public Vector3 WorldAngles
+    {
+        get => Angles.From(Rotation);
+        set => Rotation = Angles.ToRotation(value);
+    }
+
+    public ref readonly Matrix4x4 World
+    {
+        get
+        {
+            if (_moved)
+                UpdateWorld();
+            return ref _world;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => World.Translation;
+        set => LocalPosition = Object.Parent is { } parent ? parent.Transform.ToLocal(value) : value;
+    }
+
+    public Quaternion Rotation
+    {
+        get => Object.Parent is { } parent ? parent.Transform.Rotation * _localRotation : _localRotation;
+        set => LocalRotation = Object.Parent is { } parent ? Quaternion.Inverse(parent.Transform.Rotation) * value : value;
+    }
+
+    /// <summary>All scales on the way up, multiplied. Exact as long as no parent is both turned and stretched.</summary>
+    public Vector3 WorldScale
+    {
+        get => Object.Parent is { } parent ? parent.Transform.WorldScale * _localScale : _localScale;
+        set => LocalScale = Object.Parent is { } parent ? Divide(value, parent.Transform.WorldScale) : value;
+    }
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, World);
+
+    public Vector3 ToLocal(Vector3 world)
+    {
+        if (Matrix4x4.Invert(World, out var inverse))
+            return Vector3.Transform(world, inverse);
+
+        // A scale of 0 somewhere above: what cannot be told apart there becomes 0, never infinite.
+        var offset = Vector3.Transform(world - Position, Quaternion.Inverse(Rotation));
+        return Divide(offset, WorldScale);
+    }
+
+    /// <summary>A moved transform has told everybody below it; telling them again would change nothing.</summary>
+    internal void MarkMoved()
+    {
+        if (_moved)
+            return;
+        _moved = true;
+        Object.NotifyMoved();
+        foreach (var child in Object.Children)
+            child.Transform.MarkMoved();
+    }
+
+    internal void MarkDestroyed() => IsDestroyed = true;
+
+    // Nothing lives without a place: asking for its end is asking for the object's.
+    private protected override void DestroyNow() => Object.Destroy();
+
+    private static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+
+    private void UpdateWorld()
+    {
+        _moved = false;
+        var local = _localRotation.IsIdentity
+            ? Matrix4x4.CreateScale(_localScale)
+            : Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+        local.Translation = _localPosition;
+        _world = Object.Parent is { } parent ? local * parent.Transform.World : local;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Engine;
+
+/// <summary>What the cameras and touches compare with their last look, so that a standing scene costs nothing.</summary>
+internal sealed class World
+{
+    /// <summary>Rises when objects come, go or change their order.</summary>
+    public int StructureVersion;
+
+    /// <summary>Rises for a layer with every visible change on it.</summary>
+    public readonly int[] LayerVersions = new int[SceneObject.LayerCount];
+
+    public readonly List<Scene> Scenes = [];
+    public Scene? ActiveScene;
+}

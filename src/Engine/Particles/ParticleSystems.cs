@@ -1,0 +1,6 @@
+namespace Engine;
+
+internal static class ParticleSystems
+{
+    internal static void StepFrame() { }
+}

@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>What the window and the system tell the game about its own life.</summary>
+public static class Application
+{
+    private static ApplicationState State => Game.Current.Application;
+
+    public static bool HasFocus => State.Focus;
+    /// <summary>Minimised or suspended. Losing the focus is no pause.</summary>
+    public static bool IsPaused => State.Paused;
+
+    public static string Name => Version?.Name ?? "";
+    public static string VersionText => Version?.Version?.ToString(3) ?? "0.0.0";
+
+    public static event Action<bool> FocusChanged
+    {
+        add => State.FocusChanged += value;
+        remove => State.FocusChanged -= value;
+    }
+
+    public static event Action<bool> PauseChanged
+    {
+        add => State.PauseChanged += value;
+        remove => State.PauseChanged -= value;
+    }
+
+    /// <summary>Comes once, after a last pause and before any flow ends.</summary>
+    public static event Action Quitting
+    {
+        add => State.Quitting += value;
+        remove => State.Quitting -= value;
+    }
+
+    /// <summary>Asks the host to close the program after this frame.</summary>
+    public static void Quit() => State.QuitAsked = true;
+    public static bool IsQuitAsked => State.QuitAsked;
+
+    private static System.Reflection.AssemblyName? Version => System.Reflection.Assembly.GetEntryAssembly()?.GetName();
+}
+
+internal sealed class ApplicationState
+{
+    public Action<bool>? FocusChanged, PauseChanged;
+    public Action? Quitting;
+    public bool Focus = true, Paused, QuitAsked;
+
+    public void SetFocus(bool focus)
+    {
+        if (Focus == focus)
+            return;
+        Focus = focus;
+        FocusChanged.Raise(focus);
+    }
+
+    public void SetPaused(bool paused)
+    {
+        if (Paused == paused)
+            return;
+        Paused = paused;
+        PauseChanged.Raise(paused);
+    }
+
+    public void Quit()
+    {
+        SetPaused(true);
+        Quitting.Raise();
+    }
+}

@@ -1,0 +1,111 @@
+namespace Engine;
+
+/// <summary>
+/// The running game: its frame loop and all that belongs to one run. One at a time; everything else in the engine
+/// hangs on it, so that the next game of the same process begins from nothing.
+/// </summary>
+public sealed class Game : IDisposable
+{
+    private static readonly CancellationToken Over = new(true);
+    private static Game? _current;
+
+    private readonly CancellationTokenSource _running = new();
+    private readonly SynchronizationContext? _before = SynchronizationContext.Current;
+
+    internal readonly Pump Pump = new();
+    internal readonly World World = new();
+    internal readonly Updates Updates = new();
+    internal readonly Waits Waits = new();
+    internal readonly Tweens Tweens = new();
+    internal readonly Routines Routines = new();
+    internal readonly ClockState Clock = new();
+    internal readonly ApplicationState Application = new();
+    internal readonly Dictionary<Type, object> Parts = [];
+
+    public Game(GameOptions? options = null)
+    {
+        if (_current is not null)
+            throw new InvalidOperationException("A game is running already");
+        Options = options ?? new();
+        _current = this;
+        SynchronizationContext.SetSynchronizationContext(Pump);
+    }
+
+    public GameOptions Options { get; }
+
+    public static Game Current => _current ?? throw new InvalidOperationException("No game is running");
+    public static bool IsRunning => _current is { _running.IsCancellationRequested: false };
+
+    /// <summary>Ends before anything is destroyed. For waits that belong to the whole game.</summary>
+    public static CancellationToken Running => _current?._running.Token ?? Over;
+
+    /// <summary>Runs the steps before the first scene, loads it, and runs the steps right after it.</summary>
+    public void Start()
+    {
+        foreach (var step in Options.BeforeFirstScene)
+            step();
+        if (Options.FirstScene is { } first)
+            Scene.Active = Scene.Load(first) ?? throw new InvalidOperationException($"There is no scene {first}");
+        foreach (var step in Options.AfterFirstScene)
+            step();
+    }
+
+    /// <summary>One frame. A long one, after the window was dragged or the machine slept, is capped for scaled time only.</summary>
+    public void Step(double seconds = 1 / 60.0)
+    {
+        Clock.Advance(seconds);
+        Input.StepFrame();
+        Pump.Run();
+        Updates.Run();
+        Tweens.Run(Clock.Delta, Clock.Frame);
+        Skeletons.StepFrame();
+        ParticleSystems.StepFrame();
+        Routines.Run();
+        Waits.Run(Clock);
+        Pump.Run();
+        Updates.RunLate();
+        Sounds.StepFrame();
+        Graphics.RenderFrame();
+        Waits.RunEndOfFrame();
+    }
+
+    /// <summary>Steps frames until the flow has ended. Fails when that takes longer than the given game time.</summary>
+    public void Play(Func<Task> flow, double limit = 60, double frame = 1 / 60.0)
+    {
+        var end = Clock.RealTime + ClockState.ToTicks(limit);
+        var task = flow();
+        while (!task.IsCompleted)
+        {
+            if (Clock.RealTime > end)
+                throw new TimeoutException($"The flow did not end within {limit} s of game time");
+            Step(frame);
+        }
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Flows end first, then everything is destroyed. Late answers from other threads are dropped.</summary>
+    public void Dispose()
+    {
+        if (!ReferenceEquals(_current, this))
+            return;
+        Application.Quit();
+        _running.Cancel();
+        foreach (var scene in World.Scenes.ToArray())
+            scene.Unload();
+        foreach (var part in Parts.Values.OfType<IDisposable>())
+            part.Dispose();
+        Pump.Close();
+        _current = null;
+        SynchronizationContext.SetSynchronizationContext(_before);
+    }
+
+    /// <summary>The one object of a class that belongs to this run, made when first asked for.</summary>
+    internal T Part<T>() where T : class, new()
+    {
+        if (Parts.TryGetValue(typeof(T), out var part))
+            return (T)part;
+        var made = new T();
+        Parts.Add(typeof(T), made);
+        return made;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Engine;
+
+/// <summary>What a host gives the game it runs.</summary>
+public sealed class GameOptions
+{
+    /// <summary>Explicit and in order: what must stand before the first scene loads.</summary>
+    public IReadOnlyList<Action> BeforeFirstScene { get; init; } = [];
+    /// <summary>And what follows right after it.</summary>
+    public IReadOnlyList<Action> AfterFirstScene { get; init; } = [];
+    /// <summary>Address of the first scene. Without one the game begins with an empty scene.</summary>
+    public string? FirstScene { get; init; }
+
+    /// <summary>Folders that hold "Resources" and "Remote". The later ones come first, so tests can lay theirs over the game's.</summary>
+    public IReadOnlyList<string> ContentFolders { get; init; } = [Path.Combine(AppContext.BaseDirectory, "content")];
+
+    /// <summary>The one folder that the game writes to. Without one, nothing outlives the run.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Draws on the screen. Without one, nothing is drawn and all else is as with one.</summary>
+    public IGpu? Gpu { get; init; }
+
+    /// <summary>Plays what the mixer gives out. Without one, sounds keep their time silently.</summary>
+    public ISpeakers? Speakers { get; init; }
+
+    public DeviceServices Device { get; init; } = new();
+
+    /// <summary>Fixes the random source, for tests and for repeating a run.</summary>
+    public int? Seed { get; init; }
+}

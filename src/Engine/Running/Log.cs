@@ -1,0 +1,65 @@
+namespace Engine;
+
+public enum LogLevel { Info, Warning, Error, Exception }
+
+public readonly record struct LogEntry(LogLevel Level, string Text, string? Stack, EngineObject? About);
+
+/// <summary>The log. The host shows it; whoever subscribes hears every line.</summary>
+public static class Log
+{
+    private sealed class State
+    {
+        public Action<LogEntry>? Written;
+    }
+
+    public static event Action<LogEntry> Written
+    {
+        add => Game.Current.Part<State>().Written += value;
+        remove
+        {
+            if (Game.IsRunning)
+                Game.Current.Part<State>().Written -= value;
+        }
+    }
+
+    public static void Info(string text, EngineObject? about = null) => Write(new(LogLevel.Info, text, null, about));
+    public static void Warning(string text, EngineObject? about = null) => Write(new(LogLevel.Warning, text, null, about));
+    public static void Error(string text, EngineObject? about = null) => Write(new(LogLevel.Error, text, null, about));
+
+    public static void Exception(Exception e, object? source = null)
+    {
+        var name = source switch
+        {
+            null => "",
+            EngineObject o => $"{o.Name}: ",
+            _ => $"{source}: ",
+        };
+        Write(new(LogLevel.Exception, $"{name}{e.GetType().Name}: {e.Message}", e.ToString(), source as EngineObject));
+    }
+
+    private static void Write(LogEntry entry)
+    {
+        Action<LogEntry>? written = null;
+        try
+        {
+            written = Game.Current.Part<State>().Written;
+        }
+        catch (InvalidOperationException)
+        {
+            // Between two games there is nobody to hear it but the console.
+        }
+        if (written is null)
+            Console.Error.WriteLine(entry.Stack ?? entry.Text);
+        foreach (var handler in Delegate.EnumerateInvocationList(written))
+        {
+            try
+            {
+                handler(entry);
+            }
+            catch (Exception e)
+            {
+                Console.Error.WriteLine(e);
+            }
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>Brings answers from other threads, and the rest of waiting flows, to the main thread.</summary>
+internal sealed class Pump : SynchronizationContext
+{
+    private readonly Lock _lock = new();
+    private List<(SendOrPostCallback Step, object? State)> _queue = [], _now = [];
+    private volatile bool _any, _closed;
+
+    public override void Post(SendOrPostCallback step, object? state)
+    {
+        lock (_lock)
+        {
+            if (_closed)
+                return;
+            _queue.Add((step, state));
+            _any = true;
+        }
+    }
+
+    /// <summary>Runs what was queued when it began.</summary>
+    public void Run()
+    {
+        if (!_any)
+            return;
+        lock (_lock)
+        {
+            (_queue, _now) = (_now, _queue);
+            _any = false;
+        }
+        foreach (var (step, state) in _now)
+        {
+            try
+            {
+                step(state);
+            }
+            catch (OperationCanceledException)
+            {
+                // From an async handler whose object has gone.
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+        }
+        _now.Clear();
+    }
+
+    public void Close()
+    {
+        lock (_lock)
+        {
+            _closed = true;
+            _queue.Clear();
+        }
+    }
+}

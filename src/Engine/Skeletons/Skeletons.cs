@@ -1,0 +1,6 @@
+namespace Engine;
+
+internal static class Skeletons
+{
+    internal static void StepFrame() { }
+}

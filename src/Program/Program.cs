@@ -1,0 +1,4 @@
+using Engine;
+using Engine.Desktop;
+
+DesktopHost.Run(new GameOptions());
