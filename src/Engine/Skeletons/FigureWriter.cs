@@ -24,7 +24,7 @@ internal sealed class FigureWriter
             if (skeleton.AttachmentOf(i) is not { } attachment)
                 continue;
             var slot = skeleton.Slots[i];
-            Color color = skeleton.Color * slot.Color * attachment.Color * skeleton.Shown.Tints[i];
+            var color = skeleton.Color * slot.Color * attachment.Color * (Color)skeleton.Shown.Tints[i];
             if (color.A <= 0)
                 continue;
             (_texture, _blend, _color) = (attachment.Sprite.Texture, slot.Data.Blend, color);

@@ -32,21 +32,33 @@ internal sealed class SkeletonReader
 
     private SkeletonReader(JObject json, Action<string> report) => (_json, _report) = (json, report);
 
-    /// <param name="json">The file.</param>
-    /// <param name="sprites">Finds a picture by the name that the file gives it.</param>
-    /// <param name="report">Hears of each bone, picture or name that is missing. The rest is read.</param>
-    public static SkeletonData Read(JObject json, Func<string, Sprite?> sprites, Action<string> report)
+    /// <summary>Pictures lie beside the file or below it. What is missing is reported, and the rest is read.</summary>
+    public static SkeletonData Read(AssetFile file)
     {
-        var reader = new SkeletonReader(json, report);
-        reader.ReadBones();
-        reader.ReadSlots();
-        reader.ReadConstraints();
-        var skins = new SkinReader(reader._data, sprites, reader._data.Scale, report);
-        foreach (var skin in json["skins"] ?? new JArray())
-            skins.Read((JObject)skin);
-        new ClipReader(reader._data, report).Read((JObject?)json["clips"] ?? []);
-        reader._data.Close();
+        var folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
+        var reader = new SkeletonReader(file.Json, fault => file.Store.Report($"{file.Name}: {fault}"));
+        file.Keep(reader._data);
+        try
+        {
+            reader.ReadAll(name => file.Store.Load<Sprite>(folder + name));
+        }
+        catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException)
+        {
+            throw new ContentException(file.Name, 0, e.Message, e);
+        }
         return reader._data;
+    }
+
+    private void ReadAll(Func<string, Sprite?> sprites)
+    {
+        ReadBones();
+        ReadSlots();
+        ReadConstraints();
+        var skins = new SkinReader(_data, sprites, _data.Scale, _report);
+        foreach (var skin in _json["skins"] ?? new JArray())
+            skins.Read((JObject)skin);
+        new ClipReader(_data, _report).Read((JObject?)_json["clips"] ?? []);
+        _data.Close();
     }
 
     private void ReadBones()
