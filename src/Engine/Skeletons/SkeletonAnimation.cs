@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A figure: a skeleton that plays clips and is drawn with one mesh. Disabled it stays on screen, frozen. While
-/// nothing on it moves it costs nothing.
+/// A figure: a skeleton that plays clips and is drawn with one mesh. While nothing on it moves it costs nothing.
 /// </summary>
 public sealed class SkeletonAnimation : Renderer
 {
@@ -16,7 +15,18 @@ public sealed class SkeletonAnimation : Renderer
     private Skeleton? _skeleton;
     private AnimationState? _state;
     private Mesh? _mesh;
-    private bool _posed, _drawn, _listed;
+    private bool _posed, _drawn, _listed, _frozen;
+
+    /// <summary>Switched off, the figure stays on screen and stands still. Its object's activity hides it.</summary>
+    public override bool Enabled
+    {
+        get => !_frozen;
+        set
+        {
+            _frozen = !value;
+            Rouse();
+        }
+    }
 
     /// <summary>Another skeleton begins anew: in its setup pose, with empty tracks and nobody listening.</summary>
     public SkeletonData? Data
@@ -72,6 +82,8 @@ public sealed class SkeletonAnimation : Renderer
         }
     }
 
+    private bool IsPlaying => IsActiveAndEnabled && !_frozen;
+
     /// <summary>Happens by itself when first needed. Overwriting drops all that the figure was doing and wearing.</summary>
     public void Initialize(bool overwrite)
     {
@@ -105,7 +117,7 @@ public sealed class SkeletonAnimation : Renderer
     public TrackEntry SetAnimation(int track, string name, bool loop) => State.SetAnimation(track, name, loop);
 
     /// <summary>Moves the figure on at once, at its usual pace and also while it is disabled, and raises all that lies on the way.</summary>
-    public void Update(float seconds) => Step(seconds, -1);
+    public void Update(float seconds) => MoveOn(seconds, -1);
 
     /// <summary>Empty tracks and the setup pose.</summary>
     public void ClearState()
@@ -117,9 +129,9 @@ public sealed class SkeletonAnimation : Renderer
     /// <summary>One frame. False when the next ones would change nothing.</summary>
     internal bool StepFrame(double seconds, long frame)
     {
-        if (IsActiveAndEnabled)
-            Step(seconds * _timeScale, frame);
-        return _listed = IsActiveAndEnabled && _timeScale != 0 && State.IsMoving;
+        if (IsPlaying)
+            MoveOn(seconds * _timeScale, frame);
+        return _listed = IsPlaying && _timeScale != 0 && State.IsMoving;
     }
 
     /// <summary>Something changed that bones or pictures depend on.</summary>
@@ -148,7 +160,7 @@ public sealed class SkeletonAnimation : Renderer
 
     internal void Rouse()
     {
-        if (_listed || !IsActiveAndEnabled)
+        if (_listed || !IsPlaying)
             return;
         _listed = true;
         Game.Current.Part<Skeletons>().Add(this);
@@ -160,7 +172,7 @@ public sealed class SkeletonAnimation : Renderer
     protected override void OnWake() => Initialize(overwrite: false);
     protected override void OnEnable() => Rouse();
 
-    private void Step(double seconds, long frame)
+    private void MoveOn(double seconds, long frame)
     {
         if (State.IsMoving && (seconds > 0 || frame < 0))
         {
