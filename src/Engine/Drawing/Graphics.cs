@@ -11,7 +11,7 @@ public static class Graphics
     /// <summary>Draws one texture over the whole of another, or of the screen, through a pass of the material's shader.</summary>
     public static void Blit(Texture from, RenderTexture? to, Material? material = null, int pass = 0) => throw new NotImplementedException();
 
-    internal static void RenderFrame() { }
+    internal static void RenderFrame() => GlyphAtlas.Current.Announce();
 }
 
 /// <summary>The area that shows the game, in pixels. Bars beside it in a very wide window do not belong to it.</summary>
