@@ -16,6 +16,8 @@ public abstract class Component : EngineObject
 
     internal bool Started;
     internal int UpdateSlot = -1, LateSlot = -1;
+    /// <summary>Tells apart, in template files, several components of one class on one object.</summary>
+    internal string? Id;
 
     public SceneObject Object { get; internal set; } = null!;
     public Transform Transform => Object.Transform;
@@ -89,6 +91,9 @@ public abstract class Component : EngineObject
         }
     }
 
+    /// <summary>For copies, before they wake: what is not in the stored fields.</summary>
+    internal void TakeOver(Component original) => (_enabled, Id) = (original._enabled, original.Id);
+
     internal void RaiseStart() => OnStart();
     internal void RaiseUpdate() => OnUpdate();
     internal void RaiseLateUpdate() => OnLateUpdate();
@@ -124,7 +129,8 @@ public abstract class Component : EngineObject
     {
         _enabled = false;
         UpdateEnabled();
-        RaiseDestroyed();
+        if (!Object.IsTemplate)
+            RaiseDestroyed();
         Object.Detach(this);
         MarkDestroyed();
         Release();
