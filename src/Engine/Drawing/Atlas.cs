@@ -12,13 +12,12 @@ internal sealed class Atlas
     private const float ScreenUnits = 16;
     private const int PageSize = 1024;
 
-    private readonly Dictionary<(string Bundle, bool Fine), List<AtlasPage>> _pages = [];
-    private readonly List<AtlasPage> _released = [];
+    private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
 
     /// <summary>Things have more pixels than a phone shows; the toolkit's parts are drawn at the size of a small one.</summary>
     public static int Density(bool fine) => !fine && Screen.Width / ScreenUnits > 48 ? 2 : 1;
 
-    public (Texture Page, Vector4 Uv) Place(VectorPicture picture)
+    public (AtlasPage Page, Vector4 Uv) Place(VectorPicture picture)
     {
         if (!_pages.TryGetValue((picture.Bundle, picture.IsFine), out var pages))
             _pages.Add((picture.Bundle, picture.IsFine), pages = []);
@@ -26,25 +25,17 @@ internal sealed class Atlas
         foreach (var page in pages)
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
-        var fresh = new AtlasPage(Math.Max(PageSize, picture.CellWidth), Math.Max(PageSize, picture.CellHeight), picture.IsFine) { Name = picture.Bundle };
+        var fresh = new AtlasPage(Math.Max(PageSize, picture.CellWidth), Math.Max(PageSize, picture.CellHeight), picture.IsFine) { Name = "Page" };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
         return (fresh, place);
     }
 
-    /// <summary>Frees the pages of a bundle as soon as nothing on screen uses them.</summary>
-    public void Release(string bundle)
-    {
-        foreach (var fine in (ReadOnlySpan<bool>)[false, true])
-            if (_pages.Remove((bundle, fine), out var pages))
-                _released.AddRange(pages);
-    }
-
     public void StepFrame()
     {
-        // Pages that come back on screen are drawn anew, and leave again in the same way.
-        foreach (var page in _released)
-            if (page.Handle != 0 && page.LastDrawn < Clock.Frame - 1)
-                page.LeaveGpu();
+        foreach (var pages in _pages.Values)
+            foreach (var page in pages)
+                if (page is { IsAbandoned: true, Handle: not 0 } && page.LastDrawn < Clock.Frame - 1)
+                    page.LeaveGpu();
     }
 }

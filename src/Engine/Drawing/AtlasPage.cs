@@ -8,7 +8,10 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
     private readonly record struct Cell(VectorPicture Picture, int X, int Y);
 
     private readonly List<Cell> _cells = [];
-    private int _uploaded, _x, _y, _rowHeight;
+    private int _uploaded, _x, _y, _rowHeight, _left;
+
+    /// <summary>All sprites on it were released. It leaves the GPU when it leaves the screen, and comes back if need be.</summary>
+    public bool IsAbandoned => _left == _cells.Count;
 
     private protected override TextureKind Kind => TextureKind.Page;
     private protected override int Density => Atlas.Density(fine);
@@ -30,6 +33,9 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
         _rowHeight = Math.Max(_rowHeight, cellHeight);
         return true;
     }
+
+    /// <summary>One of its sprites was released.</summary>
+    public void Leave() => _left++;
 
     private protected override void Upload(IGpu gpu, bool whole)
     {

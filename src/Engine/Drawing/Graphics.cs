@@ -10,13 +10,6 @@ public static class Graphics
         remove => Painter.Current.BeforeRender -= value;
     }
 
-    /// <summary>After all who heard <see cref="BeforeRender"/>, when what is on screen has asked for its glyphs.</summary>
-    internal static event Action BeforeCameras
-    {
-        add => Painter.Current.BeforeCameras += value;
-        remove => Painter.Current.BeforeCameras -= value;
-    }
-
     /// <summary>Draws one texture over the whole of another, or of the screen, through a pass of the material's shader.</summary>
     public static void Blit(Texture from, RenderTexture? to, Material? material = null, int pass = 0) => throw new NotImplementedException();
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Engine;
 
 /// <summary>The order of drawing inside a camera, before sorting layers and heights.</summary>
@@ -8,12 +10,12 @@ public sealed class Material : EngineObject
 {
     private sealed class Common
     {
-        public readonly Material Default = new((Shader?)null) { Name = "Default" };
+        public readonly Material Default = new(Shader.Find("Velmoran/Unlit")) { Name = "Default" };
     }
 
-    private Shader? _shader;
-    private RenderQueue _queue = RenderQueue.Content;
-    private Blend _blend;
+    [Stored] private Shader? _shader;
+    [Stored] private RenderQueue _queue = RenderQueue.Content;
+    [Stored] private Blend _blend;
 
     public Material(Shader? shader) => _shader = shader;
 
@@ -31,6 +33,31 @@ public sealed class Material : EngineObject
     public RenderQueue Queue { get => _queue; set => Set(ref _queue, value); }
     public Blend Blend { get => _blend; set => Set(ref _blend, value); }
     public MaterialProperties Properties { get; } = new();
+
+    /// <summary>The stored fields, and under "_properties" numbers, lists of up to four, colours as #RRGGBBAA and addresses of textures.</summary>
+    internal static Material Read(AssetFile file)
+    {
+        var json = file.Json;
+        var material = new Material((Shader?)null);
+        foreach (var (name, value) in json["_properties"] as JObject ?? [])
+            material.Read(file, name, value!);
+        json.Remove("_properties");
+        file.Fill(material, json);
+        return material;
+    }
+
+    private void Read(AssetFile file, string name, JToken value)
+    {
+        var id = Shader.PropertyId(name);
+        if (value.Type == JTokenType.String && !((string)value!).StartsWith('#'))
+            Properties.SetTexture(id, file.Store.Load<Texture>((string)value!) ?? throw new FormatException($"{file.Name}: there is no texture {value}"));
+        else if (value.Type == JTokenType.String)
+            Properties.SetColor(id, (Color)ShortForms.Read(value, typeof(Color))!);
+        else if (value is JArray { Count: <= 4 } list)
+            Properties.SetVector(id, new([.. list.Select(ShortForms.Number), .. new float[4 - list.Count]]));
+        else
+            Properties.SetFloat(id, ShortForms.Number(value));
+    }
 
     private void Set<T>(ref T field, T value)
     {

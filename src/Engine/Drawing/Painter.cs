@@ -16,7 +16,7 @@ internal sealed class Painter : IDisposable
     /// <summary>Textures whose owner is gone. The collector finds some of them, on its own thread.</summary>
     public readonly ConcurrentQueue<int> Unused = new();
 
-    public Action? BeforeRender, BeforeCameras;
+    public Action? BeforeRender;
 
     public static Painter Current => Game.Current.Part<Painter>();
 
@@ -48,7 +48,8 @@ internal sealed class Painter : IDisposable
         while (Unused.TryDequeue(out var texture))
             Gpu?.FreeTexture(texture);
         BeforeRender.Raise();
-        BeforeCameras.Raise();
+        // Whatever comes on screen has asked for its characters by now.
+        GlyphAtlas.Current.Announce();
         Gpu?.BeginFrame();
         // By number: a camera may switch others on or off while it draws.
         for (var i = 0; i < _cameras.Count; i++)

@@ -48,13 +48,9 @@ public sealed class RenderTexture : Texture
         if (Painter.Current.Gpu is not { } gpu || Handle == 0)
             return pixels;
         gpu.Read(Handle, new(0, 0, Width, Height), MemoryMarshal.AsBytes(pixels.AsSpan()));
-        for (var i = 0; i < pixels.Length; i++)
-            if (pixels[i] is { A: > 0 and < 255 } p)
-                pixels[i] = new(Straight(p.R, p.A), Straight(p.G, p.A), Straight(p.B, p.A), p.A);
+        ToStraight(pixels);
         return pixels;
     }
 
     private protected override void Upload(IGpu gpu, bool whole) { }
-
-    private static byte Straight(byte channel, byte alpha) => (byte)Math.Min(255, (channel * 255 + alpha / 2) / alpha);
 }

@@ -143,6 +143,8 @@ public sealed partial class Shader : EngineObject
 
     public static Shader? Find(string name) => Resources.Load<Shader>("Shaders/" + name);
 
+    internal static Shader Read(AssetFile file) => new(file.Name, file.Text);
+
     /// <summary>A number for a property's name, the same for the whole run.</summary>
     public static int PropertyId(string name) => Ids.GetOrAdd(name, static _ => Interlocked.Increment(ref _lastId));
 

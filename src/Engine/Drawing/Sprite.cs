@@ -97,17 +97,26 @@ public sealed class Sprite : EngineObject
 
     public void Prepare() => _drawing?.Prepare(Atlas.Density(_drawing.IsFine));
 
-    /// <summary>Reads the measures only. Sprites of one bundle share pages and leave the GPU together.</summary>
-    internal static Sprite FromSvg(string name, byte[] svg, string bundle) => new(VectorPicture.Read(name, svg, bundle));
+    /// <summary>
+    /// Reads the measures only. Sprites of one store and folder share pages and leave the GPU together; a picture that
+    /// repeats needs a texture of its own.
+    /// </summary>
+    internal static Sprite FromSvg(AssetFile file)
+    {
+        var drawing = Drawing(file);
+        return drawing.Repeats ? new(drawing.ToTexture(), drawing.PixelsPerUnit, drawing.Pivot) { Border = drawing.Border } : new(drawing);
+    }
+
+    /// <summary>For shaders that want a texture without neighbours.</summary>
+    internal static Texture TextureFromSvg(AssetFile file) => Drawing(file).ToTexture();
 
     /// <summary>A PNG or JPEG. One that cannot be read shows the placeholder.</summary>
-    internal static Sprite FromImage(string name, byte[] encoded, string bundle)
-    {
-        if (Texture.FromImage(encoded) is not { } texture)
-            return FromSvg(name, encoded, bundle);
-        texture.Name = name;
-        return new(texture);
-    }
+    internal static Sprite FromImage(AssetFile file) =>
+        Texture.FromImage(file.Bytes) is { } texture ? new(texture) : FromSvg(file);
+
+    protected override void Release() => (_texture as AtlasPage)?.Leave();
+
+    private static VectorPicture Drawing(AssetFile file) => VectorPicture.Read(file.Name, file.Bytes, (file.Store, file.Address.Split('/')[0]));
 
     private Vector2[] MakeVertices()
     {

@@ -18,7 +18,7 @@ public class Texture : EngineObject
     private TextureWrap _wrap;
     private Painter? _painter;
     private bool _isStale;
-    private int _density;
+    private (int Width, int Height) _gpuSize;
 
     public Texture(int width, int height)
     {
@@ -102,13 +102,13 @@ public class Texture : EngineObject
     internal void Use(Painter painter, IGpu gpu)
     {
         LastDrawn = Clock.Frame;
-        var density = Density;
-        if (density != _density)
+        var size = (Width * Density, Height * Density);
+        if (size != _gpuSize)
             LeaveGpu();
         if (Handle == 0)
         {
-            (_painter, _density) = (painter, density);
-            Handle = gpu.MakeTexture(Width * density, Height * density, Kind, _wrap == TextureWrap.Repeat);
+            (_painter, _gpuSize) = (painter, size);
+            Handle = gpu.MakeTexture(size.Item1, size.Item2, Kind, _wrap == TextureWrap.Repeat);
             _isStale = true;
         }
         Upload(gpu, _isStale);
@@ -142,5 +142,14 @@ public class Texture : EngineObject
     // Pictures made while the game runs are often simply dropped.
     ~Texture() => LeaveGpu();
 
+    /// <summary>From the premultiplied colours of the GPU and the vector renderer.</summary>
+    internal static void ToStraight(Span<Color32> pixels)
+    {
+        foreach (ref var p in pixels)
+            if (p.A is > 0 and < 255)
+                p = new(Over(p.R, p.A), Over(p.G, p.A), Over(p.B, p.A), p.A);
+    }
+
+    private static byte Over(byte channel, byte alpha) => (byte)Math.Min(255, (channel * 255 + alpha / 2) / alpha);
     private static byte Times(byte channel, byte alpha) => (byte)((channel * alpha + 127) / 255);
 }

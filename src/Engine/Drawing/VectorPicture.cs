@@ -26,15 +26,18 @@ internal sealed class VectorPicture
     private readonly byte[] _svg;
     private Task<Pixels>? _drawing;
 
-    private VectorPicture(string name, byte[] svg, string bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
+    private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
 
     public string Name { get; }
-    public string Bundle { get; }
+    /// <summary>Pictures of the same one share pages.</summary>
+    public object Bundle { get; }
     public Vector2 Size { get; private set; } = PlaceholderSize;
     public float PixelsPerUnit { get; private set; } = 40;
     public Vector2 Pivot { get; private set; } = PlaceholderSize / 2;
     public Vector4 Border { get; private set; }
     public Vector4 Padding { get; private set; }
+    /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
+    public bool Repeats { get; private set; }
     public bool IsFine => PixelsPerUnit > 80;
     private bool IsReadable { get; set; }
 
@@ -42,7 +45,7 @@ internal sealed class VectorPicture
     public int CellWidth => (int)MathF.Ceiling((Size.X - Padding.X - Padding.Z) / 8) * 8 + 2 * Margin;
     public int CellHeight => (int)MathF.Ceiling((Size.Y - Padding.Y - Padding.W) / 8) * 8 + 2 * Margin;
 
-    public static VectorPicture Read(string name, byte[] svg, string bundle)
+    public static VectorPicture Read(string name, byte[] svg, object bundle)
     {
         var picture = new VectorPicture(name, svg, bundle);
         try
@@ -77,6 +80,19 @@ internal sealed class VectorPicture
         return pixels;
     }
 
+    /// <summary>Drawn at once, alone and without margin.</summary>
+    public Texture ToTexture()
+    {
+        var texture = new Texture((int)Size.X, (int)Size.Y) { Name = Name, Wrap = Repeats ? TextureWrap.Repeat : TextureWrap.Clamp };
+        var cell = MemoryMarshal.Cast<byte, Color32>(Take(1).Levels[0]);
+        var pixels = new Color32[texture.Width * texture.Height];
+        for (var y = 0; y < texture.Height; y++)
+            cell.Slice((y + Margin) * CellWidth + Margin, texture.Width).CopyTo(pixels.AsSpan(y * texture.Width));
+        Texture.ToStraight(pixels);
+        texture.SetPixels(pixels);
+        return texture;
+    }
+
     private void ReadMeasures()
     {
         using var xml = XmlReader.Create(new MemoryStream(_svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
@@ -93,6 +109,7 @@ internal sealed class VectorPicture
         Pivot = Numbers(xml, "data-pivot", 2) is [var x, var y] ? new(x, y) : Size / 2;
         Border = Numbers(xml, "data-border", 4) is { } border ? new(border) : default;
         Padding = Numbers(xml, "data-padding", 4) is { } padding ? new(padding) : default;
+        Repeats = xml.GetAttribute("data-wrap") == "repeat";
     }
 
     private static float? Length(XmlReader xml, string attribute)
