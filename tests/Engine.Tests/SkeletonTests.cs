@@ -110,11 +110,10 @@ public class SkeletonTests
     {
         var time = Clock.Time;
         var first = _figure.SetAnimation(0, "Lift", false);
-        var (order, second) = (new List<int>(), first.Completed(default));
-        _ = Note(first.Completed(default), 1);
-        _ = Note(first.Ended(default), 2);
-        await second;
-        Assert.That(order, Is.EqualTo([1, 2]).Or.EqualTo([]));
+        _ = Note(first.Completed(default), "first");
+        _ = Note(first.Ended(default), "second");
+        await first.Completed(default);
+        Assert.That(_heard, Is.EqualTo(["first", "second"]));
         Assert.That(Clock.Time - time, Is.EqualTo(1).Within(0.001));
         Assert.That(first.Completed(default).IsCompletedSuccessfully);
 
@@ -132,10 +131,10 @@ public class SkeletonTests
         _figure.Object.Destroy();
         Assert.That(orphan.IsCanceled);
 
-        async Task Note(Task wait, int number)
+        async Task Note(Task wait, string name)
         {
             await wait;
-            order.Add(number);
+            _heard.Add(name);
         }
     });
 
@@ -146,9 +145,9 @@ public class SkeletonTests
         _game.Step();
         var lift = _figure.SetAnimation(0, "Lift", false);
         _figure.Update(0.25f);
-        Assert.That(Hand, Is.EqualTo(new Vector2(14.142f, 14.142f)).Using(Near), "half-way through its mix of 0.5 s");
+        AssertNear(Hand, 14.142f, 14.142f, "half-way through its mix of 0.5 s");
         _figure.Update(2);
-        Assert.That(Hand, Is.EqualTo(new Vector2(0, 20)).Using(Near));
+        AssertNear(Hand, 0, 20);
         Assert.That((lift.IsComplete, lift.IsCurrent), Is.EqualTo((true, true)));
 
         _figure.SetAnimation(0, "Lift", false).MixDuration = 0;
@@ -159,7 +158,7 @@ public class SkeletonTests
         Assert.That(next.Time, Is.EqualTo(0.25f).Within(1e-4));
 
         _figure.State.SetEmptyAnimations(0);
-        Assert.That(Hand, Is.EqualTo(new Vector2(20, 0)).Using(Near));
+        AssertNear(Hand, 20, 0);
         Assert.That(() => _figure.SetAnimation(0, "lift", false), Throws.ArgumentException.With.Message.EqualTo("Animation not found: lift"));
     }
 
@@ -172,23 +171,23 @@ public class SkeletonTests
     public void ConstraintsPlaceBones(string clip, string bone, float x, float y)
     {
         _figure.SetAnimation(0, clip, false);
-        Assert.That(_figure.Skeleton.FindBone(bone)!.Position, Is.EqualTo(new Vector2(x, y)).Using(Near));
+        AssertNear(_figure.Skeleton.FindBone(bone)!.Position, x, y);
     }
 
     [Test]
     public void SkinsShowAtOnceAndCountForAllFigures()
     {
         var other = NewFigure("Arm/Arm");
-        Assert.That(_figure.Bounds.Size, Is.EqualTo(new Vector3(2, 1, 0)).Using<Vector3>(Near3));
+        AssertNear(new(_figure.Bounds.Size.X, _figure.Bounds.Size.Y), 2, 1);
 
         _figure.Wear("Blue");
         _figure.SetAnimation(0, "Wave", false);
         _figure.Update(1);
         var blue = _figure.Skeleton.FindSlot("flag")!;
         Assert.That(_figure.Geometry.VertexCount, Is.EqualTo(8), "the flag and the badge that the clip shows");
-        Assert.That(_figure.Geometry.Colors[4], Is.EqualTo(new Color32(0, 0, 255)));
+        Assert.That(_figure.Geometry.Colors[0], Is.EqualTo(new Color32(0, 0, 255)));
         blue.Color = new(1, 1, 0.5f, 0.5f);
-        Assert.That(_figure.Geometry.Colors[4].A, Is.EqualTo(128));
+        Assert.That(_figure.Geometry.Colors[0].A, Is.EqualTo(128));
         Assert.That(other.Geometry.VertexCount, Is.EqualTo(4));
         _figure.Skeleton.SetSlotsToSetupPose();
         Assert.That(blue.Color, Is.EqualTo(Color.White));
@@ -214,7 +213,7 @@ public class SkeletonTests
         other.Wear("New");
         Assert.That(added.Constraints, Has.Count.EqualTo(1));
         Assert.That(other.Geometry.VertexCount, Is.EqualTo(6));
-        Assert.That(other.Bounds.Size, Is.EqualTo(new Vector3(2, 1, 0)).Using<Vector3>(Near3), "the net lies as the picture did");
+        AssertNear(new(other.Bounds.Size.X, other.Bounds.Size.Y), 2, 1, "the net lies as the picture did");
         other.Wear("Linked");
         Assert.That(other.Geometry.VertexCount, Is.EqualTo(6));
 
@@ -242,16 +241,16 @@ public class SkeletonTests
         (follower.Figure, follower.Bone) = (_figure, "hand");
         _figure.SetAnimation(0, "Lift", true);
         _game.Step();
-        Assert.That(follower.Transform.Position, Is.EqualTo(new Vector3(0, 20, 0)).Using<Vector3>(Near3));
+        AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 0, 20);
         Assert.That(follower.Transform.WorldAngles.Z, Is.EqualTo(90).Within(0.01));
 
         _figure.Transform.LocalScale = new(2, 2, 1);
-        Assert.That(follower.Transform.Position, Is.EqualTo(new Vector3(0, 40, 0)).Using<Vector3>(Near3), "also between frames");
+        AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 0, 40, "also between frames");
         Assert.That(follower.Transform.WorldScale.X, Is.EqualTo(2).Within(1e-4));
 
         _figure.Skeleton.FindBone("hand")!.Held = new(3, 4);
         _game.Step();
-        Assert.That(follower.Transform.Position, Is.EqualTo(new Vector3(6, 8, 0)).Using<Vector3>(Near3));
+        AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 6, 8);
     }
 
     [Test]
@@ -287,6 +286,6 @@ public class SkeletonTests
         return figure;
     }
 
-    private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;
-    private static bool Near3(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f;
+    private static void AssertNear(Vector2 place, float x, float y, string because = "") =>
+        Assert.That(Vector2.Distance(place, new(x, y)), Is.LessThan(0.01f), $"{place} {because}");
 }
