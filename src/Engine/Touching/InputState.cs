@@ -78,6 +78,7 @@ internal sealed class InputState
         Typed = _nextTyped.Length == 0 ? "" : _nextTyped.ToString();
         _nextTyped.Clear();
         StepKeys();
+        OnScreenKeyboard.StepFrame(Typed, PressedKeys.Contains(Key.Escape));
         StepTouches();
         foreach (var e in Events)
             if (!e.IsTouch)
