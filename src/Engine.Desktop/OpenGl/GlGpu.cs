@@ -22,7 +22,7 @@ internal sealed unsafe class GlGpu : IGpu
         _gl.GetInteger(GetPName.MajorVersion, out var major);
         _gl.GetInteger(GetPName.MinorVersion, out var minor);
         if (major * 10 + minor < 33)
-            throw new GpuException($"This one has {major}.{minor} ({Name}).");
+            throw new StartException($"The game needs a graphics driver with OpenGL 3.3; {Name} has {major}.{minor}.");
         // A pass makes its triangle out of nothing, but OpenGL wants to hear of an array all the same.
         _nothing = _gl.GenVertexArray();
         _gl.DepthFunc(DepthFunction.Lequal);
@@ -30,7 +30,7 @@ internal sealed unsafe class GlGpu : IGpu
         _gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
     }
 
-    public string Name => _gl.GetStringS(StringName.Renderer) ?? "";
+    private string Name => _gl.GetStringS(StringName.Renderer) ?? "";
     public int DrawCalls { get; private set; }
 
     int IGpu.MakeTexture(int width, int height, TextureKind kind, bool repeats)
@@ -97,7 +97,7 @@ internal sealed unsafe class GlGpu : IGpu
     {
         // Now and then is enough: a driver that was reset answers so for ever.
         if (_frame++ % 60 == 0 && _gl.GetError() == GLEnum.ContextLost)
-            throw new GpuException("Its driver was reset while the game ran.");
+            throw new StartException("The game needs its graphics driver all the time, and the system has reset it. Please start the game again.");
         DrawCalls = 0;
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         _gl.Disable(EnableCap.ScissorTest);

@@ -72,6 +72,9 @@ public static class Screen
         }
     }
 
+    /// <summary>The whole frame buffer, with the bars beside the game.</summary>
+    internal static PixelArea Frame => new(0, 0, Current.FrameWidth, Current.FrameHeight);
+
     /// <summary>The host tells the size of the frame buffer, in its own pixels, and what the system covers of it.</summary>
     internal static void Resize(int frameWidth, int frameHeight, Vector4 covered = default)
     {
@@ -91,15 +94,15 @@ public static class Screen
         var state = Current;
         if (state.Captures.Count == 0)
             return;
-        var (captures, picture) = (state.Captures, painter.Gpu is { } gpu ? Encode(gpu) : null);
+        var (captures, picture) = (state.Captures, painter.Gpu is { } gpu ? Encode(gpu, Area) : null);
         state.Captures = [];
         foreach (var capture in captures)
             capture.SetResult(picture);
     }
 
-    private static byte[] Encode(IGpu gpu)
+    /// <summary>A part of what was drawn in this frame, as a PNG.</summary>
+    internal static byte[] Encode(IGpu gpu, PixelArea area)
     {
-        var area = Area;
         using var bitmap = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var (pixels, row) = (new byte[area.Width * area.Height * 4], area.Width * 4);
         gpu.Read(0, area, pixels);
