@@ -43,9 +43,10 @@ public sealed class Scene : EngineObject
         var scene = new Scene(path[(path.LastIndexOf('/') + 1)..]);
         if (activate)
             Active = scene;
-        var holder = TreeCopy.Make(template, null);
-        holder.ReleaseChildrenInto(scene);
-        holder.Destroy();
+        var roots = TreeCopy.Make(template.Children, null, false);
+        foreach (var root in roots)
+            root.MoveTo(scene);
+        SceneObject.WakeTogether(roots);
         return scene;
     }
 

@@ -259,15 +259,6 @@ public sealed class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>Makes this object's children roots of a scene, all of them before the first one wakes.</summary>
-    internal void ReleaseChildrenInto(Scene scene)
-    {
-        var roots = _children.ToArray();
-        foreach (var root in roots)
-            root.PutUnder(null, scene);
-        Refresh(roots);
-    }
-
     internal static SceneObject Sleeping(SceneObject original, SceneObject? parent, bool template)
     {
         var copy = template ? Template(original.Name, parent) : new SceneObject(original.Name, parent, false);
@@ -317,7 +308,7 @@ public sealed class SceneObject : EngineObject
         do
         {
             heard = false;
-            foreach (var component in Tree().Components)
+            foreach (var component in inGame ? Tree().Components : [])
                 heard |= component.Object.IsBelow(this) && component.RaiseDestroyed();
         }
         while (heard);
@@ -395,6 +386,9 @@ public sealed class SceneObject : EngineObject
         }
         WakeAndEnable(changed);
     }
+
+    /// <summary>Wakes the roots of a loaded scene, the first knowing the last already.</summary>
+    internal static void WakeTogether(List<SceneObject> roots) => Refresh([.. roots]);
 
     private void Mark(bool active, List<Component> changed)
     {
