@@ -66,21 +66,6 @@ internal sealed unsafe class Window : IDisposable
 
     public void Swap() => SDL_GL_SwapWindow(Handle);
 
-    /// <summary>Call it between drawing and <see cref="Swap"/>.</summary>
-    public void SavePicture(string file)
-    {
-        int width, height;
-        SDL_GetWindowSizeInPixels(Handle, &width, &height);
-        using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
-        // Row by row, because OpenGL counts them from below.
-        for (var y = 0; y < height; y++)
-            Gl.ReadPixels(0, height - 1 - y, (uint)width, 1, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)picture.GetAddress(0, y));
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        using var stream = File.Create(file);
-        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
-    }
-
     public void Dispose()
     {
         Gl?.Dispose();
