@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Engine.Desktop.OpenGl;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
@@ -10,6 +11,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly StartOptions _start;
     private readonly DataLock _lock;
     private readonly Window _window;
+    private readonly GlGpu _gpu;
     private readonly DesktopDevice _device;
     private readonly WindowEvents _events;
     private readonly PosixSignalRegistration[] _signals;
@@ -26,14 +28,16 @@ public sealed unsafe class DesktopHost : IDisposable
         try
         {
             _window = new(Application.Name, start.Size);
+            _gpu = new(static name => SDL_GL_GetProcAddress(name));
         }
         catch
         {
+            _window?.Dispose();
             _lock.Dispose();
             throw;
         }
         _device = new(data, _window);
-        Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device });
+        Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device, Gpu = _gpu });
         Log.Written += Write;
         _events = new(_window, Game.Application);
         _window.UpdateScreen();
@@ -88,7 +92,11 @@ public sealed unsafe class DesktopHost : IDisposable
     }
 
     /// <summary>Writes what the window shows as a PNG.</summary>
-    public void SavePicture(string file) => _window.SavePicture(file);
+    public void SavePicture(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, Screen.Encode(_gpu, Screen.Frame));
+    }
 
     public void Dispose()
     {
@@ -96,6 +104,7 @@ public sealed unsafe class DesktopHost : IDisposable
             signal.Dispose();
         Game.Dispose();
         _device.Dispose();
+        _gpu.Dispose();
         _window.Dispose();
         _lock.Dispose();
     }

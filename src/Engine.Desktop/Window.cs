@@ -1,6 +1,5 @@
 using System.Numerics;
 using SDL;
-using Silk.NET.OpenGL;
 using SkiaSharp;
 using static SDL.SDL3;
 
@@ -19,6 +18,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartException($"The game needs a desktop to open its window on: {SDL_GetError()}.");
 
@@ -31,14 +31,12 @@ internal sealed unsafe class Window : IDisposable
             Dispose();
             throw new StartException($"The game needs a graphics driver with OpenGL 3.3: {reason}.");
         }
-        Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         SDL_SetWindowMinimumSize(Handle, 270, 360);
         SDL_GL_SetSwapInterval(1);
         SetIcon();
     }
 
     public SDL_Window* Handle { get; }
-    public GL Gl { get; } = null!;
 
     /// <summary>Frame-buffer pixels for one point of the window; 2 on many dense screens.</summary>
     public float Density => SDL_GetWindowPixelDensity(Handle) is > 0 and var density ? density : 1;
@@ -68,7 +66,6 @@ internal sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
-        Gl?.Dispose();
         if (_context != null)
             SDL_GL_DestroyContext(_context);
         if (Handle != null)
