@@ -30,6 +30,8 @@ internal sealed class GlyphAtlas : Texture
 
     public event Action? Rebuilt;
 
+    private protected override TextureKind Kind => TextureKind.Glyphs;
+
     public byte[][] Levels { get; private set; }
     /// <summary>The rows that changed since the GPU last took them, from the first to before the last.</summary>
     public (int First, int End) ChangedRows { get; set; } = (0, FirstSide);
@@ -50,6 +52,19 @@ internal sealed class GlyphAtlas : Texture
             return;
         _announce = false;
         Rebuilt.Raise();
+    }
+
+    private protected override void Upload(IGpu gpu, bool whole)
+    {
+        var (first, end) = whole ? (0, Height) : ChangedRows;
+        ChangedRows = (Height, 0);
+        if (first >= end)
+            return;
+        for (var level = 0; level < LevelCount; level++)
+        {
+            PixelArea area = new(0, first >> level, Width >> level, (end >> level) - (first >> level));
+            gpu.Write(Handle, level, area, Levels[level].AsSpan(area.Y * area.Width), area.Width);
+        }
     }
 
     public Rect UvOf(SKRectI place) =>

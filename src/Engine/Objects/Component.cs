@@ -78,6 +78,7 @@ public abstract class Component : EngineObject
         if (on == _on)
             return;
         _on = on;
+        OnSwitched(on);
         if (on)
         {
             Guard(static c => c.OnEnable());
@@ -124,6 +125,8 @@ public abstract class Component : EngineObject
     /// <summary>Tells a component that called <see cref="SceneObject.Watch"/> that its place in the world has changed.</summary>
     internal virtual void OnMoved() { }
     internal virtual void OnLayerChanged(int before) { }
+    /// <summary>For the engine's own lists, so that a game's class may override OnEnable without calling its base.</summary>
+    internal virtual void OnSwitched(bool on) { }
 
     private protected override void DestroyNow()
     {
