@@ -27,7 +27,10 @@ public class SkeletonTests
           },
           "skins": [
             { "name": "default", "attachments": { "flag": "Red" } },
-            { "name": "Blue", "attachments": { "flag": { "flag": { "sprite": "Blue", "color": "#0000FF" } }, "badge": "Blue" } }
+            { "name": "Blue", "attachments": { "flag": { "flag": { "sprite": "Blue", "color": "#0000FF" } }, "badge": "Blue" } },
+            { "name": "Net", "attachments": { "badge": { "badge": { "sprite": "Red", "bones": ["root"], "grid": 1 } } } },
+            { "name": "Twin", "attachments": { "badge": { "badge": { "sprite": "Blue", "parent": "badge", "skin": "Net" } } } },
+            { "name": "Stiff", "attachments": { "badge": { "badge": { "sprite": "Blue", "parent": "badge", "skin": "Net", "deform": false } } } }
           ],
           "clips": {
             "Rest": { "length": 1 },
@@ -36,6 +39,11 @@ public class SkeletonTests
               "events": [[0, "go"], [0.5, "half", { "text": "way", "int": 2 }], [1, "top"]]
             },
             "Wave": { "length": 1, "slots": { "badge": { "show": [[0.5, "badge"]] } } },
+            "Bend": {
+              "slots": { "badge": { "show": [[0, "badge"]], "color": [[0, "#FF8000"]] } },
+              "deform": [{ "slot": "badge", "mesh": "badge", "skin": "Net", "keys": [[0, "linear"], [1, [0, 0, 20, 0]]] }],
+              "order": [[0, "flag", "badge"]]
+            },
             "Reach": { "constraints": { "reach": [[0, 1]] } },
             "ReachBack": { "constraints": { "reach": [[0, 1, -1]] } },
             "Copy": { "constraints": { "copy": [[0, 1, 1, 0]] } },
@@ -218,6 +226,35 @@ public class SkeletonTests
         Assert.That(other.Geometry.VertexCount, Is.EqualTo(6));
 
         Sprite? Find(string name) => name == "Red" ? red : null;
+    }
+
+    [TestCase("Net", 3)]
+    [TestCase("Twin", 3)]
+    [TestCase("Stiff", 2)]
+    public void ClipsDeformNetsTintSlotsAndChangeTheOrder(string skin, float width)
+    {
+        _figure.Wear(skin);
+        _figure.SetAnimation(0, "Bend", false);
+        _figure.Update(0.5f);
+        _figure.Skeleton.FindSlot("badge")!.Color = new(1, 1, 1, 0.5f);
+
+        var net = _figure.Geometry.Vertices[..4];
+        Assert.That(net[1].X - net[0].X, Is.EqualTo(width).Within(1e-4), "the badge now comes first, its lower right corner pulled");
+        Assert.That(_figure.Geometry.Colors[0], Is.EqualTo(new Color32(255, 128, 0, 128)));
+    }
+
+    [Test]
+    public void HigherTracksComeOnTopOfLowerOnes()
+    {
+        _figure.SetAnimation(0, "Lift", false);
+        _figure.SetAnimation(1, "Lift", false);
+        AssertNear(Hand, -20, 0);
+        _figure.State.ClearTrack(1);
+        AssertNear(Hand, 0, 20);
+        _figure.State.ClearTracks();
+        AssertNear(Hand, 0, 20, "nothing plays, so it stays");
+        _figure.ClearState();
+        AssertNear(Hand, 20, 0);
     }
 
     [Test]

@@ -65,15 +65,22 @@ public sealed class AnimationState
             return;
         _figure.Settle();
         _tracks[track] = null;
+        Touch();
         entry.Leave();
         entry.RaiseEnd();
-        Touch();
     }
 
     public void ClearTracks()
     {
-        for (var i = 0; i < _tracks.Count; i++)
-            ClearTrack(i);
+        _figure.Settle();
+        var entries = _tracks.ToArray();
+        _tracks.Clear();
+        Touch();
+        foreach (var entry in entries)
+        {
+            entry?.Leave();
+            entry?.RaiseEnd();
+        }
     }
 
     internal void Touch() => _figure.Touch();
@@ -115,20 +122,19 @@ public sealed class AnimationState
             _tracks[i]?.RaisePassed();
     }
 
-    /// <summary>False when nothing plays, so that the pose stays as it is.</summary>
-    internal bool Apply(Skeleton skeleton)
+    /// <summary>When nothing plays, the pose stays as it is.</summary>
+    internal void Apply(Skeleton skeleton)
     {
-        var any = false;
+        var first = true;
         foreach (var entry in _tracks)
         {
             if (entry is null)
                 continue;
-            if (!any)
-                skeleton.Shown.CopyFrom(skeleton.Own);
-            any = true;
-            entry.Apply(skeleton.Shown);
+            if (first)
+                skeleton.Pose.CopyFrom(skeleton.Start);
+            first = false;
+            entry.Apply(skeleton.Pose);
         }
-        return any;
     }
 
     /// <summary>Whoever waits for a clip of a figure that goes away is freed with the figure's own flows.</summary>

@@ -9,29 +9,42 @@ public abstract class Attachment(string name, Sprite sprite, Color color)
     public Sprite Sprite => sprite;
     public Color Color => color;
 
-    internal abstract void Write(Skeleton skeleton, SlotData slot, FigureWriter writer);
+    internal abstract int PointCount { get; }
+    internal abstract int[] Triangles { get; }
+
+    /// <summary>Places its points in the figure's space.</summary>
+    internal abstract void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points);
+    /// <summary>Asks for the picture, which must be drawn for it; measuring a figure does not.</summary>
+    internal abstract void WriteUvs(Span<Vector2> uvs);
 }
 
 /// <summary>A picture that moves with its bone as it is.</summary>
 public sealed class RegionAttachment : Attachment
 {
     private readonly Vector2[] _points;
-    private readonly int[] _triangles;
 
     /// <param name="place">From the picture's pixels around its pivot into the bone's space.</param>
     internal RegionAttachment(string name, Sprite sprite, Color color, Matrix3x2 place) : base(name, sprite, color)
     {
         _points = [.. sprite.Vertices.Select(v => Vector2.Transform(v * sprite.PixelsPerUnit, place))];
-        _triangles = [.. sprite.Triangles];
+        Triangles = [.. sprite.Triangles];
     }
 
-    internal override void Write(Skeleton skeleton, SlotData slot, FigureWriter writer)
+    internal override int PointCount => _points.Length;
+    internal override int[] Triangles { get; }
+
+    internal override void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points)
     {
         ref readonly var world = ref skeleton.Worlds[slot.Bone.Index];
-        var uvs = Sprite.Uvs;
-        writer.Begin(_points.Length, _triangles);
-        for (var i = 0; i < _points.Length; i++)
-            writer.Add(Vector2.Transform(_points[i], world), uvs[i]);
+        for (var i = 0; i < points.Length; i++)
+            points[i] = new(Vector2.Transform(_points[i], world), 0);
+    }
+
+    internal override void WriteUvs(Span<Vector2> uvs)
+    {
+        var from = Sprite.Uvs;
+        for (var i = 0; i < uvs.Length; i++)
+            uvs[i] = from[i];
     }
 }
 
@@ -46,7 +59,6 @@ public sealed class MeshAttachment : Attachment
 {
     /// <summary>Points as shares of the whole picture, from its lower left.</summary>
     internal readonly Vector2[] Shares;
-    internal readonly int[] Triangles;
     /// <summary>The pulls of all points, and behind which one those of each point end.</summary>
     internal readonly Pull[] Pulls;
     internal readonly int[] Ends;
@@ -65,36 +77,37 @@ public sealed class MeshAttachment : Attachment
         DeformSource = withDeform ? parent.DeformSource : this;
     }
 
+    internal override int PointCount => Shares.Length;
+    internal override int[] Triangles { get; }
+
     public MeshAttachment? Parent { get; }
     /// <summary>The mesh whose deform keys move this one too.</summary>
     public MeshAttachment DeformSource { get; }
     /// <summary>Where its offsets lie in a pose, or -1 when no clip deforms it.</summary>
     internal int DeformStart { get; set; } = -1;
 
-    internal override void Write(Skeleton skeleton, SlotData slot, FigureWriter writer)
+    internal override void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points)
     {
         var worlds = skeleton.Worlds;
         ref readonly var own = ref worlds[slot.Bone.Index];
         var start = DeformSource.DeformStart;
-        ReadOnlySpan<Vector2> deform = start < 0 ? [] : skeleton.Shown.Deform.AsSpan(start, Shares.Length);
-        var (low, size) = PictureUv();
-        writer.Begin(Shares.Length, Triangles);
-        for (int i = 0, pull = 0; i < Ends.Length; i++)
+        ReadOnlySpan<Vector2> deform = start < 0 ? [] : skeleton.Pose.Deform.AsSpan(start, points.Length);
+        for (int i = 0, pull = 0; i < points.Length; i++)
         {
-            var at = Vector2.Zero;
+            var at = deform.IsEmpty ? Vector2.Zero : Vector2.TransformNormal(deform[i], own);
             for (; pull < Ends[i]; pull++)
                 at += Vector2.Transform(Pulls[pull].At, worlds[Pulls[pull].Bone]) * Pulls[pull].Weight;
-            if (start >= 0)
-                at += Vector2.TransformNormal(deform[i], own);
-            writer.Add(at, low + Shares[i] * size);
+            points[i] = new(at, 0);
         }
     }
 
     // The texture holds the picture without its empty margins; shares count with them.
-    private (Vector2 Low, Vector2 Size) PictureUv()
+    internal override void WriteUvs(Span<Vector2> uvs)
     {
         var (uv, cut) = (Sprite.OuterUv, Sprite.Padding);
         var size = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * Sprite.Size / (Sprite.Size - new Vector2(cut.X + cut.Z, cut.Y + cut.W));
-        return (new Vector2(uv.X, uv.Y) - new Vector2(cut.X, cut.Y) / Sprite.Size * size, size);
+        var low = new Vector2(uv.X, uv.Y) - new Vector2(cut.X, cut.Y) / Sprite.Size * size;
+        for (var i = 0; i < uvs.Length; i++)
+            uvs[i] = low + Shares[i] * size;
     }
 }

@@ -28,6 +28,7 @@ internal sealed class ClipReader(SkeletonData data, Action<string> report)
     {
         _clip = name;
         _lines.Clear();
+        json.Expect(report, $"clip {name}", "length", "curve", "bones", "slots", "constraints", "order", "deform", "events");
         _curve = json["curve"] is { } curve ? ReadCurve(curve) : KeyCurve.Linear;
         foreach (var (boneName, keys) in (JObject?)json["bones"] ?? [])
             if (Found(data.FindBone(boneName), "bone", boneName) is { } bone)
@@ -50,21 +51,23 @@ internal sealed class ClipReader(SkeletonData data, Action<string> report)
 
     private void ReadBone(int bone, JObject json)
     {
-        foreach (var (what, keys) in json)
-        {
-            switch (what)
-            {
-                case "move": AddValues(KeyKind.Move, bone, keys!, k => ToValues(k, 1, default) * data.Scale); break;
-                case "turn": AddValues(KeyKind.Turn, bone, keys!, static k => ToValues(k, 1, default)); break;
-                case "scale": AddValues(KeyKind.Scale, bone, keys!, static k => ToValues(k, 1, Vector4.One)); break;
-                case "shear": AddValues(KeyKind.Shear, bone, keys!, static k => ToValues(k, 1, default)); break;
-                default: report($"clip {_clip}: a bone has no {what}"); break;
-            }
-        }
+        json.Expect(report, $"clip {_clip}: a bone", "move", "turn", "scale", "shear");
+        if (json["move"] is { } moves)
+            AddValues(KeyKind.Move, bone, moves, k => ToValues(k, 1, default) * data.Scale);
+        if (json["turn"] is { } turns)
+            AddValues(KeyKind.Turn, bone, turns, static k => ToValues(k, 1, default));
+        if (json["scale"] is { } scales)
+            AddValues(KeyKind.Scale, bone, scales, ReadScale);
+        if (json["shear"] is { } shears)
+            AddValues(KeyKind.Shear, bone, shears, static k => ToValues(k, 1, default));
     }
+
+    // One number counts for both directions.
+    private static Vector4 ReadScale(JArray key) => ToValues(key, 1, new(ToValues(key, 1, Vector4.One).X));
 
     private void ReadSlot(int slot, JObject json)
     {
+        json.Expect(report, $"clip {_clip}: a slot", "color", "show");
         if (json["color"] is { } colors)
             AddValues(KeyKind.Color, slot, colors, static k => k[1].ToColor());
         if (json["show"] is { } names)
@@ -120,7 +123,14 @@ internal sealed class ClipReader(SkeletonData data, Action<string> report)
     private void AddValues(KeyKind kind, int target, JToken keys, Func<JArray, Vector4> read) =>
         _lines.Add(new ValueKeys(kind, target, Times(keys), [.. keys.Select(k => read((JArray)k))], Curves(keys)));
 
-    private static float[] Times(JToken keys) => [.. keys.Select(static k => (float)k[0]!)];
+    private float[] Times(JToken keys)
+    {
+        float[] times = [.. keys.Select(static k => (float)k[0]!)];
+        for (var i = 1; i < times.Length; i++)
+            if (times[i] <= times[i - 1])
+                throw new FormatException($"clip {_clip}: the key at {times[i]} stands behind that at {times[i - 1]}");
+        return times.Length > 0 ? times : throw new FormatException($"clip {_clip}: a list of keys is empty");
+    }
 
     private KeyCurve[] Curves(JToken keys, int behind = 1) =>
         [.. keys.Select(k => k.Count() > behind && k.Last is { } last && IsCurve(last) ? ReadCurve(last) : _curve)];

@@ -68,6 +68,8 @@ public sealed class TransformConstraint(string name, Vector4 setup, bool onlyInS
 {
     internal override void Solve(Skeleton skeleton, Vector4 values)
     {
+        if (values is { X: 0, Y: 0, Z: 0 })
+            return;
         ref readonly var to = ref skeleton.Worlds[target.Index];
         foreach (var bone in bones)
         {
@@ -97,6 +99,8 @@ public sealed class PathConstraint(string name, Vector4 setup, bool onlyInSkins,
 
     internal override void Solve(Skeleton skeleton, Vector4 values)
     {
+        if (values is { Z: 0, W: 0 })
+            return;
         Draw(skeleton);
         for (var i = 0; i < bones.Length; i++)
         {

@@ -1,72 +1,81 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Collects the triangles of one figure and hands them to its mesh. All figures share its buffers.</summary>
+/// <summary>Writes what a figure shows into its mesh. All figures share its lists.</summary>
 internal sealed class FigureWriter
 {
-    private Vector3[] _vertices = new Vector3[256];
-    private Vector2[] _uvs = new Vector2[256];
-    private Color32[] _colors = new Color32[256];
-    private int[] _triangles = new int[512];
-    private MeshPart[] _parts = new MeshPart[8];
-    private int _vertexCount, _indexCount, _partCount;
-    private Texture _texture = null!;
-    private Blend _blend;
-    private Color32 _color;
+    private readonly List<(Attachment Attachment, SlotData Slot, Color32 Color)> _shown = [];
+    private readonly List<MeshPart> _parts = [];
+    private Vector3[] _measured = [];
 
     public void Write(Skeleton skeleton, Mesh mesh)
     {
-        _vertexCount = _indexCount = _partCount = 0;
+        var (points, indices) = Collect(skeleton);
+        var fill = mesh.Refill(points, indices);
+        fill.Places.Clear();
+        int point = 0, index = 0;
+        foreach (var (attachment, slot, color) in _shown)
+        {
+            var (count, triangles) = (attachment.PointCount, attachment.Triangles);
+            attachment.Place(skeleton, slot, fill.Vertices.Slice(point, count));
+            attachment.WriteUvs(fill.Uvs.Slice(point, count));
+            fill.Colors.Slice(point, count).Fill(color);
+            AddPart(index, triangles.Length, attachment.Sprite.Texture, slot.Blend);
+            foreach (var corner in triangles)
+                fill.Triangles[index++] = point + corner;
+            point += count;
+        }
+        mesh.SetParts(CollectionsMarshal.AsSpan(_parts));
+        mesh.RecalculateBounds();
+        _shown.Clear();
+        _parts.Clear();
+    }
+
+    /// <summary>The figure's size without touching its pictures.</summary>
+    public Bounds Measure(Skeleton skeleton)
+    {
+        Collect(skeleton);
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var (attachment, slot, _) in _shown)
+        {
+            if (_measured.Length < attachment.PointCount)
+                _measured = new Vector3[attachment.PointCount];
+            var points = _measured.AsSpan(0, attachment.PointCount);
+            attachment.Place(skeleton, slot, points);
+            foreach (var point in points)
+                (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        }
+        var isEmpty = _shown.Count == 0;
+        _shown.Clear();
+        return isEmpty ? default : Bounds.FromMinMax(min, max);
+    }
+
+    private (int Points, int Indices) Collect(Skeleton skeleton)
+    {
+        var (points, indices) = (0, 0);
         skeleton.UpdateLook();
-        foreach (var i in skeleton.Shown.Order)
+        foreach (var i in skeleton.Pose.Order)
         {
             if (skeleton.AttachmentOf(i) is not { } attachment)
                 continue;
-            var slot = skeleton.Slots[i];
-            var color = skeleton.Color * slot.Color * attachment.Color * (Color)skeleton.Shown.Tints[i];
-            if (color.A <= 0)
-                continue;
-            (_texture, _blend, _color) = (attachment.Sprite.Texture, slot.Data.Blend, color);
-            attachment.Write(skeleton, slot.Data, this);
+            var slot = skeleton.SlotAt(i);
+            var color = skeleton.Color * slot.Color * attachment.Color * (Color)skeleton.Pose.Tints[i];
+            // What cannot be seen still counts for the bounds, so that a figure can be measured before it fades in.
+            _shown.Add((attachment, slot.Data, color));
+            points += attachment.PointCount;
+            indices += attachment.Triangles.Length;
         }
-        mesh.SetVertices(_vertices.AsSpan(0, _vertexCount));
-        mesh.SetUvs(_uvs.AsSpan(0, _vertexCount));
-        mesh.SetColors(_colors.AsSpan(0, _vertexCount));
-        mesh.SetTriangles(_triangles.AsSpan(0, _indexCount));
-        mesh.SetParts(_parts.AsSpan(0, _partCount));
+        return (points, indices);
     }
 
-    /// <summary>Opens the next attachment, whose points follow.</summary>
-    public void Begin(int points, int[] triangles)
+    /// <summary>Neighbours with the same page and blending are one part.</summary>
+    private void AddPart(int first, int count, Texture texture, Blend blend)
     {
-        Grow(ref _vertices, _vertexCount + points);
-        Grow(ref _uvs, _vertexCount + points);
-        Grow(ref _colors, _vertexCount + points);
-        Grow(ref _triangles, _indexCount + triangles.Length);
-        _colors.AsSpan(_vertexCount, points).Fill(_color);
-        if (_partCount > 0 && _parts[_partCount - 1] is var last && ReferenceEquals(last.Texture, _texture) && last.Blend == _blend)
-        {
-            _parts[_partCount - 1] = last with { IndexCount = last.IndexCount + triangles.Length };
-        }
+        if (_parts is [.., var last] && ReferenceEquals(last.Texture, texture) && last.Blend == blend)
+            _parts[^1] = last with { IndexCount = last.IndexCount + count };
         else
-        {
-            Grow(ref _parts, _partCount + 1);
-            _parts[_partCount++] = new(_indexCount, triangles.Length, _texture, _blend);
-        }
-        foreach (var index in triangles)
-            _triangles[_indexCount++] = _vertexCount + index;
-    }
-
-    public void Add(Vector2 at, Vector2 uv)
-    {
-        _uvs[_vertexCount] = uv;
-        _vertices[_vertexCount++] = new(at, 0);
-    }
-
-    private static void Grow<T>(ref T[] array, int length)
-    {
-        if (array.Length < length)
-            Array.Resize(ref array, Math.Max(length, array.Length * 2));
+            _parts.Add(new(first, count, texture, blend));
     }
 }

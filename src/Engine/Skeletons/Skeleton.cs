@@ -16,15 +16,15 @@ public sealed class Skeleton
     internal readonly BonePlace[] Places;
     internal readonly Matrix3x2[] Worlds;
     /// <summary>What clips start from: the setup pose, with the attachments that code has chosen.</summary>
-    internal readonly Pose Own;
-    internal readonly Pose Shown;
+    internal readonly Pose Start;
+    internal readonly Pose Pose;
 
     internal Skeleton(SkeletonAnimation figure, SkeletonData data)
     {
         (_figure, Data) = (figure, data);
         Places = new BonePlace[data.BoneList.Count];
         Worlds = new Matrix3x2[data.BoneList.Count];
-        (Own, Shown) = (data.NewPose(), data.NewPose());
+        (Start, Pose) = (data.NewPose(), data.NewPose());
         _bones = [.. data.BoneList.Select(b => new Bone(this, b))];
         _slots = [.. data.SlotList.Select(s => new Slot(this, s))];
         SetToSetupPose();
@@ -65,16 +65,16 @@ public sealed class Skeleton
     public void SetToSetupPose()
     {
         SetSlotsToSetupPose();
-        Shown.CopyFrom(Own);
+        Pose.CopyFrom(Start);
     }
 
     /// <summary>Colours, attachments and their order as the file has them. So colours of a look are laid last.</summary>
     public void SetSlotsToSetupPose()
     {
-        Own.CopyFrom(Data.Setup);
-        Own.Shown.CopyTo(Shown.Shown, 0);
-        Own.Order.CopyTo(Shown.Order, 0);
-        Own.Tints.CopyTo(Shown.Tints, 0);
+        Start.CopyFrom(Data.Setup);
+        Start.Shown.CopyTo(Pose.Shown, 0);
+        Start.Order.CopyTo(Pose.Order, 0);
+        Start.Tints.CopyTo(Pose.Tints, 0);
         foreach (var slot in _slots)
             slot.SetToSetup();
         Touch();
@@ -86,13 +86,13 @@ public sealed class Skeleton
     /// <summary>After the clips: holds what code holds, then lets the constraints work.</summary>
     internal void UpdateWorld()
     {
-        Shown.Bones.CopyTo(Places, 0);
+        Pose.Bones.CopyTo(Places, 0);
         PlaceBones(0);
         for (var i = 0; i < Data.ConstraintList.Count; i++)
         {
             var constraint = Data.ConstraintList[i];
             if (!constraint.OnlyInSkins || _skin?.Constraints.Contains(constraint) == true)
-                constraint.Solve(this, Shown.Constraints[i]);
+                constraint.Solve(this, Pose.Constraints[i]);
         }
     }
 
@@ -119,7 +119,8 @@ public sealed class Skeleton
     }
 
     /// <summary>What a slot shows now. Looked up again only when the look has changed.</summary>
-    internal Attachment? AttachmentOf(int slot) => _slots[slot].Resolve(Shown.Shown[slot]);
+    internal Attachment? AttachmentOf(int slot) => _slots[slot].Resolve(Pose.Shown[slot]);
+    internal Slot SlotAt(int index) => _slots[index];
 
     internal void UpdateLook()
     {

@@ -68,7 +68,14 @@ public sealed class SkeletonAnimation : Renderer
         }
     }
 
-    public override Bounds Bounds => Geometry.Bounds.Transform(Transform.World);
+    public override Bounds Bounds
+    {
+        get
+        {
+            Settle();
+            return (_drawn ? _mesh!.Bounds : Game.Current.Part<FigureWriter>().Measure(Skeleton)).Transform(Transform.World);
+        }
+    }
 
     protected internal override Mesh Geometry
     {

@@ -23,6 +23,16 @@ internal static class SkeletonJson
         return Color32.TryParse((string?)json, out var color) ? color : throw new FormatException($"{json} is no colour");
     }
 
+    /// <summary>Names members that nobody reads: most are slips of the pen.</summary>
+    public static void Expect(this JObject json, Action<string>? report, string owner, params ReadOnlySpan<string> known)
+    {
+        if (report is null)
+            return;
+        foreach (var (name, _) in json)
+            if (!known.Contains(name))
+                report($"{owner} has no \"{name}\"");
+    }
+
     /// <summary>A point of the drawing, counted down from its upper left, as a place in the figure.</summary>
     public static Vector2 FromDrawing(this SkeletonData data, Vector2 point, float scale) =>
         new((point.X - data.Origin.X) * scale, (data.Origin.Y - point.Y) * scale);

@@ -63,6 +63,7 @@ internal sealed class SkeletonReader
 
     private void ReadBones()
     {
+        _json.Expect(_report, "a skeleton", "origin", "scale", "mix", "mixes", "bones", "slots", "constraints", "skins", "clips");
         _data.Scale = _json["scale"].ToNumber(_data.Scale);
         _data.Origin = _json["origin"].ToVector();
         _data.Mix = _json["mix"].ToNumber(0);
@@ -74,6 +75,7 @@ internal sealed class SkeletonReader
         foreach (var (name, value) in (JObject?)_json["bones"] ?? [])
         {
             var json = (JObject)value!;
+            json.Expect(_report, $"bone {name}", "in", "at", "turn", "scale", "inherit", "tip");
             var parent = FindBone((string?)json["in"], $"bone {name}");
             var at = json["at"] is { } place ? _data.FromDrawing(place.ToVector(), _data.Scale) : parent?.SetupWorld.Translation ?? default;
             if (parent is not null && Matrix3x2.Invert(parent.SetupWorld, out var inverse))
@@ -102,6 +104,7 @@ internal sealed class SkeletonReader
         foreach (var (name, value) in (JObject?)_json["slots"] ?? [])
         {
             var json = value as JObject ?? new JObject { ["bone"] = value };
+            json.Expect(_report, $"slot {name}", "bone", "show", "color", "blend");
             if (FindBone((string?)json["bone"], $"slot {name}") is not { } bone)
                 continue;
             // "show": null begins empty.
@@ -116,6 +119,7 @@ internal sealed class SkeletonReader
         foreach (var (name, value) in (JObject?)_json["constraints"] ?? [])
         {
             var json = (JObject)value!;
+            json.Expect(_report, $"constraint {name}", "ik", "transform", "path", "to", "along", "values", "onlyInSkins");
             var kind = json.ContainsKey("ik") ? "ik" : json.ContainsKey("transform") ? "transform" : "path";
             var bones = FindBones(json[kind], name);
             var onlyInSkins = (bool?)json["onlyInSkins"] ?? false;

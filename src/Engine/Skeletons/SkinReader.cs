@@ -19,6 +19,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
     public Skin Read(JObject json)
     {
         var skin = new Skin((string?)json["name"] ?? "");
+        json.Expect(report, $"skin {skin.Name}", "name", "bones", "ik", "transform", "path", "attachments");
         skin.Bones.AddRange(Find(json, "bones", "Skin bone not found: ", data.FindBone));
         skin.Constraints.AddRange(Find(json, "ik", "Skin IK constraint not found: ", FindConstraint<IkConstraint>));
         skin.Constraints.AddRange(Find(json, "transform", "Skin transform constraint not found: ", FindConstraint<TransformConstraint>));
@@ -51,6 +52,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             try
             {
                 var json = value as JObject ?? new JObject { ["sprite"] = value };
+                json.Expect(report, $"attachment {name}", "sprite", "at", "turn", "scale", "color", "bones", "grid", "parent", "skin", "deform");
                 var spriteName = (string?)json["sprite"] ?? name;
                 var sprite = sprites(spriteName);
                 if (sprite == null)

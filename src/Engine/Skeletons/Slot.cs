@@ -28,10 +28,10 @@ public sealed class Slot
     /// <summary>The name under which skins have the picture. None shows nothing.</summary>
     public string? Shown
     {
-        get => _skeleton.Shown.Shown[Data.Index];
+        get => _skeleton.Pose.Shown[Data.Index];
         set
         {
-            _skeleton.Own.Shown[Data.Index] = _skeleton.Shown.Shown[Data.Index] = value;
+            _skeleton.Start.Shown[Data.Index] = _skeleton.Pose.Shown[Data.Index] = value;
             _skeleton.Touch();
         }
     }
