@@ -38,9 +38,11 @@ public abstract class EngineObject
         if (BoundTweens is not { Count: > 0 } running)
             return;
 
-        // Only those that run now: whoever wakes up here may start new ones.
-        foreach (var tween in running.ToArray())
-            tween.Kill(complete);
+        // Only those that run now: whoever wakes up here may start new ones, or bind a tween to something else.
+        BoundTweens = null;
+        foreach (var tween in running)
+            if (ReferenceEquals(tween.Target, this))
+                tween.Kill(complete);
     }
 
     /// <summary>What an asset holds beside plain memory is freed here.</summary>

@@ -40,11 +40,10 @@ public sealed class Scene : EngineObject
         if (Resources.Load<SceneObject>(path) is not { } template)
             return null;
         var scene = new Scene(path[(path.LastIndexOf('/') + 1)..]);
-        var holder = TreeCopy.Make(template, null);
-        holder.MoveTo(scene);
-        foreach (var root in holder.Children.ToArray())
-            root.SetParent(null, false);
-        holder.Destroy();
+        var roots = TreeCopy.Make(template.Children, null, false);
+        foreach (var root in roots)
+            root.MoveTo(scene);
+        SceneObject.WakeTogether(roots);
         return scene;
     }
 

@@ -309,8 +309,9 @@ public sealed class SceneObject : EngineObject
     {
         var inGame = !IsTemplate;
         SetActive(false);
-        foreach (var component in Tree().Components)
-            component.RaiseDestroyed();
+        if (inGame)
+            foreach (var component in Tree().Components)
+                component.RaiseDestroyed();
         Siblings.Remove(this);
         // Looked up again: whoever heard of the end may have handed pooled children back meanwhile.
         var (objects, components) = Tree();
@@ -367,6 +368,16 @@ public sealed class SceneObject : EngineObject
         else
             foreach (var component in changed)
                 component.UpdateEnabled();
+    }
+
+    /// <summary>Wakes the roots of a loaded scene, the first knowing the last already.</summary>
+    internal static void WakeTogether(List<SceneObject> roots)
+    {
+        var woken = new List<Component>();
+        foreach (var root in roots)
+            if (root.ActiveSelf)
+                root.Mark(true, woken);
+        WakeAndEnable(woken);
     }
 
     private void Mark(bool active, List<Component> changed)
