@@ -1,30 +1,40 @@
 namespace Engine;
 
-/// <summary>Data without a place in the scene, filled from a file of its name.</summary>
-public abstract class SettingsAsset : EngineObject
-{
-    /// <summary>Runs after the fields have been read, at loading and after each overwrite.</summary>
-    protected internal virtual void OnRead() { }
-}
-
 /// <summary>What ships with the program, by path without ending. The same path gives the same object for the whole run.</summary>
 public static class Resources
 {
+    private sealed class State
+    {
+        public readonly AssetStore Store = new(
+        [
+            .. Game.Current.Options.ContentFolders.Reverse().Select(f => new AssetFolder(Path.Combine(f, "Resources"))),
+            new AssetFolder(Font.Folder),
+        ]);
+    }
+
+    /// <summary>Bundles lean on it for what they mention and do not hold.</summary>
+    public static AssetStore Store => Game.Current.Part<State>().Store;
+
     /// <summary>
     /// Settings assets, object templates (as <see cref="SceneObject"/>, or as a component on its root), sprites,
     /// sounds, fonts, materials, shaders, skeletons. Null when it is missing or of another type.
     /// </summary>
-    public static T? Load<T>(string path) where T : EngineObject => throw new NotImplementedException();
-    public static EngineObject? Load(string path, Type type) => throw new NotImplementedException();
-}
+    public static T? Load<T>(string path) where T : EngineObject => Store.Load<T>(path);
+    public static EngineObject? Load(string path, Type type) => Store.Load(path, type);
 
-/// <summary>One text format for shipped settings and for what overwrites them.</summary>
-public static class Json
-{
-    /// <summary>
-    /// Changes the stored fields that the text names: lists and dictionaries whole, nested records in place. A text
-    /// that is not valid changes nothing at all and throws.
-    /// </summary>
-    public static void Overwrite(object target, string text) => throw new NotImplementedException();
-    public static string Write(object source) => throw new NotImplementedException();
+    /// <summary>For callers that must not care where an asset lies. What ships is there at once.</summary>
+    public static Task<T?> LoadAsync<T>(string path, CancellationToken token) where T : EngineObject =>
+        token.IsCancellationRequested ? Task.FromCanceled<T?>(token) : Task.FromResult(Load<T>(path));
+
+    /// <summary>The text of a file, its name with ending. Null when it is missing.</summary>
+    public static string? ReadText(string name) => Store.Read(name) is { } bytes ? AssetFile.TextOf(bytes) : null;
+    public static byte[]? ReadBytes(string name) => Store.Read(name);
+
+    /// <summary>The files below a folder, with their endings, in order.</summary>
+    public static IEnumerable<string> List(string folder = "") =>
+        Store.Names.Where(name => folder.Length == 0 || name.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal));
+
+    /// <summary>Teaches this run another kind of asset. Call it before the first scene.</summary>
+    public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>
+        Game.Current.Part<AssetLoaders>().All.Add(new(typeof(T), ending, read));
 }

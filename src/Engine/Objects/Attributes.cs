@@ -14,3 +14,17 @@ public sealed class NeedsAttribute(params Type[] components) : Attribute
 {
     public IReadOnlyList<Type> Components => components;
 }
+
+/// <summary>Marks a stored field that <see cref="Json.Overwrite"/> leaves as it is, such as pictures in a remotely tuned table.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class KeepOnOverwriteAttribute : Attribute;
+
+/// <summary>For stored records that derive something from their fields, such as a look-up.</summary>
+public interface IReadFromFile
+{
+    /// <summary>Runs after a file, an overwrite or a copy has filled the fields.</summary>
+    void OnRead();
+
+    /// <summary>Runs before the fields are written or copied.</summary>
+    void OnBeforeSerialize() { }
+}

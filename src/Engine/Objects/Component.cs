@@ -16,6 +16,8 @@ public abstract class Component : EngineObject
 
     internal bool Started;
     internal int UpdateSlot = -1, LateSlot = -1;
+    /// <summary>Tells apart, in template files, several components of one class on one object.</summary>
+    internal string? Id;
 
     public SceneObject Object { get; internal set; } = null!;
     public Transform Transform => Object.Transform;
@@ -91,6 +93,7 @@ public abstract class Component : EngineObject
         if (on == _on)
             return;
         _on = on;
+        OnSwitched(on);
         if (on)
         {
             Game.Current.Updates.Register(this);
@@ -102,6 +105,9 @@ public abstract class Component : EngineObject
             Guard(static c => c.OnDisable());
         }
     }
+
+    /// <summary>For copies, before they wake: what is not in the stored fields.</summary>
+    internal void TakeOver(Component original) => (_enabled, Id) = (original._enabled, original.Id);
 
     internal void RaiseStart() => Guard(static c => c.OnStart());
     internal void RaiseUpdate() => OnUpdate();
@@ -150,11 +156,14 @@ public abstract class Component : EngineObject
     /// <summary>Tells a component that called <see cref="SceneObject.Watch"/> that its place in the world has changed.</summary>
     internal virtual void OnMoved() { }
     internal virtual void OnLayerChanged(int before) { }
+    /// <summary>For the engine's own lists, so that a game's class may override OnEnable without calling its base.</summary>
+    internal virtual void OnSwitched(bool on) { }
 
     private protected override void DestroyNow()
     {
         UpdateEnabled();
-        RaiseDestroyed();
+        if (!Object.IsTemplate)
+            RaiseDestroyed();
         Object.Detach(this);
         MarkDestroyed();
         EndUse();

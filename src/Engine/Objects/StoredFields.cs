@@ -1,59 +1,88 @@
-using System.Collections;
 using System.Collections.Concurrent;
+using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Engine;
 
 /// <summary>
-/// The fields that files fill and copies take over: public ones, and others marked <see cref="StoredAttribute"/>.
+/// The fields of a class that files fill and copies take over: public ones, and others marked
+/// <see cref="StoredAttribute"/>. Found once for each class.
 /// </summary>
-internal static class StoredFields
+internal sealed class StoredFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> All = new();
+    private static readonly ConcurrentDictionary<Type, StoredFields> ByType = new();
 
-    public static FieldInfo[] Of(Type type) => All.GetOrAdd(type, static t =>
-    {
-        var fields = new List<FieldInfo>();
-        for (var at = t; at is not null && at != typeof(Component) && at != typeof(EngineObject) && at != typeof(object); at = at.BaseType)
-            fields.InsertRange(0, at.GetFields(Declared).Where(IsStored));
-        return [.. fields];
-    });
+    private readonly Dictionary<string, StoredField> _byName = [];
+    private readonly Lazy<Func<object>> _create;
+    private readonly Lazy<FieldCopier> _copy;
 
-    public static void Copy(object from, object to, Dictionary<object, object> twins)
+    private StoredFields(Type type)
     {
-        foreach (var field in Of(from.GetType()))
-            field.SetValue(to, CopyValue(field.GetValue(from), twins));
+        var fields = new List<StoredField>();
+        for (var at = type; at is not null && at != typeof(Component) && at != typeof(EngineObject) && at != typeof(object); at = at.BaseType)
+            fields.InsertRange(0, at.GetFields(Declared).Where(IsStored).Select(f => new StoredField(f)));
+        All = [.. fields];
+        foreach (var field in All)
+            _byName[field.Name] = _byName[field.Info.Name] = field;
+        Parts = All.Length == 0 ? PartsOf(type) : null;
+        _create = new(() => CompileCreate(type));
+        _copy = new(() => StoredCopy.Compile(type, All));
+    }
+
+    public StoredField[] All { get; }
+
+    /// <summary>What a record is made of that takes everything in its head, as in "record struct Key(float Time, float Value)".</summary>
+    public ParameterInfo[]? Parts { get; }
+
+    public static StoredFields Of(Type type) => ByType.GetOrAdd(type, static t => new(t));
+
+    /// <summary>By the declared name. An auto-property answers to its own name and to that of its hidden field.</summary>
+    public StoredField? Find(string name) => _byName.GetValueOrDefault(name);
+
+    public object Create() => _create.Value();
+
+    /// <summary>Objects named in <paramref name="twins"/> are replaced by their twins, wherever the fields mention them.</summary>
+    public void Copy(object from, object to, Dictionary<object, object> twins)
+    {
+        (from as IReadFromFile)?.OnBeforeSerialize();
+        _copy.Value(from, to, twins);
+        (to as IReadFromFile)?.OnRead();
     }
 
     private static bool IsStored(FieldInfo field) =>
         !field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType)
         && (field.IsPublic ? !field.IsDefined(typeof(NotStoredAttribute)) : field.IsDefined(typeof(StoredAttribute)));
 
-    // Objects inside the tree become their twins, assets and objects outside it are shared, plain records and lists are copied.
-    private static object? CopyValue(object? value, Dictionary<object, object> twins)
-    {
-        if (value is null or string or Type || value.GetType().IsValueType)
-            return value;
-        if (twins.TryGetValue(value, out var twin))
-            return twin;
-        if (value is EngineObject)
-            return value;
-        if (value is Array array)
-        {
-            var items = (Array)array.Clone();
-            for (var i = 0; i < items.Length; i++)
-                items.SetValue(CopyValue(items.GetValue(i), twins), i);
-            return items;
-        }
+    private static ParameterInfo[]? PartsOf(Type type) => type.GetConstructors()
+        .Select(c => c.GetParameters())
+        .FirstOrDefault(parts => parts.Length > 0 && parts.All(p => type.GetProperty(p.Name!)?.PropertyType == p.ParameterType));
 
-        var copy = Activator.CreateInstance(value.GetType(), true)!;
-        if (value is IList list)
-            foreach (var item in list)
-                ((IList)copy).Add(CopyValue(item, twins));
-        else
-            Copy(value, copy, twins);
-        return copy;
+    private static Func<object> CompileCreate(Type type)
+    {
+        if (type.IsAbstract || (!type.IsValueType && type.GetConstructor(Declared, Type.EmptyTypes) is null))
+            return () => throw new ArgumentException($"{type.Name} cannot be made: it needs a constructor without parameters");
+        var made = type.IsValueType ? Expression.New(type) : Expression.New(type.GetConstructor(Declared, Type.EmptyTypes)!);
+        return Expression.Lambda<Func<object>>(Expression.Convert(made, typeof(object))).Compile();
     }
+}
+
+internal sealed class StoredField
+{
+    private readonly Lazy<bool> _mayBeEmpty;
+
+    public StoredField(FieldInfo info)
+    {
+        Info = info;
+        Name = info.Name is ['<', ..] hidden ? hidden[1..hidden.IndexOf('>')] : info.Name;
+        IsKeptOnOverwrite = info.IsDefined(typeof(KeepOnOverwriteAttribute));
+        _mayBeEmpty = new(() => new NullabilityInfoContext().Create(info).WriteState != NullabilityState.NotNull);
+    }
+
+    public FieldInfo Info { get; }
+    public string Name { get; }
+    public bool IsKeptOnOverwrite { get; }
+    /// <summary>As its declaration says: "Text?" may, "Text" may not.</summary>
+    public bool MayBeEmpty => _mayBeEmpty.Value;
 }

@@ -1,27 +1,39 @@
 namespace Engine;
 
-/// <summary>Copies a tree of scene objects, asleep, with every reference inside the tree led to its twin.</summary>
-internal static class TreeCopy
+/// <summary>Copies trees of scene objects, asleep, with every reference inside them led to its twin.</summary>
+internal sealed class TreeCopy
 {
-    public static SceneObject Make(SceneObject original, SceneObject? parent)
+    private readonly Dictionary<object, object> _twins = new(ReferenceEqualityComparer.Instance);
+    private readonly List<(Component From, Component To)> _components = [];
+
+    /// <summary>A copy below a template is a part of it and never wakes.</summary>
+    public static SceneObject Make(SceneObject original, SceneObject? parent) => Make([original], parent, parent is { IsTemplate: true })[0];
+
+    public static List<SceneObject> Make(IReadOnlyList<SceneObject> originals, SceneObject? parent, bool template)
     {
-        var twins = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
-        var copy = CopyObjects(original, parent, twins);
-        foreach (var (from, to) in twins)
-            if (from is Component component)
-                StoredFields.Copy(component, to, twins);
-        return copy;
+        var copying = new TreeCopy();
+        var copies = new List<SceneObject>(originals.Count);
+        foreach (var original in originals)
+            copies.Add(copying.CopyObjects(original, parent, template));
+        foreach (var (from, to) in copying._components)
+            StoredFields.Of(from.GetType()).Copy(from, to, copying._twins);
+        return copies;
     }
 
-    private static SceneObject CopyObjects(SceneObject from, SceneObject? parent, Dictionary<object, object> twins)
+    private SceneObject CopyObjects(SceneObject from, SceneObject? parent, bool template)
     {
-        var copy = SceneObject.Sleeping(from, parent, parent is { IsTemplate: true });
-        twins[from] = copy;
-        twins[from.Transform] = copy.Transform;
+        var copy = SceneObject.Sleeping(from, parent, template);
+        _twins.Add(from, copy);
+        _twins.Add(from.Transform, copy.Transform);
         foreach (var component in from.Components)
-            twins[component] = copy.Attach(component.GetType(), withNeeds: false);
+        {
+            var twin = copy.Attach(component.GetType(), withNeeds: false);
+            twin.TakeOver(component);
+            _twins.Add(component, twin);
+            _components.Add((component, twin));
+        }
         foreach (var child in from.Children)
-            CopyObjects(child, copy, twins);
+            CopyObjects(child, copy, template);
         return copy;
     }
 }

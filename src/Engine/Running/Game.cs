@@ -69,6 +69,7 @@ public sealed class Game : IDisposable
         Sounds.StepFrame();
         Graphics.RenderFrame();
         Waits.RunEndOfFrame();
+        Preferences.StepFrame();
     }
 
     /// <summary>Steps frames until the flow has ended. Fails when that takes longer than the given game time.</summary>

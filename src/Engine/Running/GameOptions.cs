@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>What a host gives the game it runs.</summary>
-public sealed class GameOptions
+public sealed record GameOptions
 {
     /// <summary>Explicit and in order: what must stand before the first scene loads.</summary>
     public IReadOnlyList<Action> BeforeFirstScene { get; init; } = [];

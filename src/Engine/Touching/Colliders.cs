@@ -2,25 +2,26 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A flat rectangle that touches can hit. It follows its transform at once.</summary>
-public sealed class BoxCollider2D : Component
-{
-    [Stored] private Vector2 _offset;
-    [Stored] private Vector2 _size = Vector2.One;
-
-    public Vector2 Offset { get => _offset; set => throw new NotImplementedException(); }
-    public Vector2 Size { get => _size; set => throw new NotImplementedException(); }
-    public Bounds Bounds => throw new NotImplementedException();
-    public bool Contains(Vector2 worldPoint) => throw new NotImplementedException();
-}
-
 public readonly record struct RayHit(BoxCollider2D Collider, Vector3 Point, float Distance);
 
+/// <summary>What lies under a finger.</summary>
 public static class Colliders
 {
-    /// <summary>Fills the buffer with what lies at the point on the layers of the mask, nearest z first, then the later one in the tree.</summary>
-    public static int At(Vector2 worldPoint, int layerMask, BoxCollider2D[] into) => throw new NotImplementedException();
+    /// <summary>
+    /// Fills the buffer with what lies at the point on the layers of the mask, nearest z first, then the later one in
+    /// the tree. When more lie there than the buffer holds, the nearest are kept.
+    /// </summary>
+    public static int At(Vector2 worldPoint, int layerMask, BoxCollider2D[] into) =>
+        Game.Current.Part<ColliderGrid>().At(worldPoint, layerMask, into);
 
-    /// <summary>All that a ray crosses, nearest first.</summary>
-    public static List<RayHit> Along(Ray ray, int layerMask, float length = float.MaxValue) => throw new NotImplementedException();
+    /// <summary>All that a ray crosses, nearest first. For cameras with perspective; it looks at every collider.</summary>
+    public static List<RayHit> Along(Ray ray, int layerMask, float length = float.MaxValue)
+    {
+        var hits = new List<RayHit>();
+        foreach (var collider in Game.Current.Part<ColliderGrid>().All())
+            if ((layerMask & 1 << collider.Object.Layer) != 0 && collider.Hit(ray, length) is { } hit)
+                hits.Add(hit);
+        hits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : TreeOrder.Compare(b.Collider, a.Collider));
+        return hits;
+    }
 }

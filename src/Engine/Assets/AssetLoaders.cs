@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>Makes objects of one class from files with one ending. The longest ending names a file's kind.</summary>
+public sealed record AssetLoader(Type Type, string Ending, Func<AssetFile, EngineObject?> Read)
+{
+    /// <summary>Whether a request for this type can end with this kind of file.</summary>
+    internal bool Serves(Type type) =>
+        type.IsAssignableFrom(Type) || type.IsAssignableTo(Type)
+        || (Type == typeof(SceneObject) && (type.IsInterface || type.IsAssignableTo(typeof(Component))));
+}
+
+/// <summary>The kinds of assets of this run: the engine's own, then those that the game adds.</summary>
+internal sealed class AssetLoaders
+{
+    public readonly List<AssetLoader> All =
+    [
+        new(typeof(SceneObject), ".template.json", TemplateReader.Read),
+        new(typeof(SettingsAsset), ".json", SettingsReader.Read),
+        new(typeof(Font), ".ttf", static file => Font.Open(file.Address)),
+        new(typeof(Sprite), ".svg", Sprite.FromSvg),
+        new(typeof(Sprite), ".png", Sprite.FromImage),
+        new(typeof(Sprite), ".jpg", Sprite.FromImage),
+        new(typeof(Texture), ".svg", Sprite.TextureFromSvg),
+        new(typeof(Texture), ".png", static file => Texture.FromImage(file.Bytes)),
+        new(typeof(Shader), ".glsl", Shader.Read),
+        new(typeof(Material), ".material.json", Material.Read),
+    ];
+}

@@ -1,0 +1,109 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// Assets by address, each made once from the files of a folder or a bundle. What a file mentions is looked for
+/// here first, then in the stores that this one leans on.
+/// </summary>
+public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnlyList<AssetStore> others)
+{
+    private sealed class Addresses
+    {
+        public readonly ConditionalWeakTable<EngineObject, string> ByAsset = [];
+    }
+
+    private readonly Dictionary<(string Address, AssetLoader Loader), EngineObject?> _loaded = [];
+    private readonly HashSet<string> _reading = [];
+
+    /// <summary>Hears of each fault in a file that could be read in part. The log, unless somebody else asks for them.</summary>
+    public Action<string> Report { get; init; } = static fault => Log.Error(fault);
+
+    /// <summary>All files with their endings, each name once.</summary>
+    public IEnumerable<string> Names => files.SelectMany(f => f.Names).Distinct().Order(StringComparer.Ordinal);
+
+    private static List<AssetLoader> Loaders => Game.Current.Part<AssetLoaders>().All;
+
+    public T? Load<T>(string address) where T : EngineObject => (T?)Load(address, typeof(T));
+
+    /// <summary>Null when it is missing or of another type. A file that cannot be read at all throws.</summary>
+    public EngineObject? Load(string address, Type type)
+    {
+        foreach (var loader in Loaders)
+            if (loader.Serves(type) && Load(address, type, loader) is { } asset
+                && (type.IsInstanceOfType(asset) ? asset : (asset as SceneObject)?.Get(type)) is { } found)
+                return found;
+        foreach (var other in others)
+            if (other.Load(address, type) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The bytes of a file, its name with ending.</summary>
+    public byte[]? Read(string name)
+    {
+        foreach (var from in files)
+            if (from.Read(name) is { } bytes)
+                return bytes;
+        return null;
+    }
+
+    /// <summary>Destroys what was loaded here. The next request reads the files again.</summary>
+    public void Unload()
+    {
+        var loaded = _loaded.Values.ToArray();
+        _loaded.Clear();
+        foreach (var asset in loaded)
+            if (asset != null)
+                asset.Destroy();
+    }
+
+    /// <summary>The address and the kind of a file. Null when no loader reads it.</summary>
+    public static (string Address, AssetLoader Loader)? Identify(string name) =>
+        Loaders.Where(l => name.EndsWith(l.Ending, StringComparison.Ordinal)).MaxBy(l => l.Ending.Length) is { } loader
+            ? (name[..^loader.Ending.Length], loader)
+            : null;
+
+    /// <summary>Where an asset, or the template that a component stands on, was loaded from.</summary>
+    public static string? AddressOf(EngineObject asset) =>
+        Game.Current.Part<Addresses>().ByAsset.TryGetValue(asset is Component component ? component.Object : asset, out var address) ? address : null;
+
+    internal void Keep(AssetFile file, EngineObject asset)
+    {
+        asset.Name = file.Address[(file.Address.LastIndexOf('/') + 1)..];
+        _loaded[(file.Address, file.Loader)] = asset;
+        Game.Current.Part<Addresses>().ByAsset.AddOrUpdate(asset, file.Address);
+    }
+
+    /// <summary>Whether a file has been begun and not finished: it is findable, but not yet fit to be copied.</summary>
+    internal bool IsReading(string name) => _reading.Contains(name);
+
+    private EngineObject? Load(string address, Type type, AssetLoader loader)
+    {
+        var key = (address, loader);
+        // Asking again for what is missing costs nothing; what was destroyed is made anew.
+        if (_loaded.TryGetValue(key, out var known) && (known is null || known != null))
+            return known;
+        if (Read(address + loader.Ending) is not { } bytes)
+            return _loaded[key] = null;
+
+        var file = new AssetFile(this, loader, address, type, bytes);
+        _reading.Add(file.Name);
+        try
+        {
+            if (loader.Read(file) is not { } asset)
+                return null;
+            Keep(file, asset);
+            return asset;
+        }
+        catch
+        {
+            _loaded.Remove(key);
+            throw;
+        }
+        finally
+        {
+            _reading.Remove(file.Name);
+        }
+    }
+}

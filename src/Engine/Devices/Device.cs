@@ -1,0 +1,48 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>The machine that the game runs on, and what it can do beside drawing and sounding.</summary>
+public static class Device
+{
+    private const string IdFile = "device-id";
+
+    private static DeviceServices Services => Game.Current.Options.Device;
+
+    public static Vibration Vibration => Services.Vibration;
+    public static LocalNotifications Notifications => Services.Notifications;
+    public static IStoreUpdates StoreUpdates => Services.StoreUpdates;
+
+    public static bool IsOnline => Services.IsOnline;
+    /// <summary>Whole megabytes where the game keeps its data, or -1 when the system does not tell.</summary>
+    public static int FreeStorage => Services.FreeStorage;
+    public static int TotalStorage => Services.TotalStorage;
+    /// <summary>Language and country as in "en-US".</summary>
+    public static string Locale => Services.Locale;
+    public static string Model => Services.Model;
+    public static string System => Services.System;
+    /// <summary>Megabytes.</summary>
+    public static int Memory => Services.Memory;
+
+    /// <summary>Made when first asked for and kept in the data folder: who empties that folder is a new player.</summary>
+    public static string Id
+    {
+        get
+        {
+            if (DataFolder.Read(IdFile) is { Length: > 0 } known)
+                return Encoding.UTF8.GetString(known);
+            var id = Guid.NewGuid().ToString();
+            DataFolder.Write(IdFile, Encoding.UTF8.GetBytes(id));
+            return id;
+        }
+    }
+
+    /// <summary>Opens a web page in the player's browser. Addresses can come from the server, so all but the web's are refused.</summary>
+    public static bool OpenAddress(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
+            return Services.Open(uri);
+        Log.Warning($"Not a web address: {address}");
+        return false;
+    }
+}

@@ -1,0 +1,103 @@
+namespace Engine;
+
+public enum KeyboardType { Default, Letters, Digits, Phone, Email, WebAddress, Name }
+
+public enum KeyboardStatus { Visible, Done, Cancelled }
+
+/// <summary>
+/// Takes text from the player: a phone slides its keyboard in, a desktop listens to its own keys. Enter ends it as
+/// done, escape as cancelled; the text stays as typed.
+/// </summary>
+public sealed class OnScreenKeyboard
+{
+    private sealed class Place
+    {
+        public OnScreenKeyboard? Open;
+    }
+
+    private string _text;
+    private int _limit;
+
+    private OnScreenKeyboard(string text, KeyboardType type, bool multiline) =>
+        (_text, Type, IsMultiline) = (text, type, multiline);
+
+    /// <summary>The one that listens now. The host turns the system's text input on and off by it.</summary>
+    public static OnScreenKeyboard? Current => Game.Current.Part<Place>().Open;
+
+    public KeyboardType Type { get; }
+    public bool IsMultiline { get; }
+    public KeyboardStatus Status { get; private set; }
+
+    public string Text
+    {
+        get => _text;
+        set => _text = Cut(value);
+    }
+
+    /// <summary>The longest text in 16-bit units. 0 is no limit.</summary>
+    public int CharacterLimit
+    {
+        get => _limit;
+        set
+        {
+            _limit = value;
+            _text = Cut(_text);
+        }
+    }
+
+    /// <summary>Setting it to false puts the keyboard away, as done.</summary>
+    public bool Active
+    {
+        get => Status == KeyboardStatus.Visible;
+        set
+        {
+            if (!value)
+                End(KeyboardStatus.Done);
+        }
+    }
+
+    /// <summary>Takes over from a keyboard that is still open, which ends as cancelled.</summary>
+    public static OnScreenKeyboard Open(string text, KeyboardType type = KeyboardType.Default, bool multiline = false)
+    {
+        Current?.End(KeyboardStatus.Cancelled);
+        return Game.Current.Part<Place>().Open = new(text, type, multiline);
+    }
+
+    internal static void StepFrame(string typed, bool isEscaped)
+    {
+        if (typed.Length > 0)
+            Current?.Take(typed);
+        if (isEscaped)
+            Current?.End(KeyboardStatus.Cancelled);
+    }
+
+    private void Take(string typed)
+    {
+        foreach (var unit in typed)
+        {
+            if (unit == '\b')
+                _text = _text[..^Math.Min(_text.Length, EndsInPair ? 2 : 1)];
+            else if (unit == '\n' && !IsMultiline)
+            {
+                End(KeyboardStatus.Done);
+                return;
+            }
+            else
+                _text += unit;
+        }
+        _text = Cut(_text);
+    }
+
+    private bool EndsInPair => _text.Length > 1 && char.IsLowSurrogate(_text[^1]);
+
+    private string Cut(string text) =>
+        _limit <= 0 || text.Length <= _limit ? text : text[..(char.IsHighSurrogate(text[_limit - 1]) ? _limit - 1 : _limit)];
+
+    private void End(KeyboardStatus status)
+    {
+        if (Status != KeyboardStatus.Visible)
+            return;
+        Status = status;
+        Game.Current.Part<Place>().Open = null;
+    }
+}

@@ -1,0 +1,120 @@
+using System.IO.Enumeration;
+
+namespace Engine;
+
+/// <summary>
+/// The one folder that belongs to the game. A file is written beside the old one and then put in its place, so
+/// that a killed program leaves either of them whole. Without a folder the files live as long as the run.
+/// </summary>
+public static class DataFolder
+{
+    private const string Unfinished = ".unfinished";
+
+    private sealed class Memory
+    {
+        public readonly SortedDictionary<string, byte[]> Files = new(StringComparer.Ordinal);
+    }
+
+    public static string? Path => Game.Current.Options.DataFolder;
+
+    private static SortedDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
+
+    public static byte[]? Read(string name)
+    {
+        Check(name);
+        if (Path is null)
+            return InMemory.GetValueOrDefault(name)?.ToArray();
+        var file = FullPath(name);
+        return File.Exists(file) ? File.ReadAllBytes(file) : null;
+    }
+
+    public static void Write(string name, ReadOnlySpan<byte> data)
+    {
+        Check(name);
+        if (Path is null)
+        {
+            InMemory[name] = data.ToArray();
+            return;
+        }
+
+        var file = FullPath(name);
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
+        using (var stream = File.Create(file + Unfinished))
+        {
+            stream.Write(data);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(file + Unfinished, file, overwrite: true);
+    }
+
+    public static bool Exists(string name)
+    {
+        Check(name);
+        return Path is null ? InMemory.ContainsKey(name) : File.Exists(FullPath(name));
+    }
+
+    /// <summary>False when there was no such file.</summary>
+    public static bool Delete(string name)
+    {
+        if (!Exists(name))
+            return false;
+        if (Path is null)
+            InMemory.Remove(name);
+        else
+            File.Delete(FullPath(name));
+        return true;
+    }
+
+    /// <summary>Keeps a file that cannot be read under another name, where the next write leaves it alone.</summary>
+    public static string SetAside(string name)
+    {
+        var aside = name + ".damaged";
+        if (Read(name) is { } data)
+            Write(aside, data);
+        Delete(name);
+        return aside;
+    }
+
+    /// <summary>Names in order, those in subfolders with a slash. A star stands for any characters.</summary>
+    public static IReadOnlyList<string> List(string pattern = "*")
+    {
+        IEnumerable<string> names = InMemoryOrOnDisk();
+        return [.. names.Where(n => !n.EndsWith(Unfinished) && FileSystemName.MatchesSimpleExpression(pattern, n, false))];
+
+        static IEnumerable<string> InMemoryOrOnDisk() => Path switch
+        {
+            null => InMemory.Keys,
+            { } folder when Directory.Exists(folder) => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+                .Select(f => System.IO.Path.GetRelativePath(folder, f).Replace('\\', '/'))
+                .Order(StringComparer.Ordinal),
+            _ => [],
+        };
+    }
+
+    /// <summary>Empties the folder, subfolders included.</summary>
+    public static void Clear()
+    {
+        if (Path is null)
+        {
+            InMemory.Clear();
+            return;
+        }
+
+        var folder = new DirectoryInfo(Path);
+        if (!folder.Exists)
+            return;
+        foreach (var file in folder.EnumerateFiles())
+            file.Delete();
+        foreach (var below in folder.EnumerateDirectories())
+            below.Delete(recursive: true);
+    }
+
+    private static string FullPath(string name) => System.IO.Path.Combine(Path!, name);
+
+    // Names can come from saved or sent data: none may lead out of the folder.
+    private static void Check(string name)
+    {
+        if (name.AsSpan().IndexOfAny("\\:*?\"<>|\0") >= 0 || name.Split('/').Any(part => part.Trim() is "" or "." or ".."))
+            throw new ArgumentException($"\"{name}\" is no name for a file in the data folder", nameof(name));
+    }
+}

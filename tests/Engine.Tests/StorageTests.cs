@@ -1,0 +1,67 @@
+using System.Text;
+using Engine;
+using Trying;
+
+public class StorageTests
+{
+    private string _folder = null!;
+
+    [SetUp]
+    public void Begin() => _folder = Directory.CreateTempSubdirectory("data").FullName;
+
+    [TearDown]
+    public void End() => Directory.Delete(_folder, true);
+
+    [Test]
+    public void FilesStayInTheFolderAndLeaveNothingBehind([Values] bool onDisk)
+    {
+        using var game = new TestGame(new() { DataFolder = onDisk ? _folder : null });
+        DataFolder.Write("saves/a.bin", "old and long"u8);
+        DataFolder.Write("saves/a.bin", "new"u8);
+        DataFolder.Write("b.bin", "b"u8);
+
+        Assert.That(DataFolder.Read("saves/a.bin"), Is.EqualTo("new"u8.ToArray()));
+        Assert.That(DataFolder.List(), Is.EqualTo(["b.bin", "saves/a.bin"]));
+        Assert.That(DataFolder.List("saves/*"), Is.EqualTo(["saves/a.bin"]));
+        foreach (var name in new[] { "../a", "/a", "a/../../b", "", "a//b", "c:a", "..\\a" })
+            Assert.That(() => DataFolder.Write(name, "x"u8), Throws.ArgumentException, name);
+
+        Assert.That(DataFolder.Delete("b.bin"));
+        Assert.That(DataFolder.Delete("b.bin"), Is.False);
+        DataFolder.Clear();
+        Assert.That(DataFolder.List(), Is.Empty);
+        Assert.That(Directory.EnumerateFileSystemEntries(_folder), Is.Empty);
+    }
+
+    [Test]
+    public void PreferencesAreInTheFileWhenTheFrameEnds()
+    {
+        using (var game = new TestGame(new() { DataFolder = _folder }))
+        {
+            Preferences.SetInt("starts", 3);
+            Preferences.SetText("when", "2026-01-02T03:04:05Z");
+            Assert.That(DataFolder.Exists("preferences.json"), Is.False, "several changes in a frame are one write");
+            game.Step();
+            Assert.That(File.ReadAllText(Path.Combine(_folder, "preferences.json")), Does.Contain("starts"));
+            Preferences.Delete("starts");
+        }
+
+        using var next = new TestGame(new() { DataFolder = _folder });
+        Assert.That(Preferences.GetText("when"), Is.EqualTo("2026-01-02T03:04:05Z"));
+        Assert.That(Preferences.GetInt("starts", 7), Is.EqualTo(7));
+    }
+
+    [Test]
+    public void DamagedPreferencesAreSetAsideAndTheGameStartsWithDefaults()
+    {
+        File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{ \"starts\": 3");
+        using var game = new TestGame(new() { DataFolder = _folder });
+
+        Assert.That(Preferences.GetInt("starts"), Is.Zero);
+        Preferences.SetInt("starts", 1);
+        game.Step();
+
+        Assert.That(game.Errors.Single(), Does.Contain("preferences.json is damaged"));
+        Assert.That(Encoding.UTF8.GetString(DataFolder.Read("preferences.json.damaged")!), Does.Contain("3"));
+    }
+}
