@@ -5,17 +5,21 @@ namespace Engine;
 /// <summary>A picture in a slot.</summary>
 public abstract class Attachment(string name, Sprite sprite, Color color)
 {
+    private Vector2[]? _uvs;
+
     public string Name => name;
     public Sprite Sprite => sprite;
     public Color Color => color;
 
     internal abstract int PointCount { get; }
     internal abstract int[] Triangles { get; }
+    /// <summary>Asking for them has the picture drawn; measuring a figure does not.</summary>
+    internal Vector2[] Uvs => _uvs ??= MakeUvs();
 
     /// <summary>Places its points in the figure's space.</summary>
     internal abstract void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points);
-    /// <summary>Asks for the picture, which must be drawn for it; measuring a figure does not.</summary>
-    internal abstract void WriteUvs(Span<Vector2> uvs);
+
+    private protected abstract Vector2[] MakeUvs();
 }
 
 /// <summary>A picture that moves with its bone as it is.</summary>
@@ -40,12 +44,7 @@ public sealed class RegionAttachment : Attachment
             points[i] = new(Vector2.Transform(_points[i], world), 0);
     }
 
-    internal override void WriteUvs(Span<Vector2> uvs)
-    {
-        var from = Sprite.Uvs;
-        for (var i = 0; i < uvs.Length; i++)
-            uvs[i] = from[i];
-    }
+    private protected override Vector2[] MakeUvs() => [.. Sprite.Uvs];
 }
 
 /// <summary>How strongly a bone pulls a point, and where the point lies in that bone's space.</summary>
@@ -102,12 +101,11 @@ public sealed class MeshAttachment : Attachment
     }
 
     // The texture holds the picture without its empty margins; shares count with them.
-    internal override void WriteUvs(Span<Vector2> uvs)
+    private protected override Vector2[] MakeUvs()
     {
         var (uv, cut) = (Sprite.OuterUv, Sprite.Padding);
         var size = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * Sprite.Size / (Sprite.Size - new Vector2(cut.X + cut.Z, cut.Y + cut.W));
         var low = new Vector2(uv.X, uv.Y) - new Vector2(cut.X, cut.Y) / Sprite.Size * size;
-        for (var i = 0; i < uvs.Length; i++)
-            uvs[i] = low + Shares[i] * size;
+        return [.. Shares.Select(s => low + s * size)];
     }
 }

@@ -9,6 +9,9 @@ public record struct BonePlace(Vector2 At, float Turn, Vector2 Scale, Vector2 Sh
 
     public readonly Matrix3x2 ToMatrix()
     {
+        // Most bones of a figure are not turned at any one moment.
+        if (Turn == 0 && Shear == Vector2.Zero)
+            return new(Scale.X, 0, 0, Scale.Y, At.X, At.Y);
         var (sinX, cosX) = MathF.SinCos((Turn + Shear.X) * ToRadians);
         var (sinY, cosY) = Shear.X == Shear.Y ? (sinX, cosX) : MathF.SinCos((Turn + Shear.Y) * ToRadians);
         return new(cosX * Scale.X, sinX * Scale.X, -sinY * Scale.Y, cosY * Scale.Y, At.X, At.Y);

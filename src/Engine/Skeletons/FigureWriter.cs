@@ -20,7 +20,7 @@ internal sealed class FigureWriter
         {
             var (count, triangles) = (attachment.PointCount, attachment.Triangles);
             attachment.Place(skeleton, slot, fill.Vertices.Slice(point, count));
-            attachment.WriteUvs(fill.Uvs.Slice(point, count));
+            attachment.Uvs.CopyTo(fill.Uvs[point..]);
             fill.Colors.Slice(point, count).Fill(color);
             AddPart(index, triangles.Length, attachment.Sprite.Texture, slot.Blend);
             foreach (var corner in triangles)
