@@ -124,7 +124,12 @@ public sealed class Camera : Component
 
     protected override void OnEnable() => Painter.Current.Add(this);
     protected override void OnDisable() => Painter.Current.Remove(this);
-    protected override void OnDestroy() => _picture.Forget(Painter.Current);
+
+    protected override void OnDestroy()
+    {
+        _picture.Forget(Painter.Current);
+        (_picture.List.Buffers as IDisposable)?.Dispose();
+    }
 
     /// <summary>Half of the width and height that it sees at a distance.</summary>
     private Vector2 HalfView(float distance)

@@ -90,6 +90,13 @@ public class MaterialProperties
         return i >= 0;
     }
 
+    /// <summary>Brings the textures beside the picture to the GPU.</summary>
+    internal void UseTextures(Painter painter, IGpu gpu)
+    {
+        for (var i = 0; i < _count; i++)
+            _entries[i].Texture?.Use(painter, gpu);
+    }
+
     private Vector4 Find(int id) => IndexOf(id) is >= 0 and var i ? _entries[i].Value : default;
 
     // Sorted by id, so that equal sets are equal entry by entry. There are never more than a few.

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a surface mixes with what lies below it.</summary>
-public enum Blend { Normal, Additive, Multiply, Screen }
+/// <summary>How a surface mixes with what lies below it. Erase takes away where it covers, for stamps into a texture.</summary>
+public enum Blend { Normal, Additive, Multiply, Screen, Erase }
 
 /// <summary>A run of a mesh's triangles with a picture and blending of its own, such as one attachment of a skeleton.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount, Texture Texture, Blend Blend);
@@ -17,6 +17,27 @@ internal readonly ref struct MeshFill(Span<Vector3> vertices, Span<Color32> colo
     /// <summary>Where on the whole surface the vertex lies, from 0 to 1: the second set of coordinates.</summary>
     public readonly Span<Vector2> Places = places;
     public readonly Span<int> Triangles = triangles;
+
+    /// <summary>Corners that lie the wrong way round mirror the picture.</summary>
+    /// <param name="uv">Left, bottom, right, top.</param>
+    /// <param name="places">The same for the part of the whole surface.</param>
+    public void SetQuad(int quad, Vector2 from, Vector2 to, Vector4 uv, Color32 color, Vector4 places = default)
+    {
+        var first = quad * 4;
+        (Vertices[first], Vertices[first + 1]) = (new(from, 0), new(from.X, to.Y, 0));
+        (Vertices[first + 2], Vertices[first + 3]) = (new(to, 0), new(to.X, from.Y, 0));
+        SetCorners(Uvs.Slice(first, 4), uv);
+        SetCorners(Places.Slice(first, 4), places);
+        Colors.Slice(first, 4).Fill(color);
+        ReadOnlySpan<int> corners = [first, first + 1, first + 2, first, first + 2, first + 3];
+        corners.CopyTo(Triangles[(quad * 6)..]);
+    }
+
+    private static void SetCorners(Span<Vector2> corners, Vector4 edges)
+    {
+        (corners[0], corners[1]) = (new(edges.X, edges.Y), new(edges.X, edges.W));
+        (corners[2], corners[3]) = (new(edges.Z, edges.W), new(edges.Z, edges.Y));
+    }
 }
 
 /// <summary>Points, colours and triangles, refilled in place: its arrays only grow.</summary>

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Draws the frames of one run: knows its cameras and the renderers that are on.</summary>
-internal sealed class Painter : IDisposable
+internal sealed class Painter
 {
     private readonly List<Camera> _cameras = [], _drawn = [];
     private readonly List<Renderer> _renderers = [], _changed = [];
@@ -54,6 +54,8 @@ internal sealed class Painter : IDisposable
         // By number: a camera may switch others on or off while it draws.
         for (var i = 0; i < _cameras.Count; i++)
             Render(_cameras[i]);
+        Overlay.Draw(this);
+        Screen.GiveCaptures(this);
         UpdateVisible();
         Game.Current.Part<Atlas>().StepFrame();
     }
@@ -99,14 +101,10 @@ internal sealed class Painter : IDisposable
     {
         foreach (var texture in list.Textures)
             texture.Use(this, Gpu!);
+        foreach (ref readonly var batch in list.Batches)
+            batch.Properties?.UseTextures(this, Gpu!);
         var (number, place) = Aim(target, area);
         Gpu!.Draw(list, view, number, place, background);
-    }
-
-    public void Dispose()
-    {
-        foreach (var camera in _drawn)
-            (camera.Picture.List.Buffers as IDisposable)?.Dispose();
     }
 
     private static void Tell(Camera camera, bool before)

@@ -103,9 +103,9 @@ public sealed partial class Shader : EngineObject
 
     private readonly List<string> _passes = [];
 
-    internal Shader(string name, string text)
+    internal Shader(string file, string text)
     {
-        Name = name;
+        Name = File = file;
         string? vertex = null, fragment = null;
         foreach (var (part, code) in Split(text))
         {
@@ -116,15 +116,17 @@ public sealed partial class Shader : EngineObject
             else if (part == $"pass {_passes.Count}")
                 _passes.Add(Version + PassInputs + code);
             else
-                throw new FormatException($"Shader {name}: #{part} is not expected there");
+                throw new FormatException($"Shader {file}: #{part} is not expected there");
         }
         if (fragment is null && _passes.Count == 0)
-            throw new FormatException($"Shader {name} has neither a fragment part nor a pass");
+            throw new FormatException($"Shader {file} has neither a fragment part nor a pass");
         UsesExtras = ExtraInputs().IsMatch(vertex + fragment);
         Vertex = Version + VertexInputs + (vertex ?? PlainVertex);
         Fragment = fragment is null ? null : Version + FragmentInputs + fragment;
     }
 
+    /// <summary>For messages.</summary>
+    internal string File { get; }
     internal string Vertex { get; }
     internal string? Fragment { get; }
     internal static string VertexOfPasses => Version + PassVertex;

@@ -25,25 +25,10 @@ internal static class SpriteShape
         var quad = 0;
         foreach (var row in rows)
             foreach (var column in columns)
-            {
-                var first = quad * 4;
-                Corner(first, column.From, row.From, column.UvFrom, row.UvFrom, fill);
-                Corner(first + 1, column.From, row.To, column.UvFrom, row.UvTo, fill);
-                Corner(first + 2, column.To, row.To, column.UvTo, row.UvTo, fill);
-                Corner(first + 3, column.To, row.From, column.UvTo, row.UvFrom, fill);
-                (fill.Triangles[quad * 6], fill.Triangles[quad * 6 + 1], fill.Triangles[quad * 6 + 2]) = (first, first + 1, first + 2);
-                (fill.Triangles[quad * 6 + 3], fill.Triangles[quad * 6 + 4], fill.Triangles[quad * 6 + 5]) = (first, first + 2, first + 3);
-                quad++;
-            }
+                fill.SetQuad(quad++, (new Vector2(column.From, row.From) - pivot) * turn, (new Vector2(column.To, row.To) - pivot) * turn,
+                    new(column.UvFrom, row.UvFrom, column.UvTo, row.UvTo), color,
+                    new(column.From / size.X, row.From / size.Y, column.To / size.X, row.To / size.Y));
         mesh.RecalculateBounds();
-
-        void Corner(int vertex, float x, float y, float u, float v, in MeshFill fill)
-        {
-            fill.Vertices[vertex] = new((new Vector2(x, y) - pivot) * turn, 0);
-            fill.Uvs[vertex] = new(u, v);
-            fill.Places[vertex] = new(x / size.X, y / size.Y);
-            fill.Colors[vertex] = color;
-        }
     }
 
     /// <param name="uvs">Outer edge, inner edge, inner edge, outer edge.</param>
