@@ -44,7 +44,15 @@ public sealed unsafe class DesktopHost : IDisposable
         Input.FeedMousePresent(SDL_HasMouse());
         // The terminal and the system ask politely first; then the last saves still happen.
         _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];
-        Game.Start();
+        try
+        {
+            Game.Start();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public Game Game { get; }

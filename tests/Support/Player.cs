@@ -95,10 +95,12 @@ public sealed class Player
     }
 
     /// <summary>Writes the screen as a PNG. Headless runs have no picture and answer false.</summary>
-    public async Task<bool> TakePicture(string file)
+    public static async Task<bool> TakePicture(string file)
     {
-        await Wait.EndOfFrame(Game.Running);
-        return Screenshot.Save(file);
+        if (await Screen.Capture(Game.Running) is not { } picture)
+            return false;
+        File.WriteAllBytes(file, picture);
+        return true;
     }
 
     /// <summary>The middle of what can be touched or seen of a thing, in screen pixels.</summary>
