@@ -46,6 +46,8 @@ public sealed unsafe class DesktopHost : IDisposable
         _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];
         try
         {
+            if (start.Scene is { } scene && Resources.Load<SceneObject>(scene) == null)
+                throw new StartException($"There is no scene {scene} in the game's content.");
             Game.Start();
         }
         catch
