@@ -51,9 +51,6 @@ public class WindowTests
             await Wait.Until(() => !keyboard.Active, Game.Running);
             Assert.That(keyboard.Text, Is.EqualTo("Mia"));
         });
-            Assert.That(await answer, Is.EqualTo(1));
-            await press;
-        });
     }
 
     // Presses and releases that arrive while the system moves the mouse, and in the frames after.
