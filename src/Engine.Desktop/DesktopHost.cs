@@ -23,7 +23,6 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         _start = start;
         var data = start.Data ?? options.DataFolder ?? DesktopDevice.UsualDataFolder;
-        Directory.CreateDirectory(data);
         _lock = new(data);
         try
         {

@@ -7,8 +7,6 @@ using Trying;
 /// <summary>The game in a real window, for one test. Skips the test where there is no display.</summary>
 public sealed class WindowGame : IDisposable
 {
-    private readonly string _data = Directory.CreateTempSubdirectory("data").FullName;
-
     public WindowGame(GameOptions? options = null, StartOptions? start = null)
     {
         if (OperatingSystem.IsMacOS())
@@ -16,10 +14,11 @@ public sealed class WindowGame : IDisposable
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
             Assert.Ignore("There is no display; on a machine without one, run the tests under xvfb-run -a");
         StaticState.Renew(Assembly.Load("Packages"), Assembly.Load("Game"));
-        Host = new(options ?? new GameOptions { Seed = 1 }, (start ?? new StartOptions { Size = (540, 960) }) with { Data = _data });
+        Host = new(options ?? new GameOptions { Seed = 1 }, (start ?? new StartOptions { Size = (540, 960) }) with { Data = Data });
     }
 
     public DesktopHost Host { get; }
+    public string Data { get; } = Directory.CreateTempSubdirectory("data").FullName;
 
     /// <summary>Runs frames until the flow has ended. Fails when that takes longer than the given real time.</summary>
     public void Play(Func<Task> flow, double limit = 30)
@@ -59,6 +58,6 @@ public sealed class WindowGame : IDisposable
     public void Dispose()
     {
         Host.Dispose();
-        Directory.Delete(_data, true);
+        Directory.Delete(Data, true);
     }
 }

@@ -53,6 +53,30 @@ public class WindowTests
         });
     }
 
+    [Test]
+    public void ASecondGameDoesNotTouchTheDataOfTheFirst()
+    {
+        using var game = new WindowGame();
+        var start = new StartOptions { Data = game.Data + Path.DirectorySeparatorChar };
+        Assert.That(() => new DesktopHost(new GameOptions(), start), Throws.TypeOf<StartException>().With.Message.Contains(game.Data));
+    }
+
+    [Test]
+    public void TheDesktopAnswersForItself()
+    {
+        using var game = new WindowGame();
+        Assert.That(Device.FreeStorage, Is.InRange(1, Device.TotalStorage));
+        Assert.That(Device.Locale, Does.Match("^[a-z]{2,3}(-[A-Z]{2})?$"));
+        Assert.That(Device.Memory, Is.Positive);
+    }
+
+    [TestCase("--size", "540")]
+    [TestCase("--frames", "-3")]
+    [TestCase("--data")]
+    [TestCase("--fullscreen", "yes")]
+    public void AWrongOptionIsNamed(params string[] words) =>
+        Assert.That(() => StartOptions.Parse(words), Throws.TypeOf<StartException>().With.Message.Contains(words[^1]));
+
     // Presses and releases that arrive while the system moves the mouse, and in the frames after.
     private static List<PointerEvent> Hear(WindowGame game, string[] words)
     {
