@@ -39,7 +39,7 @@ public sealed class AnimationState
     public TrackEntry AddAnimation(int track, string name, bool loop)
     {
         var entry = Make(track, name, loop);
-        if (GetCurrent(track) is not { } last || last is { IsComplete: true, Loop: false, Next: null })
+        if (GetCurrent(track) is not { } last || last is { IsFinished: true, Next: null })
             return Begin(entry);
         while (last.Next is { } next)
             last = next;
@@ -105,7 +105,8 @@ public sealed class AnimationState
         before?.Leave();
         if (before is { WasShown: false })
             before.RaiseEnd();
-        if (ReferenceEquals(_tracks[entry.Track], entry))
+        // Whoever heard of the end of the last one may have set another.
+        if (ReferenceEquals(GetCurrent(entry.Track), entry))
             entry.Begin();
         return entry;
     }

@@ -58,9 +58,9 @@ internal sealed class FigureWriter
         skeleton.UpdateLook();
         foreach (var i in skeleton.Pose.Order)
         {
-            if (skeleton.AttachmentOf(i) is not { } attachment)
-                continue;
             var slot = skeleton.SlotAt(i);
+            if (slot.FindAttachment() is not { } attachment)
+                continue;
             var color = skeleton.Color * slot.Color * attachment.Color * (Color)skeleton.Pose.Tints[i];
             // What cannot be seen still counts for the bounds, so that a figure can be measured before it fades in.
             _shown.Add((attachment, slot.Data, color));

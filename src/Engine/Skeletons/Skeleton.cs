@@ -118,10 +118,9 @@ public sealed class Skeleton
         return Matrix3x2.Invert(Worlds[parent.Index], out var inverse) ? Vector2.Transform(point, inverse) : Vector2.Zero;
     }
 
-    /// <summary>What a slot shows now. Looked up again only when the look has changed.</summary>
-    internal Attachment? AttachmentOf(int slot) => _slots[slot].Resolve(Pose.Shown[slot]);
     internal Slot SlotAt(int index) => _slots[index];
 
+    /// <summary>Slots look their attachments up again only when the look has changed.</summary>
     internal void UpdateLook()
     {
         var look = (_skin, _skin?.Version ?? 0, Data.DefaultSkin, Data.DefaultSkin.Version);

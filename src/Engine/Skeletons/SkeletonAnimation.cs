@@ -123,7 +123,10 @@ public sealed class SkeletonAnimation : Renderer
     /// <inheritdoc cref="AnimationState.SetAnimation"/>
     public TrackEntry SetAnimation(int track, string name, bool loop) => State.SetAnimation(track, name, loop);
 
-    /// <summary>Moves the figure on at once, at its usual pace and also while it is disabled, and raises all that lies on the way.</summary>
+    /// <summary>
+    /// Moves the figure on at once by exactly this time, whatever its own pace and also while it is switched off, and
+    /// raises all that lies on the way.
+    /// </summary>
     public void Update(float seconds) => MoveOn(seconds, -1);
 
     /// <summary>Empty tracks and the setup pose.</summary>

@@ -6,15 +6,29 @@ namespace Engine;
 /// <summary>What a bone passes on from its parent, beside its place.</summary>
 public enum BoneInherit { All, NoTurn, NoScale, PlaceOnly }
 
-public sealed record BoneData(int Index, string Name, BoneData? Parent, BoneInherit Inherit, BonePlace Setup)
+public sealed class BoneData(int index, string name, BoneData? parent, BoneInherit inherit, BonePlace setup)
 {
+    public int Index => index;
+    public string Name => name;
+    public BoneData? Parent => parent;
+    public BoneInherit Inherit => inherit;
+    public BonePlace Setup => setup;
     /// <summary>The end that constraints point with, in the bone's own space.</summary>
     public Vector2 Tip { get; internal set; }
     /// <summary>In the figure's space.</summary>
     internal Matrix3x2 SetupWorld;
 }
 
-public sealed record SlotData(int Index, string Name, BoneData Bone, string? Shown, Color Color, Blend Blend);
+public sealed class SlotData(int index, string name, BoneData bone, string? shown, Color color, Blend blend)
+{
+    public int Index => index;
+    public string Name => name;
+    public BoneData Bone => bone;
+    /// <summary>The attachment that it shows at first.</summary>
+    public string? Shown => shown;
+    public Color Color => color;
+    public Blend Blend => blend;
+}
 
 /// <summary>What all figures of one skeleton share: bones, slots, constraints, skins and clips.</summary>
 public sealed class SkeletonData : EngineObject

@@ -39,8 +39,9 @@ public sealed class Slot
     internal void SetToSetup() => _color = Data.Color;
     internal void Forget() => (_name, _attachment) = (null, null);
 
-    internal Attachment? Resolve(string? name)
+    internal Attachment? FindAttachment()
     {
+        var name = Shown;
         if (ReferenceEquals(name, _name))
             return _attachment;
         _name = name;

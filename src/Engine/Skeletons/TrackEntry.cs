@@ -20,7 +20,7 @@ public sealed class TrackEntry
 
     public SkeletonClip Clip { get; }
     public int Track { get; }
-    public bool Loop { get; set; }
+    public bool Loop { get; }
     public float TimeScale { get; set; } = 1;
     /// <summary>Seconds in which the clip before it fades out. 0 cuts.</summary>
     public float MixDuration { get; set; }
@@ -57,7 +57,9 @@ public sealed class TrackEntry
         remove => _once -= value;
     }
 
-    internal bool IsMoving => From is not null || Next is not null || !IsComplete || (Loop && Duration > 0);
+    /// <summary>It will not complete again.</summary>
+    internal bool IsFinished => IsComplete && (!Loop || Duration == 0);
+    internal bool IsMoving => From is not null || Next is not null || !IsFinished;
     /// <summary>Whether any frame or call has moved it on, so that somebody may have seen it.</summary>
     internal bool WasShown { get; private set; }
 
@@ -108,7 +110,7 @@ public sealed class TrackEntry
 
         var (after, until) = (_heard, _time + ClockState.Slack / (double)TimeSpan.TicksPerSecond);
         _heard = until;
-        if (Duration == 0 && IsComplete)
+        if (IsFinished)
             return;
         // One round earlier than it seems: rounding must not swallow the end of a round.
         for (var round = Duration == 0 ? 0 : Math.Max(0, Math.Floor(after / Duration) - 1); ; round++)
@@ -157,11 +159,11 @@ public sealed class TrackEntry
 
     internal void FreeWaiters()
     {
-        if (_waiters is not { } waiters)
-            return;
+        var waiters = _waiters;
         _waiters = null;
-        foreach (var waiter in waiters)
+        foreach (var waiter in waiters ?? [])
             waiter.End(false);
+        Next?.FreeWaiters();
     }
 
     private float ClipTime()
@@ -199,7 +201,7 @@ public sealed class TrackEntry
 
     private Task<bool> Add(Tween.Waiter waiter)
     {
-        if (_over || (IsComplete && !Loop))
+        if (_over || IsFinished)
         {
             waiter.End(IsComplete);
             return waiter.Task;
