@@ -19,11 +19,14 @@ public static class ContentCheck
         foreach (var twice in files.GroupBy(f => f.Name).Where(g => g.Count() > 1))
             faults.Add($"{twice.Key}: It ships with the program and lies in a bundle too");
 
+        var byAddress = files.ToLookup(f => AssetStore.Identify(f.Name)?.Address);
+        bool Leads(AssetReference reference) => byAddress[reference.Id].Any(f => reference.ValidateAsset(Load(f.Store, f.Name)));
+
         // Twice, because some settings get their class from the file that mentions them.
         var readable = files.Where(f => TryLoad(f.Store, f.Name)).ToArray();
         foreach (var (store, name) in readable)
             if (Load(store, name) is { } asset)
-                Walk(asset, name, remote, faults);
+                Walk(asset, name, Leads, faults);
             else if (AssetStore.Identify(name) is not null && !name.StartsWith(Texts))
                 faults.Add($"{name}: No class is called so, and no field mentions it");
         Log.Written -= Hear;
@@ -49,7 +52,7 @@ public static class ContentCheck
     private static EngineObject? Load(AssetStore store, string name) =>
         AssetStore.Identify(name) is var (address, loader) ? store.Load(address, loader.Type) : null;
 
-    private static void Walk(EngineObject asset, string file, AssetStore all, List<string> faults)
+    private static void Walk(EngineObject asset, string file, Func<AssetReference, bool> leads, List<string> faults)
     {
         if (asset is SceneObject template)
             foreach (var component in template.AllBelow<Component>())
@@ -70,7 +73,7 @@ public static class ContentCheck
                 case null when field is { MayBeEmpty: false }:
                     faults.Add($"{file}: {path} is empty");
                     break;
-                case AssetReference { IsValid: true } reference when !reference.ValidateAsset(all.Load<EngineObject>(reference.Id)):
+                case AssetReference { IsValid: true } reference when !leads(reference):
                     faults.Add($"{file}: {path} names {reference.Id}, which is not there or of another kind");
                     break;
                 case null or string or EngineObject:

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Runtime.CompilerServices;
 using Engine;
 using Trying;
@@ -58,7 +57,7 @@ public class ContentTests
 
     private static string Faults(string content)
     {
-        using var game = new TestGame(new() { Seed = 1, ContentFolders = [content] }, Assembly.Load("Game"));
+        using var game = GameTest.Start(new() { Seed = 1, ContentFolders = [content] });
         return string.Join('\n', ContentCheck.Faults());
     }
 

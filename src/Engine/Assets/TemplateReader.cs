@@ -47,7 +47,7 @@ internal sealed class TemplateReader
             Report(json["from"]!, $"There is no template {from}");
             return SceneObject.Template(name ?? "", parent);
         }
-        var copy = TreeCopy.Make(original, parent, true);
+        var copy = TreeCopy.Make([original], parent, true)[0];
         copy.Name = name ?? original.Name;
         if (parent is not null)
             PassLayer(copy, copy.Layer, parent.Layer);

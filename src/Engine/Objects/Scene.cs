@@ -43,9 +43,8 @@ public sealed class Scene : EngineObject
         var scene = new Scene(path[(path.LastIndexOf('/') + 1)..]);
         if (activate)
             Active = scene;
-        var holder = TreeCopy.Make(template, null);
-        holder.ReleaseChildrenInto(scene);
-        holder.Destroy();
+        var roots = TreeCopy.Make(template.Children, null, false);
+        SceneObject.WakeTogether(roots, scene);
         return scene;
     }
 

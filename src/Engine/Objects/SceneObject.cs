@@ -259,15 +259,6 @@ public sealed class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>Makes this object's children roots of a scene, all of them before the first one wakes.</summary>
-    internal void ReleaseChildrenInto(Scene scene)
-    {
-        var roots = _children.ToArray();
-        foreach (var root in roots)
-            root.PutUnder(null, scene);
-        Refresh(roots);
-    }
-
     internal static SceneObject Sleeping(SceneObject original, SceneObject? parent, bool template)
     {
         var copy = template ? Template(original.Name, parent) : new SceneObject(original.Name, parent, false);
@@ -313,13 +304,14 @@ public sealed class SceneObject : EngineObject
         var inGame = !IsTemplate;
         SetActive(false);
         // Whoever hears of the end may hand pooled children back, which live on, or add something, which hears it too.
-        var heard = inGame;
-        while (heard)
+        bool heard;
+        do
         {
             heard = false;
-            foreach (var component in Tree().Components)
+            foreach (var component in inGame ? Tree().Components : [])
                 heard |= component.Object.IsBelow(this) && component.RaiseDestroyed();
         }
+        while (heard);
         Siblings.Remove(this);
         var (objects, components) = Tree();
         foreach (var component in components)
@@ -393,6 +385,14 @@ public sealed class SceneObject : EngineObject
                 o.Mark(active, changed);
         }
         WakeAndEnable(changed);
+    }
+
+    /// <summary>Puts roots into their scene and wakes them there, the first knowing the last already.</summary>
+    internal static void WakeTogether(List<SceneObject> roots, Scene scene)
+    {
+        foreach (var root in roots)
+            root.PutUnder(null, scene);
+        Refresh([.. roots]);
     }
 
     private void Mark(bool active, List<Component> changed)

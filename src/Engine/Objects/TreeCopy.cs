@@ -1,21 +1,23 @@
 namespace Engine;
 
-/// <summary>Copies a tree of scene objects, asleep, with every reference inside the tree led to its twin.</summary>
+/// <summary>Copies trees of scene objects, asleep, with every reference inside them led to its twin.</summary>
 internal sealed class TreeCopy
 {
     private readonly Dictionary<object, object> _twins = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Component From, Component To)> _components = [];
 
-    public static SceneObject Make(SceneObject original, SceneObject? parent) => Make(original, parent, parent is { IsTemplate: true });
+    /// <summary>A copy below a template is a part of it and never wakes.</summary>
+    public static SceneObject Make(SceneObject original, SceneObject? parent) => Make([original], parent, parent is { IsTemplate: true })[0];
 
-    /// <param name="template">The copy belongs to no scene and never wakes, as everything below a template.</param>
-    public static SceneObject Make(SceneObject original, SceneObject? parent, bool template)
+    public static List<SceneObject> Make(IReadOnlyList<SceneObject> originals, SceneObject? parent, bool template)
     {
         var copying = new TreeCopy();
-        var copy = copying.CopyObjects(original, parent, template);
+        var copies = new List<SceneObject>(originals.Count);
+        foreach (var original in originals)
+            copies.Add(copying.CopyObjects(original, parent, template));
         foreach (var (from, to) in copying._components)
             StoredFields.Of(from.GetType()).Copy(from, to, copying._twins);
-        return copy;
+        return copies;
     }
 
     private SceneObject CopyObjects(SceneObject from, SceneObject? parent, bool template)
