@@ -54,6 +54,16 @@ public class FontTests
     }
 
     [Test]
+    public void ChineseCharactersTakeTheShapeOfTheLanguage()
+    {
+        _font.TryGetGlyph("直", 64, FontStyle.Normal, out var chinese);
+        var before = Picture(chinese);
+        Font.Language = "ja";
+        _font.TryGetGlyph("直", 64, FontStyle.Normal, out var japanese);
+        Assert.That(Picture(japanese), Is.Not.EqualTo(before));
+    }
+
+    [Test]
     public void AClusterIsOneGlyphNarrowerThanItsParts()
     {
         Assert.That(_font.TryGetGlyph("क्षि", 64, FontStyle.Normal, out var cluster));

@@ -4,10 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>
-/// How files write the engine's small values: numbers in brackets, colours as #RRGGBBAA, turns in degrees, curves and
-/// gradients as lists of their keys.
-/// </summary>
+/// <summary>How files write the engine's small values: numbers in brackets, colours as #RRGGBBAA, turns in degrees.</summary>
 internal static class ShortForms
 {
     /// <summary>Null when the type has no short form.</summary>
@@ -27,14 +24,6 @@ internal static class ShortForms
             return Paint(json);
         if (type == typeof(Color))
             return (Color)Paint(json);
-        if (type == typeof(CurveKey))
-            return Numbers(json, ((JArray)json).Count) is [var at, var height, .. var slopes] ? new CurveKey(at, height, slopes.ElementAtOrDefault(0), slopes.ElementAtOrDefault(1)) : null;
-        if (type == typeof(ColorKey))
-            return json is JArray { Count: 2 } key ? new ColorKey(Number(key[0]), Paint(key[1])) : throw new FormatException("a time and a colour are expected");
-        if (type == typeof(AlphaKey))
-            return new AlphaKey(Pair(json).X, Pair(json).Y);
-        if (type == typeof(Gradient) && json is JArray keys)
-            return new Gradient(keys.Select(k => (ColorKey)Read(k, typeof(ColorKey))!));
         if (type == typeof(TimeSpan))
             return json is JValue { Value: string time } ? TimeSpan.Parse(time, CultureInfo.InvariantCulture) : TimeSpan.FromSeconds(Number(json));
         return null;
@@ -49,9 +38,6 @@ internal static class ShortForms
         Rect r => new JArray(r.X, r.Y, r.Width, r.Height),
         Color32 c => c.ToString(),
         Color c => ((Color32)c).ToString(),
-        CurveKey k => new JArray(k.Time, k.Value, k.In, k.Out),
-        ColorKey k => new JArray(k.Time, Write(k.Color)!),
-        AlphaKey k => new JArray(k.Time, k.Alpha),
         TimeSpan t => t.ToString(),
         _ => null,
     };
