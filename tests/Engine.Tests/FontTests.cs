@@ -73,7 +73,7 @@ public class FontTests
     }
 
     [Test]
-    public void LineFeedsHalfPairsAndUnassignedCharactersHaveNoGlyph([Values(0x0A, 0xD83D, 0x0378)] int character) =>
+    public void WhatIsNoCharacterToSeeHasNoGlyph([Values(0x0A, 0xAD, 0x200D, 0xD83D, 0x0378)] int character) =>
         Assert.That(_font.TryGetGlyph([(char)character], 64, FontStyle.Normal, out _), Is.False);
 
     [Test]

@@ -8,6 +8,7 @@ public class ArabicShapingTests
     [TestCase("بلا", "FEFC FE91")]
     [TestCase("بَب", "FE90 FE91 064E", Description = "A mark stays behind its letter")]
     [TestCase("ب 25% (ب)", "0028 FE8F 0029 0020 0032 0035 0025 0020 FE8F", Description = "Numbers keep their order, brackets turn")]
+    [TestCase("ب 12:30 - Hi 5", "0048 0069 0020 0035 0020 002D 0020 0031 0032 003A 0033 0030 0020 FE8F", Description = "A time and a name are two things")]
     [TestCase("ب\nد", "FE8F 000A FEA9", Description = "Lines stay where they are")]
     [TestCase("Hi بد!", "0048 0069 0020 FEAA FE91 0021", Description = "A name in an English sentence")]
     [TestCase("<c=red>ب</c>", "003C 0063 003D 0072 0065 0064 003E 0628 003C 002F 0063 003E", Description = "Left to the component that reads the tags")]

@@ -147,7 +147,8 @@ public sealed class Font : EngineObject
 
     private Drawn? Draw(ReadOnlySpan<char> character, int size, FontStyle style, GlyphAtlas atlas)
     {
-        if (Rune.DecodeFromUtf16(character, out var first, out _) != System.Buffers.OperationStatus.Done || Rune.IsControl(first))
+        if (Rune.DecodeFromUtf16(character, out var first, out _) != System.Buffers.OperationStatus.Done
+            || Rune.GetUnicodeCategory(first) is UnicodeCategory.Control or UnicodeCategory.Format)
             return null;
         if (_faces[(int)style].With(first.Value, atlas.Language) is not { } face)
             return null;

@@ -76,6 +76,12 @@ internal sealed class FontFace
         using var all = new SKPathBuilder();
         for (var i = 0; i < shaped.Codepoints.Length; i++)
         {
+            // A mark that the face lacks takes no room beside its letter.
+            if (shaped.Codepoints[i] == 0)
+            {
+                advance -= (i + 1 < shaped.Points.Length ? shaped.Points[i + 1].X : shaped.Width) - shaped.Points[i].X;
+                continue;
+            }
             using var part = font.GetGlyphPath((ushort)shaped.Codepoints[i]);
             if (part is not null)
                 all.AddPath(part, shaped.Points[i].X, shaped.Points[i].Y);
