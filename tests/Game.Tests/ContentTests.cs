@@ -40,6 +40,7 @@ public class ContentTests
                 """),
             ("SignSettings.json", """{ "_size": 1 }"""),
             ("Loose.json", "{}"),
+            ("Dull.material.json", """{ "_properties": { "_Shine": "None" } }"""),
             ("Torn.template.json", "{\n"));
 
         Assert.That(Faults(content.Path).Split('\n'), Is.EquivalentTo([
@@ -50,6 +51,7 @@ public class ContentTests
             "Street.template.json: Sign on Street, _notes, _picture names Pictures/None, which is not there or of another kind",
             "Street.template.json: Sign on Street, _notes, _text is empty",
             "SignSettings.json(1): SignSettings has no stored field _size",
+            "Dull.material.json: There is no texture None",
             "Loose.json: No class is called so, and no field mentions it",
             "Torn.template.json(2): Error reading JObject from JsonReader. Path '', line 2, position 0.",
         ]));
