@@ -261,7 +261,7 @@ public abstract class Tween
                 Duration = Math.Max(1, ClockState.ToTicks(Distance / _speed));
             _started.Raise();
         }
-        if (!_playing && IsRunning)
+        if (!_playing && !IsPaused && IsRunning)
             Play();
 
         // Mostly it is still in the same loop.
