@@ -1,4 +1,3 @@
-using System.Net;
 using System.Numerics;
 using Engine;
 using Trying;
@@ -32,18 +31,6 @@ public class AddressablesTests
     private static long SizeOf(object key) => Addressables.GetDownloadSize(key).Result;
     private string CachedFile(string bundle) => Directory.GetFiles(Path.Combine(_content.DataFolder, "Bundles"), $"Trials-{bundle}.*").Single();
 
-    /// <summary>The source's own files, with a note of where each reading began.</summary>
-    private sealed class NotedSource(ContentSource source) : ContentSource
-    {
-        public readonly List<long> Begins = [];
-        public override string IdOf(string file) => source.IdOf(file);
-        public override Task<ContentStream> Open(string id, long from, CancellationToken token)
-        {
-            Begins.Add(from);
-            return source.Open(id, from, token);
-        }
-    }
-
     [Test]
     public void AnEntryHasOneLocationWhateverItIsAskedBy()
     {
@@ -68,7 +55,7 @@ public class AddressablesTests
         Assert.That(download.Status, Is.EqualTo(OperationStatus.Succeeded));
         Assert.That(download.DownloadedBytes, Is.EqualTo(download.TotalBytes).And.Positive);
         Restart();
-        Addressables.Source = new TrialSource(Addressables.Source) { Trouble = SourceTrouble.Offline };
+        NotedSource.Install(SourceTrouble.Offline);
 
         Assert.That(SizeOf(TrialContent.Kitchen), Is.Zero);
         var kitchen = Addressables.Load<Lamp>(TrialContent.Kitchen);
@@ -85,8 +72,7 @@ public class AddressablesTests
     [TestCase(SourceTrouble.None, TrialContent.Damaged, DownloadFault.Damaged, 0)]
     public void EveryTroubleIsTheCallersOwnErrorAndLeavesNothingBehind(SourceTrouble trouble, string address, DownloadFault fault, int code)
     {
-        var source = new TrialSource(Addressables.Source) { Trouble = trouble };
-        Addressables.Source = source;
+        var source = NotedSource.Install(trouble);
         var size = SizeOf(address);
 
         var load = Addressables.Load<Notice>(address);
@@ -103,7 +89,7 @@ public class AddressablesTests
     [Test]
     public void ADownloadThatWasCutOffIsContinuedAndNeverTakenForWhole()
     {
-        Addressables.Source = new TrialSource(Addressables.Source) { Trouble = SourceTrouble.Slow };
+        NotedSource.Install(SourceTrouble.Slow);
         var size = SizeOf(TrialContent.Large);
         var download = Addressables.Download([TrialContent.Large]);
         _game.Step(60);
@@ -113,8 +99,7 @@ public class AddressablesTests
         Restart();
 
         Assert.That(SizeOf(TrialContent.Large), Is.EqualTo(size));
-        var source = new NotedSource(Addressables.Source);
-        Addressables.Source = source;
+        var source = NotedSource.Install();
         Assert.That(Addressables.Load<Notice>(TrialContent.Large).Result, Is.Not.Null);
         Assert.That(source.Begins, Is.EqualTo([arrived]));
     }
@@ -122,8 +107,7 @@ public class AddressablesTests
     [Test]
     public void AReleasedDownloadStopsUnlessSomebodyElseWaitsForIt()
     {
-        var source = new TrialSource(Addressables.Source) { Trouble = SourceTrouble.Stalled };
-        Addressables.Source = source;
+        var source = NotedSource.Install(SourceTrouble.Stalled);
         var first = Addressables.Download([TrialContent.Notice]);
         var second = Addressables.Download([TrialContent.Kitchen]);
 
@@ -211,40 +195,39 @@ public class AddressablesTests
         Assert.That(Addressables.Locate(TrialContent.Notice).Result, Is.Empty);
     }
 
-    [Test]
-    public void AServerGivesTheSameContentAndItsUpdates()
+    [TestCase(true)]
+    [TestCase(false)]
+    public void AServerGivesTheSameContentWhetherItCanContinueOrNot(bool continues)
     {
-        using var server = new HttpListener();
-        var address = $"http://localhost:{FreePort()}/";
-        server.Prefixes.Add(address);
-        server.Start();
-        _ = Task.Run(async () =>
-        {
-            while (server.IsListening)
-            {
-                var request = await server.GetContextAsync();
-                var file = Path.Combine(_content.RemoteFolder, request.Request.Url!.Segments[^1]);
-                request.Response.StatusCode = File.Exists(file) ? 200 : 404;
-                if (File.Exists(file))
-                    request.Response.OutputStream.Write(File.ReadAllBytes(file));
-                request.Response.Close();
-            }
-        });
-        using var source = new WebSource(address);
+        NotedSource.Install(SourceTrouble.Slow);
+        Addressables.Download([TrialContent.Large]);
+        _game.Step(60);
+        Restart();
+        using var server = new TrialServer(_content.RemoteFolder, continues);
+        using var source = new WebSource(server.Address);
         Addressables.Source = source;
 
         Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.Empty);
-        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result!.Text, Is.EqualTo("Fetched from far away"));
+        Assert.That(Addressables.Load<Notice>(TrialContent.Large).Result, Is.Not.Null);
         Assert.That(Addressables.Load<Notice>(TrialContent.Missing).Error, Has.Property("ResponseCode").EqualTo(404));
-
-        server.Stop();
-        Assert.That(Addressables.Load<Notice>(TrialContent.Large).Error, Has.Property("Fault").EqualTo(DownloadFault.Unreachable));
+        server.Dispose();
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Error, Has.Property("Fault").EqualTo(DownloadFault.Unreachable));
     }
 
-    private static int FreePort()
+    [Test]
+    public void AnUpdatedCatalogueLeadsTheSameLocationsToNewContent()
     {
-        using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        var location = Find(TrialContent.Notice);
+        var old = Addressables.Load<Notice>(location);
+        _content.Write($"Remote/{TrialContent.Notice}.json", """{ "_text": "News" }""");
+        _content.Pack();
+
+        Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.EqualTo(["catalogue.json"]));
+        Assert.That(Addressables.UpdateCatalogs(["catalogue.json"]).Result, Has.Count.EqualTo(1));
+
+        Assert.That(Find(TrialContent.Notice), Is.SameAs(location));
+        Assert.That(Addressables.Load<Lamp>(TrialContent.Kitchen).Result!.Notice!.Text, Is.EqualTo("News"));
+        Assert.That(old.Result!.Text, Is.EqualTo("Fetched from far away"));
+        Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.Empty);
     }
 }

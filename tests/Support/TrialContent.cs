@@ -30,39 +30,46 @@ public sealed class TrialContent : IDisposable
 
     public TrialContent()
     {
-        var content = _folder.CreateSubdirectory("content").FullName;
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "trials"), "*", SearchOption.AllDirectories))
-            Write(Path.GetRelativePath(Path.Combine(AppContext.BaseDirectory, "trials"), file), File.ReadAllText(file));
+        var files = Path.Combine(AppContext.BaseDirectory, "trials");
+        foreach (var file in Directory.EnumerateFiles(files, "*", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(files, file), File.ReadAllText(file));
         // Nothing that could be packed smaller.
         var noise = new byte[30_000];
         new Random(1).NextBytes(noise);
         Write($"Remote/{Large}.json", $$"""{ "$type": "Notice", "_text": "{{Convert.ToBase64String(noise)}}" }""");
-
-        ContentPacker.Pack(content, content);
-        File.Delete(BundleOf("Missing"));
-        Spoil(BundleOf("Damaged"));
-
-        void Write(string name, string text)
-        {
-            var file = Path.Combine(content, name);
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllText(file, text);
-        }
-
-        string BundleOf(string name) => Directory.GetFiles(Path.Combine(content, "Remote"), $"Trials-{name}.*").Single();
+        Pack();
     }
 
     /// <summary>What the game has downloaded stays here from one start to the next.</summary>
     public string DataFolder => Path.Combine(_folder.FullName, "data");
-    public string RemoteFolder => Path.Combine(_folder.FullName, "content", "Remote");
+    /// <summary>What the content source offers.</summary>
+    public string RemoteFolder => Path.Combine(Content, "Remote");
+
+    private string Content => Path.Combine(_folder.FullName, "content");
 
     public GameOptions Options(DeviceServices? device = null) => new()
     {
         Seed = 1,
         Device = device ?? new(),
-        ContentFolders = [.. new GameOptions().ContentFolders, Path.Combine(_folder.FullName, "content")],
+        ContentFolders = [.. new GameOptions().ContentFolders, Content],
         DataFolder = DataFolder,
     };
+
+    public void Write(string name, string text)
+    {
+        var file = Path.Combine(Content, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    public void Pack()
+    {
+        ContentPacker.Pack(Content, Content);
+        File.Delete(BundleOf("Missing"));
+        Spoil(BundleOf("Damaged"));
+
+        string BundleOf(string name) => Directory.GetFiles(RemoteFolder, $"Trials-{name}.*").Single();
+    }
 
     /// <summary>Changes one byte in the middle of a file.</summary>
     public static void Spoil(string file)
