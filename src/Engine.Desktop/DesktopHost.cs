@@ -1,43 +1,154 @@
 using System.Diagnostics;
-using SDL;
+using System.Runtime.InteropServices;
+using Engine.Desktop.OpenGl;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Runs the game in a window, until it is closed or the game asks to quit.</summary>
-public static unsafe class DesktopHost
+/// <summary>Runs the game in a window, until it is closed, the game asks to quit or the asked frames are over.</summary>
+public sealed unsafe class DesktopHost : IDisposable
 {
-    public static void Run(GameOptions options)
-    {
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException(SDL_GetError());
-        var window = SDL_CreateWindow(Application.Name, 540, 960, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        var context = SDL_GL_CreateContext(window);
-        if (window == null || context == null)
-            throw new InvalidOperationException(SDL_GetError());
+    private readonly StartOptions _start;
+    private readonly DataLock _lock;
+    private readonly Window _window;
+    private readonly GlGpu _gpu;
+    private readonly DesktopDevice _device;
+    private readonly WindowEvents _events;
+    private readonly PosixSignalRegistration[] _signals;
+    private long _frameStart = Stopwatch.GetTimestamp();
+    private volatile bool _isEndAsked;
+    private bool _isTyping, _maySleep = true;
 
-        using (var game = new Game(options))
+    public DesktopHost(GameOptions options, StartOptions start)
+    {
+        _start = start;
+        var data = start.Data ?? options.DataFolder ?? DesktopDevice.UsualDataFolder;
+        Directory.CreateDirectory(data);
+        _lock = new(data);
+        try
         {
-            game.Start();
-            var last = Stopwatch.GetTimestamp();
-            while (!Application.IsQuitAsked)
-            {
-                SDL_Event e;
-                while (SDL_PollEvent(&e))
-                    if (e.Type == SDL_EventType.SDL_EVENT_QUIT)
-                        Application.Quit();
-                var now = Stopwatch.GetTimestamp();
-                game.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-                last = now;
-                SDL_GL_SwapWindow(window);
-            }
+            _window = new(Application.Name, start.Size);
+            _gpu = new(static name => SDL_GL_GetProcAddress(name));
         }
-        SDL_GL_DestroyContext(context);
-        SDL_DestroyWindow(window);
-        SDL_Quit();
+        catch
+        {
+            _window?.Dispose();
+            _lock.Dispose();
+            throw;
+        }
+        _device = new(data, _window);
+        Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device, Gpu = _gpu });
+        Log.Written += Write;
+        _events = new(_window, Game.Application);
+        _window.UpdateScreen();
+        Input.FeedMousePresent(SDL_HasMouse());
+        // The terminal and the system ask politely first; then the last saves still happen.
+        _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];
+        Game.Start();
+    }
+
+    public Game Game { get; }
+
+    /// <summary>Opens the window and plays. The result is the program's exit code.</summary>
+    public static int Run(GameOptions options, string[] words)
+    {
+        try
+        {
+            using var host = new DesktopHost(options, StartOptions.Parse(words));
+            while (host.Step())
+            {
+            }
+            return 0;
+        }
+        catch (StartException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    /// <summary>One frame. False when it was the last one.</summary>
+    public bool Step()
+    {
+        _events.Poll();
+        if (_isEndAsked)
+            Application.Quit();
+        _device.Step(Clock.Now);
+        FollowGame();
+
+        // A dragged window or a sleeping machine makes one long frame.
+        var now = Stopwatch.GetTimestamp();
+        var length = Stopwatch.GetElapsedTime(_frameStart, now);
+        _frameStart = now;
+        Game.Step(length.TotalSeconds);
+        if (Clock.Frame >= _start.Frames)
+            Application.Quit();
+        if (Application.IsQuitAsked && _start.Screenshot is { } file)
+            SavePicture(file);
+        _window.Swap();
+        if (!Application.IsQuitAsked)
+            WaitForNextFrame();
+        return !Application.IsQuitAsked;
+    }
+
+    /// <summary>Writes what the window shows as a PNG.</summary>
+    public void SavePicture(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, Screen.Encode(_gpu, Screen.Frame));
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in _signals)
+            signal.Dispose();
+        Game.Dispose();
+        _device.Dispose();
+        _gpu.Dispose();
+        _window.Dispose();
+        _lock.Dispose();
+    }
+
+    private static void Write(LogEntry entry) => Console.Error.WriteLine(entry.Stack ?? entry.Text);
+
+    private void AskForEnd(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        _isEndAsked = true;
+    }
+
+    // What the game switched since the last frame.
+    private void FollowGame()
+    {
+        if (_isTyping != OnScreenKeyboard.Current is not null)
+        {
+            _isTyping = !_isTyping;
+            if (_isTyping)
+                SDL_StartTextInput(_window.Handle);
+            else
+                SDL_StopTextInput(_window.Handle);
+        }
+        if (_maySleep != Screen.MaySleep)
+        {
+            _maySleep = !_maySleep;
+            if (_maySleep)
+                SDL_EnableScreenSaver();
+            else
+                SDL_DisableScreenSaver();
+        }
+    }
+
+    private void WaitForNextFrame()
+    {
+        if (Application.IsPaused)
+        {
+            // Nobody looks: go on slowly, so that downloads and saves get done, but wake up with the window.
+            SDL_WaitEventTimeout(null, 100);
+            return;
+        }
+        // The monitor paces the frames. Where it does not, as on a virtual screen, 60 a second are enough.
+        var length = Stopwatch.GetElapsedTime(_frameStart).TotalSeconds;
+        if (length < 0.9 / _window.RefreshRate)
+            SDL_DelayPrecise((ulong)((1 / 60.0 - length) * 1e9));
     }
 }

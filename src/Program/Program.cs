@@ -1,4 +1,4 @@
 using Engine;
 using Engine.Desktop;
 
-DesktopHost.Run(new GameOptions());
+return DesktopHost.Run(new GameOptions(), args);

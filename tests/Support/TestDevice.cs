@@ -14,7 +14,7 @@ public sealed class TestDevice : DeviceServices
     public override int FreeStorage => Free;
     public override string Locale => Language;
 
-    protected override bool Open(Uri address)
+    public override bool Open(Uri address)
     {
         Opened.Add(address);
         return true;

@@ -16,5 +16,13 @@ internal sealed class AssetLoaders
     [
         new(typeof(SceneObject), ".template.json", TemplateReader.Read),
         new(typeof(SettingsAsset), ".json", SettingsReader.Read),
+        new(typeof(Font), ".ttf", static file => Font.Open(file.Address)),
+        new(typeof(Sprite), ".svg", Sprite.FromSvg),
+        new(typeof(Sprite), ".png", Sprite.FromImage),
+        new(typeof(Sprite), ".jpg", Sprite.FromImage),
+        new(typeof(Texture), ".svg", Sprite.TextureFromSvg),
+        new(typeof(Texture), ".png", static file => Texture.FromImage(file.Bytes)),
+        new(typeof(Shader), ".glsl", Shader.Read),
+        new(typeof(Material), ".material.json", Material.Read),
     ];
 }

@@ -24,5 +24,5 @@ public class DeviceServices
     /// <summary>Megabytes.</summary>
     public virtual int Memory => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    protected internal virtual bool Open(Uri address) => false;
+    public virtual bool Open(Uri address) => false;
 }

@@ -9,15 +9,37 @@ public sealed class Camera : Component
     [Stored] private int _cullingMask = -1;
     [Stored] private bool _orthographic = true;
     [Stored] private float _orthographicSize = 5, _fieldOfView = 60, _near = 0.3f, _far = 1000;
+    [Stored] private float _worldWidth;
     [Stored] private Rect _viewport = new(0, 0, 1, 1);
     [Stored] private Color? _background;
 
-    public float Depth { get => _depth; set => _depth = value; }
+    private readonly CameraPicture _picture = new();
+
+    public float Depth
+    {
+        get => _depth;
+        set
+        {
+            _depth = value;
+            Painter.Current.SortCameras();
+        }
+    }
+
     /// <summary>A bit for each layer that it draws.</summary>
     public int CullingMask { get => _cullingMask; set => _cullingMask = value; }
     public bool Orthographic { get => _orthographic; set => _orthographic = value; }
+
     /// <summary>Half of the height that it sees, in units.</summary>
-    public float OrthographicSize { get => _orthographicSize; set => _orthographicSize = value; }
+    public float OrthographicSize
+    {
+        get => _worldWidth > 0 ? _worldWidth / 2 / Aspect : _orthographicSize;
+        set => (_orthographicSize, _worldWidth) = (value, 0);
+    }
+
+    /// <summary>Units from the left edge to the right, whatever the shape of the screen. 0: the height is fixed instead.</summary>
+    public float WorldWidth { get => _worldWidth; set => _worldWidth = value; }
+
+    /// <summary>Degrees from the lower edge to the upper.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float Near { get => _near; set => _near = value; }
     public float Far { get => _far; set => _far = value; }
@@ -26,21 +48,96 @@ public sealed class Camera : Component
     /// <summary>Clears to this colour first. None keeps what lies below.</summary>
     public Color? Background { get => _background; set => _background = value; }
     public RenderTexture? Target { get; set; }
-    public int PixelWidth => throw new NotImplementedException();
-    public int PixelHeight => throw new NotImplementedException();
-    public float Aspect => throw new NotImplementedException();
+
+    public int PixelWidth => PixelArea.Width;
+    public int PixelHeight => PixelArea.Height;
+    public float Aspect => PixelArea is var area ? area.Width / (float)area.Height : 1;
 
     /// <summary>All that are on, the lowest depth first.</summary>
-    public static IReadOnlyList<Camera> All => throw new NotImplementedException();
+    public static IReadOnlyList<Camera> All => Painter.Current.Cameras;
+
+    /// <summary>What it fills, in pixels of the game's area or of its target, from the lower left.</summary>
+    internal PixelArea PixelArea
+    {
+        get
+        {
+            var (width, height) = Target == null ? (Screen.Width, Screen.Height) : (Target.Width, Target.Height);
+            int left = (int)MathF.Round(_viewport.X * width), bottom = (int)MathF.Round(_viewport.Y * height);
+            int right = (int)MathF.Round(_viewport.MaxX * width), top = (int)MathF.Round(_viewport.MaxY * height);
+            return new(left, bottom, Math.Max(1, right - left), Math.Max(1, top - bottom));
+        }
+    }
+
+    internal CameraPicture Picture => _picture;
 
     /// <summary>Draws now, also when the camera is off.</summary>
-    public void Render() => throw new NotImplementedException();
+    public void Render() => Painter.Current.Render(this);
 
     /// <summary>Screen pixels from the lower left; z is the distance before the camera.</summary>
-    public Vector3 ScreenToWorld(Vector3 point) => throw new NotImplementedException();
-    public Vector3 WorldToScreen(Vector3 point) => throw new NotImplementedException();
-    public Vector3 ViewportToWorld(Vector3 point) => throw new NotImplementedException();
-    public Vector3 WorldToViewport(Vector3 point) => throw new NotImplementedException();
-    public Vector3 ScreenToViewport(Vector3 point) => throw new NotImplementedException();
-    public Ray ScreenToRay(Vector2 point) => throw new NotImplementedException();
+    public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var (at, area) = (WorldToViewport(point), PixelArea);
+        return new(area.X + at.X * area.Width, area.Y + at.Y * area.Height, at.Z);
+    }
+
+    public Vector3 ScreenToViewport(Vector3 point)
+    {
+        var area = PixelArea;
+        return new((point.X - area.X) / area.Width, (point.Y - area.Y) / area.Height, point.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        var half = HalfView(point.Z);
+        Vector3 local = new((point.X * 2 - 1) * half.X, (point.Y * 2 - 1) * half.Y, point.Z);
+        return Transform.Position + Vector3.Transform(local, Transform.Rotation);
+    }
+
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var local = Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
+        var half = HalfView(local.Z);
+        return new((local.X / half.X + 1) / 2, (local.Y / half.Y + 1) / 2, local.Z);
+    }
+
+    public Ray ScreenToRay(Vector2 point)
+    {
+        var start = ScreenToWorld(new(point, _near));
+        return new(start, Vector3.Normalize(ScreenToWorld(new(point, _near + 1)) - start));
+    }
+
+    /// <summary>From the world into the box of -1 to 1 that the GPU draws.</summary>
+    internal Matrix4x4 ViewProjection
+    {
+        get
+        {
+            var view = Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+            var half = HalfView(1);
+            var range = _far - _near;
+            var projection = _orthographic
+                ? new Matrix4x4(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, 2 / range, 0, 0, 0, -(_far + _near) / range, 1)
+                : new Matrix4x4(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, (_far + _near) / range, 1, 0, 0, -2 * _far * _near / range, 0);
+            return view * projection;
+        }
+    }
+
+    protected override void OnEnable() => Painter.Current.Add(this);
+    protected override void OnDisable() => Painter.Current.Remove(this);
+
+    protected override void OnDestroy()
+    {
+        _picture.Forget(Painter.Current);
+        (_picture.List.Buffers as IDisposable)?.Dispose();
+    }
+
+    /// <summary>Half of the width and height that it sees at a distance.</summary>
+    private Vector2 HalfView(float distance)
+    {
+        var height = _orthographic ? OrthographicSize : MathF.Tan(_fieldOfView * MathF.PI / 360) * distance;
+        return new(height * Aspect, height);
+    }
 }
+
+/// <summary>Whole pixels from the lower left.</summary>
+internal readonly record struct PixelArea(int X, int Y, int Width, int Height);

@@ -1,26 +1,163 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
 namespace Engine;
 
 [Flags]
 public enum FontStyle { Normal = 0, Bold = 1, Italic = 2 }
 
 /// <summary>One rasterised character. Rectangle and advance in whole pixels of <see cref="Size"/>, y up from the baseline.</summary>
-public readonly record struct Glyph(int Size, FontStyle Style, int MinX, int MinY, int MaxX, int MaxY, int Advance, int Width, Rect Uv);
+public readonly record struct Glyph(int Size, FontStyle Style, int MinX, int MinY, int MaxX, int MaxY, int Advance, int Width, Rect Uv)
+{
+    /// <summary>
+    /// The same glyph with a rim of one empty pixel, for drawing: a quad that ends exactly with the ink cuts off the
+    /// soft edge. A blank character stays empty.
+    /// </summary>
+    public Glyph WithRim()
+    {
+        if (MaxX <= MinX || MaxY <= MinY)
+            return this;
+        var (u, v) = (Uv.Width / (MaxX - MinX), Uv.Height / (MaxY - MinY));
+        return this with
+        {
+            MinX = MinX - 1,
+            MinY = MinY - 1,
+            MaxX = MaxX + 1,
+            MaxY = MaxY + 1,
+            Uv = new(Uv.X - u, Uv.Y - v, Uv.Width + 2 * u, Uv.Height + 2 * v),
+        };
+    }
+}
 
 /// <summary>Draws characters into one growing atlas when they are asked for. Missing scripts come from the system's fonts.</summary>
 public sealed class Font : EngineObject
 {
-    internal Font() { }
+    private const int LargestSize = 512, FirstCluster = char.MaxValue + 1;
+
+    private readonly FontFace[] _faces = new FontFace[4];
+    private readonly Dictionary<long, Drawn?> _glyphs = [];
+    private readonly Dictionary<string, int> _clusters = [];
+    private int _generation;
+
+    private Font(string name)
+    {
+        Name = name;
+        for (var i = 0; i < _faces.Length; i++)
+            _faces[i] = FontFace.Of(name, (FontStyle)i);
+    }
+
+    /// <summary>The faces that ship with the program. Assets mention them by file name.</summary>
+    internal static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Fonts");
 
     /// <summary>All fonts share it. One byte a pixel that every channel reads.</summary>
-    public static Texture Atlas => throw new NotImplementedException();
+    public static Texture Atlas => GlyphAtlas.Current;
 
     /// <summary>The atlas has grown: texts take their coordinates anew. At most once a frame, never inside a request.</summary>
-    public static event Action Rebuilt { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public static event Action Rebuilt
+    {
+        add => GlyphAtlas.Current.Rebuilt += value;
+        remove
+        {
+            if (Game.IsRunning)
+                GlyphAtlas.Current.Rebuilt -= value;
+        }
+    }
+
+    /// <summary>The face that lies beside the program under the given name, such as "OpenSans-Bold".</summary>
+    internal static Font? Open(string name) => FontFace.Exists(name) ? new(name) : null;
 
     /// <summary>At the given pixel size.</summary>
-    public float LineHeight(int size) => throw new NotImplementedException();
-    public float Ascent(int size) => throw new NotImplementedException();
+    public float LineHeight(int size) => _faces[0].LineHeight * size;
+    public float Ascent(int size) => _faces[0].Ascent * size;
 
     /// <summary>One character, or a cluster that makes one glyph. False when no font on this machine has it.</summary>
-    public bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph) => throw new NotImplementedException();
+    public bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph)
+    {
+        glyph = default;
+        if (character.IsEmpty)
+            return false;
+
+        var atlas = GlyphAtlas.Current;
+        if (_generation != atlas.Generation)
+        {
+            _glyphs.Clear();
+            _generation = atlas.Generation;
+        }
+
+        size = Math.Clamp(size, 1, LargestSize);
+        var key = (long)(character.Length == 1 ? character[0] : Cluster(character)) << 32 | (long)size << 2 | (long)style;
+        if (!_glyphs.TryGetValue(key, out var drawn))
+        {
+            drawn = Draw(character, size, style, atlas);
+            // Making room may have emptied the atlas, and with it everything remembered here.
+            if (_generation != atlas.Generation)
+                _glyphs.Clear();
+            _generation = atlas.Generation;
+            _glyphs.Add(key, drawn);
+        }
+        if (drawn is not { } found)
+            return false;
+        glyph = found.Glyph with { Uv = atlas.UvOf(found.Place) };
+        return true;
+    }
+
+    /// <summary>
+    /// An emoji, which may take many characters, in its own colours on a square of the given size. Null when this
+    /// machine cannot draw it.
+    /// </summary>
+    public static Texture? DrawEmoji(string text, int size)
+    {
+        if (Emoji.Draw(text, size) is not { } pixels)
+            return null;
+        var texture = new Texture(size, size) { Name = text };
+        texture.SetPixels(pixels);
+        return texture;
+    }
+
+    /// <summary>How many characters from the start make one glyph: an accented letter, a syllable in Hindi, a pair.</summary>
+    public static int ClusterLength(ReadOnlySpan<char> text)
+    {
+        // Nothing below joins a letter before it, and that is nearly every text.
+        if (text.Length < 2 || text[1] < '\u0300')
+            return Math.Min(1, text.Length);
+        var length = StringInfo.GetNextTextElementLength(text);
+        while (length < text.Length && IsVirama(text[length - 1]) && IsDevanagari(text[length]))
+            length += StringInfo.GetNextTextElementLength(text[length..]);
+        return length;
+
+        static bool IsDevanagari(char c) => c is >= '\u0900' and <= '\u097F';
+        static bool IsVirama(char c) => c is '\u094D';
+    }
+
+    private int Cluster(ReadOnlySpan<char> text)
+    {
+        var known = _clusters.GetAlternateLookup<ReadOnlySpan<char>>();
+        if (known.TryGetValue(text, out var id))
+            return id;
+        id = FirstCluster + _clusters.Count;
+        _clusters.Add(text.ToString(), id);
+        return id;
+    }
+
+    private Drawn? Draw(ReadOnlySpan<char> character, int size, FontStyle style, GlyphAtlas atlas)
+    {
+        if (Rune.DecodeFromUtf16(character, out var first, out _) != System.Buffers.OperationStatus.Done || Rune.IsControl(first))
+            return null;
+        if (_faces[(int)style].With(first.Value) is not { } face)
+            return null;
+
+        // The whole numbers belong to the plain size; only the drawing is finer in large windows.
+        using var outline = face.Outline(character, size, out var advance);
+        var ink = outline.TightBounds;
+        var (minX, maxX) = ((int)MathF.Floor(ink.Left), (int)MathF.Ceiling(ink.Right));
+        var (minY, maxY) = ((int)MathF.Floor(-ink.Bottom), (int)MathF.Ceiling(-ink.Top));
+        if (outline.IsEmpty)
+            (minX, maxX, minY, maxY) = (0, 0, 0, 0);
+        if (atlas.Draw(outline, minX, minY, maxX, maxY) is not { } place)
+            return null;
+        return new(new(size, style, minX, minY, maxX, maxY, (int)MathF.Round(advance), maxX - minX, default), place);
+    }
+
+    private readonly record struct Drawn(Glyph Glyph, SKRectI Place);
 }

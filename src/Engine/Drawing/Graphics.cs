@@ -1,34 +1,70 @@
+using System.Numerics;
+
 namespace Engine;
 
-/// <summary>What the engine asks of the machine that draws. The desktop has one, a headless run none.</summary>
-public interface IGpu : IDisposable;
-
+/// <summary>Drawing that belongs to no camera. Without a GPU it does nothing.</summary>
 public static class Graphics
 {
+    private sealed class Stamp
+    {
+        public readonly Mesh Mesh = new();
+        public readonly DrawList List = new();
+        public readonly Material[] Materials = [.. Enum.GetValues<Blend>().Select(static blend => new Material(Material.Default) { Blend = blend })];
+    }
+
     /// <summary>Raised each frame before the first camera draws, also without a GPU.</summary>
-    public static event Action BeforeRender { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public static event Action BeforeRender
+    {
+        add => Painter.Current.BeforeRender += value;
+        remove => Painter.Current.BeforeRender -= value;
+    }
 
-    /// <summary>Draws one texture over the whole of another, or of the screen, through a pass of the material's shader.</summary>
-    public static void Blit(Texture from, RenderTexture? to, Material? material = null, int pass = 0) => throw new NotImplementedException();
+    /// <summary>
+    /// Draws one texture over the whole of another, or of the screen, through a pass of the material's shader. It
+    /// replaces what was there, unless the material's blending says otherwise.
+    /// </summary>
+    public static void Blit(Texture from, RenderTexture? to, Material? material = null, int pass = 0)
+    {
+        var painter = Painter.Current;
+        if (painter.Gpu is not { } gpu)
+            return;
+        from.Use(painter, gpu);
+        material?.Properties.UseTextures(painter, gpu);
+        var (target, area) = painter.Aim(to, to == null ? new(0, 0, Screen.Width, Screen.Height) : new(0, 0, to.Width, to.Height));
+        Blend? blend = material is { Blend: not Blend.Normal } ? material.Blend : null;
+        gpu.Pass(from.Handle, new(from.Width, from.Height), target, area, material?.Shader, pass, material?.Properties, blend);
+    }
 
-    internal static void RenderFrame() { }
-}
+    /// <summary>Makes the whole texture one colour.</summary>
+    public static void Clear(RenderTexture texture, Color color) => Draw(Game.Current.Part<Stamp>().List, texture, color);
 
-/// <summary>The area that shows the game, in pixels. Bars beside it in a very wide window do not belong to it.</summary>
-public static class Screen
-{
-    public static int Width => throw new NotImplementedException();
-    public static int Height => throw new NotImplementedException();
-    /// <summary>What no notch or rounded corner covers, from the lower left.</summary>
-    public static Rect SafeArea => throw new NotImplementedException();
-    public static bool MaySleep { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-}
+    /// <summary>
+    /// Paints a sprite into a texture, on top of what it shows: to merge pictures, or to wipe something away.
+    /// </summary>
+    /// <param name="center">In pixels of the texture, from the lower left.</param>
+    /// <param name="size">In pixels of the texture.</param>
+    /// <param name="angle">Degrees, anticlockwise.</param>
+    public static void Paint(RenderTexture texture, Sprite sprite, Vector2 center, Vector2 size, float angle = 0, Color? tint = null, Blend blend = Blend.Normal)
+    {
+        if (Painter.Current.Gpu is null)
+            return;
+        var stamp = Game.Current.Part<Stamp>();
+        SpriteShape.Build(stamp.Mesh, sprite, SpriteDrawMode.Simple, size, tint ?? Color.White, false, false);
+        // The sprite is laid out around its pivot; here its middle counts.
+        var middle = (0.5f * sprite.Size - sprite.Pivot) / sprite.Size * size;
+        var place = Matrix4x4.CreateTranslation(new(-middle, 0)) * Matrix4x4.CreateRotationZ(angle * MathF.PI / 180) * Matrix4x4.CreateTranslation(new(center, 0));
+        stamp.List.Add(stamp.Mesh, place, DrawStep.Content, stamp.Materials[(int)blend], null, sprite.Texture, SpriteMasking.None);
+        Draw(stamp.List, texture, null);
+    }
 
-/// <summary>Plain labels above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
-public static class Overlay
-{
-    public static event Action Drawing { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    internal static void RenderFrame() => Painter.Current.RenderFrame();
 
-    /// <summary>The rectangle is in screen pixels from the upper left.</summary>
-    public static void Label(Rect place, string text, int size, Color color) => throw new NotImplementedException();
+    private static void Draw(DrawList list, RenderTexture texture, Color? background)
+    {
+        Painter.Current.Draw(list, PixelView(texture.Width, texture.Height), texture, new(0, 0, texture.Width, texture.Height), background);
+        list.Clear();
+    }
+
+    /// <summary>From pixels, counted from the lower left, to what the GPU draws.</summary>
+    internal static Matrix4x4 PixelView(int width, int height) => new(2f / width, 0, 0, 0, 0, 2f / height, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1);
 }

@@ -1,45 +1,69 @@
-using System.Numerics;
+using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
 /// <summary>The order of drawing inside a camera, before sorting layers and heights.</summary>
 public enum RenderQueue { Background, Mask, Content }
 
-/// <summary>A vertex and a fragment part in one text file, found by name.</summary>
-public sealed class Shader : EngineObject
-{
-    internal Shader() { }
-
-    public static Shader? Find(string name) => throw new NotImplementedException();
-
-    /// <summary>A number for a property's name, the same for the whole run.</summary>
-    public static int PropertyId(string name) => throw new NotImplementedException();
-}
-
-/// <summary>Named numbers, colours and textures for a shader.</summary>
-public class MaterialProperties
-{
-    public void SetFloat(int id, float value) => throw new NotImplementedException();
-    public void SetInt(int id, int value) => throw new NotImplementedException();
-    public void SetVector(int id, Vector4 value) => throw new NotImplementedException();
-    public void SetColor(int id, Color value) => throw new NotImplementedException();
-    public void SetTexture(int id, Texture? value) => throw new NotImplementedException();
-    public float GetFloat(int id) => throw new NotImplementedException();
-    public int GetInt(int id) => throw new NotImplementedException();
-    public Vector4 GetVector(int id) => throw new NotImplementedException();
-    public Color GetColor(int id) => throw new NotImplementedException();
-    public Texture? GetTexture(int id) => throw new NotImplementedException();
-    public bool Has(int id) => throw new NotImplementedException();
-    public void Clear() => throw new NotImplementedException();
-}
-
 /// <summary>How a surface is drawn. One material serves many renderers; each may override properties for itself.</summary>
 public sealed class Material : EngineObject
 {
-    public Material(Shader? shader) => Shader = shader;
-    public Material(Material original) => throw new NotImplementedException();
+    private sealed class Common
+    {
+        public readonly Material Default = new(Shader.Find("Velmoran/Unlit")) { Name = "Default" };
+    }
 
-    public Shader? Shader { get; set; }
-    public RenderQueue Queue { get; set; } = RenderQueue.Content;
+    [Stored] private Shader? _shader;
+    [Stored] private RenderQueue _queue = RenderQueue.Content;
+    [Stored] private Blend _blend;
+
+    public Material(Shader? shader) => _shader = shader;
+
+    public Material(Material original)
+    {
+        (Name, _shader, _queue, _blend) = (original.Name, original._shader, original._queue, original._blend);
+        Properties.CopyFrom(original.Properties);
+    }
+
+    /// <summary>For renderers without a material.</summary>
+    internal static Material Default => Game.Current.Part<Common>().Default;
+
+    /// <summary>Without one, the surface shows its plain texture.</summary>
+    public Shader? Shader { get => _shader == null ? null : _shader; set => Set(ref _shader, value); }
+    public RenderQueue Queue { get => _queue; set => Set(ref _queue, value); }
+    public Blend Blend { get => _blend; set => Set(ref _blend, value); }
     public MaterialProperties Properties { get; } = new();
+
+    /// <summary>The stored fields, and under "_properties" numbers, lists of up to four, colours as #RRGGBBAA and addresses of textures.</summary>
+    internal static Material Read(AssetFile file)
+    {
+        var json = file.Json;
+        var material = new Material((Shader?)null);
+        foreach (var (name, value) in json["_properties"] as JObject ?? [])
+            material.Read(file, name, value!);
+        json.Remove("_properties");
+        file.Fill(material, json);
+        return material;
+    }
+
+    private void Read(AssetFile file, string name, JToken value)
+    {
+        var id = Shader.PropertyId(name);
+        if (value.Type == JTokenType.String && !((string)value!).StartsWith('#'))
+            Properties.SetTexture(id, file.Store.Load<Texture>((string)value!) ?? throw new FormatException($"{file.Name}: there is no texture {value}"));
+        else if (value.Type == JTokenType.String)
+            Properties.SetColor(id, (Color)ShortForms.Read(value, typeof(Color))!);
+        else if (value is JArray { Count: <= 4 } list)
+            Properties.SetVector(id, new([.. list.Select(ShortForms.Number), .. new float[4 - list.Count]]));
+        else
+            Properties.SetFloat(id, ShortForms.Number(value));
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Properties.Marks.RaiseChange();
+    }
 }

@@ -1,6 +1,6 @@
-using System.Numerics;
-
 namespace Engine;
+
+public enum SpriteMasking { None, InsideMask, OutsideMask }
 
 /// <summary>Everything that cameras draw. Its world bounds are right before it was ever drawn and while it is inactive.</summary>
 public abstract class Renderer : Component
@@ -8,6 +8,19 @@ public abstract class Renderer : Component
     [Stored] private Material? _material;
     [Stored] private int _sortingOrder;
     [Stored] private string _sortingLayerName = "";
+    [Stored] private SpriteMasking _masking;
+
+    private Material? _own;
+    private MaterialProperties? _overrides;
+    private Mesh? _shape;
+    private bool _stale = true;
+    private int _sortingLayer = -1;
+
+    /// <summary>Where the step of drawing stands in <see cref="OrderKey"/>.</summary>
+    internal const int StepShift = 62;
+
+    /// <summary>The cameras that have it in view.</summary>
+    internal int Viewers;
 
     public abstract Bounds Bounds { get; }
 
@@ -15,56 +28,163 @@ public abstract class Renderer : Component
     protected internal abstract Mesh? Geometry { get; }
     /// <summary>Whether the geometry stands in the world already, such as particles that were left behind.</summary>
     protected internal virtual bool IsInWorldSpace => false;
-
-    /// <summary>To be called after each visible change that no property of this class made.</summary>
-    protected void MarkChanged() => throw new NotImplementedException();
+    /// <summary>The picture where neither the mesh's parts nor <see cref="SetProperties"/> name one. None takes the material's.</summary>
+    protected internal virtual Texture? Picture => null;
 
     /// <summary>The material as it stands, shared with all who use it.</summary>
-    public Material? SharedMaterial { get => _material; set => throw new NotImplementedException(); }
+    public Material? SharedMaterial
+    {
+        get => _material == null ? null : _material;
+        set
+        {
+            if (ReferenceEquals(_material, value))
+                return;
+            _material = value;
+            MarkChanged();
+        }
+    }
+
     /// <summary>A copy of its own, made when first asked for.</summary>
-    public Material? Material { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public int SortingOrder { get => _sortingOrder; set => throw new NotImplementedException(); }
-    public string SortingLayerName { get => _sortingLayerName; set => throw new NotImplementedException(); }
-    public bool IsVisible => throw new NotImplementedException();
+    public Material? Material
+    {
+        get
+        {
+            if (_own == null || !ReferenceEquals(_own, _material))
+                SharedMaterial = _own = new(DrawnMaterial);
+            return _own;
+        }
+        set => SharedMaterial = _own = value;
+    }
+
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set
+        {
+            if (_sortingOrder == value)
+                return;
+            _sortingOrder = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>One of <see cref="SortingLayers"/>. Empty is the usual one.</summary>
+    public string SortingLayerName
+    {
+        get => _sortingLayerName;
+        set
+        {
+            if (_sortingLayerName == value)
+                return;
+            _sortingLayerName = value;
+            _sortingLayer = -1;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>Whether the sprite masks in a camera's view cut it out, or leave only what they cover.</summary>
+    public SpriteMasking Masking
+    {
+        get => _masking;
+        set
+        {
+            if (_masking == value)
+                return;
+            _masking = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>A camera had it in view in the last frame.</summary>
+    public bool IsVisible { get; private set; }
 
     /// <summary>What only this renderer sets. Changes show after the next call.</summary>
-    public void SetProperties(MaterialProperties? properties) => throw new NotImplementedException();
-    public MaterialProperties? Properties => throw new NotImplementedException();
-}
+    public void SetProperties(MaterialProperties? properties)
+    {
+        if (properties is null)
+            _overrides = null;
+        else
+            (_overrides ??= new()).CopyFrom(properties);
+        MarkChanged();
+    }
 
-public sealed class MeshFilter : Component
-{
-    public Mesh? Mesh { get; set; }
-}
+    public MaterialProperties? Properties => _overrides;
 
-/// <summary>Draws the mesh of the filter beside it.</summary>
-[Needs(typeof(MeshFilter))]
-public sealed class MeshRenderer : Renderer
-{
-    public override Bounds Bounds => throw new NotImplementedException();
-    protected internal override Mesh? Geometry => throw new NotImplementedException();
-}
+    internal Material DrawnMaterial => _material == null ? Material.Default : _material;
 
-public enum SpriteDrawMode { Simple, Sliced, Tiled }
-public enum SpriteMasking { None, InsideMask, OutsideMask }
+    internal virtual DrawStep Step => DrawnMaterial.Queue switch
+    {
+        RenderQueue.Background => DrawStep.Background,
+        RenderQueue.Mask => DrawStep.DepthMasks,
+        _ => DrawStep.Content,
+    };
 
-public sealed class SpriteRenderer : Renderer
-{
-    [Stored] private Sprite? _sprite;
-    [Stored] private Color _color = Color.White;
-    [Stored] private Vector2 _size;
-    [Stored] private SpriteDrawMode _drawMode;
-    [Stored] private bool _flipX, _flipY;
-    [Stored] private SpriteMasking _masking;
+    /// <summary>Step, sorting layer and sorting order above 32 bits that are left for the height.</summary>
+    internal ulong OrderKey
+    {
+        get
+        {
+            const int Middle = 1 << 21;
+            if (_sortingLayer < 0)
+                _sortingLayer = SortingLayers.IndexOf(_sortingLayerName);
+            var order = Math.Clamp(_sortingOrder, -Middle, Middle - 1) + Middle;
+            return (ulong)Step << StepShift | (ulong)_sortingLayer << 54 | (ulong)order << 32;
+        }
+    }
 
-    public override Bounds Bounds => throw new NotImplementedException();
-    protected internal override Mesh? Geometry => throw new NotImplementedException();
-    public Sprite? Sprite { get => _sprite; set => throw new NotImplementedException(); }
-    public Color Color { get => _color; set => throw new NotImplementedException(); }
-    /// <summary>In units. The sprite's own size unless set, and in simple mode always.</summary>
-    public Vector2 Size { get => _size; set => throw new NotImplementedException(); }
-    public SpriteDrawMode DrawMode { get => _drawMode; set => throw new NotImplementedException(); }
-    public bool FlipX { get => _flipX; set => throw new NotImplementedException(); }
-    public bool FlipY { get => _flipY; set => throw new NotImplementedException(); }
-    public SpriteMasking Masking { get => _masking; set => throw new NotImplementedException(); }
+    internal Mesh? Shape
+    {
+        get
+        {
+            if (_stale)
+            {
+                _stale = false;
+                _shape = Geometry;
+            }
+            return _shape == null ? null : _shape;
+        }
+    }
+
+    /// <summary>To be called after each visible change that no property of this class made.</summary>
+    protected internal void MarkChanged()
+    {
+        _stale = true;
+        if (IsActiveAndEnabled)
+            RaiseLayer(Object.Layer);
+    }
+
+    /// <summary>Tells the components beside it when it has come into view or left it.</summary>
+    internal void UpdateVisible()
+    {
+        var visible = Viewers > 0;
+        if (visible == IsVisible)
+            return;
+        IsVisible = visible;
+        for (var i = 0; i < Object.Components.Count; i++)
+            Object.Components[i].RaiseVisible(visible);
+    }
+
+    /// <summary>The list of sorting layers has changed.</summary>
+    internal void ForgetSortingLayer() => _sortingLayer = -1;
+
+    internal override void OnMoved() => RaiseLayer(Object.Layer);
+
+    internal override void OnLayerChanged(int before)
+    {
+        RaiseLayer(before);
+        RaiseLayer(Object.Layer);
+        Game.Current.World.RenderersVersion++;
+    }
+
+    internal override void OnSwitched(bool on)
+    {
+        if (on)
+            Object.Watch(this);
+        else
+            Object.Unwatch(this);
+        RaiseLayer(Object.Layer);
+        Game.Current.World.RenderersVersion++;
+    }
+
+    private static void RaiseLayer(int layer) => Game.Current.World.LayerVersions[layer]++;
 }

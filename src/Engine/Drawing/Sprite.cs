@@ -5,31 +5,123 @@ namespace Engine;
 /// <summary>A picture, or a part of one, with what is needed to place it. Comes from an SVG file or from pixels.</summary>
 public sealed class Sprite : EngineObject
 {
-    internal Sprite() { }
+    private static readonly int[] Quad = [0, 1, 2, 0, 2, 3];
 
-    /// <summary>The whole texture as one sprite, for pictures made while the game runs.</summary>
-    public Sprite(Texture texture, float pixelsPerUnit = 100, Vector2? pivot = null) => throw new NotImplementedException();
+    private readonly VectorPicture? _drawing;
+    private Texture? _texture;
+    private Vector4 _outerUv;
 
-    public Texture Texture { get; internal set; } = null!;
+    /// <summary>The whole texture as one sprite, for pictures made while the game runs. The pivot is in pixels.</summary>
+    public Sprite(Texture texture, float pixelsPerUnit = 100, Vector2? pivot = null)
+    {
+        (_texture, Name) = (texture, texture.Name);
+        _outerUv = new(0, 0, 1, 1);
+        PixelsPerUnit = pixelsPerUnit;
+        Size = new(texture.Width, texture.Height);
+        Pivot = pivot ?? Size / 2;
+    }
+
+    private Sprite(VectorPicture drawing)
+    {
+        _drawing = drawing;
+        Name = drawing.Name;
+        (Size, PixelsPerUnit, Pivot, Border, Padding) = (drawing.Size, drawing.PixelsPerUnit, drawing.Pivot, drawing.Border, drawing.Padding);
+    }
+
+    /// <summary>Asking for it brings the picture onto a page; until then a loaded sprite is only its measures.</summary>
+    public Texture Texture => Placed._texture!;
     /// <summary>Size in the picture's own pixels, transparent margins included.</summary>
-    public Vector2 Size { get; internal set; }
-    public float PixelsPerUnit { get; internal set; } = 100;
+    public Vector2 Size { get; }
+    public float PixelsPerUnit { get; }
     /// <summary>In pixels from the lower left corner.</summary>
-    public Vector2 Pivot { get; internal set; }
+    public Vector2 Pivot { get; }
     /// <summary>Left, bottom, right, top in pixels: what a nine-slice keeps unstretched.</summary>
-    public Vector4 Border { get; internal set; }
+    public Vector4 Border { get; init; }
     /// <summary>Left, bottom, right, top in pixels: transparent margins that were cut away.</summary>
-    public Vector4 Padding { get; internal set; }
-    /// <summary>Left, bottom, right, top of the picture in its texture.</summary>
-    public Vector4 OuterUv { get; internal set; }
+    public Vector4 Padding { get; }
+    /// <summary>Left, bottom, right, top of the picture in its texture, without the padding.</summary>
+    public Vector4 OuterUv => Placed._outerUv;
+
     /// <summary>The same for the part inside the border.</summary>
-    public Vector4 InnerUv { get; internal set; }
+    public Vector4 InnerUv
+    {
+        get
+        {
+            var (outer, drawn) = (OuterUv, DrawnSize);
+            Vector2 pixel = new((outer.Z - outer.X) / drawn.X, (outer.W - outer.Y) / drawn.Y);
+            var inset = Vector4.Max(Vector4.Zero, Border - Padding);
+            return new(outer.X + inset.X * pixel.X, outer.Y + inset.Y * pixel.Y, outer.Z - inset.Z * pixel.X, outer.W - inset.W * pixel.Y);
+        }
+    }
+
     /// <summary>Whether the texture holds other pictures too, so that it cannot repeat.</summary>
-    public bool IsPacked { get; internal set; }
+    public bool IsPacked => _drawing is not null;
     /// <summary>In units around the pivot.</summary>
     public Bounds Bounds => new(new((Size / 2 - Pivot) / PixelsPerUnit, 0), new(Size / PixelsPerUnit, 0));
 
-    public IReadOnlyList<Vector2> Vertices { get; internal set; } = [];
-    public IReadOnlyList<Vector2> Uvs { get; internal set; } = [];
-    public IReadOnlyList<int> Triangles { get; internal set; } = [];
+    /// <summary>In units around the pivot, from the lower left corner clockwise, without the padding.</summary>
+    public IReadOnlyList<Vector2> Vertices => field ??= MakeVertices();
+
+    public IReadOnlyList<Vector2> Uvs
+    {
+        get
+        {
+            var uv = OuterUv;
+            return field ??= [new(uv.X, uv.Y), new(uv.X, uv.W), new(uv.Z, uv.W), new(uv.Z, uv.Y)];
+        }
+    }
+
+    public IReadOnlyList<int> Triangles => Quad;
+
+    private Vector2 DrawnSize => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
+
+    private Sprite Placed
+    {
+        get
+        {
+            if (_texture is null)
+                (_texture, _outerUv) = Game.Current.Part<Atlas>().Place(_drawing!);
+            return this;
+        }
+    }
+
+    /// <summary>
+    /// Draws the pictures on other threads, so that the screen that needs them next appears without a pause. Sprites
+    /// that are missing are left out.
+    /// </summary>
+    public static void Prepare(params IEnumerable<string> paths)
+    {
+        foreach (var path in paths)
+            Resources.Load<Sprite>(path)?.Prepare();
+    }
+
+    public void Prepare() => _drawing?.Prepare(Atlas.Density(_drawing.IsFine));
+
+    /// <summary>
+    /// Reads the measures only. Sprites of one store and folder share pages and leave the GPU together; a picture that
+    /// repeats needs a texture of its own.
+    /// </summary>
+    internal static Sprite FromSvg(AssetFile file)
+    {
+        var drawing = Drawing(file);
+        return drawing.Repeats ? new(drawing.ToTexture(), drawing.PixelsPerUnit, drawing.Pivot) { Border = drawing.Border } : new(drawing);
+    }
+
+    /// <summary>For shaders that want a texture without neighbours.</summary>
+    internal static Texture TextureFromSvg(AssetFile file) => Drawing(file).ToTexture();
+
+    /// <summary>A PNG or JPEG. One that cannot be read shows the placeholder.</summary>
+    internal static Sprite FromImage(AssetFile file) =>
+        Texture.FromImage(file.Bytes) is { } texture ? new(texture) : FromSvg(file);
+
+    protected override void Release() => (_texture as AtlasPage)?.Leave();
+
+    private static VectorPicture Drawing(AssetFile file) => VectorPicture.Read(file.Name, file.Bytes, (file.Store, file.Address.Split('/')[0]));
+
+    private Vector2[] MakeVertices()
+    {
+        var min = (new Vector2(Padding.X, Padding.Y) - Pivot) / PixelsPerUnit;
+        var max = (Size - new Vector2(Padding.Z, Padding.W) - Pivot) / PixelsPerUnit;
+        return [min, new(min.X, max.Y), max, new(max.X, min.Y)];
+    }
 }

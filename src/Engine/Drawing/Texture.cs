@@ -1,33 +1,155 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
 namespace Engine;
 
 public enum TextureWrap { Clamp, Repeat }
 
-/// <summary>A picture on the GPU, or what stands for it where there is none. Premultiplied.</summary>
+/// <summary>A picture on the GPU, or what stands for it where there is none. Premultiplied there, straight in code.</summary>
 public class Texture : EngineObject
 {
-    public Texture(int width, int height) => (Width, Height) = (width, height);
+    private sealed class Common
+    {
+        public readonly Texture White = new(1, 1) { Name = "White" };
+        public Common() => White.SetPixels([Color32.White]);
+    }
+
+    private Color32[]? _pixels;
+    private TextureWrap _wrap;
+    private Painter? _painter;
+    private bool _isStale;
+    private (int Width, int Height) _gpuSize;
+
+    public Texture(int width, int height)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
+        (Width, Height) = (width, height);
+    }
 
     public int Width { get; private protected set; }
     public int Height { get; private protected set; }
-    public TextureWrap Wrap { get; set; }
+
+    public TextureWrap Wrap
+    {
+        get => _wrap;
+        set
+        {
+            if (_wrap == value)
+                return;
+            _wrap = value;
+            LeaveGpu();
+        }
+    }
+
+    /// <summary>Its number on the GPU. 0 while it has none.</summary>
+    internal int Handle { get; private set; }
+    /// <summary>The frame that last showed it. What is still on screen stays on the GPU.</summary>
+    internal long LastDrawn { get; private set; }
+
+    private protected virtual TextureKind Kind => TextureKind.Picture;
+    /// <summary>Pixels on the GPU for each one in code, along each side.</summary>
+    private protected virtual int Density => 1;
 
     /// <summary>One white pixel, stretched: a plain rectangle in the colour of its vertices.</summary>
-    public static Texture White => throw new NotImplementedException();
+    public static Texture White => Game.Current.Part<Common>().White;
 
     /// <summary>Rows from the bottom up, four bytes a pixel, straight alpha.</summary>
-    public void SetPixels(ReadOnlySpan<Color32> pixels) => throw new NotImplementedException();
-    public Color32[] GetPixels() => throw new NotImplementedException();
+    public void SetPixels(ReadOnlySpan<Color32> pixels)
+    {
+        if (pixels.Length != Width * Height)
+            throw new ArgumentException($"{pixels.Length} pixels for {Width} × {Height}", nameof(pixels));
+        _pixels ??= new Color32[pixels.Length];
+        pixels.CopyTo(_pixels);
+        _isStale = true;
+    }
+
+    public virtual Color32[] GetPixels() => _pixels is null ? new Color32[Width * Height] : [.. _pixels];
 
     /// <summary>Reads an encoded picture (PNG, JPEG). Null when it is none.</summary>
-    public static Texture? FromImage(ReadOnlySpan<byte> encoded) => throw new NotImplementedException();
-}
+    public static Texture? FromImage(ReadOnlySpan<byte> encoded)
+    {
+        using var data = SKData.CreateCopy(encoded);
+        using var codec = SKCodec.Create(data);
+        if (codec is null)
+            return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var pixels = new Color32[info.Width * info.Height];
+        var handle = GCHandle.Alloc(pixels, GCHandleType.Pinned);
+        SKCodecResult result;
+        try
+        {
+            result = codec.GetPixels(info, handle.AddrOfPinnedObject());
+        }
+        finally
+        {
+            handle.Free();
+        }
+        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+            return null;
 
-/// <summary>A picture that cameras and full-screen passes draw into.</summary>
-public sealed class RenderTexture : Texture
-{
-    public RenderTexture(int width, int height) : base(width, height) { }
+        for (var row = 0; row < info.Height / 2; row++)
+        {
+            var top = pixels.AsSpan(row * info.Width, info.Width);
+            var bottom = pixels.AsSpan((info.Height - 1 - row) * info.Width, info.Width);
+            for (var x = 0; x < info.Width; x++)
+                (top[x], bottom[x]) = (bottom[x], top[x]);
+        }
+        return new(info.Width, info.Height) { _pixels = pixels, _isStale = true };
+    }
 
-    /// <summary>From a store by size; give it back with <see cref="ReleaseTemporary"/>.</summary>
-    public static RenderTexture GetTemporary(int width, int height) => throw new NotImplementedException();
-    public static void ReleaseTemporary(RenderTexture? texture) => throw new NotImplementedException();
+    /// <summary>Brings what has changed to the GPU, right before a camera shows it.</summary>
+    internal void Use(Painter painter, IGpu gpu)
+    {
+        LastDrawn = Clock.Frame;
+        var size = (Width * Density, Height * Density);
+        if (size != _gpuSize)
+            LeaveGpu();
+        if (Handle == 0)
+        {
+            (_painter, _gpuSize) = (painter, size);
+            Handle = gpu.MakeTexture(size.Item1, size.Item2, Kind, _wrap == TextureWrap.Repeat);
+            _isStale = true;
+        }
+        Upload(gpu, _isStale);
+        _isStale = false;
+    }
+
+    private protected virtual void Upload(IGpu gpu, bool whole)
+    {
+        if (!whole || _pixels is null)
+            return;
+        var premultiplied = new Color32[_pixels.Length];
+        for (var i = 0; i < premultiplied.Length; i++)
+        {
+            var (r, g, b, a) = _pixels[i];
+            premultiplied[i] = new(Times(r, a), Times(g, a), Times(b, a), a);
+        }
+        gpu.Write(Handle, 0, new(0, 0, Width, Height), MemoryMarshal.AsBytes(premultiplied.AsSpan()), Width);
+        gpu.MakeLevels(Handle);
+    }
+
+    /// <summary>Gives the memory on the GPU back. Whoever still shows the picture brings it there again.</summary>
+    internal void LeaveGpu()
+    {
+        if (Handle != 0)
+            _painter!.Unused.Enqueue(Handle);
+        Handle = 0;
+    }
+
+    protected override void Release() => LeaveGpu();
+
+    // Pictures made while the game runs are often simply dropped.
+    ~Texture() => LeaveGpu();
+
+    /// <summary>From the premultiplied colours of the GPU and the vector renderer.</summary>
+    internal static void ToStraight(Span<Color32> pixels)
+    {
+        foreach (ref var p in pixels)
+            if (p.A is > 0 and < 255)
+                p = new(Over(p.R, p.A), Over(p.G, p.A), Over(p.B, p.A), p.A);
+    }
+
+    private static byte Over(byte channel, byte alpha) => (byte)Math.Min(255, (channel * 255 + alpha / 2) / alpha);
+    private static byte Times(byte channel, byte alpha) => (byte)((channel * alpha + 127) / 255);
 }

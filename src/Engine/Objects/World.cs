@@ -6,6 +6,9 @@ internal sealed class World
     /// <summary>Rises when objects come, go or change their order.</summary>
     public int StructureVersion;
 
+    /// <summary>Rises when renderers are switched on or off or change their layer.</summary>
+    public int RenderersVersion;
+
     /// <summary>Rises for a layer with every visible change on it.</summary>
     public readonly int[] LayerVersions = new int[SceneObject.LayerCount];
 

@@ -14,30 +14,38 @@ public enum LoopKind
 
 /// <summary>
 /// Moves something over scaled time. Its clock starts with the frame after the call; the start value is read after
-/// the delay. It ends with the object that it is bound to. Linear unless told otherwise.
+/// the delay. It ends with the object that it is bound to. Linear unless told otherwise. As a member of a sequence
+/// it keeps its delay, loops and ease, while pace, pauses and end are the sequence's.
 /// </summary>
 public abstract class Tween
 {
+    private readonly long _born = Game.Current.Clock.Frame;
     private List<Waiter>? _waiters;
     private EngineObject? _target;
     private Action? _started, _played, _updated, _looped, _completed, _killed;
-    private readonly long _born = Game.Current.Clock.Frame;
-    private long _elapsed, _delay;
-    private int _loops = 1, _loop;
+    private Ease _way = Eases.Linear;
     private LoopKind _loopKind;
-    private bool _hasStarted;
+    private int _loops = 1;
+    private long _delay, _elapsed;
+    private double _speed;
 
-    private protected Ease Way = Eases.Linear;
+    // Where it stands: a loop and the time within it. The end is the last loop's full duration.
+    private int _loop;
+    private long _within = -1;
+    private bool _playing;
+
     internal Sequence? Parent;
 
     private protected Tween(double seconds)
     {
-        Duration = ClockState.ToTicks(seconds);
+        Duration = Math.Max(1, ClockState.ToTicks(seconds));
         Game.Current.Tweens.Add(this);
     }
 
-    /// <summary>One loop, without the delay.</summary>
+    /// <summary>One loop, without the delay. At least one tick, so that start and end are two places.</summary>
     internal long Duration { get; private protected set; }
+
+    /// <summary>The whole way as a member of a sequence, where an endless tween runs once.</summary>
     internal long Length => _delay + Duration * Math.Max(1, _loops);
 
     public bool IsRunning { get; private set; } = true;
@@ -48,25 +56,31 @@ public abstract class Tween
     /// <summary>The tween's own pace on top of the game's.</summary>
     public float TimeScale { get; set; } = 1;
 
+    private protected bool HasStarted { get; private set; }
+    /// <summary>Rises when a callback sends the tween back to its start, and all that was under way is void.</summary>
+    private protected int Rewinds { get; private set; }
+    private protected bool IsLinear => ReferenceEquals(_way, Eases.Linear);
+    private protected int FullLoops => _loopKind == LoopKind.Incremental ? _loop : 0;
+
     public static Tween Float(Func<float> get, Action<float> set, float end, double seconds) =>
-        new ValueTween<float>(get, set, end, seconds, static (a, b, t) => a + (b - a) * t);
+        new ValueTween<float, FloatMath>(get, set, end, seconds);
 
     /// <summary>Whole numbers on the way, cut rather than rounded.</summary>
     public static Tween Int(Func<int> get, Action<int> set, int end, double seconds) =>
-        new ValueTween<int>(get, set, end, seconds, static (a, b, t) => (int)(a + ((double)b - a) * t));
+        new ValueTween<double, DoubleMath>(() => get(), value => set((int)value), end, seconds);
 
     public static Tween Vector(Func<Vector2> get, Action<Vector2> set, Vector2 end, double seconds) =>
-        new ValueTween<Vector2>(get, set, end, seconds, static (a, b, t) => a + (b - a) * t);
+        new ValueTween<Vector2, Vector2Math>(get, set, end, seconds);
 
     public static Tween Vector(Func<Vector3> get, Action<Vector3> set, Vector3 end, double seconds) =>
-        new ValueTween<Vector3>(get, set, end, seconds, static (a, b, t) => a + (b - a) * t);
+        new ValueTween<Vector3, Vector3Math>(get, set, end, seconds);
 
     public static Tween Color(Func<Color> get, Action<Color> set, Color end, double seconds) =>
-        new ValueTween<Color>(get, set, end, seconds, Engine.Color.Mix);
+        new ValueTween<Color, ColorMath>(get, set, end, seconds);
 
     /// <summary>Moves only the alpha; red, green and blue stay as the getter gave them when it started.</summary>
     public static Tween Alpha(Func<Color> get, Action<Color> set, float end, double seconds) =>
-        new ValueTween<Color>(get, set, new(0, 0, 0, end), seconds, static (a, b, t) => a with { A = a.A + (b.A - a.A) * t });
+        new ValueTween<Color, ColorMath>(get, set, default, seconds, start => start with { A = end });
 
     /// <summary>Runs from 0 to 1.</summary>
     public static Tween Progress(Action<float> set, double seconds) => Float(static () => 0, set, 1, seconds);
@@ -77,22 +91,31 @@ public abstract class Tween
         _target = target;
         if (target == null)
             Kill();
-        else
+        else if (IsRunning)
             (target.BoundTweens ??= []).Add(this);
         return this;
     }
 
     public Tween After(double delay) { _delay = ClockState.ToTicks(Math.Max(0, delay)); return this; }
-    public Tween With(Ease way) { Way = way; return this; }
+    public Tween With(Ease way) { _way = way; return this; }
+
+    /// <summary>The way's length sets the duration, once the start value is known. Not for members of sequences.</summary>
+    public Tween AtSpeed(double unitsPerSecond) { _speed = unitsPerSecond; return this; }
 
     /// <summary>-1 runs until it is killed.</summary>
-    public Tween Loop(int times, LoopKind kind = LoopKind.Restart) { _loops = times; _loopKind = kind; return this; }
+    public Tween Loop(int times, LoopKind kind = LoopKind.Restart)
+    {
+        _loops = times < 0 ? -1 : Math.Max(1, times);
+        _loopKind = kind;
+        return this;
+    }
 
     /// <summary>Once, when the delay is over and the start value has been read.</summary>
     public Tween OnStart(Action action) { _started += action; return this; }
     /// <summary>When it starts playing after its delay, and again after each pause.</summary>
     public Tween OnPlay(Action action) { _played += action; return this; }
     public Tween OnUpdate(Action action) { _updated += action; return this; }
+    /// <summary>At the end of each loop, the last one too.</summary>
     public Tween OnLoop(Action action) { _looped += action; return this; }
     /// <summary>After all who await the tween have gone on.</summary>
     public Tween OnCompleted(Action action) { _completed += action; return this; }
@@ -102,15 +125,19 @@ public abstract class Tween
     /// <summary>Replaces what <see cref="OnCompleted"/> collected so far.</summary>
     public Tween OnlyOnCompleted(Action? action) { _completed = action; return this; }
 
-    public void Pause() => IsPaused = true;
+    public void Pause()
+    {
+        IsPaused = true;
+        _playing = false;
+    }
 
     public void Resume()
     {
         if (!IsPaused)
             return;
         IsPaused = false;
-        if (_hasStarted)
-            _played.Raise();
+        if (HasStarted && _elapsed >= _delay)
+            Play();
     }
 
     /// <summary>Back to its start, delay included if asked for, and paused there.</summary>
@@ -118,11 +145,12 @@ public abstract class Tween
     {
         if (!IsRunning)
             return;
-        if (_hasStarted)
-            ToStart();
+        Rewinds++;
+        BeginPass();
+        Jump(toEnd: false);
+        _within = -1;
         _elapsed = withDelay ? 0 : _delay;
-        _loop = 0;
-        IsPaused = true;
+        Pause();
     }
 
     public void Restart(bool withDelay = true)
@@ -137,16 +165,22 @@ public abstract class Tween
     /// <summary>Ends as cancelled when the tween was killed.</summary>
     public Task Completed(CancellationToken token) => Add(new(mustComplete: true, token));
 
+    /// <summary>
+    /// Ends it where it stands, or at its end. A sequence brought to its end makes the calls that were still to
+    /// come; an endless tween ends with its present loop.
+    /// </summary>
     public void Kill(bool complete = false)
     {
         if (!IsRunning)
             return;
         if (complete)
         {
-            Start();
-            Apply(_loopKind == LoopKind.Yoyo && _loops % 2 == 0 ? 0 : Duration);
+            if (_loops < 0)
+                _loops = _loop + 1;
+            Seek(Length, back: false);
         }
-        End(complete);
+        if (IsRunning)
+            End(completed: false);
     }
 
     /// <summary>False when it has ended.</summary>
@@ -156,80 +190,177 @@ public abstract class Tween
             return false;
         if (IsPaused || _born == frame)
             return true;
-        _elapsed += (long)(delta * (double)TimeScale);
-        if (_elapsed + ClockState.Slack < _delay)
-            return true;
-        Start();
-        var at = Math.Max(0, _elapsed - _delay);
-        if (Duration > 0 && at % Duration >= Duration - ClockState.Slack)
-            at += Duration - at % Duration;
-        var endless = _loops < 0;
-        var loop = Duration == 0 ? (endless ? 0 : _loops) : endless ? (int)(at / Duration) : (int)Math.Min(at / Duration, _loops);
-        var done = !endless && loop >= _loops;
-        while (_loop < (done ? _loops - 1 : loop) && IsRunning)
-            NextLoop();
-        if (!IsRunning)
-            return false;
-        var within = done ? Duration : at - loop * Duration;
-        Apply(_loopKind == LoopKind.Yoyo && _loop % 2 == 1 ? Duration - within : within);
-        _updated.Raise();
-        if (done && IsRunning)
-            End(true);
+        _elapsed += TimeScale == 1 ? delta : (long)(delta * (double)TimeScale);
+        Seek(_elapsed, back: false);
         return IsRunning;
     }
 
-    /// <summary>The place inside a sequence.</summary>
-    internal void Seek(long at)
+    /// <summary>
+    /// Goes to a place on the tween's own time line, delay included, through all loops that lie between. A
+    /// sequence that runs back and forth leads its members back as well.
+    /// </summary>
+    internal void Seek(long place, bool back)
     {
-        if (!IsRunning || (at < _delay && !_hasStarted))
-            return;
-        Start();
-        Apply(Math.Clamp(at - _delay, 0, Duration));
-        _updated.Raise();
+        try
+        {
+            var at = place - _delay;
+            var isDue = !back && at >= -ClockState.Slack;
+            if (isDue || (HasStarted && Parent is not null))
+                GoTo(at, back);
+        }
+        catch (Exception e)
+        {
+            // Only this one ends: the rest of its sequence and all other tweens go on.
+            Log.Exception(e, _target);
+            Kill();
+        }
     }
 
-    private protected void End(bool completed)
+    /// <summary>Shows its start or its end without any callback.</summary>
+    internal void Jump(bool toEnd)
     {
-        IsRunning = false;
-        IsCompleted = completed;
-        _target?.BoundTweens?.Remove(this);
-        if (_waiters is { } waiters)
-        {
-            _waiters = null;
-            foreach (var waiter in waiters)
-                waiter.End(completed);
-        }
-        if (completed)
-            _completed.Raise();
-        _killed.Raise();
+        if (!HasStarted || !IsRunning)
+            return;
+        StandAt(toEnd);
+        JumpTo(Turned(_within));
     }
+
+    /// <summary>The next loop of an incremental sequence begins, or, on the way back, the one before.</summary>
+    internal virtual void Shift(bool back) => StandAt(toEnd: back);
+
+    /// <summary>The sequence around this tween turns or begins anew: every call is due once more.</summary>
+    internal virtual void BeginPass() { }
 
     private protected abstract void ReadStart();
-    private protected abstract void Apply(long at);
-    private protected virtual void ToStart() => Apply(0);
+    private protected virtual double Distance => 0;
+    private protected abstract void Apply(long at, bool back);
+    private protected virtual void JumpTo(long at) => Apply(at, back: false);
+    /// <summary>What a sequence does with its members between two loops.</summary>
+    private protected virtual void BeginLoop(LoopKind kind, bool back) { }
+    private protected virtual void EndMembers() { }
 
-    private void Start()
+    private protected float Eased(long at)
     {
-        if (_hasStarted)
+        if (at > 0 && at < Duration)
+            return _way((float)at / Duration);
+
+        // An ease may end anywhere, but one that misses a whole number by a rounding error means that number.
+        var edge = _way(at <= 0 ? 0 : 1);
+        var whole = MathF.Round(edge);
+        return MathF.Abs(edge - whole) < 1e-5f ? whole : edge;
+    }
+
+    private void GoTo(long at, bool back)
+    {
+        var rewinds = Rewinds;
+        if (!HasStarted)
+        {
+            HasStarted = true;
+            ReadStart();
+            if (_speed > 0 && Parent is null)
+                Duration = Math.Max(1, ClockState.ToTicks(Distance / _speed));
+            _started.Raise();
+        }
+        if (!_playing && IsRunning)
+            Play();
+
+        var (loop, within) = Locate(at, back);
+        if (Parent is not null && loop == _loop && within == _within)
             return;
-        _hasStarted = true;
-        ReadStart();
-        _started.Raise();
+        while (loop != _loop && IsRunning && rewinds == Rewinds)
+            GoToNextLoop(loop < _loop, rewinds);
+        if (!IsRunning || rewinds != Rewinds)
+            return;
+
+        _within = within;
+        Apply(Turned(within), back != IsTurned);
+        if (_updated is not null && IsRunning)
+            _updated.Raise();
+        if (within < Duration || back || !IsRunning || rewinds != Rewinds)
+            return;
+        _looped.Raise();
+        if (!IsRunning || rewinds != Rewinds)
+            return;
+        if (Parent is null)
+            End(completed: true);
+        else
+            Complete();
+    }
+
+    private (int Loop, long Within) Locate(long at, bool back)
+    {
+        var count = _loops > 0 ? _loops : Parent is null ? int.MaxValue : 1;
+        long loop = 0, within = Math.Max(0, at);
+        if (within >= Duration)
+        {
+            loop = within / Duration;
+            within -= loop * Duration;
+        }
+        // Frame lengths are rounded: what is due within 0.1 ms is due now.
+        if (!back && within >= Duration - ClockState.Slack && at >= -ClockState.Slack)
+            (loop, within) = (loop + 1, 0);
+        // Loops that take no time come all at once; of endless ones only one a frame.
+        if (!back && Duration <= ClockState.Slack && loop > 0)
+            loop = count == int.MaxValue ? _loop + 1 : count;
+        return loop < count ? ((int)loop, within) : (count - 1, Duration);
+    }
+
+    private void GoToNextLoop(bool back, int rewinds)
+    {
+        _within = back ? 0 : Duration;
+        Apply(Turned(_within), back != IsTurned);
+        if (!IsRunning || rewinds != Rewinds)
+            return;
+        _loop += back ? -1 : 1;
+        _within = back ? Duration : 0;
+        BeginPass();
+        BeginLoop(_loopKind, back);
+        if (!back)
+            _looped.Raise();
+    }
+
+    private bool IsTurned => _loopKind == LoopKind.Yoyo && (_loop & 1) == 1;
+    private long Turned(long within) => IsTurned ? Duration - within : within;
+
+    private void StandAt(bool toEnd) => (_loop, _within) = toEnd ? (Math.Max(1, _loops) - 1, Duration) : (0, 0);
+
+    private void Play()
+    {
+        _playing = true;
         _played.Raise();
     }
 
-    private void NextLoop()
+    private void End(bool completed)
     {
-        Apply(_loopKind == LoopKind.Yoyo && _loop % 2 == 1 ? 0 : Duration);
-        _loop++;
-        if (_loopKind == LoopKind.Restart)
-            ToStart();
-        _looped.Raise();
+        IsRunning = false;
+        _target?.BoundTweens?.Remove(this);
+        EndMembers();
+        if (completed)
+            Complete();
+        else
+            FreeWaiters(completed: false);
+        _killed.Raise();
+    }
+
+    private void Complete()
+    {
+        IsCompleted = true;
+        FreeWaiters(completed: true);
+        _completed.Raise();
+    }
+
+    private void FreeWaiters(bool completed)
+    {
+        if (_waiters is not { } waiters)
+            return;
+        _waiters = null;
+        foreach (var waiter in waiters)
+            waiter.End(completed);
     }
 
     private Task<bool> Add(Waiter waiter)
     {
-        if (!IsRunning)
+        if (!IsRunning || IsCompleted)
             waiter.End(IsCompleted);
         else if (!waiter.Task.IsCompleted)
             (_waiters ??= []).Add(waiter);
@@ -256,46 +387,5 @@ public abstract class Tween
             else
                 TrySetCanceled();
         }
-    }
-}
-
-internal sealed class ValueTween<T>(Func<T> get, Action<T> set, T end, double seconds, Func<T, T, float, T> mix) : Tween(seconds)
-{
-    private T _from = default!;
-
-    private protected override void ReadStart() => _from = get();
-
-    private protected override void Apply(long at) =>
-        set(mix(_from, end, at >= Duration ? 1 : Way((float)at / Duration)));
-}
-
-internal sealed class Tweens
-{
-    private readonly List<Tween> _all = [];
-
-    public void Add(Tween tween) => _all.Add(tween);
-
-    public void Run(long delta, long frame)
-    {
-        // Tweens that start meanwhile stand behind and begin in the next frame.
-        int n = _all.Count, kept = 0;
-        for (var i = 0; i < n; i++)
-        {
-            var tween = _all[i];
-            var goesOn = false;
-            try
-            {
-                goesOn = tween.Step(delta, frame);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, tween.Target);
-                tween.Kill();
-            }
-            if (goesOn)
-                _all[kept++] = tween;
-        }
-        if (kept < n)
-            _all.RemoveRange(kept, n - kept);
     }
 }

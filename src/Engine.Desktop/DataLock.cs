@@ -1,0 +1,23 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Engine.Desktop;
+
+/// <summary>Two games that save into one folder would destroy each other's progress: the second one does not start.</summary>
+internal sealed class DataLock : IDisposable
+{
+    private readonly Mutex _mutex;
+
+    public DataLock(string folder)
+    {
+        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        var name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(path)));
+        _mutex = new(false, name, new NamedWaitHandleOptions { CurrentSessionOnly = false, CurrentUserOnly = true }, out var isFirst);
+        if (isFirst)
+            return;
+        _mutex.Dispose();
+        throw new StartException($"The game is running already with the data in {path}; close it, or choose another folder with --data.");
+    }
+
+    public void Dispose() => _mutex.Dispose();
+}

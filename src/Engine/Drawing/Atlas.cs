@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The pages that hold the pictures of sprites, some for each bundle. In a large window coarse pictures lie on pages
+/// of twice the size; their shares of the page stay the same, so nobody else notices.
+/// </summary>
+internal sealed class Atlas
+{
+    /// <summary>The screen is this wide in units, which tells how large a picture is shown.</summary>
+    private const float ScreenUnits = 16;
+    private const int PageSize = 1024;
+
+    private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
+
+    /// <summary>Things have more pixels than a phone shows; the toolkit's parts are drawn at the size of a small one.</summary>
+    public static int Density(bool fine) => !fine && Screen.Width / ScreenUnits > 48 ? 2 : 1;
+
+    public (AtlasPage Page, Vector4 Uv) Place(VectorPicture picture)
+    {
+        if (!_pages.TryGetValue((picture.Bundle, picture.IsFine), out var pages))
+            _pages.Add((picture.Bundle, picture.IsFine), pages = []);
+
+        foreach (var page in pages)
+            if (page.TryAdd(picture, out var uv))
+                return (page, uv);
+        var fresh = new AtlasPage(Math.Max(PageSize, picture.CellWidth), Math.Max(PageSize, picture.CellHeight), picture.IsFine) { Name = "Page" };
+        pages.Add(fresh);
+        fresh.TryAdd(picture, out var place);
+        return (fresh, place);
+    }
+
+    public void StepFrame()
+    {
+        foreach (var pages in _pages.Values)
+            foreach (var page in pages)
+                if (page is { IsAbandoned: true, Handle: not 0 } && page.LastDrawn < Clock.Frame - 1)
+                    page.LeaveGpu();
+    }
+}

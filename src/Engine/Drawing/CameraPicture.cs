@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// What one camera has drawn last: its renderers in order, and the list that the GPU draws again as long as nothing
+/// has changed.
+/// </summary>
+internal sealed class CameraPicture
+{
+    /// <summary>Heights count in whole steps of 0.00005, or rounding decides between equal ones.</summary>
+    public const int HeightSteps = 20000;
+
+    /// <summary>So few in the wrong place are put right one by one, faster than by sorting all.</summary>
+    private const int FewInDisorder = 16;
+
+    private struct Entry
+    {
+        public ulong Key;
+        public int Place;
+        public bool Seen;
+        public Renderer Renderer;
+    }
+
+    private static readonly Comparison<Entry> Order = static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Place.CompareTo(b.Place);
+
+    private Entry[] _entries = [];
+    private int _count, _renderersVersion = -1, _layersVersion, _mask;
+    private Matrix4x4 _view;
+
+    public readonly DrawList List = new();
+    /// <summary>The frame that last showed it. One that was left out has nothing in view any more.</summary>
+    public long LastDrawn;
+    public bool IsDrawing;
+
+    /// <summary>Renderers in view, in the order in which they are drawn.</summary>
+    public IEnumerable<Renderer> Seen => _entries.Take(_count).Where(static e => e.Seen).Select(static e => e.Renderer);
+
+    /// <summary>Without a GPU only what is in view is found out.</summary>
+    public void Update(Painter painter, Camera camera, in Matrix4x4 view)
+    {
+        var layers = Game.Current.World.LayerVersions;
+        var version = 0;
+        for (var layer = 0; layer < layers.Length; layer++)
+            if ((camera.CullingMask & 1 << layer) != 0)
+                version += layers[layer];
+
+        var isStanding = _renderersVersion == painter.RenderersVersion && _mask == camera.CullingMask;
+        if (isStanding && _layersVersion == version && _view == view)
+            return;
+        if (!isStanding)
+            Collect(painter, camera.CullingMask);
+        (_renderersVersion, _mask, _layersVersion, _view) = (painter.RenderersVersion, camera.CullingMask, version, view);
+
+        if (painter.Gpu is not null)
+            Sort(camera);
+        Fill(painter, new(view, camera.Orthographic));
+    }
+
+    /// <summary>Nothing is in this camera's view from now on.</summary>
+    public void Forget(Painter painter)
+    {
+        foreach (ref var entry in _entries.AsSpan(0, _count))
+            if (entry.Seen)
+                painter.ChangeViewers(entry.Renderer, -1);
+        _entries.AsSpan(0, _count).Clear();
+        _count = 0;
+        _renderersVersion = -1;
+    }
+
+    private void Collect(Painter painter, int mask)
+    {
+        Forget(painter);
+        var renderers = painter.Renderers;
+        if (_entries.Length < renderers.Count)
+            _entries = new Entry[Math.Max(renderers.Count, _entries.Length * 2)];
+        for (var i = 0; i < renderers.Count; i++)
+            if ((mask & 1 << renderers[i].Object.Layer) != 0)
+                _entries[_count++] = new() { Renderer = renderers[i], Place = i };
+    }
+
+    /// <summary>The order of the last frame mostly still holds: it is looked at first, and sorted when it is wrong.</summary>
+    private void Sort(Camera camera)
+    {
+        var forward = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation);
+        var entries = _entries.AsSpan(0, _count);
+        var (disorder, last, lastPlace) = (0, 0UL, -1);
+        foreach (ref var entry in entries)
+        {
+            var height = (int)MathF.Round(Vector3.Dot(entry.Renderer.Transform.World.Translation, forward) * HeightSteps);
+            entry.Key = entry.Renderer.OrderKey | (uint.MaxValue - ((uint)height ^ 0x8000_0000));
+            if (entry.Key < last || (entry.Key == last && entry.Place < lastPlace))
+                disorder++;
+            (last, lastPlace) = (entry.Key, entry.Place);
+        }
+        if (disorder > FewInDisorder)
+            entries.Sort(Order);
+        else if (disorder > 0)
+            Insert(entries);
+    }
+
+    private static void Insert(Span<Entry> entries)
+    {
+        for (var i = 1; i < entries.Length; i++)
+        {
+            var (entry, to) = (entries[i], i);
+            for (; to > 0 && Order(entries[to - 1], entry) > 0; to--)
+                entries[to] = entries[to - 1];
+            if (to != i)
+                entries[to] = entry;
+        }
+    }
+
+    private void Fill(Painter painter, in CameraView view)
+    {
+        var isDrawn = painter.Gpu is not null;
+        List.Clear();
+        foreach (ref var entry in _entries.AsSpan(0, _count))
+        {
+            var renderer = entry.Renderer;
+            var material = renderer.DrawnMaterial;
+            var mesh = renderer.Shape;
+            var seen = false;
+            if (mesh is { IsDrawable: true })
+            {
+                ref readonly var world = ref renderer.IsInWorldSpace ? ref painter.Identity : ref renderer.Transform.World;
+                if (view.Sees(mesh.Bounds, world))
+                {
+                    seen = true;
+                    if (isDrawn)
+                        List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking);
+                }
+            }
+            // Whoever is looked at wants to hear of the next change.
+            var layer = renderer.Object.Layer;
+            mesh?.Marks.Add(layer);
+            material.Properties.Marks.Add(layer);
+            if (seen != entry.Seen)
+            {
+                entry.Seen = seen;
+                painter.ChangeViewers(renderer, seen ? 1 : -1);
+            }
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Tells what lies outside a camera's view.</summary>
+internal readonly struct CameraView
+{
+    private readonly Matrix4x4 _matrix;
+    private readonly Vector3 _x, _y, _z;
+    private readonly bool _isOrthographic;
+
+    public CameraView(in Matrix4x4 matrix, bool orthographic)
+    {
+        (_matrix, _isOrthographic) = (matrix, orthographic);
+        _x = Vector3.Abs(new(matrix.M11, matrix.M12, matrix.M13));
+        _y = Vector3.Abs(new(matrix.M21, matrix.M22, matrix.M23));
+        _z = Vector3.Abs(new(matrix.M31, matrix.M32, matrix.M33));
+    }
+
+    public bool Sees(in Bounds bounds, in Matrix4x4 world)
+    {
+        var box = bounds.Transform(world);
+        if (!_isOrthographic)
+            return SeesCorners(box.Min, box.Max);
+        var half = box.Extents;
+        var reach = Vector3.One + half.X * _x + half.Y * _y + half.Z * _z;
+        var center = Vector3.Abs(Vector3.Transform(box.Center, _matrix));
+        return center.X <= reach.X && center.Y <= reach.Y && center.Z <= reach.Z;
+    }
+
+    // Outside when all corners lie beyond one and the same side.
+    private bool SeesCorners(Vector3 min, Vector3 max)
+    {
+        var outside = 63;
+        for (var i = 0; i < 8; i++)
+        {
+            Vector3 corner = new((i & 1) == 0 ? min.X : max.X, (i & 2) == 0 ? min.Y : max.Y, (i & 4) == 0 ? min.Z : max.Z);
+            var p = Vector4.Transform(corner, _matrix);
+            outside &= (p.X < -p.W ? 1 : 0) | (p.X > p.W ? 2 : 0) | (p.Y < -p.W ? 4 : 0) | (p.Y > p.W ? 8 : 0) | (p.Z < -p.W ? 16 : 0) | (p.Z > p.W ? 32 : 0);
+        }
+        return outside == 0;
+    }
+}

@@ -1,0 +1,222 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The steps of one camera. Sprite masks come first, because they cut whatever their cameras draw.</summary>
+internal enum DrawStep { SpriteMasks, Background, DepthMasks, Content }
+
+[StructLayout(LayoutKind.Sequential)]
+internal struct Vertex
+{
+    public Vector3 Position;
+    public Vector2 Uv;
+    public Color32 Color;
+    /// <summary>Which of the batch's textures it shows; with <see cref="DrawList.Slots"/> added it brightens what lies below.</summary>
+    public float Slot;
+}
+
+/// <summary>What few shaders ask for, in a buffer of its own.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct VertexExtras
+{
+    public Vector2 Uv1, Uv2, Uv3;
+    public Vector3 Normal;
+    public Vector4 Tangent;
+}
+
+/// <summary>What the GPU draws in one call.</summary>
+internal struct Batch
+{
+    public DrawStep Step;
+    public Shader Shader;
+    public Blend Blend;
+    public SpriteMasking Masking;
+    /// <summary>Null when nothing but pictures was set.</summary>
+    public MaterialProperties? Properties;
+    public int FirstIndex, IndexCount, FirstTexture, TextureCount;
+}
+
+/// <summary>Collects the surfaces of one camera in their order and joins those that one call can draw.</summary>
+internal sealed class DrawList
+{
+    /// <summary>Textures that one call can show. Every GPU of the kind we ask for has as many.</summary>
+    public const int Slots = 8;
+
+    /// <summary>Half a step of height: what stands exactly as near as a depth mask is not hidden by it.</summary>
+    private const float MaskSetback = 0.5f / CameraPicture.HeightSteps;
+
+    private readonly List<MaterialProperties> _merged = [];
+    private Vertex[] _vertices = new Vertex[256];
+    private VertexExtras[] _extras = [];
+    private int[] _indices = new int[512];
+    private Batch[] _batches = new Batch[16];
+    private Texture[] _textures = new Texture[16];
+    private int _vertexCount, _indexCount, _batchCount, _textureCount, _mergedCount;
+
+    /// <summary>Rises with each new content, so that the GPU's buffers are filled only then.</summary>
+    public int Version { get; private set; }
+    /// <summary>What the GPU keeps for this list.</summary>
+    public object? Buffers;
+
+    public ReadOnlySpan<Vertex> Vertices => _vertices.AsSpan(0, _vertexCount);
+    public ReadOnlySpan<VertexExtras> Extras => _extras.AsSpan(0, HasExtras ? _vertexCount : 0);
+    public ReadOnlySpan<int> Indices => _indices.AsSpan(0, _indexCount);
+    public ReadOnlySpan<Batch> Batches => _batches.AsSpan(0, _batchCount);
+    public ReadOnlySpan<Texture> Textures => _textures.AsSpan(0, _textureCount);
+    public bool HasExtras { get; private set; }
+
+    public void Clear()
+    {
+        Version++;
+        _textures.AsSpan(0, _textureCount).Clear();
+        _vertexCount = _indexCount = _batchCount = _textureCount = _mergedCount = 0;
+        HasExtras = false;
+    }
+
+    public void Add(Mesh mesh, in Matrix4x4 world, DrawStep step, Material material, MaterialProperties? overrides, Texture? picture, SpriteMasking masking)
+    {
+        var shader = material.Shader ?? Shader.Plain;
+        var properties = material.Properties;
+        var isPlain = properties.IsPlain && overrides is null or { IsPlain: true };
+        var isSame = _batchCount > 0 && Joins(step, shader, masking, material, isPlain, overrides);
+        // What a renderer sets for itself wins over all, then the mesh's parts, its own picture and the material's.
+        var forced = overrides is { Picture: { } set } ? set : null;
+        picture = forced ?? picture ?? properties.Picture ?? Texture.White;
+
+        var parts = mesh.Parts;
+        if (parts.IsEmpty)
+        {
+            Open(isSame, step, shader, material.Blend, masking, properties, isPlain, overrides);
+            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, picture, material.Blend);
+        }
+        foreach (ref readonly var part in parts)
+        {
+            var triangles = mesh.Triangles.Slice(part.FirstIndex, part.IndexCount);
+            if (triangles.IsEmpty)
+                continue;
+            var (first, last) = (int.MaxValue, 0);
+            foreach (var index in triangles)
+                (first, last) = (Math.Min(first, index), Math.Max(last, index));
+            var blend = part.Blend == Blend.Normal ? material.Blend : part.Blend;
+            Open(isSame, step, shader, blend, masking, properties, isPlain, overrides);
+            Append(mesh, world, first, last - first + 1, triangles, forced ?? part.Texture, blend);
+            isSame = true;
+        }
+    }
+
+    private static Blend Mode(Blend blend) => blend == Blend.Additive ? Blend.Normal : blend;
+
+    private bool Joins(DrawStep step, Shader shader, SpriteMasking masking, Material material, bool isPlain, MaterialProperties? overrides)
+    {
+        ref var last = ref _batches[_batchCount - 1];
+        if (last.Step != step || !ReferenceEquals(last.Shader, shader) || last.Masking != masking)
+            return false;
+        if (isPlain || last.Properties is null)
+            return isPlain && last.Properties is null;
+        if (overrides is null or { IsPlain: true })
+            return ReferenceEquals(last.Properties, material.Properties) || last.Properties.Joins(material.Properties);
+        return last.Properties.Joins(Merge(material.Properties, overrides, keep: false));
+    }
+
+    private void Open(bool isSame, DrawStep step, Shader shader, Blend blend, SpriteMasking masking, MaterialProperties properties, bool isPlain, MaterialProperties? overrides)
+    {
+        if (isSame && _batches[_batchCount - 1].Blend == Mode(blend))
+            return;
+        if (_batchCount == _batches.Length)
+            Array.Resize(ref _batches, _batchCount * 2);
+        _batches[_batchCount++] = new()
+        {
+            Step = step,
+            Shader = shader,
+            Blend = Mode(blend),
+            Masking = masking,
+            Properties = isPlain ? null : overrides is null or { IsPlain: true } ? properties : Merge(properties, overrides, keep: true),
+            FirstIndex = _indexCount,
+            FirstTexture = _textureCount,
+        };
+    }
+
+    private void Append(Mesh mesh, in Matrix4x4 world, int first, int count, ReadOnlySpan<int> triangles, Texture picture, Blend blend)
+    {
+        float slot = SlotOf(picture) + (blend == Blend.Additive ? Slots : 0);
+        ref var batch = ref _batches[_batchCount - 1];
+        if (_vertexCount + count > _vertices.Length)
+            Array.Resize(ref _vertices, Math.Max(_vertexCount + count, _vertices.Length * 2));
+        if (_indexCount + triangles.Length > _indices.Length)
+            Array.Resize(ref _indices, Math.Max(_indexCount + triangles.Length, _indices.Length * 2));
+
+        var matrix = world;
+        if (batch.Step == DrawStep.DepthMasks)
+            matrix.M43 += MaskSetback;
+        var to = _vertices.AsSpan(_vertexCount, count);
+        var points = mesh.Vertices.Slice(first, to.Length);
+        var uvs = mesh.AllUvs(0).Slice(first, to.Length);
+        var colors = mesh.AllColors.Slice(first, to.Length);
+        for (var i = 0; i < to.Length; i++)
+        {
+            ref var vertex = ref to[i];
+            vertex.Position = Vector3.Transform(points[i], matrix);
+            vertex.Uv = uvs[i];
+            vertex.Color = colors[i];
+            vertex.Slot = slot;
+        }
+        if (batch.Shader.UsesExtras)
+            AppendExtras(mesh, matrix, first, count);
+
+        var into = _indices.AsSpan(_indexCount, triangles.Length);
+        var offset = _vertexCount - first;
+        for (var i = 0; i < into.Length; i++)
+            into[i] = triangles[i] + offset;
+        _vertexCount += count;
+        _indexCount += triangles.Length;
+        batch.IndexCount += triangles.Length;
+    }
+
+    private void AppendExtras(Mesh mesh, in Matrix4x4 world, int first, int count)
+    {
+        HasExtras = true;
+        if (_extras.Length < _vertices.Length)
+            Array.Resize(ref _extras, _vertices.Length);
+        for (var i = 0; i < count; i++)
+            _extras[_vertexCount + i] = new()
+            {
+                Uv1 = mesh.AllUvs(1)[first + i],
+                Uv2 = mesh.AllUvs(2)[first + i],
+                Uv3 = mesh.AllUvs(3)[first + i],
+                Normal = Vector3.TransformNormal(mesh.AllNormals[first + i], world),
+                Tangent = mesh.AllTangents[first + i],
+            };
+    }
+
+    /// <summary>The number of the texture in the last batch. A full batch is followed by one of the same kind.</summary>
+    private int SlotOf(Texture picture)
+    {
+        ref var batch = ref _batches[_batchCount - 1];
+        for (var slot = 0; slot < batch.TextureCount; slot++)
+            if (ReferenceEquals(_textures[batch.FirstTexture + slot], picture))
+                return slot;
+        if (batch.TextureCount == Slots)
+        {
+            var next = batch with { FirstIndex = _indexCount, IndexCount = 0, FirstTexture = _textureCount, TextureCount = 0 };
+            if (_batchCount == _batches.Length)
+                Array.Resize(ref _batches, _batchCount * 2);
+            _batches[_batchCount++] = next;
+        }
+        if (_textureCount == _textures.Length)
+            Array.Resize(ref _textures, _textureCount * 2);
+        _textures[_textureCount++] = picture;
+        return _batches[_batchCount - 1].TextureCount++;
+    }
+
+    private MaterialProperties Merge(MaterialProperties properties, MaterialProperties overrides, bool keep)
+    {
+        if (_mergedCount == _merged.Count)
+            _merged.Add(new());
+        var merged = _merged[_mergedCount];
+        merged.CopyFrom(properties);
+        merged.Overlay(overrides);
+        _mergedCount += keep ? 1 : 0;
+        return merged;
+    }
+}

@@ -1,0 +1,180 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// One byte a pixel for all characters of a run, rows from the bottom up, with smaller copies beside it for small
+/// texts. Characters stay where they are while it grows; only when it cannot grow any more does it begin anew.
+/// </summary>
+internal sealed class GlyphAtlas : Texture
+{
+    public const int LevelCount = 4;
+
+    private const int FirstSide = 2048, LargestSide = 8192;
+
+    /// <summary>Cells lie on whole pixels of the smallest copy, with air around the ink, so that no neighbour shines in.</summary>
+    private const int Grid = 1 << (LevelCount - 1), Air = 2;
+
+    private readonly List<Shelf> _shelves = [];
+    private int _filled;
+    private bool _announce;
+
+    public GlyphAtlas() : base(FirstSide, FirstSide)
+    {
+        Name = "Glyphs";
+        Fineness = WantedFineness;
+        Levels = MakeLevels();
+    }
+
+    public static GlyphAtlas Current => Game.Current.Part<GlyphAtlas>();
+
+    public event Action? Rebuilt;
+
+    private protected override TextureKind Kind => TextureKind.Glyphs;
+
+    public byte[][] Levels { get; private set; }
+    /// <summary>The rows that changed since the GPU last took them, from the first to before the last.</summary>
+    public (int First, int End) ChangedRows { get; set; } = (0, FirstSide);
+    /// <summary>Rises when everything was thrown away.</summary>
+    public int Generation { get; private set; }
+    /// <summary>Pixels drawn for each pixel asked for, in both directions.</summary>
+    public int Fineness { get; private set; }
+
+    // A unit of the world is a sixteenth of the screen's width, and texts ask for about 64 pixels a unit.
+    private static int WantedFineness => Screen.Width > 1000 ? 2 : 1;
+
+    /// <summary>Called once a frame, before the first camera.</summary>
+    public void Announce()
+    {
+        if (Fineness != WantedFineness)
+            BeginAnew();
+        if (!_announce)
+            return;
+        _announce = false;
+        Rebuilt.Raise();
+    }
+
+    private protected override void Upload(IGpu gpu, bool whole)
+    {
+        var (first, end) = whole ? (0, Height) : ChangedRows;
+        ChangedRows = (Height, 0);
+        if (first >= end)
+            return;
+        for (var level = 0; level < LevelCount; level++)
+        {
+            PixelArea area = new(0, first >> level, Width >> level, (end >> level) - (first >> level));
+            gpu.Write(Handle, level, area, Levels[level].AsSpan(area.Y * area.Width), area.Width);
+        }
+    }
+
+    public Rect UvOf(SKRectI place) =>
+        new((float)place.Left / Width, (float)place.Top / Height, (float)place.Width / Width, (float)place.Height / Height);
+
+    /// <summary>The outline's y runs down, the given box's up. Null when it is too large for any atlas.</summary>
+    public SKRectI? Draw(SKPath outline, int minX, int minY, int maxX, int maxY)
+    {
+        var (width, height) = ((maxX - minX) * Fineness, (maxY - minY) * Fineness);
+        if (width == 0 || height == 0)
+            return SKRectI.Empty;
+        var (cellWidth, cellHeight) = (ToGrid(width + 2 * Air), ToGrid(height + 2 * Air));
+        if (cellWidth > FirstSide || cellHeight > FirstSide)
+            return null;
+
+        var (x, y) = FindRoom(cellWidth, cellHeight);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        using (var paint = new SKPaint { IsAntialias = true })
+        {
+            canvas.Clear(SKColors.Transparent);
+            // The outline hangs down from its baseline and the atlas begins with its lowest row: no flip between them.
+            canvas.Scale(Fineness, -Fineness);
+            canvas.Translate(-minX, minY);
+            canvas.DrawPath(outline, paint);
+        }
+
+        var pixels = bitmap.GetPixelSpan();
+        for (var row = 0; row < height; row++)
+            pixels.Slice(row * bitmap.RowBytes, width).CopyTo(Levels[0].AsSpan((y + Air + row) * Width + x + Air));
+        for (var level = 1; level < LevelCount; level++)
+            Shrink(level, x >> level, y >> level, cellWidth >> level, cellHeight >> level);
+        ChangedRows = (Math.Min(ChangedRows.First, y), Math.Max(ChangedRows.End, y + cellHeight));
+        return SKRectI.Create(x + Air, y + Air, width, height);
+    }
+
+    private static int ToGrid(int length) => (length + Grid - 1) & -Grid;
+
+    private byte[][] MakeLevels()
+    {
+        var levels = new byte[LevelCount][];
+        for (var level = 0; level < LevelCount; level++)
+            levels[level] = new byte[(Width >> level) * (Height >> level)];
+        return levels;
+    }
+
+    private (int X, int Y) FindRoom(int width, int height)
+    {
+        while (true)
+        {
+            // The lowest shelf that is high enough, unless it would waste more than a third.
+            var best = -1;
+            for (var i = 0; i < _shelves.Count; i++)
+                if (_shelves[i] is var s && s.Height >= height && s.Height * 2 <= height * 3 && s.Filled + width <= Width && (best < 0 || s.Height < _shelves[best].Height))
+                    best = i;
+            if (best < 0 && _filled + height <= Height)
+            {
+                best = _shelves.Count;
+                _shelves.Add(new(_filled, height, 0));
+                _filled += height;
+            }
+            if (best >= 0)
+            {
+                var shelf = _shelves[best];
+                _shelves[best] = shelf with { Filled = shelf.Filled + width };
+                return (shelf.Filled, shelf.Y);
+            }
+            if (Width < LargestSide || Height < LargestSide)
+                Grow();
+            else
+                BeginAnew();
+        }
+    }
+
+    private void Grow()
+    {
+        var (old, oldWidth, oldHeight) = (Levels, Width, Height);
+        (Width, Height) = Height > Width ? (Width * 2, Height) : (Width, Height * 2);
+        Levels = MakeLevels();
+        for (var level = 0; level < LevelCount; level++)
+            for (var row = 0; row < oldHeight >> level; row++)
+                old[level].AsSpan(row * (oldWidth >> level), oldWidth >> level).CopyTo(Levels[level].AsSpan(row * (Width >> level)));
+        ChangedRows = (0, Height);
+        _announce = true;
+    }
+
+    private void BeginAnew()
+    {
+        Fineness = WantedFineness;
+        _shelves.Clear();
+        _filled = 0;
+        foreach (var level in Levels)
+            Array.Clear(level);
+        ChangedRows = (0, Height);
+        Generation++;
+        _announce = true;
+    }
+
+    private void Shrink(int level, int x, int y, int width, int height)
+    {
+        var (from, to) = (Levels[level - 1], Levels[level]);
+        var (fromWidth, toWidth) = (Width >> (level - 1), Width >> level);
+        for (var row = y; row < y + height; row++)
+            for (var column = x; column < x + width; column++)
+            {
+                var at = row * 2 * fromWidth + column * 2;
+                to[row * toWidth + column] = (byte)((from[at] + from[at + 1] + from[at + fromWidth] + from[at + fromWidth + 1] + 2) / 4);
+            }
+    }
+
+    /// <summary>A row of cells of about the same height.</summary>
+    private readonly record struct Shelf(int Y, int Height, int Filled);
+}

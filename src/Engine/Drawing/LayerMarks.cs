@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>
+/// Remembers which layers have drawn a shared thing, a mesh or a material, since it last changed. So a change tells
+/// the cameras that show it, and the next change of the same frame costs nothing.
+/// </summary>
+internal struct LayerMarks
+{
+    private uint _layers;
+
+    public void Add(int layer) => _layers |= 1u << layer;
+
+    public void RaiseChange()
+    {
+        if (_layers == 0 || !Game.IsRunning)
+            return;
+        var versions = Game.Current.World.LayerVersions;
+        for (var layer = 0; layer < versions.Length; layer++)
+            if ((_layers & 1u << layer) != 0)
+                versions[layer]++;
+        _layers = 0;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Plain labels above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
+public static class Overlay
+{
+    internal sealed class State
+    {
+        public readonly DrawList List = new();
+        public readonly Mesh Mesh = new();
+        public Font? Font;
+        public Action? Drawing;
+    }
+
+    private static State Current => Game.Current.Part<State>();
+
+    /// <summary>Raised each frame after the cameras, also without a GPU.</summary>
+    public static event Action Drawing
+    {
+        add => Current.Drawing += value;
+        remove => Current.Drawing -= value;
+    }
+
+    /// <summary>The rectangle is in screen pixels from the upper left. The text begins in its corner, and goes on below at a line break.</summary>
+    public static void Label(Rect place, string text, int size, Color color)
+    {
+        var state = Current;
+        if (Painter.Current.Gpu is null || (state.Font ??= Font.Open("OpenSans-Bold")) is not { } font)
+            return;
+
+        // A shadow of one pixel keeps it readable on any picture.
+        var (top, shadow) = (Screen.Height - place.Y - font.Ascent(size), new Color(0, 0, 0, color.A * 0.6f));
+        var line = 0;
+        foreach (var range in text.AsSpan().Split('\n'))
+        {
+            Vector2 start = new(place.X, top - line++ * font.LineHeight(size));
+            Write(state, font, text.AsSpan(range), start + new Vector2(1, -1), size, shadow);
+            Write(state, font, text.AsSpan(range), start, size, color);
+        }
+    }
+
+    internal static void Draw(Painter painter)
+    {
+        var state = Current;
+        state.Drawing.Raise();
+        if (painter.Gpu is null || state.List.Batches.IsEmpty)
+            return;
+        painter.Draw(state.List, Graphics.PixelView(Screen.Width, Screen.Height), null, new(0, 0, Screen.Width, Screen.Height), null);
+        state.List.Clear();
+    }
+
+    private static void Write(State state, Font font, ReadOnlySpan<char> text, Vector2 at, int size, Color32 color)
+    {
+        var fill = state.Mesh.Refill(text.Length * 4, text.Length * 6);
+        var quad = 0;
+        foreach (var character in text)
+        {
+            if (!font.TryGetGlyph([character], size, FontStyle.Normal, out var glyph))
+                continue;
+            var drawn = glyph.WithRim();
+            var uv = drawn.Uv;
+            fill.SetQuad(quad++, at + new Vector2(drawn.MinX, drawn.MinY), at + new Vector2(drawn.MaxX, drawn.MaxY), new(uv.X, uv.Y, uv.MaxX, uv.MaxY), color);
+            at.X += glyph.Advance;
+        }
+        fill.Triangles[(quad * 6)..].Clear();
+        state.List.Add(state.Mesh, Painter.Current.Identity, DrawStep.Content, Material.Default, null, Font.Atlas, SpriteMasking.None);
+    }
+}

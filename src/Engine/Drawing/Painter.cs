@@ -1,0 +1,163 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Draws the frames of one run: knows its cameras and the renderers that are on.</summary>
+internal sealed class Painter
+{
+    private readonly List<Camera> _cameras = [], _drawn = [];
+    private readonly List<Renderer> _renderers = [], _changed = [];
+    private int _structureVersion = -1, _switchVersion = -1;
+
+    public readonly IGpu? Gpu = Game.Current.Options.Gpu;
+    public readonly Matrix4x4 Identity = Matrix4x4.Identity;
+
+    /// <summary>Textures whose owner is gone. The collector finds some of them, on its own thread.</summary>
+    public readonly ConcurrentQueue<int> Unused = new();
+
+    public Action? BeforeRender;
+
+    public static Painter Current => Game.Current.Part<Painter>();
+
+    /// <summary>Those that are on, the lowest depth first.</summary>
+    public IReadOnlyList<Camera> Cameras => _cameras;
+
+    /// <summary>All that are on, in the order of the tree.</summary>
+    public List<Renderer> Renderers => _renderers;
+    public int RenderersVersion { get; private set; }
+
+    public void Add(Camera camera)
+    {
+        _cameras.Add(camera);
+        SortCameras();
+    }
+
+    public void Remove(Camera camera) => _cameras.Remove(camera);
+
+    /// <summary>Cameras of equal depth stay in the order of their enabling.</summary>
+    public void SortCameras()
+    {
+        for (var i = 1; i < _cameras.Count; i++)
+            for (var at = i; at > 0 && _cameras[at - 1].Depth > _cameras[at].Depth; at--)
+                (_cameras[at - 1], _cameras[at]) = (_cameras[at], _cameras[at - 1]);
+    }
+
+    public void RenderFrame()
+    {
+        while (Unused.TryDequeue(out var texture))
+            Gpu?.FreeTexture(texture);
+        BeforeRender.Raise();
+        // Whatever comes on screen has asked for its characters by now.
+        GlyphAtlas.Current.Announce();
+        Gpu?.BeginFrame();
+        // By number: a camera may switch others on or off while it draws.
+        for (var i = 0; i < _cameras.Count; i++)
+            Render(_cameras[i]);
+        Overlay.Draw(this);
+        Screen.GiveCaptures(this);
+        UpdateVisible();
+        Game.Current.Part<Atlas>().StepFrame();
+    }
+
+    public void Render(Camera camera)
+    {
+        var picture = camera.Picture;
+        if (picture.IsDrawing)
+            return;
+        picture.IsDrawing = true;
+        try
+        {
+            Tell(camera, before: true);
+            Draw(camera);
+            Tell(camera, before: false);
+        }
+        finally
+        {
+            picture.IsDrawing = false;
+        }
+    }
+
+    /// <summary>A renderer came into one more camera's view, or left one. It hears of it when the frame is drawn.</summary>
+    public void ChangeViewers(Renderer renderer, int change)
+    {
+        renderer.Viewers += change;
+        _changed.Add(renderer);
+    }
+
+    /// <summary>Where a camera or a pass draws: the texture's number, 0 for the window, and the place in it.</summary>
+    public (int Target, PixelArea Area) Aim(RenderTexture? target, PixelArea area)
+    {
+        if (target != null)
+        {
+            target.Use(this, Gpu!);
+            return (target.Handle, area);
+        }
+        var screen = Screen.Area;
+        return (0, area with { X = area.X + screen.X, Y = area.Y + screen.Y });
+    }
+
+    public void Draw(DrawList list, in Matrix4x4 view, RenderTexture? target, PixelArea area, Color? background)
+    {
+        foreach (var texture in list.Textures)
+            texture.Use(this, Gpu!);
+        foreach (ref readonly var batch in list.Batches)
+            batch.Properties?.UseTextures(this, Gpu!);
+        var (number, place) = Aim(target, area);
+        Gpu!.Draw(list, view, number, place, background);
+    }
+
+    private static void Tell(Camera camera, bool before)
+    {
+        var components = camera.Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (before)
+                components[i].RaiseBeforeCamera();
+            else
+                components[i].RaiseAfterCamera();
+    }
+
+    private void Draw(Camera camera)
+    {
+        CollectRenderers();
+        var (picture, view) = (camera.Picture, camera.ViewProjection);
+        if (picture.LastDrawn == 0)
+            _drawn.Add(camera);
+        picture.LastDrawn = Clock.Frame;
+        picture.Update(this, camera, view);
+        if (Gpu is not null)
+            Draw(picture.List, view, camera.Target, camera.PixelArea, camera.Background);
+    }
+
+    private void CollectRenderers()
+    {
+        var world = Game.Current.World;
+        if (_structureVersion == world.StructureVersion && _switchVersion == world.RenderersVersion)
+            return;
+        (_structureVersion, _switchVersion) = (world.StructureVersion, world.RenderersVersion);
+        RenderersVersion++;
+        _renderers.Clear();
+        foreach (var scene in world.Scenes)
+            foreach (var root in scene.RootList)
+                root.CollectBelow(_renderers, inactive: false);
+        _renderers.RemoveAll(static r => !r.IsActiveAndEnabled);
+    }
+
+    private void UpdateVisible()
+    {
+        for (var i = _drawn.Count - 1; i >= 0; i--)
+        {
+            var picture = _drawn[i].Picture;
+            if (picture.LastDrawn == Clock.Frame)
+                continue;
+            picture.Forget(this);
+            picture.LastDrawn = 0;
+            _drawn.RemoveAt(i);
+        }
+        // Whoever hears of it may switch others on or off; they are told after the next frame.
+        for (int i = 0, n = _changed.Count; i < n; i++)
+            if (!_changed[i].IsDestroyed)
+                _changed[i].UpdateVisible();
+        _changed.Clear();
+    }
+}

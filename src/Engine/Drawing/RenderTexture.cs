@@ -1,0 +1,56 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A picture that cameras and full-screen passes draw into.</summary>
+public sealed class RenderTexture : Texture
+{
+    private sealed class Store
+    {
+        public readonly List<RenderTexture> Free = [];
+    }
+
+    /// <summary>Enough for a blur that halves its picture step by step.</summary>
+    private const int MostFree = 8;
+
+    public RenderTexture(int width, int height) : base(width, height) { }
+
+    private protected override TextureKind Kind => TextureKind.Target;
+
+    /// <summary>From a store by size; give it back with <see cref="ReleaseTemporary"/>. What it shows is left from before.</summary>
+    public static RenderTexture GetTemporary(int width, int height)
+    {
+        var free = Game.Current.Part<Store>().Free;
+        var index = free.FindLastIndex(t => t.Width == width && t.Height == height);
+        if (index < 0)
+            return new(width, height);
+        var texture = free[index];
+        free.RemoveAt(index);
+        return texture;
+    }
+
+    public static void ReleaseTemporary(RenderTexture? texture)
+    {
+        var free = Game.Current.Part<Store>().Free;
+        if (texture == null || free.Contains(texture))
+            return;
+        free.Add(texture);
+        if (free.Count <= MostFree)
+            return;
+        free[0].Destroy();
+        free.RemoveAt(0);
+    }
+
+    /// <summary>Reads the picture back from the GPU, which takes a while. Without a GPU it is clear.</summary>
+    public override Color32[] GetPixels()
+    {
+        var pixels = new Color32[Width * Height];
+        if (Painter.Current.Gpu is not { } gpu || Handle == 0)
+            return pixels;
+        gpu.Read(Handle, new(0, 0, Width, Height), MemoryMarshal.AsBytes(pixels.AsSpan()));
+        ToStraight(pixels);
+        return pixels;
+    }
+
+    private protected override void Upload(IGpu gpu, bool whole) { }
+}

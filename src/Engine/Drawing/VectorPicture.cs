@@ -1,0 +1,216 @@
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Engine;
+
+/// <summary>
+/// An SVG file: its measures, read at once, and its pixels, drawn on another thread when somebody needs them. The text
+/// is kept, so that a page that left the GPU can come back.
+/// </summary>
+internal sealed class VectorPicture
+{
+    /// <summary>The full picture and its three smaller copies, as rows from the bottom up.</summary>
+    public sealed record Pixels(byte[][] Levels, int Density, string? Fault);
+
+    /// <summary>Transparent edge around each picture, in its own pixels, so that no neighbour bleeds in.</summary>
+    public const int Margin = 8;
+    public const int Levels = 4;
+
+    private const float LargestSide = 4096;
+    private static readonly Vector2 PlaceholderSize = new(128);
+
+    private readonly byte[] _svg;
+    private Task<Pixels>? _drawing;
+
+    private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
+
+    public string Name { get; }
+    /// <summary>Pictures of the same one share pages.</summary>
+    public object Bundle { get; }
+    public Vector2 Size { get; private set; } = PlaceholderSize;
+    public float PixelsPerUnit { get; private set; } = 40;
+    public Vector2 Pivot { get; private set; } = PlaceholderSize / 2;
+    public Vector4 Border { get; private set; }
+    public Vector4 Padding { get; private set; }
+    /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
+    public bool Repeats { get; private set; }
+    public bool IsFine => PixelsPerUnit > 80;
+    private bool IsReadable { get; set; }
+
+    /// <summary>Place on a page with the margin around it. Multiples of 8 keep whole pixels in each smaller copy.</summary>
+    public int CellWidth => (int)MathF.Ceiling((Size.X - Padding.X - Padding.Z) / 8) * 8 + 2 * Margin;
+    public int CellHeight => (int)MathF.Ceiling((Size.Y - Padding.Y - Padding.W) / 8) * 8 + 2 * Margin;
+
+    public static VectorPicture Read(string name, byte[] svg, object bundle)
+    {
+        var picture = new VectorPicture(name, svg, bundle);
+        try
+        {
+            picture.ReadMeasures();
+            picture.IsReadable = true;
+        }
+        catch (Exception e) when (e is XmlException or FormatException)
+        {
+            Log.Error($"The picture {name} cannot be read: {e.Message}");
+        }
+        return picture;
+    }
+
+    /// <summary>Starts to draw, unless that has happened already.</summary>
+    public void Prepare(int density)
+    {
+        if (_drawing is null || (_drawing.IsCompleted && _drawing.Result.Density != density))
+            _drawing = Task.Run(() => Draw(density));
+    }
+
+    /// <summary>Waits for the pixels and hands them over; they are not kept here.</summary>
+    public Pixels Take(int density)
+    {
+        Prepare(density);
+        var pixels = _drawing!.GetAwaiter().GetResult();
+        _drawing = null;
+        if (pixels.Density != density)
+            return Take(density);
+        if (pixels.Fault is { } fault)
+            Log.Error($"The picture {Name} cannot be drawn: {fault}");
+        return pixels;
+    }
+
+    /// <summary>Drawn at once, alone and without margin.</summary>
+    public Texture ToTexture()
+    {
+        var texture = new Texture((int)Size.X, (int)Size.Y) { Name = Name, Wrap = Repeats ? TextureWrap.Repeat : TextureWrap.Clamp };
+        var cell = MemoryMarshal.Cast<byte, Color32>(Take(1).Levels[0]);
+        var pixels = new Color32[texture.Width * texture.Height];
+        for (var y = 0; y < texture.Height; y++)
+            cell.Slice((y + Margin) * CellWidth + Margin, texture.Width).CopyTo(pixels.AsSpan(y * texture.Width));
+        Texture.ToStraight(pixels);
+        texture.SetPixels(pixels);
+        return texture;
+    }
+
+    private void ReadMeasures()
+    {
+        using var xml = XmlReader.Create(new MemoryStream(_svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+        if (xml.MoveToContent() != XmlNodeType.Element || xml.LocalName != "svg")
+            throw new FormatException("it is no SVG file");
+
+        var box = Numbers(xml, "viewBox", 4);
+        Vector2 size = new(Length(xml, "width") ?? box?[2] ?? 0, Length(xml, "height") ?? box?[3] ?? 0);
+        if (!(size.X > 0 && size.Y > 0 && size.X <= LargestSide && size.Y <= LargestSide))
+            throw new FormatException($"its size is {size.X} × {size.Y}");
+        Size = size;
+        if (Numbers(xml, "data-pixels-per-unit", 1) is [> 0 and var perUnit])
+            PixelsPerUnit = perUnit;
+        Pivot = Numbers(xml, "data-pivot", 2) is [var x, var y] ? new(x, y) : Size / 2;
+        Border = Numbers(xml, "data-border", 4) is { } border ? new(border) : default;
+        Padding = Numbers(xml, "data-padding", 4) is { } padding ? new(padding) : default;
+        Repeats = xml.GetAttribute("data-wrap") == "repeat";
+    }
+
+    private static float? Length(XmlReader xml, string attribute)
+    {
+        var text = xml.GetAttribute(attribute);
+        if (text is null || text.EndsWith('%'))
+            return null;
+        return float.Parse(text.EndsWith("px") ? text[..^2] : text, CultureInfo.InvariantCulture);
+    }
+
+    private static float[]? Numbers(XmlReader xml, string attribute, int count)
+    {
+        if (xml.GetAttribute(attribute) is not { } text)
+            return null;
+        var numbers = text.Split([' ', ',', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
+        return numbers.Length == count ? numbers : throw new FormatException($"{attribute} wants {count} numbers, not \"{text}\"");
+    }
+
+    private Pixels Draw(int density)
+    {
+        string? fault = null;
+        var (width, height) = (CellWidth * density, CellHeight * density);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        bitmap.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(bitmap);
+        // Upside down, because textures count their rows from the bottom.
+        canvas.Scale(density, -density);
+        canvas.Translate(Margin - Padding.X, -(Margin - Padding.Y) - Size.Y);
+        canvas.ClipRect(new(Padding.X, Padding.W, Size.X - Padding.Z, Size.Y - Padding.Y));
+        try
+        {
+            using var svg = new SKSvg();
+            if (IsReadable && svg.Load(new MemoryStream(_svg)) is { CullRect: { Width: > 0, Height: > 0 } box } picture)
+            {
+                canvas.Scale(Size.X / box.Width, Size.Y / box.Height);
+                canvas.Translate(-box.Left, -box.Top);
+                canvas.DrawPicture(picture);
+            }
+            else
+            {
+                fault = IsReadable ? "it is empty" : null;
+                DrawPlaceholder(canvas);
+            }
+        }
+        catch (Exception e)
+        {
+            fault = e.Message;
+            DrawPlaceholder(canvas);
+        }
+        canvas.Flush();
+
+        var levels = new byte[Levels][];
+        levels[0] = bitmap.GetPixelSpan().ToArray();
+        ExtendEdges(levels[0], width, height, density);
+        for (var level = 1; level < Levels; level++)
+            levels[level] = Halve(levels[level - 1], width >> level, height >> level);
+        return new(levels, density, fault);
+    }
+
+    /// <summary>Nobody overlooks it, and nobody takes it for a part of the game.</summary>
+    private void DrawPlaceholder(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { Color = new(0xFF, 0x00, 0xC8) };
+        canvas.DrawRect(0, 0, Size.X, Size.Y, paint);
+        paint.Color = SKColors.White;
+        canvas.DrawRect(0, 0, Size.X / 2, Size.Y / 2, paint);
+        canvas.DrawRect(Size.X / 2, Size.Y / 2, Size.X / 2, Size.Y / 2, paint);
+    }
+
+    /// <summary>Full surfaces go on into the margin, or tiles and small copies would show a pale seam.</summary>
+    private void ExtendEdges(byte[] pixels, int width, int height, int density)
+    {
+        var cells = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
+        var first = Margin * density;
+        var right = first + (int)((Size.X - Padding.X - Padding.Z) * density) - 1;
+        var top = first + (int)((Size.Y - Padding.Y - Padding.W) * density) - 1;
+        if (right < first || top < first)
+            return;
+        for (var y = first; y <= top; y++)
+        {
+            var row = cells.Slice(y * width, width);
+            row[..first].Fill(row[first]);
+            row[(right + 1)..].Fill(row[right]);
+        }
+        for (var y = 0; y < first; y++)
+            cells.Slice(first * width, width).CopyTo(cells[(y * width)..]);
+        for (var y = top + 1; y < height; y++)
+            cells.Slice(top * width, width).CopyTo(cells[(y * width)..]);
+    }
+
+    private static byte[] Halve(byte[] from, int width, int height)
+    {
+        var to = new byte[width * height * 4];
+        var below = width * 2 * 4;
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+            {
+                var (at, into) = (y * 2 * below + x * 8, (y * width + x) * 4);
+                for (var channel = 0; channel < 4; channel++, at++)
+                    to[into + channel] = (byte)((from[at] + from[at + 4] + from[at + below] + from[at + below + 4] + 2) >> 2);
+            }
+        return to;
+    }
+}
