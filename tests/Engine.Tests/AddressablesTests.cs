@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Trying;
 
@@ -179,6 +180,24 @@ public class AddressablesTests
         second.Release();
         Assert.That(notice == null, Is.False);
         Assert.That(first.Result, Is.SameAs(notice), "a released handle still tells how it ended");
+    }
+
+    [Test]
+    public void PicturesThatNobodyShowsAnyMoreLeaveTheMemory()
+    {
+        var (sprite, page) = ShowAndRelease();
+        _game.Step(3);
+        GC.Collect();
+        Assert.That((sprite.IsAlive, page.IsAlive), Is.EqualTo((false, false)));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (WeakReference, WeakReference) ShowAndRelease()
+        {
+            var load = Addressables.Load<Sprite>("Trials/Rooms/Stove");
+            var shown = load.Result!;
+            load.Release();
+            return (new(shown), new(shown.Texture));
+        }
     }
 
     [TestCase("../../evil.bundle")]
