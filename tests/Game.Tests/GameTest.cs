@@ -9,7 +9,7 @@ public abstract class GameTest
     [SetUp]
     public void BeginGame()
     {
-        Run = new(null, typeof(Version).Assembly);
+        Run = new(null, typeof(Version).Assembly, typeof(GameTest).Assembly);
         Clock.SetUtcNow(new DateTime(2026, 3, 2, 10, 0, 5, DateTimeKind.Utc));
         Velmoran.MainThreadHelper.BeforeSceneLoad();
     }
