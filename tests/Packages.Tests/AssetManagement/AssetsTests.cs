@@ -124,6 +124,43 @@ public class AssetsTests : ContentTests
         Assert.That(Scene.Active.Roots, Is.Empty);
     }
 
+    public sealed class RoomSettings : SettingsAsset
+    {
+        [Stored] private AssetReference _cover = new();
+        [Stored] private ComponentReference<Lamp> _view = new();
+        [Stored] private List<AssetLabelReference> _labels = [];
+        public (AssetReference Cover, ComponentReference<Lamp> View, List<AssetLabelReference> Labels) All => (_cover, _view, _labels);
+    }
+
+    [Test]
+    public void FilesWriteReferencesAsAddresses()
+    {
+        Content.Write("Resources/RoomSettings.json", $$"""{ "_view": "{{TrialContent.Kitchen}}", "_labels": ["Trials", "Preview"] }""");
+        var room = Resources.Load<RoomSettings>("RoomSettings")!.All;
+
+        Assert.That(room.Cover.IsValid, Is.False);
+        Assert.That(room.View, Is.EqualTo(new AssetReference(TrialContent.Kitchen)));
+        Assert.That(room.Labels.Select(l => l.Label), Is.EqualTo(["Trials", "Preview"]));
+        Assert.That(Assets.InstantiateAsync<Lamp>(room.View).Result, Is.Not.Null);
+    }
+
+    [Test]
+    public void ThePageToTryContentByHandWorks()
+    {
+        var page = new SceneObject("Content").Add<ContentPage>();
+        var player = new Player();
+        Game.Play(async () =>
+        {
+            await player.Tap(page.PlaceOf("Place"));
+            await player.Tap(page.PlaceOf("Source"));
+            for (var i = 0; i < 3; i++)
+                await player.Tap(page.PlaceOf("Address"));
+            await player.Tap(page.PlaceOf("Download in"));
+            await Wait.RealSeconds(2, Engine.Game.Running);
+        });
+        Assert.That(page.Told, Is.EqualTo(["Came in the background: Trials/Bare/Bare", "Placed Kitchen(Clone) (SceneObject)", "Ready "]));
+    }
+
     [Test]
     public void KeysLeadToLocations()
     {

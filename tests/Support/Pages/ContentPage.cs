@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
-using Trying;
 using Velmoran.AssetManagement;
+
+namespace Trying;
 
 /// <summary>
 /// Loads, places and downloads by address, and puts troubles before the content source. Click a line to run it; what
@@ -41,6 +42,13 @@ public sealed class ContentPage : Component
         (() => $"Show the queue: {BackgroundContentDownloaderDebugGUI.Show}", () => BackgroundContentDownloaderDebugGUI.Show ^= true),
         (() => $"{_progress.Value:P0}", () => { }),
     ];
+
+    /// <summary>The latest first.</summary>
+    public IReadOnlyList<string> Told => _told;
+
+    /// <summary>Where a player clicks to run the line that begins so.</summary>
+    public Vector2 PlaceOf(string text) =>
+        new(50, Screen.Height - Top - LineHeight * (0.5f + Array.FindIndex(_lines, l => l.Text().StartsWith(text, StringComparison.Ordinal))));
 
     protected override void OnWake()
     {
