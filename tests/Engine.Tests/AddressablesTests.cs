@@ -62,6 +62,7 @@ public class AddressablesTests
         var kitchen = Addressables.Load<Lamp>(TrialContent.Kitchen);
         Assert.That(kitchen.Result!.Notice!.Text, Is.EqualTo("Fetched from far away"));
         Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result, Is.SameAs(kitchen.Result.Notice));
+        Assert.That(Addressables.LoadAll<SceneObject>([TrialContent.Kitchen, "Preview"]).Result, Is.EqualTo([kitchen.Result.Object]));
     }
 
     [TestCase(SourceTrouble.Offline, TrialContent.Notice, DownloadFault.Unreachable, 0)]
