@@ -222,10 +222,9 @@ public class AddressablesTests
         NotedSource.Install(SourceTrouble.Slow);
         Addressables.Download([TrialContent.Large]);
         _game.Step(60);
-        Restart();
         using var server = new TrialServer(_content.RemoteFolder, continues);
-        using var source = new WebSource(server.Address);
-        Addressables.Source = source;
+        _content.Write("Resources/ContentSettings.json", $$"""{ "_webAddress": "{{server.Address}}" }""");
+        Restart();
 
         Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.Empty);
         Assert.That(Addressables.Load<Notice>(TrialContent.Large).Result, Is.Not.Null);

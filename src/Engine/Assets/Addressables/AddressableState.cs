@@ -32,7 +32,7 @@ internal sealed class AddressableState : IDisposable
                 {
                     ReadCatalogue();
                 }
-                catch (Exception e) when (e is not OutOfMemoryException)
+                catch (Exception)
                 {
                     _locator = new();
                 }
