@@ -23,7 +23,6 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         _start = start;
         var data = start.Data ?? options.DataFolder ?? DesktopDevice.UsualDataFolder;
-        Directory.CreateDirectory(data);
         _lock = new(data);
         try
         {
@@ -44,7 +43,17 @@ public sealed unsafe class DesktopHost : IDisposable
         Input.FeedMousePresent(SDL_HasMouse());
         // The terminal and the system ask politely first; then the last saves still happen.
         _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];
-        Game.Start();
+        try
+        {
+            if (start.Scene is { } scene && Resources.Load<SceneObject>(scene) == null)
+                throw new StartException($"There is no scene {scene} in the game's content.");
+            Game.Start();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public Game Game { get; }

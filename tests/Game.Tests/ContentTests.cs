@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Runtime.CompilerServices;
 using Engine;
 using Trying;
@@ -41,6 +40,7 @@ public class ContentTests
                 """),
             ("SignSettings.json", """{ "_size": 1 }"""),
             ("Loose.json", "{}"),
+            ("Dull.material.json", """{ "_properties": { "_Shine": "None" } }"""),
             ("Torn.template.json", "{\n"));
 
         Assert.That(Faults(content.Path).Split('\n'), Is.EquivalentTo([
@@ -51,6 +51,7 @@ public class ContentTests
             "Street.template.json: Sign on Street, _notes, _picture names Pictures/None, which is not there or of another kind",
             "Street.template.json: Sign on Street, _notes, _text is empty",
             "SignSettings.json(1): SignSettings has no stored field _size",
+            "Dull.material.json: There is no texture None",
             "Loose.json: No class is called so, and no field mentions it",
             "Torn.template.json(2): Error reading JObject from JsonReader. Path '', line 2, position 0.",
         ]));
@@ -58,7 +59,7 @@ public class ContentTests
 
     private static string Faults(string content)
     {
-        using var game = new TestGame(new() { Seed = 1, ContentFolders = [content] }, Assembly.Load("Game"));
+        using var game = GameTest.Start(new() { Seed = 1, ContentFolders = [content] });
         return string.Join('\n', ContentCheck.Faults());
     }
 

@@ -89,10 +89,12 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
             Keep(file, asset);
             return asset;
         }
-        catch
+        catch (Exception e)
         {
             _loaded.Remove(key);
-            throw;
+            if (e is ContentException)
+                throw;
+            throw new ContentException(file.Name, 0, e.Message, e);
         }
         finally
         {
