@@ -264,7 +264,10 @@ public abstract class Tween
         if (!_playing && IsRunning)
             Play();
 
-        var (loop, within) = Locate(at, back);
+        // Mostly it is still in the same loop.
+        var (loop, within) = (_loop, at - _loop * Duration);
+        if (within < 0 || within >= Duration - ClockState.Slack)
+            (loop, within) = Locate(at, back);
         if (Parent is not null && loop == _loop && within == _within)
             return;
         while (loop != _loop && IsRunning && rewinds == Rewinds)
@@ -368,7 +371,7 @@ public abstract class Tween
     }
 
     // One task for each who awaits: only the first await on a task goes on inside the completing call.
-    private sealed class Waiter : TaskCompletionSource<bool>
+    internal sealed class Waiter : TaskCompletionSource<bool>
     {
         private readonly bool _mustComplete;
         private readonly CancellationTokenRegistration _cancel;
