@@ -52,7 +52,7 @@ public class ObjectsTests
         SceneObject.Template("A", holder).Add<Part>();
         SceneObject.Template("B", holder).Add<Part>();
 
-        TreeCopy.Make(holder, null).ReleaseChildrenInto(Scene.Create("House"));
+        SceneObject.WakeTogether(TreeCopy.Make(holder.Children, null, false), Scene.Create("House"));
 
         Assert.That(Part.Heard, Is.EqualTo(["wake A", "wake B", "enable A", "enable B"]));
         Assert.That(Scene.Find("House")!.Roots.Select(r => r.Name), Is.EqualTo(["A", "B"]));
