@@ -152,7 +152,7 @@ public sealed unsafe class DesktopHost : IDisposable
         if (Application.IsPaused)
         {
             // Nobody looks: go on slowly, so that downloads and saves get done, but wake up with the window.
-            SDL_WaitEventTimeout(null, 100);
+            _events.Wait(100);
             return;
         }
         // The monitor paces the frames. Where it does not, as on a virtual screen, 60 a second are enough.

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
 using Engine.Desktop;
+using SDL;
+using Trying;
 
 public class WindowTests
 {
@@ -36,6 +38,54 @@ public class WindowTests
         using var picture = SkiaSharp.SKBitmap.Decode(file);
         File.Delete(file);
         Assert.That((picture.Width, picture.Height, picture.GetPixel(100, 100)), Is.EqualTo((270, 480, SkiaSharp.SKColors.Red)));
+    }
+
+    [Test]
+    public void TheWindowTellsOfItsFocusOfPausesAndOfTheEnd()
+    {
+        var heard = new List<string>();
+        using (var game = new WindowGame())
+        {
+            Application.FocusChanged += focus => heard.Add($"focus {focus}");
+            Application.PauseChanged += paused => heard.Add($"paused {paused}");
+            Application.Quitting += () => heard.Add("quitting");
+            Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+            Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+            Assert.That(game.Host.Step());
+            Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+            Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+            Assert.That(game.Host.Step());
+            Push(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
+            Assert.That(game.Host.Step(), Is.False);
+        }
+        Assert.That(heard, Is.EqualTo(["focus False", "paused True", "paused False", "focus True", "paused True", "quitting"]));
+
+        static unsafe void Push(SDL_EventType type)
+        {
+            var e = new SDL_Event { type = (uint)type };
+            SDL3.SDL_PushEvent(&e);
+        }
+    }
+
+    [Test]
+    public void ThePlayerTapsAndLooksInTheWindowToo()
+    {
+        using var game = new WindowGame();
+        new SceneObject("Camera").Add<Camera>();
+        var button = new SceneObject("Button");
+        button.Add<BoxCollider2D>();
+        button.Transform.Position = new(1, 2, 3);
+        var file = Path.Combine(game.Data, "screen.png");
+        game.Play(async () =>
+        {
+            var tap = new Player().Tap("Button");
+            await Wait.NextFrame(Game.Running);
+            var place = Input.Events.Single(e => e.Phase == PointerPhase.Down).Position;
+            Assert.That(Vector2.Distance(place, new(270 + 96, 480 + 192)), Is.LessThan(0.01));
+            await tap;
+            Assert.That(await Player.TakePicture(file));
+        });
+        Assert.That(new FileInfo(file).Length, Is.Positive);
     }
 
     [Test]
