@@ -200,14 +200,12 @@ public class FlowTests
         _game.Step();
 
         Assert.That(Heard, Is.EqualTo("1 two True posted"));
-        Assert.That(_game.Errors, Is.EqualTo(["Fault: FormatException: handler", "Host: FormatException: routine", "FormatException: posted"]));
+        Assert.That(_game.Errors, Is.EqualTo(["Fault: FormatException: handler", "FormatException: posted", "Host: FormatException: routine"]));
 
         IEnumerator Fail()
         {
+            yield return null;
             throw new FormatException("routine");
-#pragma warning disable CS0162
-            yield break;
-#pragma warning restore CS0162
         }
     }
 
@@ -226,6 +224,19 @@ public class FlowTests
             changed -= Once;
             changed.Raise(value + 1);
         }
+    }
+
+    [Test]
+    public void AGameEndsInOrder()
+    {
+        Application.PauseChanged += paused => _heard.Add($"paused {paused}");
+        Application.Quitting += () => _heard.Add($"quitting {Game.IsRunning}");
+        Game.Running.Register(() => throw new FormatException("a fault on the way"));
+        Game.Running.Register(() => _heard.Add($"running ends {_host.IsActiveAndEnabled}"));
+        _host.Alive.Register(() => _heard.Add("host ends"));
+        _game.Dispose();
+        Assert.That(Heard, Is.EqualTo("paused True quitting True running ends True host ends"));
+        Assert.That(Game.IsRunning, Is.False);
     }
 
     [Test]
