@@ -1,4 +1,4 @@
 using Engine;
 using Engine.Desktop;
 
-return DesktopHost.Run(new GameOptions(), args);
+return DesktopHost.Run(new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene }, args);

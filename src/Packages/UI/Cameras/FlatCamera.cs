@@ -11,9 +11,10 @@ public sealed class FlatCamera : Component
 {
     private const float SmallestZoom = 0.01f;
 
-    [Stored] private Vector2 _nativeResolution = new(720, 1280);
+    /// <summary>As the pictures are drawn: 16 units are as wide as a phone.</summary>
+    [Stored] private Vector2 _nativeResolution = new(640, 1136);
     /// <summary>0: the orthographic size below holds for the native height.</summary>
-    [Stored] private float _pixelsPerMetre = 45;
+    [Stored] private float _pixelsPerMetre = 40;
     [Stored] private float _orthographicSize;
     [Stored] private float _zoomFactor = 1;
     [Stored] private List<FlatCameraResolutionOverride> _resolutionOverrides = [];
