@@ -165,6 +165,17 @@ public sealed partial class Image : Component, ISized
             Size = NativeSize;
     }
 
+    /// <summary>Shows the same picture in the same way, size and order of drawing included.</summary>
+    internal void LookLike(Image other)
+    {
+        (_sprite, _color, _flipX, _flipY, _size) = (other._sprite, other._color, other._flipX, other._flipY, other._size);
+        (_type, _useSpriteMesh, _preserveAspect, _fillCenter) = (other._type, other._useSpriteMesh, other._preserveAspect, other._fillCenter);
+        (_fillMethod, _fillClockwise, _fillOrigin, _fillAmount, _fillDirection) = (other._fillMethod, other._fillClockwise, other._fillOrigin, other._fillAmount, other._fillDirection);
+        (_pixelsPerUnitMultiplier, _useCustomBorder, _customBorder) = (other._pixelsPerUnitMultiplier, other._useCustomBorder, other._customBorder);
+        (Material, SortingOrder, SortingLayerName) = (other.Material, other.SortingOrder, other.SortingLayerName);
+        Rebuild();
+    }
+
     /// <summary>Does nothing while the image is switched off: it is built when it comes back.</summary>
     public void Rebuild()
     {
