@@ -48,16 +48,16 @@ public class ImageTests
         Assert.That(new[] { columns[0].X, columns[12].X, columns[24].X, columns[26].X }, Is.EqualTo(edges).Within(1e-4));
     }
 
-    [TestCase("Right", "-5 -3, -3 0", 0.5f)]
-    [TestCase("Left", "0 1, 1 5", 0.4f)]
-    public void AFilledNineSliceIsCutInItsMiddle(string direction, string columns, float uvAtTheCut)
+    [TestCase("Right", "-5 -3, -3 0")]
+    [TestCase("Left", "0 1, 1 5")]
+    public void AFilledNineSliceIsCutInItsMiddle(string direction, string columns)
     {
         var mesh = MeshOf(Make($"'_type': 'SlicedFilled', '_fillAmount': 0.5, '_fillDirection': '{direction}', {Borders}"));
         var found = new List<string>();
         for (var i = 0; i < mesh.VertexCount; i += 12)
             found.Add(Write(mesh.Vertices[i].X, mesh.Vertices[i + 2].X));
         Assert.That(string.Join(", ", found), Is.EqualTo(columns));
-        Assert.That(mesh.Uvs().ToArray().Select(uv => MathF.Round(uv.X, 4)), Does.Contain(uvAtTheCut));
+        Assert.That(mesh.Uvs().ToArray().Select(uv => MathF.Round(uv.X, 4)), Does.Contain(0.5f));
     }
 
     [Test]

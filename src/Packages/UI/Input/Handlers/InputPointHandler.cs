@@ -45,7 +45,7 @@ public sealed class InputPointHandler
         foreach (var hit in raw.Controls)
             for (var control = hit; control is not null; control = FindParentControl(control))
             {
-                // Two controls below one list: it takes part once, or its own click would come twice.
+                // Two controls below one list: it takes part once, or each of its moves would count twice.
                 if (IsControlDestroyed(control) || _reached.Contains(control))
                     break;
                 _reached.Add(control);
