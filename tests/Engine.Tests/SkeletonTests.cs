@@ -260,12 +260,13 @@ public class SkeletonTests
     [Test]
     public void AFaultyFileNamesWhatIsMissingAndShowsTheRest()
     {
-        _content.Write("Arm/Torn.skeleton.json", Arm.Replace("\"flag\": \"Red\"", "\"flag\": \"Rad\"").Replace("\"in\": \"lower\"", "\"in\": \"elbow\""));
+        _content.Write("Arm/Torn.skeleton.json", Arm.Replace("\"flag\": \"Red\"", "\"flag\": \"Rad\"").Replace("\"in\": \"lower\"", "\"inn\": 1, \"in\": \"elbow\""));
         var torn = NewFigure("Arm/Torn");
         torn.Wear("Blue", "Green");
 
         Assert.That(torn.Geometry.VertexCount, Is.EqualTo(4));
         Assert.That(_game.Errors, Is.EqualTo([
+            "Arm/Torn.skeleton.json: bone hand has no \"inn\"",
             "Arm/Torn.skeleton.json: there is no bone elbow for bone hand",
             "Arm/Torn.skeleton.json: Error reading attachment: flag, skin: default: there is no picture Rad",
             "Figure: the skeleton Torn has no skin Green"]));

@@ -25,5 +25,7 @@ internal sealed class AssetLoaders
         new(typeof(Texture), ".png", static file => Texture.FromImage(file.Bytes)),
         new(typeof(Shader), ".glsl", Shader.Read),
         new(typeof(Material), ".material.json", Material.Read),
+        new(typeof(SoundClip), ".sound.json", SoundClip.Read),
+        new(typeof(SoundGroup), ".sound-group.json", SoundGroup.Read),
     ];
 }
