@@ -21,5 +21,7 @@ public static class Startup
         global::Version.Init,
         SoundResources.AutoInit,
         SoundManager.Init,
+        FpsMeter.Init,
+        AndroidGameUpdateManager.Subscribe,
     ];
 }
