@@ -12,6 +12,8 @@ public static class Startup
 
     public static IReadOnlyList<Action> AfterFirstScene =>
     [
+        SoundResources.AutoInit,
+        Lumora.SoundManager.Init,
         InputManager.Init,
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
