@@ -14,7 +14,9 @@ public static class Startup
     [
         SoundResources.AutoInit,
         Lumora.SoundManager.Init,
+        Recycler.AfterSceneLoad,
         InputManager.Init,
+        BackManager.Init,
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         global::Version.Init,

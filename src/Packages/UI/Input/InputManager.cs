@@ -84,12 +84,22 @@ public sealed class InputManager : Component
     {
         Application.FocusChanged += OnFocusChanged;
         Overlay.Drawing += OnGui;
+        BasePage.CloseStart += OnTransitionStart;
+        BasePopup.OpenStart += OnTransitionStart;
+        BasePopup.CloseStart += OnTransitionStart;
+        BaseMessageBox.OpenStart += OnTransitionStart;
+        BaseMessageBox.CloseStart += OnTransitionStart;
     }
 
     protected override void OnDestroy()
     {
         Application.FocusChanged -= OnFocusChanged;
         Overlay.Drawing -= OnGui;
+        BasePage.CloseStart -= OnTransitionStart;
+        BasePopup.OpenStart -= OnTransitionStart;
+        BasePopup.CloseStart -= OnTransitionStart;
+        BaseMessageBox.OpenStart -= OnTransitionStart;
+        BaseMessageBox.CloseStart -= OnTransitionStart;
     }
 
     protected override void OnUpdate()
@@ -99,6 +109,7 @@ public sealed class InputManager : Component
     }
 
     private static void OnFocusChanged(bool hasFocus) => OnTransitionStart();
+    private static void OnTransitionStart(View view) => OnTransitionStart();
 
     private void OnGui()
     {

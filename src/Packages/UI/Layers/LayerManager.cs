@@ -17,4 +17,13 @@ public sealed class LayerManager : SettingsAsset
     public static int Page => Instance._page;
     public static int Popup => Instance._popup;
     public static int MessageBox => Instance._messageBox;
+
+    /// <summary>The layer of a kind of view. -1 for everything else.</summary>
+    public static int GetLayer(Type? type) =>
+        typeof(BasePage).IsAssignableFrom(type) ? Page
+        : typeof(BasePopup).IsAssignableFrom(type) ? Popup
+        : typeof(BaseMessageBox).IsAssignableFrom(type) ? MessageBox
+        : -1;
+
+    public static int GetLayer<T>() => GetLayer(typeof(T));
 }
