@@ -24,7 +24,7 @@ public abstract class Component : EngineObject
     public override string Name { get => Object.Name; set => Object.Name = value; }
 
     /// <summary>The component's own switch, apart from its object's activity.</summary>
-    public bool Enabled
+    public virtual bool Enabled
     {
         get => _enabled;
         set
@@ -167,7 +167,7 @@ public abstract class Component : EngineObject
         Object.Detach(this);
         MarkDestroyed();
         EndUse();
-        KillTweens();
+        EndTweens();
     }
 
     private void Guard(Action<Component> step)

@@ -63,7 +63,18 @@ public sealed partial class Image : Component, ISized
     public event Action<Vector2>? FillToScreen;
 
     public Sprite? Sprite { get => _sprite == null ? null : _sprite; set => Change(ref _sprite, value); }
-    public Color Color { get => _color; set => Change(ref _color, value); }
+
+    /// <summary>Costs little: whatever fades keeps its shape.</summary>
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (Property.Set(ref _color, value))
+                _mesh?.Paint(value);
+        }
+    }
+
     public float FillAmount { get => _fillAmount; set => Change(ref _fillAmount, value.Clamp01()); }
     public bool FillCenter { get => _fillCenter; set => Change(ref _fillCenter, value); }
     public bool FlipX { get => _flipX; set => Change(ref _flipX, value); }
@@ -163,6 +174,17 @@ public sealed partial class Image : Component, ISized
     {
         if (_sprite != null)
             Size = NativeSize;
+    }
+
+    /// <summary>Shows the same picture in the same way, size and order of drawing included.</summary>
+    internal void LookLike(Image other)
+    {
+        (_sprite, _color, _flipX, _flipY, _size) = (other._sprite, other._color, other._flipX, other._flipY, other._size);
+        (_type, _useSpriteMesh, _preserveAspect, _fillCenter) = (other._type, other._useSpriteMesh, other._preserveAspect, other._fillCenter);
+        (_fillMethod, _fillClockwise, _fillOrigin, _fillAmount, _fillDirection) = (other._fillMethod, other._fillClockwise, other._fillOrigin, other._fillAmount, other._fillDirection);
+        (_pixelsPerUnitMultiplier, _useCustomBorder, _customBorder) = (other._pixelsPerUnitMultiplier, other._useCustomBorder, other._customBorder);
+        (Material, SortingOrder, SortingLayerName) = (other.Material, other.SortingOrder, other.SortingLayerName);
+        Rebuild();
     }
 
     /// <summary>Does nothing while the image is switched off: it is built when it comes back.</summary>
