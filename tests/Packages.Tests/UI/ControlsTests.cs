@@ -106,6 +106,32 @@ public class ControlsTests : UiTest
     }
 
     [Test]
+    public void AScrollBarFollowsItsListAndMovesIt()
+    {
+        var list = new SceneObject("List", active: false) { Layer = Page }.Add<VerticalListView>();
+        list.Object.Add<BoxCollider2D>().Size = new(10, 8);
+        list.Container = new SceneObject("Container", list.Object).Transform;
+        var bar = Place<ScrollBar>("Toolkit/ScrollBar", parent: list.Object);
+        Assert.That(bar.Object.Active, Is.False, "Everything fits");
+        for (var i = 0; i < 8; i++)
+        {
+            var row = new SceneObject("Row").Add<ListElement>();
+            row.Size = new(10, 2);
+            list.Add(row);
+        }
+        Assert.That((bar.Object.Active, bar.Handle!.Size.Y), Is.EqualTo((true, 4f)), "Half of the rows are in view");
+        Run.Step(2);
+        Assert.That(bar.Handle.Position.Y, Is.EqualTo(2).Within(1e-3), "and the list begins at its top");
+
+        list.Show(7, ListView.AnchorPosition.EndListArea);
+        Run.Step();
+        Assert.That(bar.Handle.Position.Y, Is.EqualTo(-2).Within(1e-3));
+
+        Drag(new(0, -1), new(0, 1));
+        Assert.That(list.ContainerNormalizedPosition, Is.EqualTo(0.5f).Within(0.01f));
+    }
+
+    [Test]
     public void AProgressBarCutsItsPicture([Values] Axes axes)
     {
         var bar = new SceneObject("Bar").Add<ProgressBar>();
@@ -152,9 +178,10 @@ public class ControlsTests : UiTest
     }
 
     /// <summary>A part of the toolkit in the middle of the page.</summary>
-    private static T Place<T>(string template, string settings = "{}") where T : Component
+    private static T Place<T>(string template, string settings = "{}", SceneObject? parent = null) where T : Component
     {
-        var o = new SceneObject("Holder", active: false) { Layer = Page };
+        var o = parent ?? new SceneObject("Holder") { Layer = Page };
+        o.SetActive(false);
         var copy = Resources.Load<SceneObject>(template)!.Copy(o);
         copy.SetLayer(Page, true);
         copy.Name = template.Split('/')[^1];
