@@ -49,8 +49,7 @@ public sealed partial class ParticleSystem
         if (IsEmitting)
             Emit(delta);
         _place = Transform.Position;
-        if (Trails is { } trails)
-            trails.Follow(_particles.AsSpan(0, _count), _clock);
+        Trails?.Follow(this, _particles.AsSpan(0, _count), _clock);
         MarkStepped();
     }
 

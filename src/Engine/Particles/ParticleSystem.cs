@@ -138,7 +138,8 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
         if (!_isRunning || _startFrame == Clock.Frame)
             return;
         _hasBegun |= IsRunning(false);
-        Advance((UnscaledTime ? Clock.RealDelta : Clock.Delta) * SimulationSpeed);
+        if ((UnscaledTime ? Clock.RealDelta : Clock.Delta) * SimulationSpeed is > 0 and var delta)
+            Advance(delta);
     }
 
     internal void EndWhenOver()
