@@ -218,6 +218,19 @@ public class ParticleTests
         Assert.That(mesh.Parts.ToArray().Select(p => (p.Texture, p.IndexCount)), Is.EqualTo([(system.Sprites[0].Texture, 60)]));
     }
 
+    [TestCase(0f, 0f, 0.5f)]
+    [TestCase(0.5f, 0f, 0f)]
+    [TestCase(1f, 0.5f, 0f)]
+    public void AGridShowsItsFramesInRowsFromAbove(float frame, float left, float bottom)
+    {
+        var system = Burst();
+        (system.Sheet, system.Columns, system.Rows, system.FrameOverLifetime) = (ParticleSheet.Grid, 2, 2, frame);
+        system.Play();
+        Step(0.1);
+        var corners = system.Geometry!.Uvs();
+        Assert.That((corners[0].X, corners[0].Y, corners[2].X, corners[2].Y), Is.EqualTo((left, bottom, left + 0.5f, bottom + 0.5f)));
+    }
+
     [Test]
     public void RibbonsFollowTheirParticlesAndEndWithThem()
     {
