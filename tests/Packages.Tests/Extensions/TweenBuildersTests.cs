@@ -65,6 +65,18 @@ public class TweenBuildersTests
         _game.Step(70);
     }
 
+    [TestCaseSource(nameof(AllBuilders))]
+    public void ARunningOneAllocatesNothing(Func<SceneObject, Tween> build, Func<SceneObject, EngineObject>? _)
+    {
+        var o = new SceneObject();
+        Get<Text>(o).Outline = Get<Text>(o).Shadow = true;
+        build(o).Loop(-1, LoopKind.Yoyo);
+        _game.Step(130);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _game.Step(50);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+    }
+
     [Test]
     public void SomeValuesAreThoseOfTheBuildingOthersThoseOfTheStart()
     {
