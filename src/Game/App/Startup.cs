@@ -13,6 +13,8 @@ public static class Startup
 
     public static IReadOnlyList<Action> AfterFirstScene =>
     [
+        SoundResources.AutoInit,
+        Lumora.SoundManager.Init,
         Recycler.AfterSceneLoad,
         InputManager.Init,
         BackManager.Init,
