@@ -27,6 +27,7 @@ public class TweenBuildersTests
         ("scale", o => o.Transform.DOScaleXY(2, 1), o => o.Transform),
         ("shake", o => o.Transform.DoShake(new(1), 1), o => o.Transform),
         ("shake from a place", o => o.Transform.DoShakeFrom(default, new(1), 1), null),
+        ("zoom", o => Get<FlatCamera>(o).DoZoomFactor(2, 1), null),
         ("punch", o => o.Transform.Change(), null),
     ];
 

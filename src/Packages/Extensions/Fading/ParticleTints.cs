@@ -20,8 +20,10 @@ internal static class ParticleTints
     /// <summary>A look that has neither colour is left alone.</summary>
     private static IEnumerable<(Material Material, int Tint)> TintsOf(ParticleSystem particles)
     {
-        foreach (var renderer in new Renderer?[] { particles, particles.Get<ParticleTrails>() })
-            if (renderer is { Enabled: true, Material: { } material } && Array.Find(Tints, t => material.FindTint(t) is not null) is > 0 and var tint)
-                yield return (material, tint);
+        Renderer[] drawn = particles.Get<ParticleTrails>() is { Enabled: true } trails ? [particles, trails] : [particles];
+        return from renderer in drawn
+               let material = renderer.Material!
+               from tint in Tints.Where(t => material.FindTint(t) is not null).Take(1)
+               select (material, tint);
     }
 }
