@@ -1,6 +1,5 @@
 using Velmoran;
 using Velmoran.UI;
-using SoundManager = Lumora.SoundManager;
 
 /// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
 public static class Startup
@@ -21,8 +20,6 @@ public static class Startup
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         global::Version.Init,
-        SoundResources.AutoInit,
-        SoundManager.Init,
         FpsMeter.Init,
         AndroidGameUpdateManager.Subscribe,
     ];
