@@ -80,7 +80,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     {
         try
         {
-            return await LoadAsync(type) && Find(type) != null;
+            return await LoadAsync(type);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
@@ -162,6 +162,8 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
                 loaded.Destroy();
                 return false;
             }
+            if (view.Type != type)
+                throw new ViewMissingException(type);
             await view.Create();
             return true;
         }
