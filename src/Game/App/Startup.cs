@@ -20,5 +20,7 @@ public static class Startup
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         global::Version.Init,
+        FpsMeter.Init,
+        AndroidGameUpdateManager.Subscribe,
     ];
 }
