@@ -12,18 +12,24 @@ public abstract class UiTest
     protected static readonly List<string> Heard = [];
 
     protected TestGame Run { get; private set; } = null!;
-    protected string? ExpectedError { get; set; }
+    /// <summary>Parts of the errors that the test wants in the log.</summary>
+    protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
+
+    /// <summary>Null is the shipped content.</summary>
+    protected virtual GameOptions? Options => null;
 
     [SetUp]
     public void Begin()
     {
-        Run = new();
+        Run = new(Options);
         Heard.Clear();
-        ExpectedError = null;
+        ExpectedErrors.Clear();
         CameraAnchor.Init();
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        Recycler.AfterSceneLoad();
         InputManager.Init();
+        BackManager.Init();
         ScreenUtility.Init();
         Run.Step();
     }
@@ -31,7 +37,7 @@ public abstract class UiTest
     [TearDown]
     public void End()
     {
-        var errors = Run.Errors.Where(e => ExpectedError is null || !e.Contains(ExpectedError)).ToArray();
+        var errors = Run.Errors.Where(e => !ExpectedErrors.Exists(e.Contains)).ToArray();
         Run.Dispose();
         Assert.That(errors, Is.Empty);
     }

@@ -58,7 +58,7 @@ public class Element : Component
     {
         var bounds = new Bounds(Position, Vector3.Zero);
         foreach (var renderer in AllBelow<Renderer>())
-            if (renderer.CountsToSize)
+            if (renderer is not (ParticleSystem or ParticleTrails))
                 bounds = bounds.Enclose(renderer.Bounds);
         _bounds = bounds;
         return bounds;
