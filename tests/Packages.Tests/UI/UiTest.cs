@@ -16,13 +16,22 @@ public abstract class UiTest
     protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
 
-    /// <summary>Null is the shipped content.</summary>
-    protected virtual GameOptions? Options => null;
+    /// <summary>Laid over the shipped content.</summary>
+    protected virtual IEnumerable<(string Name, string Text)> Files => [];
+
+    private ContentFolder _content = null!;
+
+    // The recycler lends rows of the game, which these tests do not know.
+    [OneTimeSetUp]
+    public void WriteContent() => _content = new([("UI/Recycler.json", "{}"), .. Files]);
+
+    [OneTimeTearDown]
+    public void RemoveContent() => _content.Dispose();
 
     [SetUp]
     public void Begin()
     {
-        Run = new(Options);
+        Run = new(_content.Options);
         Heard.Clear();
         ExpectedErrors.Clear();
         CameraAnchor.Init();

@@ -1,5 +1,4 @@
 using Engine;
-using Trying;
 using Velmoran.UI;
 
 /// <summary>Views that tell what they hear, with settings and templates of their own.</summary>
@@ -7,9 +6,8 @@ public abstract class ViewTest : UiTest
 {
     private static readonly Type[] Views = [.. typeof(ViewTest).Assembly.GetTypes().Where(t => !t.IsAbstract && t.IsSubclassOf(typeof(View)))];
 
-    private readonly ContentFolder _content = new([.. Views.Select(v => ($"Trials/{v.Name}.template.json", $$"""{ "components": [{ "type": "{{v.Name}}" }] }""")), ("Trials/Bare.template.json", "{}")]);
-
-    protected override GameOptions Options => _content.Options;
+    protected override IEnumerable<(string Name, string Text)> Files =>
+        [.. Views.Select(v => ($"Trials/{v.Name}.template.json", $$"""{ "components": [{ "type": "{{v.Name}}" }] }""")), ("Trials/Bare.template.json", "{}")];
 
     protected static string Told => Stage.TakeTold();
     protected static int Blockers => Scene.FindAll<Blocker>().Count;
@@ -26,9 +24,6 @@ public abstract class ViewTest : UiTest
         BasePopup.TypePath = Paths<BasePopup>();
         BaseMessageBox.TypePath = Paths<BaseMessageBox>();
     }
-
-    [OneTimeTearDown]
-    public void RemoveContent() => _content.Dispose();
 
     protected static void Set(Type view, string settings)
     {
