@@ -12,7 +12,9 @@ public static class Startup
 
     public static IReadOnlyList<Action> AfterFirstScene =>
     [
+        Recycler.AfterSceneLoad,
         InputManager.Init,
+        BackManager.Init,
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         global::Version.Init,

@@ -79,20 +79,18 @@ public class RaycastTests : UiTest
     }
 
     [Test]
-    public void ARestingPointerCostsTheSameInAFullScene()
+    public void ARestingPointerCostsNothingInAFullScene()
     {
-        Box<HoverTarget>("Target", Page);
-        Mouse(PointerPhase.Moved, OnScreen(default));
+        Box<Glass>("Target", Page);
+        Box<ScrollList>("Below", Page, new(0, 0, 1));
         for (var i = 0; i < 2000; i++)
             Box<Button>("Other", Page, new(10 + i, 0, 0));
+        Mouse(PointerPhase.Moved, OnScreen(default));
         Run.Step(5);
-        TakeHeard();
-        Heard.Capacity = 1000;
 
-        // The target itself writes a line each frame.
         var before = GC.GetAllocatedBytesForCurrentThread();
         Run.Step(100);
-        var lines = Heard.Sum(l => 22 + 2L * l.Length + 100);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.LessThan(lines));
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        Assert.That(CameraManager.Raycast(OnScreen(default)).Controls, Has.Length.EqualTo(2));
     }
 }

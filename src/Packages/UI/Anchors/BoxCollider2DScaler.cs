@@ -8,18 +8,18 @@ public sealed class BoxCollider2DScaler : Component
 {
     [EnumFlag] public Axes Axes = Axes.Horizontal | Axes.Vertical;
 
-    private FlatCamera? _camera;
     private ScreenResolution _seen;
 
     public void UpdateSize()
     {
-        _camera = _camera != null ? _camera : CameraManager.GetFlatCamera(Object, false);
-        if (_camera == null)
+        // Asked for each time: an input blocker lies now on one layer and now on another.
+        var camera = CameraManager.GetFlatCamera(Object, false);
+        if (camera == null)
         {
             Log.Error("UI Camera is missing", this);
             return;
         }
-        var (view, cap, collider) = (_camera.Rect.Size, Config.MaxScreenSize, Get<BoxCollider2D>()!);
+        var (view, cap, collider) = (camera.Rect.Size, Config.MaxScreenSize, Get<BoxCollider2D>()!);
         collider.Size = new(
             Axes.HasFlag(Axes.Horizontal) ? Cut(view.X, cap.X) : collider.Size.X,
             Axes.HasFlag(Axes.Vertical) ? Cut(view.Y, cap.Y) : collider.Size.Y);

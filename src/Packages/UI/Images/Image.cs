@@ -211,7 +211,6 @@ public sealed partial class Image : Component, ISized
 
     protected override void OnWake()
     {
-        FillScreen();
         if (_resizeType != ResizeType.None)
             Screen.Changed += FillScreen;
     }
@@ -219,6 +218,8 @@ public sealed partial class Image : Component, ISized
     protected override void OnEnable()
     {
         Material = Material;
+        // Not while waking: the cameras of the same scene are known only once they are enabled.
+        FillScreen();
         Rebuild();
     }
 

@@ -84,12 +84,22 @@ public sealed class InputManager : Component
     {
         Application.FocusChanged += OnFocusChanged;
         Overlay.Drawing += OnGui;
+        BasePage.CloseStart += OnTransitionStart;
+        BasePopup.OpenStart += OnTransitionStart;
+        BasePopup.CloseStart += OnTransitionStart;
+        BaseMessageBox.OpenStart += OnTransitionStart;
+        BaseMessageBox.CloseStart += OnTransitionStart;
     }
 
     protected override void OnDestroy()
     {
         Application.FocusChanged -= OnFocusChanged;
         Overlay.Drawing -= OnGui;
+        BasePage.CloseStart -= OnTransitionStart;
+        BasePopup.OpenStart -= OnTransitionStart;
+        BasePopup.CloseStart -= OnTransitionStart;
+        BaseMessageBox.OpenStart -= OnTransitionStart;
+        BaseMessageBox.CloseStart -= OnTransitionStart;
     }
 
     protected override void OnUpdate()
@@ -99,6 +109,7 @@ public sealed class InputManager : Component
     }
 
     private static void OnFocusChanged(bool hasFocus) => OnTransitionStart();
+    private static void OnTransitionStart(View view) => OnTransitionStart();
 
     private void OnGui()
     {
@@ -109,15 +120,9 @@ public sealed class InputManager : Component
     private void Look()
     {
         if (_enable)
-        {
             _inputPoint.Frame++;
-            if (!FollowEvents())
-                FollowPointer();
-        }
-        else
-        {
-            _finger = null;
-        }
+        if (!FollowEvents() && _enable)
+            FollowPointer();
 
         // The key that closes a keyboard closes nothing else.
         if (Input.WentDown(Key.Escape) && !_hadKeyboard)
@@ -130,10 +135,11 @@ public sealed class InputManager : Component
     {
         var (wheel, events) = (Input.Wheel, Input.Events);
         var any = false;
-        for (var i = 0; i < events.Count && _enable; i++)
+        for (var i = 0; i < events.Count; i++)
         {
             var pointer = events[i];
-            if (pointer.Phase == PointerPhase.Moved || !IsFollowed(pointer))
+            // Fingers are counted while nothing is heard, too.
+            if (pointer.Phase == PointerPhase.Moved || !IsFollowed(pointer) || !_enable)
                 continue;
             if (pointer.IsTouch)
                 _inputPoint.SetInput(new Touch(pointer.Finger, pointer.Position, default, PhaseOf(pointer)));
@@ -163,7 +169,7 @@ public sealed class InputManager : Component
     private void FollowPointer()
     {
         if (_finger is { } finger)
-            _inputPoint.SetInput(Input.Touches.Last(t => t.Finger == finger));
+            _inputPoint.SetInput(LatestTouch(finger));
         else if (Input.IsMousePresent)
             _inputPoint.SetInput(MouseButton);
         else
@@ -226,6 +232,9 @@ public sealed class InputManager : Component
         if (raw.Point.HasPointState(TouchState.Up))
             InputPointHandler.UpHandling(raw);
     }
+
+    // A quick tap of the same finger may still be on its way out.
+    private static Touch LatestTouch(int finger) => Input.Touches.Last(t => t.Finger == finger);
 
     private static TouchPhase PhaseOf(PointerEvent pointer) => pointer.Phase switch
     {

@@ -95,8 +95,8 @@ public sealed class Recycler : SettingsAsset
     public static void AfterSceneLoad()
     {
         var template = new SceneObject(nameof(Blocker), Instance.Root.Object, active: false);
-        template.Add<BoxCollider2D>().Size = new(100, 100);
         template.Add<Blocker>();
+        template.Add<BoxCollider2DScaler>();
         Instance.Table.Add(typeof(Blocker), template);
     }
 

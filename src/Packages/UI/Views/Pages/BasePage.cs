@@ -121,7 +121,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
     {
         if (OpenInProgress)
             Log.Info("Transition in progress");
-        else if (type.IsAssignableTo(typeof(IMainPage)))
+        else if (type.ImplementsInterface(typeof(IMainPage)))
             Log.Info("Main page close impossible");
         else if (Find(type) is not { } page)
             Log.Info($"Unregistered page with id - {type.Name}");
@@ -283,7 +283,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
     private static void Clear()
     {
         while (Stack.TryPop(out var type))
-            if (!type.IsAssignableTo(typeof(IAddressableView)) && Find(type) is { } page)
+            if (!type.ImplementsInterface(typeof(IAddressableView)) && Find(type) is { } page)
                 page.State = ViewState.Close;
     }
 
