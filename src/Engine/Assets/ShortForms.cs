@@ -28,6 +28,10 @@ internal static class ShortForms
             return json is JValue { Value: string time } ? TimeSpan.Parse(time, CultureInfo.InvariantCulture) : TimeSpan.FromSeconds(Number(json));
         if (type == typeof(Ease))
             return json is JValue { Value: string name } && Eases.Find(name) is { } ease ? ease : throw new FormatException("the name of an ease is expected");
+        if (type == typeof(MinMaxCurve) && json is not JObject)
+            return MinMaxForms.ReadCurve(json);
+        if (type == typeof(MinMaxGradient) && json is not JObject)
+            return MinMaxForms.ReadGradient(json);
         return null;
     }
 

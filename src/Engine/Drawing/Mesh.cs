@@ -132,7 +132,7 @@ public sealed class Mesh : EngineObject
     }
 
     /// <summary>The same colour for all.</summary>
-    internal void Paint(Color32 color)
+    public void Paint(Color32 color)
     {
         Sized(ref _colors, ref _colorCount, _vertexCount).Fill(color);
         Marks.RaiseChange();

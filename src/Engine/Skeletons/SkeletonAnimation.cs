@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// A figure: a skeleton that plays clips and is drawn with one mesh. While nothing on it moves it costs nothing.
 /// </summary>
-public sealed class SkeletonAnimation : Renderer
+public class SkeletonAnimation : Renderer
 {
     [Stored] private SkeletonData? _data;
     [Stored] private string[] _skins = [];

@@ -1,5 +1,6 @@
 using Velmoran;
 using Velmoran.UI;
+using SoundManager = Lumora.SoundManager;
 
 /// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
 public static class Startup
@@ -19,6 +20,8 @@ public static class Startup
         ScreenUtility.Init,
         global::Version.Init,
         SoundResources.AutoInit,
-        Lumora.SoundManager.Init,
+        SoundManager.Init,
+        FpsMeter.Init,
+        AndroidGameUpdateManager.Subscribe,
     ];
 }

@@ -1,5 +1,13 @@
 using Engine;
 
+public interface IUiAnimation
+{
+    void Hide();
+    void Show();
+    Task DoShow(float delay);
+    Task DoHide(float delay);
+}
+
 /// <summary>
 /// Show and Hide bring the object to its end state at once, DoShow and DoHide lead it there. A new call takes over
 /// from the running one where that stands, and whoever awaited the old one goes on.

@@ -63,7 +63,18 @@ public sealed partial class Image : Component, ISized
     public event Action<Vector2>? FillToScreen;
 
     public Sprite? Sprite { get => _sprite == null ? null : _sprite; set => Change(ref _sprite, value); }
-    public Color Color { get => _color; set => Change(ref _color, value); }
+
+    /// <summary>Costs little: whatever fades keeps its shape.</summary>
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (Property.Set(ref _color, value))
+                _mesh?.Paint(value);
+        }
+    }
+
     public float FillAmount { get => _fillAmount; set => Change(ref _fillAmount, value.Clamp01()); }
     public bool FillCenter { get => _fillCenter; set => Change(ref _fillCenter, value); }
     public bool FlipX { get => _flipX; set => Change(ref _flipX, value); }

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Engine;
+
+internal struct Particle
+{
+    public Vector3 Position, Velocity;
+    public float Age, Lifetime;
+    public float Size;
+    /// <summary>Degrees, on the screen and about its own upright axis.</summary>
+    public float Rotation, Flip;
+    public Color Color;
+    /// <summary>All its chances come from this number.</summary>
+    public uint Seed;
+
+    /// <summary>0 to 1 of its life.</summary>
+    public readonly float Progress => Math.Clamp(Age / Lifetime, 0, 1);
+
+    /// <summary>From 0 to below 1, the same each time for the same chance.</summary>
+    public readonly float Pick(ParticleChance chance) => (Mix(Seed + (uint)chance * 0x9E3779B9) >> 8) / (float)(1 << 24);
+
+    public static uint Mix(uint x)
+    {
+        x = (x ^ x >> 16) * 0x7FEB352D;
+        x = (x ^ x >> 15) * 0x846CA68B;
+        return x ^ x >> 16;
+    }
+}
+
+/// <summary>What is left to chance for each particle.</summary>
+internal enum ParticleChance
+{
+    Direction, Distance, X, Y, Lifetime, Speed, Size, Rotation, Flip, Color,
+    SizeOverLifetime, RotationOverLifetime, FlipOverLifetime, ColorOverLifetime, VelocityX, VelocityY, Frame,
+}
