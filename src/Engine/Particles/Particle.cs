@@ -30,6 +30,6 @@ internal struct Particle
 /// <summary>What is left to chance for each particle.</summary>
 internal enum ParticleChance
 {
-    Direction, Distance, X, Y, Lifetime, Speed, Size, Rotation, Flip, Color,
+    Distance, Y, Lifetime, Speed, Size, Rotation, Flip, Color,
     SizeOverLifetime, RotationOverLifetime, FlipOverLifetime, ColorOverLifetime, VelocityX, VelocityY, Frame,
 }

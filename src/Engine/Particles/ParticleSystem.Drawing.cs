@@ -74,7 +74,9 @@ public sealed partial class ParticleSystem
     private static void Place(Span<Vector3> corners, in Particle particle, float size)
     {
         var (sin, cos) = MathF.SinCos(particle.Rotation * (MathF.PI / 180));
-        var width = particle.Flip == 0 ? size : size * MathF.Cos(particle.Flip * (MathF.PI / 180));
+        // Seen from its edge, a thing still has some thickness, or it would flicker.
+        var turned = MathF.Cos(particle.Flip * (MathF.PI / 180));
+        var width = size * MathF.CopySign(Math.Max(MathF.Abs(turned), 0.2f), turned);
         foreach (ref var corner in corners)
         {
             var (x, y) = (corner.X * width, corner.Y * size);

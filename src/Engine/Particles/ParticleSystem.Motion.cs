@@ -49,8 +49,7 @@ public sealed partial class ParticleSystem
         if (IsEmitting)
             Emit(delta);
         _place = Transform.Position;
-        if (Trails is { } trails)
-            trails.Follow(_particles.AsSpan(0, _count), _clock);
+        Trails?.Follow(this, _particles.AsSpan(0, _count), _clock);
         MarkStepped();
     }
 
@@ -150,8 +149,7 @@ public sealed partial class ParticleSystem
         ref var particle = ref _particles[_count];
         particle = new() { Seed = Particle.Mix(_seed + _born * 0x9E3779B9) };
         var time = _time / Math.Max(Duration, ShortestRound);
-        var (place, direction) = Origin.Choose(new(particle.Pick(ParticleChance.Direction), particle.Pick(ParticleChance.Distance),
-            particle.Pick(ParticleChance.X), particle.Pick(ParticleChance.Y)));
+        var (place, direction) = Origin.Choose(new(Spread(0.618034f), particle.Pick(ParticleChance.Distance), Spread(0.7548777f), particle.Pick(ParticleChance.Y)));
         particle.Lifetime = StartLifetime.Evaluate(time, particle.Pick(ParticleChance.Lifetime));
         if (age >= particle.Lifetime - Slack)
             return;
@@ -169,6 +167,9 @@ public sealed partial class ParticleSystem
         _count++;
         _longestLife = Math.Max(_longestLife, particle.Lifetime);
     }
+
+    /// <summary>Each goes into a gap that the earlier ones left: plain chance would send a few stars all to one side.</summary>
+    private float Spread(float step) => (float)((_born * (double)step + _seed / (double)uint.MaxValue) % 1);
 
     /// <summary>Puts it where the object was then, as large and as turned as the object.</summary>
     private void Release(ref Particle particle, float back)

@@ -71,7 +71,7 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
     public MinMaxCurve FrameOverLifetime = MinMaxCurve.Between(0, 1);
     public Blend Blend;
 
-    private bool _isRunning, _isListed, _isPaused;
+    private bool _isRunning, _isListed, _isPaused, _hasBegun;
     private long _startFrame;
 
     /// <summary>New particles still come, if only after the delay.</summary>
@@ -127,7 +127,7 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
             Begin();
         else if (!on)
         {
-            IsEmitting = _isPaused = _isRunning = false;
+            IsEmitting = _isPaused = _isRunning = _hasBegun = false;
             Forget();
         }
     }
@@ -137,15 +137,19 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
         // Like a tween's, its clock starts with the frame after the call.
         if (!_isRunning || _startFrame == Clock.Frame)
             return;
-        Advance((UnscaledTime ? Clock.RealDelta : Clock.Delta) * SimulationSpeed);
+        _hasBegun |= IsRunning(false);
+        if ((UnscaledTime ? Clock.RealDelta : Clock.Delta) * SimulationSpeed is > 0 and var delta)
+            Advance(delta);
     }
 
     internal void EndWhenOver()
     {
         if (!_isRunning || _startFrame == Clock.Frame || IsRunning(false) || IsRunning())
             return;
-        _isRunning = false;
-        if (!ReportsEnd)
+        // One that was stopped before its first frame, such as a fresh copy in a pool, has nothing to tell.
+        var isToldOf = _hasBegun && ReportsEnd;
+        _isRunning = _hasBegun = false;
+        if (!isToldOf)
             return;
         // Whoever hears of it may destroy the object or take components away.
         for (var i = 0; i < Object.Components.Count; i++)

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>Draws a ribbon behind each particle of the system beside it, as wide as the particle and in its colour.</summary>
-[Needs(typeof(ParticleSystem))]
+/// <summary>
+/// Draws a ribbon behind each particle of the system beside it, in the particle's colour. It stands before the system
+/// in the file, so that the ribbons lie below the particles.
+/// </summary>
 public sealed class ParticleTrails : RibbonRenderer, IParticleRenderer
 {
     /// <summary>A factor of the particle's size.</summary>
     public float Width = 0.5f;
 
-    private ParticleSystem _system = null!;
+    private ParticleSystem? _system;
     private Ribbon[] _ribbons = [];
     private (float, Color)[] _looks = [];
     private int _count;
-    private double _now;
 
     protected internal override bool IsInWorldSpace => _system is { WorldSpace: true };
 
     private protected override ReadOnlySpan<Ribbon> Ribbons => _ribbons.AsSpan(0, _count);
-    private protected override double Now => _now;
 
     /// <summary>The ribbons grow again from where the particles are.</summary>
     public override void Clear()
@@ -30,8 +30,9 @@ public sealed class ParticleTrails : RibbonRenderer, IParticleRenderer
     internal override void OnSwitched(bool on)
     {
         base.OnSwitched(on);
-        _system = Get<ParticleSystem>()!;
-        _system.Trails = on ? this : null;
+        _system = Get<ParticleSystem>();
+        if (_system is not null)
+            _system.Trails = on ? this : null;
         Clear();
     }
 
@@ -49,16 +50,16 @@ public sealed class ParticleTrails : RibbonRenderer, IParticleRenderer
             _ribbons[particle].Clear();
     }
 
-    internal void Follow(ReadOnlySpan<Particle> particles, double now)
+    internal void Follow(ParticleSystem system, ReadOnlySpan<Particle> particles, double now)
     {
         if (_ribbons.Length < particles.Length)
             Grow(particles.Length);
-        (_count, _now) = (particles.Length, now);
+        _count = particles.Length;
         for (var i = 0; i < particles.Length; i++)
         {
             _ribbons[i].Add(particles[i].Position, now, Length);
             _ribbons[i].Trim(now - Length);
-            _looks[i] = (_system.SizeOf(particles[i]) * Width, _system.ColorOf(particles[i]));
+            _looks[i] = (system.SizeOf(particles[i]) * Width, system.ColorOf(particles[i]));
         }
         MarkStepped();
     }

@@ -39,16 +39,20 @@ internal sealed class Ribbon
 
     /// <summary>Two vertices a point, from the tail to the head.</summary>
     /// <param name="look">Width and colour, from 0 at the head to 1 at the tail's end.</param>
-    public void Write(in MeshFill fill, ref int vertex, ref int index, in Vector4 uv, double now, float length, RibbonRenderer look, float width, Color tint)
+    public void Write(in MeshFill fill, ref int vertex, ref int index, in Vector4 uv, RibbonRenderer look, float width, Color tint)
     {
         var side = Vector3.UnitY;
+        // Of its own length, so that one that is young or runs out has its whole shape too.
+        var (head, newest) = _points[Count - 1];
+        var span = Math.Max(newest - _points[0].Time, 1e-6);
         for (var i = 0; i < Count; i++, vertex += 2)
         {
             var way = _points[Math.Min(i + 1, Count - 1)].Place - _points[Math.Max(i - 1, 0)].Place;
             if (way.X * way.X + way.Y * way.Y > 1e-10f)
                 side = Vector3.Normalize(new(-way.Y, way.X, 0));
-            var back = Math.Clamp((float)(now - _points[i].Time) / length, 0, 1);
-            var half = side * (width * look.WidthOverLength.Evaluate(back) / 2);
+            var back = (float)((newest - _points[i].Time) / span);
+            // It widens with the way from the head, or a slow thing would pull a blunt block.
+            var half = side * Math.Min(width * look.WidthOverLength.Evaluate(back) / 2, Vector3.Distance(_points[i].Place, head));
             (fill.Vertices[vertex], fill.Vertices[vertex + 1]) = (_points[i].Place - half, _points[i].Place + half);
             var u = uv.Z + (uv.X - uv.Z) * back;
             (fill.Uvs[vertex], fill.Uvs[vertex + 1]) = (new(u, uv.Y), new(u, uv.W));

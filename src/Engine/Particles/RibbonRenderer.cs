@@ -33,7 +33,6 @@ public abstract class RibbonRenderer : Renderer
     public abstract void Clear();
 
     private protected abstract ReadOnlySpan<Ribbon> Ribbons { get; }
-    private protected abstract double Now { get; }
     private protected abstract (float Width, Color Tint) LookOf(int ribbon);
 
     private protected void MarkStepped()
@@ -57,7 +56,7 @@ public abstract class RibbonRenderer : Renderer
             if (Ribbons[i].Count > 1)
             {
                 var (width, tint) = LookOf(i);
-                Ribbons[i].Write(fill, ref vertex, ref index, uv, Now, Length, this, width, tint);
+                Ribbons[i].Write(fill, ref vertex, ref index, uv, this, width, tint);
             }
         if (vertices > 0)
         {

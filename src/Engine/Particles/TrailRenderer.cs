@@ -18,7 +18,6 @@ public sealed class TrailRenderer : RibbonRenderer
     protected internal override bool IsInWorldSpace => true;
 
     private protected override ReadOnlySpan<Ribbon> Ribbons => _ribbon;
-    private protected override double Now => _now;
 
     public override void Clear()
     {

@@ -1,6 +1,5 @@
 using Velmoran;
 using Velmoran.UI;
-using SoundManager = Lumora.SoundManager;
 
 /// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
 public static class Startup
@@ -13,14 +12,14 @@ public static class Startup
 
     public static IReadOnlyList<Action> AfterFirstScene =>
     [
+        SoundResources.AutoInit,
+        Lumora.SoundManager.Init,
         Recycler.AfterSceneLoad,
         InputManager.Init,
         BackManager.Init,
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         global::Version.Init,
-        SoundResources.AutoInit,
-        SoundManager.Init,
         FpsMeter.Init,
         AndroidGameUpdateManager.Subscribe,
     ];

@@ -241,6 +241,7 @@ public sealed partial class Text : Component, ISized
         }
         if (_material == null)
             _material = GetMaterialList(_font).FirstOrDefault();
+        ApplyMaterial(Renderer);
         Rebuild();
     }
 

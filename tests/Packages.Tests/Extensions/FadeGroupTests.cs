@@ -106,5 +106,29 @@ public class FadeGroupTests
         }
     }
 
+    [Test]
+    public void ParticlesFadeWithTheirRibbonsAndLeaveTheSharedLookAlone()
+    {
+        var tint = Shader.PropertyId("_Color");
+        var shared = new Material(Shader.Find("Velmoran/Unlit"));
+        shared.Properties.SetColor(tint, new(1, 0, 0));
+        var particles = Child<ParticleSystem>(_group);
+        var trails = particles.Object.Add<ParticleTrails>();
+        particles.SharedMaterial = trails.SharedMaterial = shared;
+        var bare = Child<ParticleSystem>(_group);
+        bare.SharedMaterial = new(Shader.Find("Velmoran/DepthMask"));
+        _group.Rebuild(includeInactive: true);
+
+        _group.SetAlpha(0.5f);
+        Assert.That(Tints(), Is.All.EqualTo(new Color(1, 0, 0, 0.5f)));
+        _group.Fade(0, 0.5f, FadeElements.ParticleSystems);
+        _game.Step(30);
+        Assert.That(Tints(), Is.All.EqualTo(new Color(1, 0, 0, 0)));
+        Assert.That(shared.Properties.GetColor(tint).A, Is.EqualTo(1));
+        Assert.That(bare.SharedMaterial.FindTint(tint), Is.Null);
+
+        Color?[] Tints() => [particles.SharedMaterial!.FindTint(tint), trails.SharedMaterial!.FindTint(tint)];
+    }
+
     private static T Child<T>(Component parent) where T : Component => new SceneObject(typeof(T).Name, parent.Object).Add<T>();
 }

@@ -27,6 +27,7 @@ public class TweenBuildersTests
         ("scale", o => o.Transform.DOScaleXY(2, 1), o => o.Transform),
         ("shake", o => o.Transform.DoShake(new(1), 1), o => o.Transform),
         ("shake from a place", o => o.Transform.DoShakeFrom(default, new(1), 1), null),
+        ("zoom", o => Get<FlatCamera>(o).DoZoomFactor(2, 1), null),
         ("punch", o => o.Transform.Change(), null),
     ];
 
@@ -63,6 +64,18 @@ public class TweenBuildersTests
         o.Destroy();
         Assert.That(last.IsRunning, Is.False, "it writes to something that is gone");
         _game.Step(70);
+    }
+
+    [TestCaseSource(nameof(AllBuilders))]
+    public void ARunningOneAllocatesNothing(Func<SceneObject, Tween> build, Func<SceneObject, EngineObject>? _)
+    {
+        var o = new SceneObject();
+        Get<Text>(o).Outline = Get<Text>(o).Shadow = true;
+        build(o).Loop(-1, LoopKind.Yoyo);
+        _game.Step(130);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _game.Step(50);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
     }
 
     [Test]

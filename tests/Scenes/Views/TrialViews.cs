@@ -41,8 +41,10 @@ internal static class Slides
 
     public static Task SlideIn(this View view)
     {
+        // Each kind a little lower, so that all titles can be read.
+        var place = view switch { BasePage => 0, BasePopup => -1.4f, _ => -2.8f };
         view.Position2D = new(0, -25);
-        return view.Transform.MoveYTo(0, Seconds).With(Eases.OutCubic).Ended(view.Alive);
+        return view.Transform.MoveYTo(place, Seconds).With(Eases.OutCubic).Ended(view.Alive);
     }
 
     public static Task SlideOut(this View view) => view.Transform.MoveYTo(25, Seconds).With(Eases.InCubic).Ended(view.Alive);

@@ -14,11 +14,13 @@ internal static class CrossFades
         return copy;
     }
 
-    // The new picture comes quickly and the old one goes late: at an even pace a quarter of what lies behind would
-    // shine through half-way.
-    public static Tween[] Pair(Tween appear, Tween vanish, Component copy, float delay) =>
+    /// <param name="covers">
+    /// The new one comes quickly and the old one goes late: at an even pace a quarter of what lies behind would shine
+    /// through half-way. Different words would only be harder to read.
+    /// </param>
+    public static Tween[] Pair(Tween appear, Tween vanish, Component copy, float delay, bool covers) =>
     [
-        appear.After(delay).With(Eases.OutQuart),
-        vanish.After(delay).With(Eases.InQuad).OnKilled(copy.Object.Destroy),
+        appear.After(delay).With(covers ? Eases.OutQuart : Eases.Linear),
+        vanish.After(delay).With(covers ? Eases.InQuad : Eases.Linear).OnKilled(copy.Object.Destroy),
     ];
 }

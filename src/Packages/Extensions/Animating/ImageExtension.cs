@@ -41,7 +41,7 @@ public static class ImageExtension
             c.SetAlpha(0);
         });
         var appear = Tween.Alpha(() => image.Color.A(0), c => image.Color = c, 1, duration).BindTo(image).OnPlay(Prepare);
-        return CrossFades.Pair(appear, copy.DOFade(0, duration), copy, delay);
+        return CrossFades.Pair(appear, copy.DOFade(0, duration), copy, delay, covers: true);
 
         void Prepare()
         {

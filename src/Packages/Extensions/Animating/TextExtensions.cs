@@ -21,7 +21,7 @@ public static class TextExtensions
         });
         var color = newColor ?? text.Color;
         var appear = Tween.Color(() => color.A(0), c => text.Color = c, color, duration).EndWith(text).OnStart(Prepare);
-        return CrossFades.Pair(appear, copy.DOFade(0, duration), copy, delay);
+        return CrossFades.Pair(appear, copy.DOFade(0, duration), copy, delay, covers: text.Value == newValue);
 
         void Prepare()
         {

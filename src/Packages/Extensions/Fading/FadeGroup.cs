@@ -12,6 +12,7 @@ public sealed class FadeGroup : Component
     [Stored] private List<SpriteRenderer> _spriteRenderers = [];
     [Stored] private List<SkeletonAnimation> _skeletonAnimations = [];
     [Stored] private List<FadeGroup> _fadeGroups = [];
+    [Stored] private List<ParticleSystem> _particleSystems = [];
     /// <summary>Templates need not list what lies below.</summary>
     [Stored] private bool _takesAllBelow;
 
@@ -23,6 +24,7 @@ public sealed class FadeGroup : Component
     public List<SpriteRenderer> SpriteRenderers => _spriteRenderers;
     public List<SkeletonAnimation> SkeletonAnimations => _skeletonAnimations;
     public List<FadeGroup> FadeGroups => _fadeGroups;
+    public List<ParticleSystem> ParticleSystems => _particleSystems;
 
     public void SetAlpha(float value)
     {
@@ -37,6 +39,8 @@ public sealed class FadeGroup : Component
             figure.SetAlpha(value);
         foreach (var group in Living(_fadeGroups))
             group.SetAlpha(value);
+        foreach (var particles in Living(_particleSystems))
+            particles.SetAlpha(value);
     }
 
     /// <summary>
@@ -63,6 +67,10 @@ public sealed class FadeGroup : Component
         if (elements.Contains(FadeElements.FadeGroup))
             foreach (var group in Living(_fadeGroups))
                 sequence.Join(group.Fade(endValue, duration, FadeElements.All));
+        if (elements.Contains(FadeElements.ParticleSystems))
+            foreach (var particles in Living(_particleSystems))
+                foreach (var fade in particles.DOFade(endValue, duration))
+                    sequence.Join(fade);
         return sequence;
     }
 
@@ -73,6 +81,7 @@ public sealed class FadeGroup : Component
         Refill(_texts, includeInactive);
         Refill(_spriteRenderers, includeInactive);
         Refill(_skeletonAnimations, includeInactive);
+        Refill(_particleSystems, includeInactive);
     }
 
     /// <summary>Forgets the nested groups too.</summary>
@@ -83,12 +92,13 @@ public sealed class FadeGroup : Component
         _spriteRenderers.Clear();
         _skeletonAnimations.Clear();
         _fadeGroups.Clear();
+        _particleSystems.Clear();
     }
 
     /// <summary>Ends every tween whose target is a member, where it stands.</summary>
     public void KillAllAnimations()
     {
-        foreach (var member in Living<Component>([.. _images, .. _texts, .. _spriteRenderers, .. _skeletonAnimations, .. _fadeGroups]))
+        foreach (var member in Living<Component>([.. _images, .. _texts, .. _spriteRenderers, .. _skeletonAnimations, .. _fadeGroups, .. _particleSystems]))
             member.KillTweens();
     }
 

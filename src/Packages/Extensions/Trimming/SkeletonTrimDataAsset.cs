@@ -31,6 +31,7 @@ public sealed class SkeletonTrimDataAsset : SettingsAsset
     public void Initialize()
     {
         _data = new();
-        JToken.Parse(trimJson);
+        if (trimJson.Length > 0)
+            JToken.Parse(trimJson);
     }
 }

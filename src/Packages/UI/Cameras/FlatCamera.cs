@@ -76,8 +76,7 @@ public sealed class FlatCamera : Component
     {
         if (!ScreenCamera.Orthographic)
             return;
-        var scale = _resolutionOverrides.Find(o => o.Matches(resolution))?.Scale ?? 1;
-        ScreenCamera.WorldWidth = _nativeResolution.X * PixelSizeOrthographic / (_zoomFactor * scale);
+        ScreenCamera.WorldWidth = _nativeResolution.X * PixelSizeOrthographic / (_zoomFactor * ScaleFor(resolution));
     }
 
     protected override void OnWake() => UpdateCameraMatrix();
@@ -90,6 +89,15 @@ public sealed class FlatCamera : Component
     }
 
     protected override void OnDisable() => Screen.Changed -= UpdateCameraMatrix;
+
+    // Without a lambda, which would allocate in every frame of a zoom.
+    private float ScaleFor(ScreenResolution resolution)
+    {
+        foreach (var special in _resolutionOverrides)
+            if (special.Matches(resolution))
+                return special.Scale;
+        return 1;
+    }
 
     private static Rect Flat(Bounds box) => new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
 
