@@ -33,9 +33,10 @@ public sealed class MotionsScene : TestScene
         await Wait.Seconds(0.3, Game.Running);
         Expect(player.Find("Window") is null, "the popup has closed");
         await player.Tap("Menus");
-        await player.Tap("Things");
+        await player.Tap("Turn");
         await Wait.Seconds(0.5, Game.Running);
         Expect(player.Find("Top/Bar") is null, "the bar has left the screen");
+        Expect(player.Find("Pop")!.Transform.LocalScale.X == 0, "the things have gone");
         await player.Tap("Menus");
         await player.See("Top/Bar");
     }
