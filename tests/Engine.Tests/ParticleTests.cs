@@ -126,6 +126,7 @@ public class ParticleTests
         slow.Play();
         Step(0.4);
         slow.Pause();
+        slow.Pause();
         Step(3);
         Assert.That(slow.Count, Is.EqualTo(10));
         slow.Play();
@@ -217,28 +218,34 @@ public class ParticleTests
         Assert.That(mesh.Parts.ToArray().Select(p => (p.Texture, p.IndexCount)), Is.EqualTo([(system.Sprites[0].Texture, 60)]));
     }
 
-    [Test]
-    public void RibbonsFollowAndRunOut()
+    [TestCase(0f, 0f, 0.5f)]
+    [TestCase(0.5f, 0f, 0f)]
+    [TestCase(1f, 0.5f, 0f)]
+    public void AGridShowsItsFramesInRowsFromAbove(float frame, float left, float bottom)
     {
-        var trail = new SceneObject("Comet").Add<TrailRenderer>();
-        (trail.Length, trail.Width) = (0.5f, 1);
+        var system = Burst();
+        (system.Sheet, system.Columns, system.Rows, system.FrameOverLifetime) = (ParticleSheet.Grid, 2, 2, frame);
+        system.Play();
+        Step(0.1);
+        var corners = system.Geometry!.Uvs();
+        Assert.That((corners[0].X, corners[0].Y, corners[2].X, corners[2].Y), Is.EqualTo((left, bottom, left + 0.5f, bottom + 0.5f)));
+    }
+
+    [Test]
+    public void RibbonsFollowTheirParticlesAndEndWithThem()
+    {
         var system = Burst();
         var trails = system.Object.Add<ParticleTrails>();
-        system.StartSpeed = 4;
+        (system.StartSpeed, trails.Length) = (4, 0.2f);
+        system.Bursts = [new(1)];
         system.Play();
-        for (var i = 1; i <= 4; i++)
-        {
-            trail.Transform.Position = new(i, 0, 0);
-            Step(0.1);
-        }
-        Assert.That(trail.Bounds.Size.X, Is.EqualTo(4).Within(1e-3));
-        Assert.That(trails.Bounds.Size.X, Is.EqualTo(3.2f).Within(0.2f));
-
-        Step(0.2);
-        Assert.That(trail.Bounds.Size.X, Is.InRange(0.5f, 3.5f), "The end follows while the head stands");
-        Assert.That(trails.Geometry, Is.Null, "A ribbon ends with its particle");
-        Step(0.5);
-        Assert.That(trail.Geometry, Is.Null);
+        Step(0.1);
+        Assert.That(trails.Geometry, Is.Null, "It has no way behind it yet");
+        Step(0.3);
+        Assert.That(trails.Bounds.Size.Length(), Is.EqualTo(0.8f).Within(0.2f));
+        Assert.That(system.Bounds.Enclose(trails.Bounds).Size, Is.Not.EqualTo(system.Bounds.Size));
+        Step(0.1);
+        Assert.That(trails.Geometry, Is.Null);
     }
 
     [Test]

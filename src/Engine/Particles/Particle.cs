@@ -19,6 +19,13 @@ internal struct Particle
     /// <summary>From 0 to below 1, the same each time for the same chance.</summary>
     public readonly float Pick(ParticleChance chance) => (Mix(Seed + (uint)chance * 0x9E3779B9) >> 8) / (float)(1 << 24);
 
+    /// <summary>The particle's own share of a range. Most settings are plain and draw no chance.</summary>
+    public readonly float Read(MinMaxCurve curve, float time, ParticleChance chance) =>
+        curve.Evaluate(time, curve.Mode is MinMaxCurveMode.TwoConstants or MinMaxCurveMode.TwoCurves ? Pick(chance) : 0);
+
+    /// <summary>The same at its present age.</summary>
+    public readonly float Read(MinMaxCurve curve, ParticleChance chance) => Read(curve, Progress, chance);
+
     public static uint Mix(uint x)
     {
         x = (x ^ x >> 16) * 0x7FEB352D;

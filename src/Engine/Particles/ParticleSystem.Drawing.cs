@@ -65,8 +65,7 @@ public sealed partial class ParticleSystem
         }
     }
 
-    internal float SizeOf(in Particle particle) =>
-        particle.Size * SizeOverLifetime.Evaluate(particle.Progress, particle.Pick(ParticleChance.SizeOverLifetime));
+    internal float SizeOf(in Particle particle) => particle.Size * particle.Read(SizeOverLifetime, ParticleChance.SizeOverLifetime);
 
     internal Color ColorOf(in Particle particle) =>
         particle.Color * ColorOverLifetime.Evaluate(particle.Progress, particle.Pick(ParticleChance.ColorOverLifetime));
@@ -86,11 +85,11 @@ public sealed partial class ParticleSystem
 
     private Frame FrameOf(in Particle particle)
     {
-        var count = Sheet == ParticleSheet.Grid ? Columns * Rows : Sprites.Count;
-        var progress = FrameOverLifetime.Evaluate(particle.Progress, particle.Pick(ParticleChance.Frame));
-        var number = Math.Clamp((int)(progress * count), 0, Math.Max(0, count - 1));
-        var sprite = Sprites.Count == 0 ? null : Sprites[Sheet == ParticleSheet.Grid ? 0 : number];
-        if (Sheet == ParticleSheet.Grid)
+        var isGrid = Sheet == ParticleSheet.Grid && Columns > 0 && Rows > 0;
+        var count = isGrid ? Columns * Rows : Sprites.Count;
+        var number = Math.Clamp((int)(particle.Read(FrameOverLifetime, ParticleChance.Frame) * count), 0, Math.Max(0, count - 1));
+        var sprite = Sprites.Count == 0 ? null : Sprites[isGrid ? 0 : number];
+        if (isGrid)
             return CellOf(sprite, number);
         if (sprite == null)
             return new(OwnPicture, new(0, 0, 1, 1), new(-0.5f), new(0.5f));
@@ -109,5 +108,5 @@ public sealed partial class ParticleSystem
         return new(texture, new(from, from.X + cell.X, from.Y + cell.Y), -half, half);
     }
 
-    private Texture OwnPicture => DrawnMaterial.Properties.Picture ?? Texture.White;
+    private Texture OwnPicture => SharedMaterial?.Properties.Picture ?? Texture.White;
 }

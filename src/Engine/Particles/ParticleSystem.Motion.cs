@@ -82,13 +82,12 @@ public sealed partial class ParticleSystem
 
     private void Fly(ref Particle particle, float delta, Vector3 pull)
     {
-        var progress = particle.Progress;
         particle.Velocity = (particle.Velocity + pull * delta) * (Damping == 0 ? 1 : MathF.Exp(-Damping * delta));
         particle.Position += (particle.Velocity + new Vector3(
-            VelocityX.Evaluate(progress, particle.Pick(ParticleChance.VelocityX)),
-            VelocityY.Evaluate(progress, particle.Pick(ParticleChance.VelocityY)), 0)) * delta;
-        particle.Rotation += RotationOverLifetime.Evaluate(progress, particle.Pick(ParticleChance.RotationOverLifetime)) * delta;
-        particle.Flip += FlipOverLifetime.Evaluate(progress, particle.Pick(ParticleChance.FlipOverLifetime)) * delta;
+            particle.Read(VelocityX, ParticleChance.VelocityX),
+            particle.Read(VelocityY, ParticleChance.VelocityY), 0)) * delta;
+        particle.Rotation += particle.Read(RotationOverLifetime, ParticleChance.RotationOverLifetime) * delta;
+        particle.Flip += particle.Read(FlipOverLifetime, ParticleChance.FlipOverLifetime) * delta;
     }
 
     private void Emit(float delta)
@@ -150,13 +149,13 @@ public sealed partial class ParticleSystem
         particle = new() { Seed = Particle.Mix(_seed + _born * 0x9E3779B9) };
         var time = _time / Math.Max(Duration, ShortestRound);
         var (place, direction) = Origin.Choose(new(Spread(0.618034f), particle.Pick(ParticleChance.Distance), Spread(0.7548777f), particle.Pick(ParticleChance.Y)));
-        particle.Lifetime = StartLifetime.Evaluate(time, particle.Pick(ParticleChance.Lifetime));
+        particle.Lifetime = particle.Read(StartLifetime, time, ParticleChance.Lifetime);
         if (age >= particle.Lifetime - Slack)
             return;
         particle.Position = new(place, 0);
-        particle.Velocity = new(direction * StartSpeed.Evaluate(time, particle.Pick(ParticleChance.Speed)), 0);
-        particle.Size = StartSize.Evaluate(time, particle.Pick(ParticleChance.Size));
-        particle.Rotation = StartRotation.Evaluate(time, particle.Pick(ParticleChance.Rotation));
+        particle.Velocity = new(direction * particle.Read(StartSpeed, time, ParticleChance.Speed), 0);
+        particle.Size = particle.Read(StartSize, time, ParticleChance.Size);
+        particle.Rotation = particle.Read(StartRotation, time, ParticleChance.Rotation);
         particle.Color = StartColor.Evaluate(time, particle.Pick(ParticleChance.Color));
         if (WorldSpace)
             Release(ref particle, age / frame);

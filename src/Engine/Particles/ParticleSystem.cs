@@ -100,7 +100,7 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
     /// <summary>Everything stands still until the next Play or Stop.</summary>
     public void Pause(bool withChildren = true) => ForEach(withChildren, static s =>
     {
-        s._isPaused = s._isRunning;
+        s._isPaused |= s._isRunning;
         s._isRunning = false;
     });
 
