@@ -7,7 +7,7 @@ public abstract class GameTest
     protected TestGame Run { get; private set; } = null!;
 
     /// <summary>Without the steps that the game itself takes first. Settings held by the tests' own classes start anew too.</summary>
-    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
+    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly);
 
     [SetUp]
     public void BeginGame()

@@ -9,10 +9,11 @@ public sealed class TestGame : IDisposable
     private readonly List<LogEntry> _log = [];
 
     /// <param name="options">Without options: the shipped content, an own empty data folder, a fixed random source.</param>
-    /// <param name="resets">Assemblies whose static state belongs to one run of the game.</param>
+    /// <param name="resets">Assemblies whose static state belongs to one run of the game, beside the packages and the tests themselves.</param>
     public TestGame(GameOptions? options = null, params Assembly[] resets)
     {
-        StaticState.Renew([Assembly.Load("Packages"), .. resets]);
+        var tests = AppDomain.CurrentDomain.GetAssemblies().Where(static a => a.GetName().Name!.EndsWith(".Tests", StringComparison.Ordinal));
+        StaticState.Renew([Assembly.Load("Packages"), .. resets, .. tests]);
         Game = new(options ?? new GameOptions { Seed = 1 });
         Engine.Log.Written += _log.Add;
     }

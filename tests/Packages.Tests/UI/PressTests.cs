@@ -136,7 +136,7 @@ public class PressTests : UiTest
     {
         var button = Box<Button>("Button", Page);
         button.Clicked = () => throw new InvalidOperationException("Out of sugar");
-        ExpectedError = "Out of sugar";
+        ExpectedErrors.Add("Out of sugar");
         Run.Play(() => Player.Tap("Button"));
         button.Clicked = null;
         TakeHeard();

@@ -12,18 +12,33 @@ public abstract class UiTest
     protected static readonly List<string> Heard = [];
 
     protected TestGame Run { get; private set; } = null!;
-    protected string? ExpectedError { get; set; }
+    /// <summary>Parts of the errors that the test wants in the log.</summary>
+    protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
+
+    /// <summary>Laid over the shipped content.</summary>
+    protected virtual IEnumerable<(string Name, string Text)> Files => [];
+
+    private ContentFolder _content = null!;
+
+    // The recycler lends rows of the game, which these tests do not know.
+    [OneTimeSetUp]
+    public void WriteContent() => _content = new([("UI/Recycler.json", "{}"), .. Files]);
+
+    [OneTimeTearDown]
+    public void RemoveContent() => _content.Dispose();
 
     [SetUp]
     public void Begin()
     {
-        Run = new();
+        Run = new(_content.Options);
         Heard.Clear();
-        ExpectedError = null;
+        ExpectedErrors.Clear();
         CameraAnchor.Init();
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        Recycler.AfterSceneLoad();
         InputManager.Init();
+        BackManager.Init();
         ScreenUtility.Init();
         Run.Step();
     }
@@ -31,7 +46,7 @@ public abstract class UiTest
     [TearDown]
     public void End()
     {
-        var errors = Run.Errors.Where(e => ExpectedError is null || !e.Contains(ExpectedError)).ToArray();
+        var errors = Run.Errors.Where(e => !ExpectedErrors.Exists(e.Contains)).ToArray();
         Run.Dispose();
         Assert.That(errors, Is.Empty);
     }

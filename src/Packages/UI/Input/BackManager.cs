@@ -15,7 +15,7 @@ public static class BackManager
         view ??= BasePopup.Top;
         view ??= BasePage.TopPage;
         // What a finger cannot reach, the key cannot either.
-        if (ActiveInput && view != null && !Blocker.Covers(view.Object.Layer))
+        if (ActiveInput && view != null && !Blocker.Covers(LayerManager.GetLayer(view.Type)))
             view.BackPressed();
     }
 }

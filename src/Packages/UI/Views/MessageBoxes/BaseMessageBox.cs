@@ -15,8 +15,9 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
     public const string SceneName = "MessageBox";
 
     private static readonly ViewsQueue<Container> Queue = new();
-    /// <summary>Loaded while another box was up. They go before the queue.</summary>
-    private static readonly ViewsQueue<Container> Ready = new();
+    /// <summary>Loaded while another box was up, by the turn that they had. They go before the queue.</summary>
+    private static readonly SortedList<int, Container> Ready = [];
+    private static int _turns;
 
     static ViewKind IViewKind.Kind => new("MessageBox", SceneName, Tag: "MessageBoxStack", InTexts: "MessageBox");
 
@@ -26,9 +27,9 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
     /// <summary>True also with one on screen and nobody behind it.</summary>
     public static bool IsQueueEmpty => Ready.Count + Queue.Count == 0 || Active is null;
     public static bool IsCloseValid => Active is not null;
-    public static Type[] OpenQueue => [.. Ready.Concat(Queue).Select(static c => c.Type)];
+    public static Type[] OpenQueue => [.. Ready.Values.Concat(Queue).Select(static c => c.Type)];
 
-    private static Type? LastInLine => Queue.PeekLast(Ready.PeekLast(default)).Type ?? Active?.Type;
+    private static Type? LastInLine => Queue.PeekLast(Ready.Values.LastOrDefault()).Type ?? Active?.Type;
 
     /// <summary>The loaded instance. Inside a view, the components beside it come from its object: <c>Object.Get</c>.</summary>
     public static new T? Get<T>() where T : BaseMessageBox => GetMessageBox(typeof(T)) as T;
@@ -50,7 +51,7 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
     public static void Open(Type type, Type? prevViewType, ViewParam? viewParam) => Request(new(type, viewParam), prevViewType).Forget();
 
     /// <summary>Closes the box on screen, if it is fully open, and opens the next one.</summary>
-    public static void CloseLast() => CloseTop(Ready.Peek(Queue.Peek(default)).Type);
+    public static void CloseLast() => CloseTop(Ready.Values.Concat(Queue).FirstOrDefault().Type);
 
     public override void Close()
     {
@@ -61,28 +62,38 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
     /// <param name="complete">Runs when the box on screen has closed, or at once. What is still loading opens afterwards.</param>
     public static void CloseAll(Action? complete)
     {
-        Container[] dropped = [.. Ready, .. Queue];
+        Container[] dropped = [.. Ready.Values, .. Queue];
         Ready.Clear();
         Queue.Clear();
         foreach (var request in dropped)
             request.ViewParam?.Dropped.Raise();
-        CloseTop(complete, () => CloseAll(complete));
+        EmptyScreen(complete, () => CloseAll(complete));
     }
 
     static void IQueuedViewKind.OpenNext(Type? closed)
     {
-        while (Top == null && (Ready.TryDequeue(out var next) || Queue.TryDequeue(out next)))
+        while (Top == null && (TryTakeReady(out var next) || Queue.TryDequeue(out next)))
             Open(next.Type, next.PrevType, next.ViewParam);
     }
 
     private static async Task Request(UI.Container request, Type? previous)
     {
         using var input = new BlockerScope(LayerManager.MessageBox, true);
+        var turn = _turns++;
         if (!await Admit(request))
             return;
         if (Top == null)
             StartOpen(request, previous);
         else
-            Ready.Enqueue(new(request.Type, Ready.PeekLast(default).Type ?? Active?.Type, request.Param));
+            Ready.Add(turn, new(request.Type, previous ?? Active?.Type, request.Param));
+    }
+
+    private static bool TryTakeReady(out Container next)
+    {
+        next = Ready.Values.FirstOrDefault();
+        if (Ready.Count == 0)
+            return false;
+        Ready.RemoveAt(0);
+        return true;
     }
 }

@@ -188,18 +188,8 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
 
     private static async Task LoadLoadingPage()
     {
-        var loaded = await LoadObjectAsync(LoadingPagePath);
-        if (loaded == null)
-        {
-            Log.Error("Can't load page - LoadingPage");
+        if (TakeIn(await LoadObjectAsync(LoadingPagePath), "LoadingPage") is not { } page)
             return;
-        }
-        loaded.MoveTo(Scene);
-        if (loaded.Get<BasePage>() is not { } page)
-        {
-            Log.Error("Missing Page component", loaded);
-            return;
-        }
         Registration(page);
         page.OnCreate();
     }

@@ -1,0 +1,120 @@
+using Velmoran.UI;
+
+// The view's class is its name, so each that a test needs is one of its own.
+public sealed class PopupA : TestPopup;
+public sealed class PopupB : TestPopup;
+public sealed class PopupC : TestPopup;
+public sealed class BoxA : TestBox;
+public sealed class BoxB : TestBox;
+public sealed class BoxC : TestBox;
+public sealed class PageMain : TestPage, IMainPage;
+public sealed class PageLoading : TestPage, ILoadingPage;
+public sealed class PageA : TestPage;
+public sealed class PageB : TestPage;
+public sealed class PageC : TestPage;
+
+/// <summary>What the test views do, and what they tell of it.</summary>
+public static class Stage
+{
+    public static List<string> Told { get; } = [];
+    /// <summary>Animations end inside the call. Otherwise the test ends them.</summary>
+    public static bool IsQuick { get; set; }
+    /// <summary>Runs in the hooks "create", "before open", "open start", "play open", "play close", by their names here.</summary>
+    public static Dictionary<string, Action> Faults { get; } = [];
+
+    public static void Tell(View view, string step)
+    {
+        Told.Add($"{view.Type.Name}.{step}");
+        if (Faults.Remove(step, out var fault))
+            fault();
+    }
+
+    public static string TakeTold()
+    {
+        var heard = string.Join(" ", Told);
+        Told.Clear();
+        return heard;
+    }
+}
+
+public abstract class TestPopup : BaseAddressablePopup
+{
+    protected override void OnCreate() => Stage.Tell(this, "create");
+    protected override Task OnCreateAsync()
+    {
+        Stage.Tell(this, "createAsync");
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param)
+    {
+        Stage.Tell(this, "beforeOpen");
+        return Task.CompletedTask;
+    }
+
+    protected override void OnOpenStart(ViewParam? param) => Stage.Tell(this, "onOpenStart");
+    protected override void OnOpenComplete() => Stage.Tell(this, "onOpenComplete");
+    protected override void OnCloseStart() => Stage.Tell(this, "onCloseStart");
+    protected override void OnCloseComplete() => Stage.Tell(this, "onCloseComplete");
+
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        Stage.Tell(this, $"playOpen({previousView?.Type.Name})");
+        if (Stage.IsQuick)
+            CompleteAnimationOpen();
+    }
+
+    protected override void PlayAnimationClose(View? nextView)
+    {
+        Stage.Tell(this, $"playClose({nextView?.Type.Name})");
+        if (Stage.IsQuick)
+            CompleteAnimationClose();
+    }
+}
+
+public abstract class TestBox : BaseAddressableMessageBox
+{
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        Stage.Tell(this, $"playOpen({previousView?.Type.Name})");
+        if (Stage.IsQuick)
+            CompleteAnimationOpen();
+    }
+
+    protected override void PlayAnimationClose(View? nextView)
+    {
+        Stage.Tell(this, $"playClose({nextView?.Type.Name})");
+        if (Stage.IsQuick)
+            CompleteAnimationClose();
+    }
+}
+
+public abstract class TestPage : BaseAddressablePage
+{
+    protected override void OnCreate() => Stage.Tell(this, "create");
+
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param)
+    {
+        Stage.Tell(this, "beforeOpen");
+        return Task.CompletedTask;
+    }
+
+    protected override void OnOpenStart(ViewParam? param) => Stage.Tell(this, "onOpenStart");
+    protected override void OnOpenComplete() => Stage.Tell(this, "onOpenComplete");
+    protected override void OnCloseStart() => Stage.Tell(this, "onCloseStart");
+    protected override void OnCloseComplete() => Stage.Tell(this, "onCloseComplete");
+
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        Stage.Tell(this, $"playOpen({previousView?.Type.Name})");
+        if (Stage.IsQuick)
+            CompleteAnimationOpen();
+    }
+
+    protected override void PlayAnimationClose(View? nextView)
+    {
+        Stage.Tell(this, $"playClose({nextView?.Type.Name})");
+        if (Stage.IsQuick)
+            CompleteAnimationClose();
+    }
+}
