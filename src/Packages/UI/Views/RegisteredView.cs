@@ -147,6 +147,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         Object.SetActive(false);
     }
 
+    /// <summary>Views that override it call it too, or the game waits for a view that is gone.</summary>
     protected override void OnDestroy()
     {
         if (ReferenceEquals(Loaded.GetValueOrDefault(Type), this))
