@@ -16,22 +16,13 @@ public abstract class UiTest
     protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
 
-    /// <summary>Laid over the shipped content.</summary>
-    protected virtual IEnumerable<(string Name, string Text)> Files => [];
-
-    private ContentFolder _content = null!;
-
-    // The recycler lends rows of the game, which these tests do not know.
-    [OneTimeSetUp]
-    public void WriteContent() => _content = new([("UI/Recycler.json", "{}"), .. Files]);
-
-    [OneTimeTearDown]
-    public void RemoveContent() => _content.Dispose();
+    /// <summary>Null is the shipped content.</summary>
+    protected virtual GameOptions? Options => null;
 
     [SetUp]
     public void Begin()
     {
-        Run = new(_content.Options);
+        Run = new(Options);
         Heard.Clear();
         ExpectedErrors.Clear();
         CameraAnchor.Init();

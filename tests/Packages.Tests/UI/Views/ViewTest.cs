@@ -1,4 +1,5 @@
 using Engine;
+using Trying;
 using Velmoran.UI;
 
 /// <summary>Views that tell what they hear, with settings and templates of their own.</summary>
@@ -6,8 +7,9 @@ public abstract class ViewTest : UiTest
 {
     private static readonly Type[] Views = [.. typeof(ViewTest).Assembly.GetTypes().Where(t => !t.IsAbstract && t.IsSubclassOf(typeof(View)))];
 
-    protected override IEnumerable<(string Name, string Text)> Files =>
-        [.. Views.Select(v => ($"Trials/{v.Name}.template.json", $$"""{ "components": [{ "type": "{{v.Name}}" }] }""")), ("Trials/Bare.template.json", "{}")];
+    private readonly ContentFolder _content = new([.. Views.Select(v => ($"Trials/{v.Name}.template.json", $$"""{ "components": [{ "type": "{{v.Name}}" }] }""")), ("Trials/Bare.template.json", "{}")]);
+
+    protected override GameOptions Options => _content.Options;
 
     protected static string Told => Stage.TakeTold();
     protected static int Blockers => Scene.FindAll<Blocker>().Count;
@@ -24,6 +26,9 @@ public abstract class ViewTest : UiTest
         BasePopup.TypePath = Paths<BasePopup>();
         BaseMessageBox.TypePath = Paths<BaseMessageBox>();
     }
+
+    [OneTimeTearDown]
+    public void RemoveContent() => _content.Dispose();
 
     protected static void Set(Type view, string settings)
     {
