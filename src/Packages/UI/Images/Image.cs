@@ -198,6 +198,7 @@ public sealed partial class Image : Component, ISized
         {
             if (_size.X != 0 && _size.Y != 0)
                 Build();
+            _vertexHelper.SetPlaces(_size);
             _vertexHelper.FillMesh(_mesh, BoundsNormalized);
         }
         MeshFilter.Mesh = _mesh;
