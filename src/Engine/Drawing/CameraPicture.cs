@@ -39,22 +39,18 @@ internal sealed class CameraPicture
     /// <summary>Without a GPU only what is in view is found out.</summary>
     public void Update(Painter painter, Camera camera, in Matrix4x4 view)
     {
-        var layers = Game.Current.World.LayerVersions;
-        var version = 0;
-        for (var layer = 0; layer < layers.Length; layer++)
-            if ((camera.CullingMask & 1 << layer) != 0)
-                version += layers[layer];
-
         var isStanding = _renderersVersion == painter.RenderersVersion && _mask == camera.CullingMask;
-        if (isStanding && _layersVersion == version && _view == view)
+        if (isStanding && _layersVersion == LayersVersion(_mask) && _view == view)
             return;
         if (!isStanding)
             Collect(painter, camera.CullingMask);
-        (_renderersVersion, _mask, _layersVersion, _view) = (painter.RenderersVersion, camera.CullingMask, version, view);
+        (_renderersVersion, _mask, _view) = (painter.RenderersVersion, camera.CullingMask, view);
 
         if (painter.Gpu is not null)
             Sort(camera);
         Fill(painter, new(view, camera.Orthographic));
+        // Afterwards, because renderers build their meshes while the list is filled.
+        _layersVersion = LayersVersion(_mask);
     }
 
     /// <summary>Nothing is in this camera's view from now on.</summary>
@@ -66,6 +62,15 @@ internal sealed class CameraPicture
         _entries.AsSpan(0, _count).Clear();
         _count = 0;
         _renderersVersion = -1;
+    }
+
+    private static int LayersVersion(int mask)
+    {
+        var (versions, sum) = (Game.Current.World.LayerVersions, 0);
+        for (var layer = 0; layer < versions.Length; layer++)
+            if ((mask & 1 << layer) != 0)
+                sum += versions[layer];
+        return sum;
     }
 
     private void Collect(Painter painter, int mask)
