@@ -16,6 +16,7 @@ internal sealed class AssetLoaders
     [
         new(typeof(SceneObject), ".template.json", TemplateReader.Read),
         new(typeof(SettingsAsset), ".json", SettingsReader.Read),
+        new(typeof(Font), ".ttf", static file => Font.Open(file.Address)),
         new(typeof(Sprite), ".svg", Sprite.FromSvg),
         new(typeof(Sprite), ".png", Sprite.FromImage),
         new(typeof(Sprite), ".jpg", Sprite.FromImage),

@@ -5,7 +5,11 @@ public static class Resources
 {
     private sealed class State
     {
-        public readonly AssetStore Store = new([.. Game.Current.Options.ContentFolders.Reverse().Select(f => new AssetFolder(Path.Combine(f, "Resources")))]);
+        public readonly AssetStore Store = new(
+        [
+            .. Game.Current.Options.ContentFolders.Reverse().Select(f => new AssetFolder(Path.Combine(f, "Resources"))),
+            new AssetFolder(Font.Folder),
+        ]);
     }
 
     /// <summary>Bundles lean on it for what they mention and do not hold.</summary>

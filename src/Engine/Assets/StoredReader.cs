@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -130,19 +131,40 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
         return collection;
     }
 
-    // Besides its members, a record may be written shorter: as a list of its fields in their order, or as its first alone.
+    // Besides its members, a record may be written shorter: as a list of its fields in their order, or as its first
+    // field alone. So curves are lists of keys, and keys lists of numbers.
     private object ReadRecord(JToken json, Type type, object? present)
     {
         var actual = (string?)(json as JObject)?[ClassMember] is { } name ? ClassCalled(name, type) : present?.GetType() ?? type;
         var fields = StoredFields.Of(actual);
+        if (fields.Parts is { } parts)
+            return ReadParts(json, actual, parts);
+
         var record = present?.GetType() == actual ? present : fields.Create();
         if (json is JObject members)
             Fill(record, members);
-        else if (json is JArray list && fields.All.Length > 1)
+        else if (fields.All is not [var first, ..])
+            throw new FormatException("it has no fields");
+        else if (json is JArray list && StoredCopy.ItemOf(first.Info.FieldType) is null)
             Fill(record, list.Count <= fields.All.Length ? list.Zip(fields.All, (v, f) => (f.Name, v)) : throw new FormatException($"it has {fields.All.Length} fields"));
         else
-            Fill(record, [(fields.All is [var first, ..] ? first.Name : throw new FormatException("it has no fields"), json)]);
+            Fill(record, [(first.Name, json)]);
         return record;
+    }
+
+    private object ReadParts(JToken json, Type type, ParameterInfo[] parts)
+    {
+        JToken?[] said = json switch
+        {
+            JArray list => [.. list],
+            JObject members => [.. parts.Select(p => members[p.Name!])],
+            _ => [json],
+        };
+        if (said.Length > parts.Length)
+            throw new FormatException($"it has {parts.Length} parts");
+        return Activator.CreateInstance(type, [.. parts.Select((part, i) => said.ElementAtOrDefault(i) is { } value
+            ? Read(value, part.ParameterType)
+            : part.HasDefaultValue ? part.DefaultValue : throw new FormatException($"it needs a {part.Name}"))])!;
     }
 
     // A text may only choose among the classes that the field was made for.

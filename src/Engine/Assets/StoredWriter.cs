@@ -37,6 +37,8 @@ internal static class StoredWriter
             return new JObject { [StoredReader.PairsMember] = new JArray(Pairs((IDictionary)value, keyType, valueType)) };
         if (StoredCopy.ItemOf(value.GetType()) is { } itemType)
             return new JArray(((IEnumerable)value).Cast<object?>().Select(item => Write(item, itemType)));
+        if (StoredFields.Of(value.GetType()).Parts is { } parts)
+            return new JArray(parts.Select(p => Write(value.GetType().GetProperty(p.Name!)!.GetValue(value), p.ParameterType)));
         return WriteFields(value, expected);
     }
 

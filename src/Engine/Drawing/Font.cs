@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using SkiaSharp;
 
@@ -45,6 +46,9 @@ public sealed class Font : EngineObject
         for (var i = 0; i < _faces.Length; i++)
             _faces[i] = FontFace.Of(name, (FontStyle)i);
     }
+
+    /// <summary>The faces that ship with the program. Assets mention them by file name.</summary>
+    internal static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Fonts");
 
     /// <summary>All fonts share it. One byte a pixel that every channel reads.</summary>
     public static Texture Atlas => GlyphAtlas.Current;
@@ -109,6 +113,21 @@ public sealed class Font : EngineObject
         var texture = new Texture(size, size) { Name = text };
         texture.SetPixels(pixels);
         return texture;
+    }
+
+    /// <summary>How many characters from the start make one glyph: an accented letter, a syllable in Hindi, a pair.</summary>
+    public static int ClusterLength(ReadOnlySpan<char> text)
+    {
+        // Nothing below joins a letter before it, and that is nearly every text.
+        if (text.Length < 2 || text[1] < '\u0300')
+            return Math.Min(1, text.Length);
+        var length = StringInfo.GetNextTextElementLength(text);
+        while (length < text.Length && IsVirama(text[length - 1]) && IsDevanagari(text[length]))
+            length += StringInfo.GetNextTextElementLength(text[length..]);
+        return length;
+
+        static bool IsDevanagari(char c) => c is >= '\u0900' and <= '\u097F';
+        static bool IsVirama(char c) => c is '\u094D';
     }
 
     private int Cluster(ReadOnlySpan<char> text)

@@ -87,7 +87,7 @@ internal sealed class FontFace
         return font.ContainsGlyph(character);
     }
 
-    private static string PathOf(string name) => Path.Combine(AppContext.BaseDirectory, "Fonts", Path.GetFileName(name) + ".ttf");
+    private static string PathOf(string name) => Path.Combine(Font.Folder, Path.GetFileName(name) + ".ttf");
 
     private static string Bolder(string name)
     {

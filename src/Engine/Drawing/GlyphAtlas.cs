@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class GlyphAtlas : Texture
 {
-    public const int LevelCount = 3;
+    public const int LevelCount = 4;
 
     private const int FirstSide = 2048, LargestSide = 8192;
 
@@ -41,7 +41,7 @@ internal sealed class GlyphAtlas : Texture
     public int Fineness { get; private set; }
 
     // A unit of the world is a sixteenth of the screen's width, and texts ask for about 64 pixels a unit.
-    private static int WantedFineness => 1;
+    private static int WantedFineness => Screen.Width > 1000 ? 2 : 1;
 
     /// <summary>Called once a frame, before the first camera.</summary>
     public void Announce()

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     private static readonly CancellationToken Over = new(true);
 
     private CancellationTokenSource? _use;
-    private bool _useEnded, _woken, _on;
+    private bool _useEnded, _woken, _on, _heardEnd;
     private bool _enabled = true;
 
     internal bool Started;
@@ -48,20 +48,35 @@ public abstract class Component : EngineObject
     public List<T> AllBelow<T>(bool inactive = true) where T : class => Object.AllBelow<T>(inactive);
 
     /// <summary>Runs the first step of the iterator at once and the others once a frame, until this use ends.</summary>
-    public Routine StartRoutine(IEnumerator steps) => Game.Current.Routines.Start(steps, Alive);
+    public Routine StartRoutine(IEnumerator steps) => Game.Current.Routines.Start(steps, this);
+
+    public void StopRoutine(IEnumerator steps) => Game.Current.Routines.Stop(this, steps);
+    public void StopRoutines() => Game.Current.Routines.Stop(this);
 
     /// <summary>Ends this component's own use; <see cref="SceneObject.EndUse"/> ends that of a whole tree.</summary>
-    public void EndUse()
+    public void EndUse() => Cancel(TakeUse());
+
+    public void BeginUse() => _useEnded = false;
+
+    /// <summary>From here on <see cref="Alive"/> has ended; whoever waits with it goes on when the use is cancelled.</summary>
+    internal CancellationTokenSource? TakeUse()
     {
-        _useEnded = true;
-        _use?.Cancel();
+        var use = _use;
+        (_use, _useEnded) = (null, true);
+        return use;
     }
 
-    public void BeginUse()
+    internal void Cancel(CancellationTokenSource? use)
     {
-        _useEnded = false;
-        if (_use is { IsCancellationRequested: true })
-            _use = null;
+        try
+        {
+            use?.Cancel();
+        }
+        catch (AggregateException e)
+        {
+            foreach (var inner in e.InnerExceptions)
+                Log.Exception(inner, this);
+        }
     }
 
     internal void Wake()
@@ -74,16 +89,15 @@ public abstract class Component : EngineObject
 
     internal void UpdateEnabled()
     {
-        var on = !IsDestroyed && _woken && _enabled && Object.Active;
+        var on = !IsDestroyed && !IsEnding && _woken && _enabled && Object.Active;
         if (on == _on)
             return;
         _on = on;
         OnSwitched(on);
         if (on)
         {
+            Game.Current.Updates.Register(this);
             Guard(static c => c.OnEnable());
-            if (_on)
-                Game.Current.Updates.Register(this);
         }
         else
         {
@@ -95,14 +109,31 @@ public abstract class Component : EngineObject
     /// <summary>For copies, before they wake: what is not in the stored fields.</summary>
     internal void TakeOver(Component original) => (_enabled, Id) = (original._enabled, original.Id);
 
-    internal void RaiseStart() => OnStart();
+    internal void RaiseStart() => Guard(static c => c.OnStart());
     internal void RaiseUpdate() => OnUpdate();
     internal void RaiseLateUpdate() => OnLateUpdate();
-    internal void RaiseDestroyed() => Guard(static c => c.OnDestroy());
+
+    /// <summary>False when it has heard of its end before.</summary>
+    internal bool RaiseDestroyed()
+    {
+        if (_heardEnd)
+            return false;
+        _heardEnd = true;
+        Guard(static c => c.OnDestroy());
+        return true;
+    }
+
     internal void RaiseBeforeCamera() => Guard(static c => c.OnBeforeCamera());
     internal void RaiseAfterCamera() => Guard(static c => c.OnAfterCamera());
     internal void RaiseVisible(bool visible) => Guard(visible ? static c => c.OnBecameVisible() : static c => c.OnBecameInvisible());
-    internal void MarkDestroyed() => IsDestroyed = true;
+
+    internal void MarkDestroyed()
+    {
+        if (IsDestroyed)
+            return;
+        IsDestroyed = true;
+        Guard(static c => c.Release());
+    }
 
     /// <summary>Runs once, inside the call that first activates the object. All are woken before the first is enabled.</summary>
     protected virtual void OnWake() { }
@@ -130,13 +161,11 @@ public abstract class Component : EngineObject
 
     private protected override void DestroyNow()
     {
-        _enabled = false;
         UpdateEnabled();
         if (!Object.IsTemplate)
             RaiseDestroyed();
         Object.Detach(this);
         MarkDestroyed();
-        Release();
         EndUse();
         KillTweens();
     }

@@ -13,6 +13,8 @@ public abstract class EngineObject
 
     public virtual string Name { get; set; } = "";
     public bool IsDestroyed { get; private protected set; }
+    /// <summary>Its end has begun: nothing switches it on again.</summary>
+    private protected bool IsEnding { get; private set; }
 
     public static implicit operator bool([NotNullWhen(true)] EngineObject? o) => o is { IsDestroyed: false };
 
@@ -25,11 +27,13 @@ public abstract class EngineObject
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>Destroys within the call. Doing it twice does nothing.</summary>
+    /// <summary>Destroys within the call. Doing it twice does nothing, also from inside its own end.</summary>
     public void Destroy()
     {
-        if (!IsDestroyed)
-            DestroyNow();
+        if (IsDestroyed || IsEnding)
+            return;
+        IsEnding = true;
+        DestroyNow();
     }
 
     /// <summary>Ends the tweens bound to this object, with or without bringing them to their end.</summary>

@@ -25,7 +25,7 @@ public sealed class Scene : EngineObject
     /// <summary>What outlives the unloading of the others lies here.</summary>
     public static Scene Lasting => Find(LastingName) ?? new(LastingName);
 
-    private const string LastingName = "Lasting";
+    internal const string LastingName = "Lasting";
     private static World World => Game.Current.World;
 
     public static Scene Create(string name) => new(name);
@@ -35,11 +35,14 @@ public sealed class Scene : EngineObject
     /// Loads a scene beside those that are there. Its data is a template whose children become the scene's roots.
     /// Nothing when there is no such scene.
     /// </summary>
-    public static Scene? Load(string path)
+    /// <param name="activate">It is the active scene before its first object wakes.</param>
+    public static Scene? Load(string path, bool activate = false)
     {
         if (Resources.Load<SceneObject>(path) is not { } template)
             return null;
         var scene = new Scene(path[(path.LastIndexOf('/') + 1)..]);
+        if (activate)
+            Active = scene;
         var roots = TreeCopy.Make(template.Children, null, false);
         foreach (var root in roots)
             root.MoveTo(scene);
@@ -73,11 +76,13 @@ public sealed class Scene : EngineObject
 
     private protected override void DestroyNow()
     {
-        foreach (var root in RootList.ToArray())
-            root.Destroy();
+        // Gone from the list first: what is made while it ends belongs to another scene.
         World.Scenes.Remove(this);
         if (ReferenceEquals(World.ActiveScene, this))
             World.ActiveScene = null;
+        foreach (var root in RootList.ToArray())
+            if (ReferenceEquals(root.Scene, this))
+                root.Destroy();
         base.DestroyNow();
     }
 }

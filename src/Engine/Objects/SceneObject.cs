@@ -108,8 +108,11 @@ public sealed class SceneObject : EngineObject
     {
         var first = _components.Count;
         var component = Attach(type);
+        var added = _components.GetRange(first, _components.Count - first);
         if (Active)
-            WakeAndEnable(_components.GetRange(first, _components.Count - first));
+            WakeAndEnable(added);
+        else if (IsDestroyed)
+            added.ForEach(static c => c.Destroy());
         return component;
     }
 
@@ -196,21 +199,14 @@ public sealed class SceneObject : EngineObject
             parent = null;
         if (IsDestroyed || ReferenceEquals(parent, Parent))
             return;
-        for (var at = parent; at is not null; at = at.Parent)
-            if (ReferenceEquals(at, this))
-                throw new ArgumentException($"{Name} cannot be put below itself", nameof(parent));
+        if (parent is not null && parent.IsBelow(this))
+            throw new ArgumentException($"{Name} cannot be put below itself", nameof(parent));
 
         var (position, rotation, scale) = keepWorld ? (Transform.Position, Transform.Rotation, Transform.WorldScale) : default;
-        var scene = parent is null ? Scene ?? Scene.Active : null;
-        Siblings.Remove(this);
-        Parent = parent;
-        _scene = scene;
-        (parent?._children ?? scene!.RootList).Add(this);
-        Transform.MarkMoved();
+        PutUnder(parent, parent is null ? Scene ?? Scene.Active : null);
         if (keepWorld)
             (Transform.WorldScale, Transform.Rotation, Transform.Position) = (scale, rotation, position);
-        World.StructureVersion++;
-        Refresh();
+        Refresh(this);
     }
 
     /// <summary>Moves a root, with all below it, to another scene.</summary>
@@ -218,10 +214,8 @@ public sealed class SceneObject : EngineObject
     {
         if (Parent is not null)
             throw new InvalidOperationException($"{Name} has a parent; only roots move between scenes");
-        _scene?.RootList.Remove(this);
-        _scene = scene;
-        scene.RootList.Add(this);
-        World.StructureVersion++;
+        PutUnder(null, scene);
+        Refresh(this);
     }
 
     /// <summary>The object outlives the unloading of scenes.</summary>
@@ -229,10 +223,10 @@ public sealed class SceneObject : EngineObject
 
     public void SetActive(bool active)
     {
-        if (IsDestroyed || ActiveSelf == active)
+        if (IsDestroyed || ActiveSelf == active || (active && IsEnding))
             return;
         ActiveSelf = active;
-        Refresh();
+        Refresh(this);
     }
 
     /// <summary>Ends the flows of this tree's present use, then the tweens bound to anything in it.</summary>
@@ -261,7 +255,7 @@ public sealed class SceneObject : EngineObject
             copy.Transform.Position = place;
         if (rotation is { } turn)
             copy.Transform.Rotation = turn;
-        copy.Refresh();
+        Refresh(copy);
         return copy;
     }
 
@@ -309,11 +303,16 @@ public sealed class SceneObject : EngineObject
     {
         var inGame = !IsTemplate;
         SetActive(false);
-        if (inGame)
-            foreach (var component in Tree().Components)
-                component.RaiseDestroyed();
+        // Whoever hears of the end may hand pooled children back, which live on, or add something, which hears it too.
+        bool heard;
+        do
+        {
+            heard = false;
+            foreach (var component in inGame ? Tree().Components : [])
+                heard |= component.Object.IsBelow(this) && component.RaiseDestroyed();
+        }
+        while (heard);
         Siblings.Remove(this);
-        // Looked up again: whoever heard of the end may have handed pooled children back meanwhile.
         var (objects, components) = Tree();
         foreach (var component in components)
             component.MarkDestroyed();
@@ -330,8 +329,10 @@ public sealed class SceneObject : EngineObject
 
     private static void EndUse(List<SceneObject> objects, List<Component> components)
     {
-        foreach (var component in components)
-            component.EndUse();
+        // All have ended before the first flow wakes up: it may look at its neighbours, or open the same view again.
+        var uses = components.ConvertAll(static c => c.TakeUse());
+        for (var i = 0; i < uses.Count; i++)
+            components[i].Cancel(uses[i]);
         foreach (var component in components)
             component.KillTweens();
         foreach (var o in objects)
@@ -356,29 +357,38 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    private void Refresh()
+    private bool IsBelow(SceneObject other)
     {
-        var active = ActiveSelf && (Parent is { } parent ? parent.Active : _scene is not null);
-        if (active == Active)
-            return;
+        var at = this;
+        while (at is not null && !ReferenceEquals(at, other))
+            at = at.Parent;
+        return at is not null;
+    }
+
+    private void PutUnder(SceneObject? parent, Scene? scene)
+    {
+        Siblings.Remove(this);
+        (Parent, _scene) = (parent, scene);
+        Siblings.Add(this);
+        Transform.MarkMoved();
+        World.StructureVersion++;
+    }
+
+    /// <summary>Brings the effective activity in line with what was switched, moved or copied.</summary>
+    private static void Refresh(params ReadOnlySpan<SceneObject> objects)
+    {
         var changed = new List<Component>();
-        Mark(active, changed);
-        if (active)
-            WakeAndEnable(changed);
-        else
-            foreach (var component in changed)
-                component.UpdateEnabled();
+        foreach (var o in objects)
+        {
+            var active = o.ActiveSelf && (o.Parent is { } parent ? parent.Active : o._scene is not null);
+            if (active != o.Active)
+                o.Mark(active, changed);
+        }
+        WakeAndEnable(changed);
     }
 
     /// <summary>Wakes the roots of a loaded scene, the first knowing the last already.</summary>
-    internal static void WakeTogether(List<SceneObject> roots)
-    {
-        var woken = new List<Component>();
-        foreach (var root in roots)
-            if (root.ActiveSelf)
-                root.Mark(true, woken);
-        WakeAndEnable(woken);
-    }
+    internal static void WakeTogether(List<SceneObject> roots) => Refresh([.. roots]);
 
     private void Mark(bool active, List<Component> changed)
     {

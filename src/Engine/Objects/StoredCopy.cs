@@ -77,6 +77,8 @@ internal static class StoredCopy
             return static (value, _) => value;
 
         var fields = StoredFields.Of(type);
+        if (fields.Parts is not null)
+            return static (value, _) => value;
         return type.IsValueType ? CopyStruct : CopyRecord;
 
         object CopyRecord(object value, Twins twins)

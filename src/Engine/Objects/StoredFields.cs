@@ -26,11 +26,15 @@ internal sealed class StoredFields
         All = [.. fields];
         foreach (var field in All)
             _byName[field.Name] = _byName[field.Info.Name] = field;
+        Parts = All.Length == 0 ? PartsOf(type) : null;
         _create = new(() => CompileCreate(type));
         _copy = new(() => StoredCopy.Compile(type, All));
     }
 
     public StoredField[] All { get; }
+
+    /// <summary>What a record is made of that takes everything in its head, as in "record struct Key(float Time, float Value)".</summary>
+    public ParameterInfo[]? Parts { get; }
 
     public static StoredFields Of(Type type) => ByType.GetOrAdd(type, static t => new(t));
 
@@ -50,6 +54,10 @@ internal sealed class StoredFields
     private static bool IsStored(FieldInfo field) =>
         !field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType)
         && (field.IsPublic ? !field.IsDefined(typeof(NotStoredAttribute)) : field.IsDefined(typeof(StoredAttribute)));
+
+    private static ParameterInfo[]? PartsOf(Type type) => type.GetConstructors()
+        .Select(c => c.GetParameters())
+        .FirstOrDefault(parts => parts.Length > 0 && parts.All(p => type.GetProperty(p.Name!)?.PropertyType == p.ParameterType));
 
     private static Func<object> CompileCreate(Type type)
     {

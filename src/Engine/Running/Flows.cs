@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>How flows are started, joined and reported, and how events are raised.</summary>
@@ -42,7 +44,7 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, handler.Target ?? handler.Method.DeclaringType);
+                Log.Exception(e, Owner(handler));
             }
         }
     }
@@ -57,7 +59,7 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, handler.Target ?? handler.Method.DeclaringType);
+                Log.Exception(e, Owner(handler));
             }
         }
     }
@@ -72,8 +74,33 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, handler.Target ?? handler.Method.DeclaringType);
+                Log.Exception(e, Owner(handler));
             }
         }
+    }
+
+    public static void Raise<T1, T2, T3>(this Action<T1, T2, T3>? handlers, T1 first, T2 second, T3 third)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try
+            {
+                handler(first, second, third);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, Owner(handler));
+            }
+        }
+    }
+
+    // A lambda that holds local variables hangs on an object of the compiler's, which knows the one that wrote it.
+    private static object? Owner(Delegate handler)
+    {
+        if (handler.Target is not { } target)
+            return handler.Method.DeclaringType;
+        if (!target.GetType().IsDefined(typeof(CompilerGeneratedAttribute), false))
+            return target;
+        return target.GetType().GetField("<>4__this")?.GetValue(target) ?? handler.Method.DeclaringType?.DeclaringType;
     }
 }

@@ -44,8 +44,8 @@ public sealed class Game : IDisposable
     {
         foreach (var step in Options.BeforeFirstScene)
             step();
-        if (Options.FirstScene is { } first)
-            Scene.Active = Scene.Load(first) ?? throw new InvalidOperationException($"There is no scene {first}");
+        if (Options.FirstScene is { } first && Scene.Load(first, activate: true) is null)
+            throw new InvalidOperationException($"There is no scene {first}");
         foreach (var step in Options.AfterFirstScene)
             step();
     }
@@ -62,6 +62,8 @@ public sealed class Game : IDisposable
         ParticleSystems.StepFrame();
         Routines.Run();
         Waits.Run(Clock);
+        // Each steps once a frame at most: now those whose wait has just ended.
+        Routines.Run();
         Pump.Run();
         Updates.RunLate();
         Sounds.StepFrame();
@@ -90,14 +92,28 @@ public sealed class Game : IDisposable
         if (!ReferenceEquals(_current, this))
             return;
         Application.Quit();
-        _running.Cancel();
-        foreach (var scene in World.Scenes.ToArray())
+        Guard(_running.Cancel);
+        // What outlives the others does so here too.
+        foreach (var scene in World.Scenes.OrderBy(static s => s.Name == Scene.LastingName).ToArray())
             scene.Unload();
-        foreach (var part in Parts.Values.OfType<IDisposable>())
-            part.Dispose();
+        foreach (var part in Parts.Values.OfType<IDisposable>().ToArray())
+            Guard(part.Dispose);
         Pump.Close();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(_before);
+
+        // A fault in one part must not leave half a game behind, or the next one could not begin.
+        static void Guard(Action step)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+        }
     }
 
     /// <summary>The one object of a class that belongs to this run, made when first asked for.</summary>

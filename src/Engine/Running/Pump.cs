@@ -30,6 +30,8 @@ internal sealed class Pump : SynchronizationContext
         }
         foreach (var (step, state) in _now)
         {
+            if (_closed)
+                break;
             try
             {
                 step(state);

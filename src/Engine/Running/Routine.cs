@@ -9,35 +9,39 @@ namespace Engine;
 public sealed class Routine
 {
     private readonly Stack<IEnumerator> _steps = new();
-    private readonly CancellationToken _owner;
+    private readonly CancellationTokenRegistration _alive;
     private Task? _awaited;
+    private long _lastFrame = -1;
     private bool _inStep;
 
-    internal Routine(IEnumerator steps, CancellationToken owner)
+    internal Routine(IEnumerator steps, Component owner)
     {
-        Steps = steps;
-        _owner = owner;
+        (Steps, Owner) = (steps, owner);
         _steps.Push(steps);
+        _alive = owner.Alive.UnsafeRegister(static me => ((Routine)me!).Stop(), this);
     }
 
     public IEnumerator Steps { get; }
+    public Component Owner { get; }
     public bool IsRunning { get; private set; } = true;
 
+    /// <summary>Closes the iterator, so that its "finally" runs: at once, or after the step that it is in.</summary>
     public void Stop()
     {
         IsRunning = false;
-        // An iterator cannot be closed from inside its own step.
-        while (!_inStep && _steps.TryPop(out var steps))
-            (steps as IDisposable)?.Dispose();
+        if (_inStep)
+            return;
+        _alive.Dispose();
+        while (_steps.TryPop(out var steps))
+            Close(steps);
     }
 
     /// <summary>False when it has ended.</summary>
-    internal bool Step()
+    internal bool Step(long frame)
     {
-        if (_owner.IsCancellationRequested)
-            Stop();
-        if (!IsRunning || _awaited is { IsCompleted: false })
+        if (!IsRunning || _awaited is { IsCompleted: false } || _lastFrame == frame)
             return IsRunning;
+        _lastFrame = frame;
         try
         {
             _inStep = true;
@@ -47,8 +51,7 @@ public sealed class Routine
             {
                 if (!steps.MoveNext())
                 {
-                    _steps.Pop();
-                    (steps as IDisposable)?.Dispose();
+                    Close(_steps.Pop());
                 }
                 else if (steps.Current is IEnumerator inner)
                 {
@@ -67,16 +70,25 @@ public sealed class Routine
         }
         catch (Exception e)
         {
-            Log.Exception(e);
+            Log.Exception(e, Owner);
             IsRunning = false;
         }
-        finally
-        {
-            _inStep = false;
-        }
+        _inStep = false;
         if (!IsRunning || _steps.Count == 0)
             Stop();
         return IsRunning;
+    }
+
+    private void Close(IEnumerator steps)
+    {
+        try
+        {
+            (steps as IDisposable)?.Dispose();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, Owner);
+        }
     }
 }
 
@@ -84,19 +96,30 @@ internal sealed class Routines
 {
     private readonly List<Routine> _all = [];
 
-    public Routine Start(IEnumerator steps, CancellationToken owner)
+    private static long Frame => Game.Current.Clock.Frame;
+
+    public Routine Start(IEnumerator steps, Component owner)
     {
         var routine = new Routine(steps, owner);
-        if (routine.Step())
-            _all.Add(routine);
+        _all.Add(routine);
+        routine.Step(Frame);
         return routine;
+    }
+
+    /// <summary>Those of a component, or the one that runs the given iterator.</summary>
+    public void Stop(Component owner, IEnumerator? steps = null)
+    {
+        foreach (var routine in _all.ToArray())
+            if (ReferenceEquals(routine.Owner, owner) && (steps is null || ReferenceEquals(routine.Steps, steps)))
+                routine.Stop();
     }
 
     public void Run()
     {
+        var frame = Frame;
         int n = _all.Count, kept = 0;
         for (var i = 0; i < n; i++)
-            if (_all[i] is var routine && routine.Step())
+            if (_all[i] is var routine && routine.Step(frame))
                 _all[kept++] = routine;
         _all.RemoveRange(kept, n - kept);
     }

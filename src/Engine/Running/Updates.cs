@@ -36,24 +36,10 @@ internal sealed class Updates
         // Those that are enabled meanwhile stand behind and begin with the next frame.
         for (int i = 0, n = _updated.Count; i < n; i++)
         {
-            if (_updated[i] is not { } component)
+            if (_updated[i] is not { } component || (!component.Started && !Start(component, i)))
                 continue;
             try
             {
-                if (!component.Started)
-                {
-                    component.Started = true;
-                    component.RaiseStart();
-                    if (!ReferenceEquals(_updated[i], component))
-                        continue;
-                    if (!ComponentTraits.Of(component.GetType()).Updates)
-                    {
-                        _updated[i] = null;
-                        component.UpdateSlot = -1;
-                        _holes = true;
-                        continue;
-                    }
-                }
                 component.RaiseUpdate();
             }
             catch (Exception e)
@@ -81,6 +67,21 @@ internal sealed class Updates
             }
         }
         Close();
+    }
+
+    /// <summary>False when no update follows: it was switched off, or only wanted to be started.</summary>
+    private bool Start(Component component, int slot)
+    {
+        component.Started = true;
+        component.RaiseStart();
+        if (!ReferenceEquals(_updated[slot], component))
+            return false;
+        if (ComponentTraits.Of(component.GetType()).Updates)
+            return true;
+        _updated[slot] = null;
+        component.UpdateSlot = -1;
+        _holes = true;
+        return false;
     }
 
     private void Close()

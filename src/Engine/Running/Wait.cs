@@ -37,7 +37,9 @@ internal sealed class Waits
             return Task.CompletedTask;
         var waiting = new Waiting(token);
         var clock = Game.Current.Clock;
-        (scaled ? _scaled : _real).Enqueue(waiting, ((scaled ? clock.Time : clock.RealTime) + ClockState.ToTicks(seconds), _order++));
+        // Never due in the frame that began it, or a loop of very short waits would hold the frame.
+        var length = Math.Max(ClockState.ToTicks(seconds), ClockState.Slack + 1);
+        (scaled ? _scaled : _real).Enqueue(waiting, ((scaled ? clock.Time : clock.RealTime) + length, _order++));
         return waiting.Task;
     }
 

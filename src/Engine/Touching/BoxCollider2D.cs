@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A flat rectangle that touches can hit. It follows its transform at once.</summary>
-public sealed class BoxCollider2D : Component
+public sealed class BoxCollider2D : Component, ISized
 {
     [Stored] private Vector2 _offset;
     [Stored] private Vector2 _size = Vector2.One;

@@ -120,6 +120,6 @@ internal sealed class ColliderGrid
         return nearA != nearB ? nearA < nearB : TreeOrder.Compare(a, b) > 0;
     }
 
-    // Whole steps, as the cameras count them, or rounding decides between equal heights.
-    private static long DepthOf(BoxCollider2D collider) => (long)Math.Round(collider.Transform.World.M43 / 0.00005);
+    // Counted as the cameras count it, or rounding decides between equal heights.
+    private static int DepthOf(BoxCollider2D collider) => (int)MathF.Round(collider.Transform.World.M43 * CameraPicture.HeightSteps);
 }

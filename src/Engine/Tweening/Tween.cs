@@ -299,9 +299,9 @@ public abstract class Tween
         // Frame lengths are rounded: what is due within 0.1 ms is due now.
         if (!back && within >= Duration - ClockState.Slack && at >= -ClockState.Slack)
             (loop, within) = (loop + 1, 0);
-        // Loops that take no time would never let an endless tween go.
-        if (count == int.MaxValue && Duration <= ClockState.Slack)
-            loop = Math.Min(loop, _loop + 1);
+        // Loops that take no time come all at once; of endless ones only one a frame.
+        if (!back && Duration <= ClockState.Slack && loop > 0)
+            loop = count == int.MaxValue ? _loop + 1 : count;
         return loop < count ? ((int)loop, within) : (count - 1, Duration);
     }
 

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// All content by address, whether it ships with the program, was downloaded or still has to be. What is on the
+/// device is done inside the call that asks.
+/// </summary>
+/// <remarks>A key is an address, an <see cref="AssetReference"/>, a label or a location.</remarks>
+public static class Addressables
+{
+    private static AddressableState State => Game.Current.Part<AddressableState>();
+
+    /// <summary>Where downloads come from: the web address of the settings, or the "Remote" folders beside the program.</summary>
+    public static ContentSource Source
+    {
+        get => State.Source;
+        set => State.Source = value;
+    }
+
+    /// <summary>Changes the path or web address that a bundle is fetched from.</summary>
+    public static Func<ResourceLocation, string>? InternalIdTransform
+    {
+        get => State.InternalIdTransform;
+        set => State.InternalIdTransform = value;
+    }
+
+    /// <summary>Reads the catalogue, unless a look-up has done so already. Fails when there is none.</summary>
+    public static OperationHandle<ResourceLocator> Initialize() => OperationHandle<ResourceLocator>.Start(_ => Task.FromResult(State.ReadCatalogue()));
+
+    /// <summary>The names of catalogues that the source has newer than the game.</summary>
+    public static OperationHandle<IReadOnlyList<string>> CheckForCatalogUpdates() => OperationHandle<IReadOnlyList<string>>.Start(handle => State.CheckForUpdates(handle.Released));
+
+    /// <summary>Takes the newer catalogues into use until the program ends.</summary>
+    public static OperationHandle<IReadOnlyList<ResourceLocator>> UpdateCatalogs(IEnumerable<string> catalogs) =>
+        OperationHandle<IReadOnlyList<ResourceLocator>>.Start(handle => State.Update(catalogs, handle.Released));
+
+    /// <summary>Nothing found is no failure.</summary>
+    public static OperationHandle<IReadOnlyList<ResourceLocation>> Locate(object key, Type? type = null) =>
+        OperationHandle<IReadOnlyList<ResourceLocation>>.Completed(State.Locator.Locate(key, type));
+
+    /// <summary>The locations that carry every one of the keys.</summary>
+    public static OperationHandle<IReadOnlyList<ResourceLocation>> LocateAll(IEnumerable<object> keys, Type? type = null) =>
+        OperationHandle<IReadOnlyList<ResourceLocation>>.Completed(State.Locator.LocateAll(keys, type));
+
+    /// <summary>Bytes that still have to arrive before all of the keys can be used. 0 is on the device.</summary>
+    public static OperationHandle<long> GetDownloadSize(IEnumerable<object?> keys) =>
+        OperationHandle<long>.Start(_ => Task.FromResult(State.Missing(keys).Sum(b => b.Size)));
+
+    public static OperationHandle<long> GetDownloadSize(object? key) => GetDownloadSize([key]);
+
+    /// <summary>Brings everything that the keys need into the cache. Releasing the handle ends it.</summary>
+    public static OperationHandle Download(IEnumerable<object?> keys) => OperationHandle.Start(handle => State.Fetch(State.Missing(keys), handle));
+
+    /// <summary>Deletes the downloaded bundles of the locations, those left out that are in use.</summary>
+    public static void ClearCache(IEnumerable<ResourceLocation?> locations)
+    {
+        foreach (var bundle in locations.SelectMany(l => l?.Bundles ?? []).Distinct())
+            bundle.ClearCache();
+    }
+
+    /// <summary>
+    /// Sprites, sounds, skeletons, settings, and object templates (as <see cref="SceneObject"/> or as a component on
+    /// it). Downloads first what is missing. Releasing the handle gives up this claim only.
+    /// </summary>
+    public static OperationHandle<T> Load<T>(object? key) where T : EngineObject =>
+        OperationHandle<T>.Start(async handle => (T)await State.Load(key, typeof(T), handle));
+
+    /// <summary>Everything of the type that carries all of the keys.</summary>
+    public static OperationHandle<IReadOnlyList<T>> LoadAll<T>(IEnumerable<object> keys) where T : EngineObject =>
+        OperationHandle<IReadOnlyList<T>>.Start(async handle =>
+        {
+            var assets = new List<T>();
+            foreach (var location in State.Locator.LocateAll(keys, typeof(T)))
+                assets.Add((T)await State.Load(location, typeof(T), handle));
+            return assets;
+        });
+
+    /// <summary>
+    /// Copies a template to a place in the world. The template stays loaded until the copy is destroyed, whatever
+    /// destroys it. Releasing the handle only ends what has not finished.
+    /// </summary>
+    public static OperationHandle<SceneObject> Instantiate(object? key, Vector3 position, Quaternion rotation, SceneObject? parent = null) =>
+        Instantiate(key, template => template.Copy(parent, position, rotation));
+
+    /// <summary>Copies a template below a parent, with the template's own place taken there or in the world.</summary>
+    public static OperationHandle<SceneObject> Instantiate(object? key, SceneObject? parent = null, bool inWorldSpace = false) =>
+        Instantiate(key, template => inWorldSpace
+            ? template.Copy(parent, template.Transform.LocalPosition, template.Transform.LocalRotation)
+            : template.Copy(parent));
+
+    /// <summary>Destroys an instance. An object that is none is left alone, and the answer is false.</summary>
+    public static bool ReleaseInstance(SceneObject instance)
+    {
+        if (instance == null || instance.Get<TrackedInstance>() is not { IsHeld: true })
+            return false;
+        instance.Destroy();
+        return true;
+    }
+
+    private static OperationHandle<SceneObject> Instantiate(object? key, Func<SceneObject, SceneObject> copy) =>
+        OperationHandle<SceneObject>.Start(async handle =>
+        {
+            var template = Load<SceneObject>(key);
+            handle.Missing = template.Missing;
+            try
+            {
+                using (handle.Released.Register(template.Release))
+                    await template;
+                handle.Released.ThrowIfCancellationRequested();
+                var instance = copy(template.Result!);
+                instance.Add<TrackedInstance>().Hold(template);
+                return instance;
+            }
+            catch
+            {
+                template.Release();
+                throw;
+            }
+        });
+}

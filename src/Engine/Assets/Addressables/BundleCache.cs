@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+
+namespace Engine;
+
+/// <summary>The downloaded bundles in the game's data folder. What is called a bundle there is whole; what has begun has another ending.</summary>
+internal sealed class BundleCache : IDisposable
+{
+    private readonly string _folder;
+    private readonly bool _lasts;
+
+    public BundleCache(string? dataFolder)
+    {
+        _lasts = dataFolder is not null;
+        _folder = _lasts ? Path.Combine(dataFolder!, "Bundles") : Directory.CreateTempSubdirectory("bundles").FullName;
+    }
+
+    public string PathOf(AssetBundle bundle) => Path.Combine(_folder, bundle.File);
+    public string PartOf(AssetBundle bundle) => PathOf(bundle) + ".part";
+
+    public bool Has(AssetBundle bundle) => File.Exists(PathOf(bundle));
+
+    /// <summary>Any thread may ask. What is not as the catalogue promises is deleted, to be fetched again.</summary>
+    public bool Check(AssetBundle bundle)
+    {
+        var path = PathOf(bundle);
+        if (!File.Exists(path))
+            return false;
+        if (IsWhole(path, bundle))
+            return true;
+        File.Delete(path);
+        return false;
+    }
+
+    /// <summary>Gives a finished download its name, if it is what the catalogue promises.</summary>
+    public void Accept(AssetBundle bundle)
+    {
+        var part = PartOf(bundle);
+        if (!IsWhole(part, bundle))
+        {
+            File.Delete(part);
+            throw new DownloadException(DownloadFault.Damaged, $"{bundle.File} arrived damaged");
+        }
+        File.Move(part, PathOf(bundle), overwrite: true);
+    }
+
+    public void Delete(AssetBundle bundle)
+    {
+        if (!Directory.Exists(_folder))
+            return;
+        File.Delete(PathOf(bundle));
+        File.Delete(PartOf(bundle));
+    }
+
+    /// <summary>Drops what no catalogue names any more, such as the last version's bundles.</summary>
+    public void Keep(IEnumerable<AssetBundle> bundles)
+    {
+        if (!Directory.Exists(_folder))
+            return;
+        var known = bundles.SelectMany(b => new[] { PathOf(b), PartOf(b) }).ToHashSet();
+        foreach (var file in Directory.EnumerateFiles(_folder))
+            if (!known.Contains(file))
+                File.Delete(file);
+    }
+
+    public void Dispose()
+    {
+        if (!_lasts)
+            Directory.Delete(_folder, recursive: true);
+    }
+
+    private static bool IsWhole(string path, AssetBundle bundle)
+    {
+        using var stream = File.OpenRead(path);
+        return stream.Length == bundle.Size && Convert.ToHexStringLower(SHA256.HashData(stream)) == bundle.Digest;
+    }
+}

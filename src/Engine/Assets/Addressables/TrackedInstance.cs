@@ -1,0 +1,18 @@
+namespace Engine;
+
+/// <summary>Keeps the template of an instance loaded for as long as the instance lives.</summary>
+internal sealed class TrackedInstance : Component
+{
+    private OperationHandle? _template;
+
+    /// <summary>False for a copy of an instance, and for an instance that is on its way out.</summary>
+    public bool IsHeld => _template is not null;
+
+    public void Hold(OperationHandle template) => _template = template;
+
+    protected override void OnDestroy()
+    {
+        _template?.Release();
+        _template = null;
+    }
+}

@@ -1,0 +1,12 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>The picture of one emoji, drawn by the machine's colour font. Blank when that does not know it.</summary>
+public sealed class EmojiTexture(string text, int size)
+{
+    public Texture? Texture { get; } = Font.DrawEmoji(text, size);
+    public bool IsBlank => Texture == null;
+
+    public static implicit operator Texture?(EmojiTexture? emoji) => emoji?.Texture;
+}

@@ -1,0 +1,364 @@
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// Writes a text into a box around its object. A text that is too large shrinks as a whole; it never grows. Markup
+/// sets colours, sizes, looks and pictures for single characters; shadow and outline are meshes of their own.
+/// </summary>
+[Needs(typeof(MeshRenderer))]
+public sealed partial class Text : Component
+{
+    private const float Smallest = 1e-4f;
+
+    private static readonly int MainTexture = Shader.PropertyId("_MainTex");
+
+    [Stored] private string _text = "Text";
+    [Stored] private Font? _font;
+    [Stored] private FontStyle _fontStyle;
+    [Stored] private TextAnchor _textAnchor = TextAnchor.MiddleCenter;
+    [Stored] private Material? _material;
+    [Stored] private Color32 _color = Color32.White;
+    [Stored] private int _quality = 64;
+    [Stored] private float _lineSpacing = 1;
+    [Stored] private float _characterSpacing;
+    [Stored] private float _scale = 1;
+    [Stored] private bool _isGradientColor;
+    [Stored] private bool _richText;
+    [Stored] private bool _allowEmoji;
+    [Stored] private bool _lineBreaking;
+    [Stored] private GradientData? _gradientData;
+    [Stored] private Vector2 _boundary = new(2, 2);
+    [Stored] private ShadowData? _shadowData;
+    [Stored] private OutlineData? _outlineData;
+    [Stored] private MeshObject? _shadowObject;
+    [Stored] private List<MeshObject> _outlineObjects = [];
+    [Stored] private int _sortingOrder;
+    [Stored] private string? _sortingLayerName;
+    [Stored] private EmojisData? _emojiData;
+    [Stored] private List<Quad> _quads = [];
+    [Stored] private bool _isVisible = true;
+
+    /// <summary>Puts a shadow behind every character. Shows after <see cref="RebuildEffects"/>.</summary>
+    public bool Shadow;
+    /// <summary>Puts an outline around every character. Shows after <see cref="RebuildEffects"/>.</summary>
+    public bool Outline;
+
+    private MeshRenderer? _renderer;
+    private MeshFilter? _meshFilter;
+    private GradientMotion? _motion;
+    private bool _missedAtlas;
+
+    /// <summary>Raised with the text at the end of every full rebuild.</summary>
+    public event Action<string>? ValueChanged;
+
+    public string Value
+    {
+        get => _text;
+        set
+        {
+            if (_text == value)
+                return;
+            _text = value ?? "";
+            Rebuild();
+        }
+    }
+
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (Vector4.DistanceSquared(value, (Color)_color) < 1e-10f)
+                return;
+            _color = value;
+            SetMesh(false, true);
+            RebuildEffects();
+        }
+    }
+
+    /// <summary>The letter size in units.</summary>
+    public float Scale { get => _scale; set => Lay(ref _scale, value, Smallest); }
+    public float LineSpacing { get => _lineSpacing; set => Lay(ref _lineSpacing, value, 0); }
+    /// <summary>In pixels of <see cref="Quality"/>.</summary>
+    public float CharacterSpacing { get => _characterSpacing; set => Lay(ref _characterSpacing, value, float.MinValue); }
+
+    /// <summary>The box, centred on the object.</summary>
+    public Vector2 Boundary
+    {
+        get => _boundary;
+        set
+        {
+            if (Vector2.DistanceSquared(value, _boundary) < 1e-10f)
+                return;
+            _boundary = Vector2.Clamp(value, new(Smallest), new(float.MaxValue));
+            RebuildMeshOnly();
+        }
+    }
+
+    /// <summary>The pixel size in which the font draws the characters.</summary>
+    public int Quality { get => _quality; set => Change(ref _quality, value); }
+    public FontStyle FontStyle { get => _fontStyle; set => Change(ref _fontStyle, value); }
+    public bool RichText { get => _richText; set => Change(ref _richText, value); }
+    public bool AllowEmoji { get => _allowEmoji; set => Change(ref _allowEmoji, value); }
+    public bool LineBreaking { get => _lineBreaking; set => Change(ref _lineBreaking, value); }
+
+    public EmojisData? EmojisData
+    {
+        get => _emojiData;
+        set
+        {
+            _emojiData = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>Moves the block of lines at once. The lines keep their alignment to each other until the next layout.</summary>
+    public TextAnchor TextAnchor
+    {
+        get => _textAnchor;
+        set
+        {
+            if (_textAnchor == value)
+                return;
+            _textAnchor = value;
+            SetMesh(true, false);
+            RebuildEffects();
+        }
+    }
+
+    /// <summary>Colours by <see cref="GradientData"/> what has no colour from the markup. Shows with the next rebuild.</summary>
+    public bool IsGradient { get => _isGradientColor; set => _isGradientColor = value; }
+
+    public GradientData? GradientData
+    {
+        get => _gradientData;
+        set
+        {
+            _gradientData = value;
+            SetMesh(false, true);
+        }
+    }
+
+    /// <summary>One of <see cref="AvailableFonts"/>. Brings the first of its materials along.</summary>
+    public Font? Font
+    {
+        get => _font;
+        set
+        {
+            if (value == _font || value == null || !AvailableFonts.Contains(value))
+                return;
+            _font = value;
+            if (GetMaterialList(value) is not [var material, ..])
+                return;
+            _material = material;
+            Rebuild();
+        }
+    }
+
+    public static List<Font> AvailableFonts => [.. TextData.Instance.Fonts.Where(f => f != null)];
+
+    /// <summary>One of those that belong to the font.</summary>
+    public Material? Material
+    {
+        get => _material;
+        set
+        {
+            if (value == null || !GetMaterialList(_font).Contains(value))
+                return;
+            _material = value;
+            ApplyMaterial(Renderer);
+        }
+    }
+
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set
+        {
+            _sortingOrder = value;
+            ApplySorting();
+        }
+    }
+
+    public string? SortingLayerName
+    {
+        get => _sortingLayerName;
+        set
+        {
+            _sortingLayerName = value;
+            ApplySorting();
+        }
+    }
+
+    public bool Visible
+    {
+        get => _isVisible;
+        set
+        {
+            if (_isVisible == value)
+                return;
+            _isVisible = value;
+            foreach (var renderer in Renderers())
+                renderer.Enabled = value;
+            UpdateMotion();
+        }
+    }
+
+    /// <summary>Change its fields, then call <see cref="RebuildEffects"/>.</summary>
+    public ShadowData ShadowData => _shadowData ??= new();
+    /// <summary>Change its fields, then call <see cref="RebuildEffects"/>.</summary>
+    public OutlineData OutlineData => _outlineData ??= new();
+
+    public MeshRenderer Renderer => _renderer ??= Get<MeshRenderer>()!;
+    public MeshFilter MeshFilter => _meshFilter ??= Get<MeshFilter>()!;
+
+    /// <summary>The pictures among the letters, in their order.</summary>
+    public IReadOnlyList<Quad> Quads => _quads;
+
+    /// <summary>How many emoji the text holds.</summary>
+    public int CountEmojis { get; set; }
+    /// <summary>The text is one emoji and nothing else.</summary>
+    public bool OnlyOneEmoji { get; set; }
+
+    public static List<Material> GetMaterialList(Font? font) => font == null
+        ? []
+        : [.. TextData.Instance.Materials.Where(m => m.Font == font && m.Material != null).Select(m => m.Material!)];
+
+    /// <summary>Takes the first font of the game where none was chosen.</summary>
+    public void Init()
+    {
+        if (_font == null)
+            _font = AvailableFonts.FirstOrDefault();
+        if (_font == null)
+        {
+            Log.Error("Font not found! Create new font.", this);
+            return;
+        }
+        if (_material == null)
+            _material = GetMaterialList(_font).FirstOrDefault();
+        ProcessText(true);
+    }
+
+    /// <summary>Reads the markup, lays out and draws. Templates are left alone: their copies build themselves.</summary>
+    public void Rebuild()
+    {
+        if (_font == null || Object.IsTemplate)
+            return;
+        ProcessText(true);
+        LayOut();
+        SetMesh(true, true);
+        RebuildEffects();
+        ApplySorting();
+        UpdateMotion();
+        ValueChanged.Raise(_text);
+    }
+
+    /// <summary>Lays out anew without reading the markup again.</summary>
+    public void RebuildMeshOnly()
+    {
+        if (_font == null || Object.IsTemplate)
+            return;
+        ProcessText(false);
+        LayOut();
+        SetMesh(true, false);
+        RebuildEffects();
+    }
+
+    public void RebuildMesh()
+    {
+        SetMesh(true, true);
+        RebuildEffects();
+    }
+
+    // Already here and not before the first frame: lists measure new rows in the call that makes them.
+    protected override void OnWake()
+    {
+        Font.Rebuilt += OnAtlasRebuilt;
+        if (_font == null || _material == null)
+            Init();
+        Rebuild();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_missedAtlas)
+            OnAtlasRebuilt();
+    }
+
+    protected override void OnDestroy()
+    {
+        Quad.Materials.Clear();
+        Font.Rebuilt -= OnAtlasRebuilt;
+    }
+
+    // The characters stand elsewhere in the atlas now. What is not on screen takes note and waits.
+    private void OnAtlasRebuilt()
+    {
+        _missedAtlas = !Object.Active;
+        if (_missedAtlas || _font == null)
+            return;
+        UpdateGlyphs();
+        SetMesh(true, true);
+        RebuildEffects();
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Rebuild();
+    }
+
+    private void Lay(ref float field, float value, float least)
+    {
+        if (IsAbout(field, value))
+            return;
+        field = Math.Clamp(value, least, float.MaxValue);
+        RebuildMeshOnly();
+    }
+
+    private static bool IsAbout(float a, float b) =>
+        MathF.Abs(b - a) < Math.Max(1e-6f * Math.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+
+    private void ApplyMaterial(MeshRenderer renderer)
+    {
+        if (_material != null)
+            _material.Properties.SetTexture(MainTexture, Font.Atlas);
+        renderer.SharedMaterial = _material;
+    }
+
+    private void ApplySorting()
+    {
+        foreach (var renderer in Renderers())
+            ApplySorting(renderer);
+    }
+
+    private void ApplySorting(MeshRenderer renderer)
+    {
+        renderer.SortingOrder = _sortingOrder;
+        if (!string.IsNullOrEmpty(_sortingLayerName))
+            renderer.SortingLayerName = _sortingLayerName;
+    }
+
+    private IEnumerable<MeshRenderer> Renderers()
+    {
+        yield return Renderer;
+        foreach (var quad in _quads)
+            yield return quad.MeshRenderer;
+        if (_shadowObject is { } shadow)
+            yield return shadow.MeshRenderer;
+        foreach (var outline in _outlineObjects)
+            yield return outline.MeshRenderer;
+    }
+
+    private void UpdateMotion()
+    {
+        if (_animateText && _motion == null && (_motion = Get<GradientMotion>()) == null)
+            _motion = Object.Add<GradientMotion>();
+        if (_motion != null)
+            _motion.Enabled = _animateText && _isVisible;
+    }
+}

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Engine;
+
+namespace Trying;
+
+/// <summary>
+/// Plays like a person: finds things by their name or by the text on them, taps, drags, scrolls, types and looks. It
+/// works wherever frames run, headless or in a window, from inside a flow such as that of <see cref="TestGame.Play"/>.
+/// </summary>
+public sealed class Player
+{
+    /// <summary>What a component writes on the screen; nothing for those that write nothing.</summary>
+    public static Func<Component, string?> TextOf { get; set; } = static _ => null;
+
+    /// <summary>Taps with a finger in place of the mouse.</summary>
+    public bool Touches { get; init; }
+
+    /// <summary>The first active thing of that name, path ("Panel/Close") or text that lies on the screen, or none.</summary>
+    public SceneObject? Find(string what) => Active().FirstOrDefault(o => IsCalled(o, what) && IsOnScreen(o));
+
+    /// <summary>Waits until the thing is there, as a player would after opening a page.</summary>
+    public async Task<SceneObject> See(string what, double seconds = 10)
+    {
+        var end = Clock.RealTime + seconds;
+        while (true)
+        {
+            if (Find(what) is { } found)
+                return found;
+            if (Clock.RealTime > end)
+                throw new TimeoutException($"\"{what}\" did not come on screen within {seconds} s. There is: {string.Join(", ", Active().Where(IsOnScreen).Select(o => o.Name).Distinct().Take(40))}");
+            await Wait.NextFrame(Game.Running);
+        }
+    }
+
+    public async Task Tap(string what) => await Tap(PlaceOf(await See(what)));
+    public Task Tap(Vector2 place) => Hold(place, 0);
+
+    public async Task Hold(string what, double seconds) => await Hold(PlaceOf(await See(what)), seconds);
+    public async Task Hold(Vector2 place, double seconds)
+    {
+        Feed(PointerPhase.Down, place);
+        await Wait.NextFrame(Game.Running);
+        await Wait.RealSeconds(seconds, Game.Running);
+        Feed(PointerPhase.Up, place);
+        await Wait.NextFrame(Game.Running);
+    }
+
+    public async Task Drag(string from, string to, double seconds = 0.3) =>
+        await Drag(seconds, PlaceOf(await See(from)), PlaceOf(await See(to)));
+
+    /// <summary>Along the places, at an even speed, and rests a moment before letting go.</summary>
+    public async Task Drag(double seconds, params Vector2[] path)
+    {
+        var length = path.Zip(path.Skip(1), Vector2.Distance).Sum();
+        var start = Clock.RealTime;
+        Feed(PointerPhase.Down, path[0]);
+        await Wait.NextFrame(Game.Running);
+        while (Clock.RealTime - start < seconds)
+        {
+            Feed(PointerPhase.Moved, Along(path, length * (float)((Clock.RealTime - start) / seconds)));
+            await Wait.NextFrame(Game.Running);
+        }
+        Feed(PointerPhase.Moved, path[^1]);
+        await Wait.NextFrame(Game.Running);
+        Feed(PointerPhase.Up, path[^1]);
+        await Wait.NextFrame(Game.Running);
+    }
+
+    /// <summary>Turns the wheel over a thing; a positive number scrolls up.</summary>
+    public async Task Scroll(string what, float notches)
+    {
+        Input.Feed(new(PointerPhase.Moved, 0, 0, PlaceOf(await See(what)), false));
+        Input.FeedWheel(new(0, notches));
+        await Wait.NextFrame(Game.Running);
+    }
+
+    /// <summary>'\n' presses enter and '\b' backspace.</summary>
+    public async Task Type(string text)
+    {
+        foreach (var letter in text)
+        {
+            if (letter is '\n' or '\b')
+                Press(letter == '\n' ? Key.Enter : Key.Backspace);
+            else
+                Input.FeedText(letter.ToString());
+        }
+        await Wait.NextFrame(Game.Running);
+    }
+
+    /// <summary>Presses a key and lets it go; it shows with the next frame.</summary>
+    public static void Press(Key key)
+    {
+        Input.Feed(key, true);
+        Input.Feed(key, false);
+    }
+
+    /// <summary>Writes the screen as a PNG. Headless runs have no picture and answer false.</summary>
+    public async Task<bool> TakePicture(string file)
+    {
+        await Wait.EndOfFrame(Game.Running);
+        return Screenshot.Save(file);
+    }
+
+    /// <summary>The middle of what can be touched or seen of a thing, in screen pixels.</summary>
+    public static Vector2 PlaceOf(SceneObject thing)
+    {
+        var middle = thing.GetBelow<BoxCollider2D>(inactive: false) is { } touched ? touched.Bounds.Center
+            : thing.GetBelow<Renderer>(inactive: false) is { } seen ? seen.Bounds.Center
+            : thing.Transform.Position;
+        var camera = Camera.All.LastOrDefault(c => c.Target == null && (c.CullingMask & 1 << thing.Layer) != 0)
+            ?? throw new InvalidOperationException($"No camera shows the layer of \"{thing.Name}\"");
+        var place = camera.WorldToScreen(middle);
+        return new(place.X, place.Y);
+    }
+
+    private static bool IsOnScreen(SceneObject thing) =>
+        Camera.All.Any(c => c.Target == null && (c.CullingMask & 1 << thing.Layer) != 0)
+        && new Rect(0, 0, Screen.Width, Screen.Height).Contains(PlaceOf(thing));
+
+    private static bool IsCalled(SceneObject thing, string what)
+    {
+        if (thing.Components.Any(c => TextOf(c) == what))
+            return true;
+        var at = thing;
+        foreach (var name in what.Split('/').Reverse())
+        {
+            if (at is null || (at.Name != name && at.Name != name + "(Clone)"))
+                return false;
+            at = at.Parent;
+        }
+        return true;
+    }
+
+    private static IEnumerable<SceneObject> Active() => Scene.All.SelectMany(s => s.Roots).SelectMany(ActiveBelow);
+    private static IEnumerable<SceneObject> ActiveBelow(SceneObject o) => o.Active ? o.Children.SelectMany(ActiveBelow).Prepend(o) : [];
+
+    private static Vector2 Along(Vector2[] path, float way)
+    {
+        for (var i = 1; i < path.Length; i++)
+        {
+            var step = Vector2.Distance(path[i - 1], path[i]);
+            if (way < step)
+                return Vector2.Lerp(path[i - 1], path[i], way / step);
+            way -= step;
+        }
+        return path[^1];
+    }
+
+    private void Feed(PointerPhase phase, Vector2 place) => Input.Feed(new(phase, 0, 0, place, Touches));
+}
