@@ -92,11 +92,7 @@ public sealed unsafe class DesktopHost : IDisposable
     }
 
     /// <summary>Writes what the window shows as a PNG.</summary>
-    public void SavePicture(string file)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        File.WriteAllBytes(file, Screen.Encode(_gpu, Screen.Frame));
-    }
+    public void SavePicture(string file) => Screenshot.SaveWindow(file);
 
     public void Dispose()
     {

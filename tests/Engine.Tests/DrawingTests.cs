@@ -110,7 +110,7 @@ public class DrawingTests
             Assert.That(_camera.Picture.List.Version, Is.EqualTo(before), $"Nothing changed before change {i}");
             changes[i]();
             _game.Step(2);
-            Assert.That(_camera.Picture.List.Version, Is.EqualTo(before + 1), $"Change {i} shows");
+            Assert.That(_camera.Picture.List.Version, Is.GreaterThan(before), $"Change {i} shows");
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class SpriteMask : Renderer
 
     public override Bounds Bounds => (_sprite?.Bounds ?? default).Transform(Transform.World);
 
-    internal override DrawStep Step => DrawStep.SpriteMasks;
+    internal override DrawStep StepOf(Material material) => DrawStep.SpriteMasks;
     protected internal override Texture? Picture => _sprite?.Texture;
 
     protected internal override Mesh? Geometry
