@@ -229,6 +229,19 @@ public class FlowTests
     }
 
     [Test]
+    public void AGameEndsInOrder()
+    {
+        Application.PauseChanged += paused => _heard.Add($"paused {paused}");
+        Application.Quitting += () => _heard.Add($"quitting {Game.IsRunning}");
+        Game.Running.Register(() => throw new FormatException("a fault on the way"));
+        Game.Running.Register(() => _heard.Add($"running ends {_host.IsActiveAndEnabled}"));
+        _host.Alive.Register(() => _heard.Add("host ends"));
+        _game.Dispose();
+        Assert.That(Heard, Is.EqualTo("paused True quitting True running ends True host ends"));
+        Assert.That(Game.IsRunning, Is.False);
+    }
+
+    [Test]
     public void NothingOfOneGameReachesTheNext()
     {
         var answer = new TaskCompletionSource();

@@ -46,6 +46,19 @@ public class ObjectsTests
     }
 
     [Test]
+    public void AllRootsOfALoadedSceneWakeBeforeTheFirstIsEnabled()
+    {
+        var holder = SceneObject.Template("House");
+        SceneObject.Template("A", holder).Add<Part>();
+        SceneObject.Template("B", holder).Add<Part>();
+
+        SceneObject.WakeTogether(TreeCopy.Make(holder.Children, null, false), Scene.Create("House"));
+
+        Assert.That(Part.Heard, Is.EqualTo(["wake A", "wake B", "enable A", "enable B"]));
+        Assert.That(Scene.Find("House")!.Roots.Select(r => r.Name), Is.EqualTo(["A", "B"]));
+    }
+
+    [Test]
     public void ADestroyedObjectReadsAsNullAndEndsItsFlows()
     {
         var part = new SceneObject("A").Add<Part>();
@@ -109,7 +122,7 @@ public class ObjectsTests
         ["fail"] = _ => throw new FormatException("fault"),
     };
 
-    [TestCase("wake", "deactivate", "wake")]
+    [TestCase("wake", "deactivate", "wake destroy")]
     [TestCase("wake", "off and on", "wake enable start update late update late disable destroy")]
     [TestCase("wake", "destroy", "wake destroy")]
     [TestCase("wake", "park", "wake destroy")]
@@ -135,7 +148,7 @@ public class ObjectsTests
         var meddler = o.Add<Meddler>();
         _game.Step(2);
         o.Destroy();
-        Assert.That(string.Join(" ", Part.Heard), Is.EqualTo(heard == "wake" ? "wake destroy" : heard));
+        Assert.That(string.Join(" ", Part.Heard), Is.EqualTo(heard));
         Assert.That(meddler == null);
         Assert.That(_game.Errors, Is.EqualTo(what == "fail" ? ["Meddler: FormatException: fault"] : Array.Empty<string>()));
     }

@@ -229,15 +229,17 @@ public class TweenTests
     public void AnEndlessTweenGoesOnUntilItIsKilled()
     {
         var o = new SceneObject("Wheel");
+        var hand = new SceneObject("Hand") { Transform = { LocalAngles = new(0, 0, 20) } };
         o.Transform.TurnBy(-360, 1).Loop(-1);
-        var hand = new Sequence().Append(Y(-60, 0.8)).Interval(0.2);
-        hand.Loop(-1, LoopKind.Incremental);
+        var ticks = new Sequence().Append(hand.Transform.TurnTo(-40, 0.8)).Join(Y(-60, 0.8)).Interval(0.2);
+        ticks.Loop(-1, LoopKind.Incremental);
         _game.Step(1005, 0.05);
         Assert.That(o.Transform.LocalAngles.Z, Is.EqualTo(270).Within(0.01));
         Assert.That(_y, Is.EqualTo(-60 * 50 - 60 * 0.25 / 0.8).Within(0.01));
+        Assert.That(hand.Transform.LocalAngles.Z, Is.EqualTo(20 - 2 * 60 - 60 * 0.25 / 0.8 + 360).Within(0.01));
 
         o.Transform.KillTweens();
-        hand.Kill(complete: true);
+        ticks.Kill(complete: true);
         _game.Step(10);
         Assert.That(o.Transform.LocalAngles.Z, Is.EqualTo(270).Within(0.01));
         Assert.That(_y, Is.EqualTo(-60 * 51));

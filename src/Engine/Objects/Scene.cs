@@ -44,9 +44,7 @@ public sealed class Scene : EngineObject
         if (activate)
             Active = scene;
         var roots = TreeCopy.Make(template.Children, null, false);
-        foreach (var root in roots)
-            root.MoveTo(scene);
-        SceneObject.WakeTogether(roots);
+        SceneObject.WakeTogether(roots, scene);
         return scene;
     }
 

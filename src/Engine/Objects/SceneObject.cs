@@ -387,8 +387,13 @@ public sealed class SceneObject : EngineObject
         WakeAndEnable(changed);
     }
 
-    /// <summary>Wakes the roots of a loaded scene, the first knowing the last already.</summary>
-    internal static void WakeTogether(List<SceneObject> roots) => Refresh([.. roots]);
+    /// <summary>Puts roots into their scene and wakes them there, the first knowing the last already.</summary>
+    internal static void WakeTogether(List<SceneObject> roots, Scene scene)
+    {
+        foreach (var root in roots)
+            root.PutUnder(null, scene);
+        Refresh([.. roots]);
+    }
 
     private void Mark(bool active, List<Component> changed)
     {

@@ -69,12 +69,13 @@ public static class TransformTweens
         /// <summary>About its own z axis, added to the turn that it has: also more than once round, or endlessly.</summary>
         public Tween TurnBy(float degrees, double seconds)
         {
-            var turned = 0f;
-            return Tween.Float(() => turned, Turn, degrees, seconds).BindTo(transform);
+            // In double precision, or a wheel that has turned for hours would begin to stutter.
+            var turned = 0.0;
+            return new ValueTween<double, DoubleMath>(() => turned, Turn, degrees, seconds).BindTo(transform);
 
-            void Turn(float to)
+            void Turn(double to)
             {
-                var step = Angles.ToRotation(new(0, 0, to - turned));
+                var step = Angles.ToRotation(new(0, 0, (float)Math.IEEERemainder(to - turned, 360)));
                 transform.LocalRotation = Quaternion.Normalize(transform.LocalRotation * step);
                 turned = to;
             }
@@ -84,7 +85,7 @@ public static class TransformTweens
     private static Tween Turn(Func<Vector3> get, Action<Vector3> set, float degrees, double seconds)
     {
         var angles = Vector3.Zero;
-        return new ValueTween<float, FloatMath>(() => (angles = get()).Z, z => set(angles with { Z = z }), degrees, seconds,
-            start => start + MathF.IEEERemainder(degrees - start, 360));
+        return new ValueTween<double, DoubleMath>(() => (angles = get()).Z, z => set(angles with { Z = (float)Math.IEEERemainder(z, 360) }),
+            degrees, seconds, start => start + Math.IEEERemainder(degrees - start, 360));
     }
 }

@@ -261,10 +261,13 @@ public abstract class Tween
                 Duration = Math.Max(1, ClockState.ToTicks(Distance / _speed));
             _started.Raise();
         }
-        if (!_playing && IsRunning)
+        if (!_playing && !IsPaused && IsRunning)
             Play();
 
-        var (loop, within) = Locate(at, back);
+        // Mostly it is still in the same loop.
+        var (loop, within) = (_loop, at - _loop * Duration);
+        if (within < 0 || within >= Duration - ClockState.Slack)
+            (loop, within) = Locate(at, back);
         if (Parent is not null && loop == _loop && within == _within)
             return;
         while (loop != _loop && IsRunning && rewinds == Rewinds)

@@ -27,7 +27,7 @@ internal sealed class ValueTween<T, TMath>(Func<T> get, Action<T> set, T end, do
             _shift = TMath.Add(get(), _from, -1);
             ShiftBy(1);
         }
-        set(TMath.Mix(_from, _to, FullLoops + Eased(at)));
+        set(TMath.Mix(_from, _to, FullLoops + (double)Eased(at)));
     }
 
     // What one loop of the sequence adds is known when this member's turn comes for the second time.
@@ -49,42 +49,42 @@ internal sealed class ValueTween<T, TMath>(Func<T> get, Action<T> set, T end, do
 internal interface ITweenMath<T>
 {
     /// <summary>Gives exactly b at 1, and goes on in the same way beyond it.</summary>
-    static abstract T Mix(T a, T b, float t);
+    static abstract T Mix(T a, T b, double t);
     static abstract T Add(T a, T b, int times);
     static abstract double Length(T way);
 }
 
 internal readonly struct FloatMath : ITweenMath<float>
 {
-    public static float Mix(float a, float b, float t) => (float)(a + ((double)b - a) * t);
+    public static float Mix(float a, float b, double t) => (float)(a + ((double)b - a) * t);
     public static float Add(float a, float b, int times) => a + b * times;
     public static double Length(float way) => Math.Abs(way);
 }
 
 internal readonly struct DoubleMath : ITweenMath<double>
 {
-    public static double Mix(double a, double b, float t) => a + (b - a) * t;
+    public static double Mix(double a, double b, double t) => a + (b - a) * t;
     public static double Add(double a, double b, int times) => a + b * times;
     public static double Length(double way) => Math.Abs(way);
 }
 
 internal readonly struct Vector2Math : ITweenMath<Vector2>
 {
-    public static Vector2 Mix(Vector2 a, Vector2 b, float t) => t == 1 ? b : a + (b - a) * t;
+    public static Vector2 Mix(Vector2 a, Vector2 b, double t) => t == 1 ? b : a + (b - a) * (float)t;
     public static Vector2 Add(Vector2 a, Vector2 b, int times) => a + b * times;
     public static double Length(Vector2 way) => way.Length();
 }
 
 internal readonly struct Vector3Math : ITweenMath<Vector3>
 {
-    public static Vector3 Mix(Vector3 a, Vector3 b, float t) => t == 1 ? b : a + (b - a) * t;
+    public static Vector3 Mix(Vector3 a, Vector3 b, double t) => t == 1 ? b : a + (b - a) * (float)t;
     public static Vector3 Add(Vector3 a, Vector3 b, int times) => a + b * times;
     public static double Length(Vector3 way) => way.Length();
 }
 
 internal readonly struct ColorMath : ITweenMath<Color>
 {
-    public static Color Mix(Color a, Color b, float t) => t == 1 ? b : Color.Mix(a, b, t);
+    public static Color Mix(Color a, Color b, double t) => t == 1 ? b : Color.Mix(a, b, (float)t);
     public static Color Add(Color a, Color b, int times) => (Vector4)a + (Vector4)b * times;
     public static double Length(Color way) => ((Vector4)way).Length();
 }

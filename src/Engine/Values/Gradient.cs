@@ -16,6 +16,7 @@ public sealed class Gradient
 {
     [Stored] private List<ColorKey> _colors = [];
     [Stored] private List<AlphaKey> _alphas = [];
+    [Stored] private GradientMode _mode;
 
     public Gradient() { }
 
@@ -24,7 +25,7 @@ public sealed class Gradient
     {
         _colors.AddRange(colors);
         _alphas.AddRange(alphas ?? []);
-        Mode = mode;
+        _mode = mode;
     }
 
     /// <summary>Evenly spread.</summary>
@@ -34,7 +35,7 @@ public sealed class Gradient
             _colors.Add(new(colors.Length == 1 ? 0 : i / (colors.Length - 1f), colors[i]));
     }
 
-    [field: Stored] public GradientMode Mode { get; set; }
+    public GradientMode Mode { get => _mode; set => _mode = value; }
 
     public IReadOnlyList<ColorKey> ColorKeys
     {

@@ -1,0 +1,64 @@
+using Engine;
+
+/// <summary>Random picks, with and without weights.</summary>
+public static class ArrayExtensions
+{
+    public static T? Random<T>(this T[] array) => array.Length == 0 ? default : array[Chance.Range(0, array.Length)];
+    public static T? Random<T>(this List<T> list) => list.Count == 0 ? default : list[Chance.Range(0, list.Count)];
+
+    public static T? Random<T>(this IEnumerable<T> sequence) => sequence.ElementAtOrDefault(Chance.Range(0, sequence.Count()));
+
+    /// <summary>Without repeats, asking for everything gives the order of the input.</summary>
+    public static List<T> RandomRange<T>(this IEnumerable<T> list, int amount, bool unique)
+    {
+        if (!unique)
+            return [.. Enumerable.Range(0, Math.Max(0, amount)).Select(_ => list.Random()!)];
+        var all = list.ToList();
+        return amount < all.Count ? [.. Enumerable.Range(0, all.Count).Shuffle().Take(amount).Select(i => all[i])] : all;
+    }
+
+    /// <summary>A new list with the same elements in random order.</summary>
+    public static List<T> Shuffle<T>(this IEnumerable<T> list)
+    {
+        var random = new Random();
+        return [.. list.OrderBy(_ => random.Next())];
+    }
+
+    public static T? AtIndex<T>(this T[] array, int index) => index >= 0 && index < array.Length ? array[index] : default;
+    public static int IndexOf<T>(this T[] array, T element) => Array.IndexOf(array, element);
+
+    /// <summary>Each index by its share of the sum. Without any weight the answer is the count, which is no index.</summary>
+    public static int WeightBasedRandomIndex(this IEnumerable<int> weights)
+    {
+        var all = weights.ToList();
+        return TryGetWeightBasedRandomIndex(all, all.Sum(), out var index) ? index : all.Count;
+    }
+
+    /// <summary>
+    /// A key by its weight. Other than in the list form, the draw ends at zero and not below it, which the balance of
+    /// the boards has in it: the first key gets one more chance and the last key one less.
+    /// </summary>
+    public static TKey? WeightBasedRandomIndex<TKey>(this IReadOnlyDictionary<TKey, int> weightsMap)
+    {
+        var left = Chance.Range(0, weightsMap.Values.Sum());
+        foreach (var (key, weight) in weightsMap)
+            if ((left -= weight) <= 0)
+                return key;
+        return default;
+    }
+
+    /// <summary>Misses when the total is larger than the weights together.</summary>
+    public static bool TryGetWeightBasedRandomIndex(this IEnumerable<int> weights, int totalWeight, out int resultIndex)
+    {
+        var left = Chance.Range(0, totalWeight);
+        resultIndex = 0;
+        foreach (var weight in weights)
+        {
+            if ((left -= weight) < 0)
+                return true;
+            resultIndex++;
+        }
+        resultIndex = -1;
+        return false;
+    }
+}

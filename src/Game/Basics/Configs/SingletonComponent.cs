@@ -1,0 +1,43 @@
+using Engine;
+
+namespace Velmoran.DesignPatterns;
+
+/// <summary>
+/// A component that exists once a run. One that stands in a scene is adopted and goes with it; one made on demand
+/// outlives scenes. Once the game is ending there is none.
+/// </summary>
+public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
+{
+    private static bool _isApplicationClosing;
+    private static T? _instance;
+
+    public static T? Instance
+    {
+        get => _isApplicationClosing ? null : _instance != null ? _instance : _instance = FindOrCreate();
+        set => _instance = value;
+    }
+
+    protected override void OnWake() => Application.Quitting += OnApplicationQuit;
+    protected override void OnDestroy() => Application.Quitting -= OnApplicationQuit;
+
+    private static void OnApplicationQuit() => _isApplicationClosing = true;
+
+    private static T FindOrCreate()
+    {
+        var name = typeof(T).Name;
+        var found = Scene.FindAll<T>();
+        if (found.Count == 1)
+        {
+            found[0].Object.Name = $"[SingletonComponent] {name}";
+            return found[0];
+        }
+        if (found.Count > 1)
+            Log.Error($"[SingletonComponent] You have more than one {name} in the scene. You only need 1, it's a singleton!");
+        foreach (var one in found)
+            one.Object.Destroy();
+
+        var o = new SceneObject($"[SingletonComponent] {name}");
+        o.KeepAcrossScenes();
+        return (T)o.Add(typeof(T));
+    }
+}

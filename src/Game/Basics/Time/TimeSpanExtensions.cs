@@ -1,0 +1,33 @@
+using Lumora.Localization;
+
+/// <summary>What countdowns show.</summary>
+public static class TimeSpanExtensions
+{
+    /// <summary>The two largest units that matter: days and hours, hours and minutes, or minutes and seconds.</summary>
+    public static string ToTimerText(this TimeSpan duration) => duration switch
+    {
+        { Days: >= 1 } => TextLocalization.GetTranslations("Common/DayHour", duration.Days, duration.Hours),
+        { Hours: >= 1 } => TextLocalization.GetTranslations("Common/HourMinute", duration.Hours, duration.Minutes),
+        _ => TextLocalization.GetTranslations("Common/MinuteSecond", duration.Minutes, duration.Seconds),
+    };
+
+    public static string ToTimerText(this TimeSpan duration, string insteadZero) =>
+        duration <= TimeSpan.Zero ? insteadZero : duration.ToTimerText();
+
+    /// <summary>The first units that are above zero, side by side. Seconds count also at 0.</summary>
+    public static string ToTimerText(this TimeSpan duration, int unitsCount)
+    {
+        (string Key, int Amount, int Least)[] units =
+        [
+            ("Common/Day", duration.Days, 1),
+            ("Common/Hour", duration.Hours, 1),
+            ("Common/Minutes", duration.Minutes, 1),
+            ("Common/Seconds", duration.Seconds, 0),
+        ];
+        var shown = units.Where(unit => unit.Amount >= unit.Least).Take(unitsCount);
+        return string.Join(' ', shown.Select(unit => TextLocalization.GetTranslations(unit.Key, unit.Amount)));
+    }
+
+    public static TimeSpan TrimMilliseconds(this TimeSpan duration) =>
+        new(duration.Days, duration.Hours, duration.Minutes, duration.Seconds);
+}

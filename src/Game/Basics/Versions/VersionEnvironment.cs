@@ -1,0 +1,1 @@
+public enum VersionEnvironment { Master, Stage, Dev }

@@ -1,0 +1,46 @@
+/// <summary>
+/// The remote configuration: for each settings class of that name the text that overwrites it. The texts are
+/// applied in this order.
+/// </summary>
+public sealed class PellkitGameConfig
+{
+    public string HouseStorage = "";
+    public string ChampionsCupEventConfig = "";
+    public string GlobalRestrictionsConfig = "";
+    public string MergeCatchEventConfig = "";
+    public string TaskGenerationSystemConfig = "";
+    public string TokensConfig = "";
+    public string DynamicOffersConfig = "";
+    public string GameConfig = "";
+    public string AdditionalGridEventConfig = "";
+    public string AddressableViewsTriggersConfig = "";
+    public string SpawnThrowEventConfig = "";
+    public string BattlePassConfig = "";
+    public string CalendarConfig = "";
+    public string CollectionsConfig = "";
+    public string ConstantsConfig = "";
+    public string CurrencyFarmingEventConfig = "";
+    public string DailyChallengesConfig = "";
+    public string FeaturesUnlockConfig = "";
+    public string FlowPopupConfig = "";
+    public string MissionsConfig = "";
+    public string PlayerTagsConfig = "";
+    public string RateUsConfig = "";
+    public string SocialsConfig = "";
+    public string TaskPersonsConfig = "";
+    public string TaskSlotsTriggersConfig = "";
+    public string TokenSpritesDownloadTriggersConfig = "";
+    public string MergeChallengeConfig = "";
+    public string TipsConfig = "";
+    public string GiftMarathonConfig = "";
+    public string PurchaseConfig = "";
+    public string SpecialOffersConfig = "";
+    public string EpisodeConfigs = "";
+    public string PersonEpisodesConfig = "";
+    public string SoftTutorialConfig = "";
+    public string ChoicesReplacementConfig = "";
+    public string SkinConfigs = "";
+    public string SkinReplacementConfig = "";
+    public string TikTokReplacement = "";
+    public string TikTokStorage = "";
+}

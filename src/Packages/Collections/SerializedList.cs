@@ -1,0 +1,18 @@
+using Engine;
+
+namespace Lumora;
+
+/// <summary>A list that a settings file can fill although it derives from the ordinary one.</summary>
+public class SerializedList<T> : List<T>, IReadFromFile
+{
+    [Stored] private List<T> _items = [];
+
+    /// <summary>Brings the stored copy in line before it is written.</summary>
+    public void OnBeforeSerialize() => _items = [.. this];
+
+    public void OnRead()
+    {
+        Clear();
+        AddRange(_items);
+    }
+}

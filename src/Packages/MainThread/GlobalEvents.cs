@@ -1,0 +1,15 @@
+using Engine;
+
+namespace Velmoran;
+
+/// <summary>One event for everybody, told apart by its key.</summary>
+public static class GlobalEvents
+{
+    public static event Action<string, object?>? Event;
+
+    public static void Invoke(string? key, object? param)
+    {
+        if (!string.IsNullOrWhiteSpace(key))
+            Event.Raise(key, param);
+    }
+}

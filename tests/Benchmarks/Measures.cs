@@ -1,0 +1,27 @@
+using Engine;
+
+namespace Benchmarks;
+
+/// <summary>One line of the table: what is set up in a game of its own, and the step that is timed.</summary>
+public sealed record Measure(string Name, Func<Action> Prepare, Func<GameOptions>? Options = null)
+{
+    public Trial Begin() => new(new(Options?.Invoke()), Prepare);
+    public override string ToString() => Name;
+}
+
+public sealed class Trial(Game game, Func<Action> prepare) : IDisposable
+{
+    public readonly Action Step = prepare();
+
+    public void Dispose() => game.Dispose();
+}
+
+internal static class Measures
+{
+    /// <summary>Every part of the engine has a class with its own measures; add it here.</summary>
+    public static readonly Measure[] All =
+    [
+        .. FrameMeasures.All,
+        .. TweenMeasures.All,
+    ];
+}
