@@ -23,5 +23,6 @@ internal static class Measures
     [
         .. FrameMeasures.All,
         .. TweenMeasures.All,
+        .. DrawingMeasures.All,
     ];
 }
