@@ -10,6 +10,15 @@ internal sealed class DataLock : IDisposable
 
     public DataLock(string folder)
     {
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new StartException($"The game needs a folder to save in: {e.Message}");
+        }
+
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         var name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(path)));
         _mutex = new(false, name, new NamedWaitHandleOptions { CurrentSessionOnly = false, CurrentUserOnly = true }, out var isFirst);

@@ -23,7 +23,6 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         _start = start;
         var data = start.Data ?? options.DataFolder ?? DesktopDevice.UsualDataFolder;
-        Directory.CreateDirectory(data);
         _lock = new(data);
         try
         {
@@ -44,7 +43,17 @@ public sealed unsafe class DesktopHost : IDisposable
         Input.FeedMousePresent(SDL_HasMouse());
         // The terminal and the system ask politely first; then the last saves still happen.
         _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];
-        Game.Start();
+        try
+        {
+            if (start.Scene is { } scene && Resources.Load<SceneObject>(scene) == null)
+                throw new StartException($"There is no scene {scene} in the game's content.");
+            Game.Start();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public Game Game { get; }
@@ -92,7 +101,11 @@ public sealed unsafe class DesktopHost : IDisposable
     }
 
     /// <summary>Writes what the window shows as a PNG.</summary>
-    public void SavePicture(string file) => Screenshot.SaveWindow(file);
+    public void SavePicture(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, Screen.Encode(_gpu, Screen.Frame));
+    }
 
     public void Dispose()
     {
@@ -139,7 +152,7 @@ public sealed unsafe class DesktopHost : IDisposable
         if (Application.IsPaused)
         {
             // Nobody looks: go on slowly, so that downloads and saves get done, but wake up with the window.
-            SDL_WaitEventTimeout(null, 100);
+            _events.Wait(100);
             return;
         }
         // The monitor paces the frames. Where it does not, as on a virtual screen, 60 a second are enough.

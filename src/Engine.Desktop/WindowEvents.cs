@@ -16,6 +16,14 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
             Handle(e);
     }
 
+    /// <summary>Returns as soon as something happens.</summary>
+    public void Wait(int milliseconds)
+    {
+        SDL_Event e;
+        if (SDL_WaitEventTimeout(&e, milliseconds))
+            Handle(e);
+    }
+
     private void Handle(in SDL_Event e)
     {
         switch (e.Type)

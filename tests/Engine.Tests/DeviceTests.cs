@@ -96,6 +96,21 @@ public class DeviceTests
         Assert.That(next.Status, Is.EqualTo(KeyboardStatus.Cancelled));
     }
 
+    [Test]
+    public void TheDeviceIsKnownAgainInTheNextRun()
+    {
+        var folder = Directory.CreateTempSubdirectory("data").FullName;
+        var ids = new List<string>();
+        for (var run = 0; run < 2; run++)
+        {
+            using var game = new TestGame(new GameOptions { DataFolder = folder });
+            ids.Add(Device.Id);
+        }
+        Directory.Delete(folder, true);
+        Assert.That(Guid.TryParse(ids[0], out _));
+        Assert.That(ids[1], Is.EqualTo(ids[0]));
+    }
+
     [TestCase("https://example.com/help", true)]
     [TestCase("file:///etc/passwd", false)]
     [TestCase("settings", false)]

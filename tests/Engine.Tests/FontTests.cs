@@ -54,6 +54,16 @@ public class FontTests
     }
 
     [Test]
+    public void ChineseCharactersTakeTheShapeOfTheLanguage()
+    {
+        _font.TryGetGlyph("直", 64, FontStyle.Normal, out var chinese);
+        var before = Picture(chinese);
+        Font.Language = "ja";
+        _font.TryGetGlyph("直", 64, FontStyle.Normal, out var japanese);
+        Assert.That(Picture(japanese), Is.Not.EqualTo(before));
+    }
+
+    [Test]
     public void AClusterIsOneGlyphNarrowerThanItsParts()
     {
         Assert.That(_font.TryGetGlyph("क्षि", 64, FontStyle.Normal, out var cluster));
@@ -63,14 +73,30 @@ public class FontTests
     }
 
     [Test]
-    public void LineFeedsHalfPairsAndUnassignedCharactersHaveNoGlyph([Values(0x0A, 0xD83D, 0x0378)] int character) =>
+    public void WhatIsNoCharacterToSeeHasNoGlyph([Values(0x0A, 0xAD, 0x200D, 0xD83D, 0x0378)] int character) =>
         Assert.That(_font.TryGetGlyph([(char)character], 64, FontStyle.Normal, out _), Is.False);
+
+    [Test]
+    public void LargeWindowsDrawFinerAndMeasureTheSame()
+    {
+        Screen.Resize(540, 960);
+        _game.Step();
+        _font.TryGetGlyph("g", 64, FontStyle.Normal, out var plain);
+        var pixels = plain.Uv.Width * Font.Atlas.Width;
+
+        Screen.Resize(1440, 2560);
+        _game.Step();
+        _font.TryGetGlyph("g", 64, FontStyle.Normal, out var fine);
+
+        Assert.That(fine with { Uv = default }, Is.EqualTo(plain with { Uv = default }));
+        Assert.That(fine.Uv.Width * Font.Atlas.Width, Is.EqualTo(2 * pixels));
+    }
 
     private static byte[] Picture(Glyph glyph)
     {
         var atlas = GlyphAtlas.Current;
         var (x, y) = ((int)MathF.Round(glyph.Uv.X * atlas.Width), (int)MathF.Round(glyph.Uv.Y * atlas.Height));
-        var (width, height) = (glyph.MaxX - glyph.MinX, glyph.MaxY - glyph.MinY);
+        var (width, height) = ((int)MathF.Round(glyph.Uv.Width * atlas.Width), (int)MathF.Round(glyph.Uv.Height * atlas.Height));
         return [.. Enumerable.Range(0, height).SelectMany(row => atlas.Levels[0].Skip((y + row) * atlas.Width + x).Take(width))];
     }
 }

@@ -70,13 +70,14 @@ public class InputTests
         Finger(PointerPhase.Down, 3, 9);
         Input.Feed(Key.A, true);
         _game.Step();
+        Input.Feed(Key.B, true);
         Input.LetGo();
         Mouse(PointerPhase.Up, 5, 5);
         _game.Step();
 
         Assert.That(Heard, Is.EqualTo("Cancelled 5, Cancelled 9"));
         Assert.That(Input.Touches.Single().Phase, Is.EqualTo(TouchPhase.Cancelled));
-        Assert.That((Input.IsHeld(0), Input.IsDown(Key.A)), Is.EqualTo((false, false)));
+        Assert.That((Input.IsHeld(0), Input.IsDown(Key.A), Input.IsDown(Key.B)), Is.EqualTo((false, false, false)));
     }
 
     [Test]
@@ -99,6 +100,20 @@ public class InputTests
 
         Mouse(PointerPhase.Moved, 1, 1);
         Assert.That(Input.IsMousePresent);
+    }
+
+    [Test]
+    public void TwoTapsOfAFingerInOneFrameStayTwo()
+    {
+        Finger(PointerPhase.Down, 0, 10);
+        Finger(PointerPhase.Up, 0, 10);
+        Finger(PointerPhase.Down, 0, 30);
+        Finger(PointerPhase.Moved, 0, 33);
+        _game.Step();
+        Assert.That(Fingers, Is.EqualTo("0 Began 10, 0 Began 33"));
+        Finger(PointerPhase.Up, 0, 33);
+        _game.Step();
+        Assert.That(Fingers, Is.EqualTo("0 Ended 10, 0 Ended 33"));
     }
 
     [Test]

@@ -60,7 +60,8 @@ public class TemplatesTests
             {
               "name": "Ok", "turn": 90, "active": false,
               "components": [{ "type": "Press" }, { "type": "Label", "_text": "OK" }, { "type": "Label", "id": "second", "_text": "2" }]
-            }
+            },
+            { "from": "Rows/Row" }
           ]
         }
         """;
@@ -71,7 +72,7 @@ public class TemplatesTests
     [SetUp]
     public void Begin()
     {
-        _content = new(("Toolkit/Panel.template.json", Panel), ("Popup.template.json", Popup), ("Rows/Row.template.json", """{ "components": [{ "type": "Label" }] }"""));
+        _content = new(("Toolkit/Panel.template.json", Panel), ("Popup.template.json", Popup), ("Rows/Row.template.json", """{ "layer": "MessageBox", "components": [{ "type": "Label" }] }"""));
         _game = new(_content.Options);
         Press.Destroyed = 0;
     }
@@ -98,6 +99,7 @@ public class TemplatesTests
         Assert.That((panel.Get<Label>()!.Text, panel.Get<Label>()!.Size), Is.EqualTo(("frame", new Vector2(14, 20))));
         Assert.That(panel.Transform.LocalScale, Is.EqualTo(new Vector3(2, 2, 1)));
         Assert.That(panel.Children.Select(c => c.Layer), Is.EqualTo([11, 17, 11, 11]));
+        Assert.That(screen.Object.Children.Select(c => (c.Name, c.Layer)), Is.EqualTo([("Panel", 11), ("Ok", 11), ("Row", 13)]));
         Assert.That(buttons, Is.EqualTo([ok.Get<Press>(), panel.Find("Close")!.Get<Press>()]));
         Assert.That((ok.ActiveSelf, (int)Math.Round(ok.Transform.LocalAngles.Z)), Is.EqualTo((false, 90)));
         Assert.That(ok.GetAll<Label>().Select(l => l.Text), Is.EqualTo(["OK", "2"]), "what a button needs is the label that the file describes");

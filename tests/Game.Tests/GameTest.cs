@@ -6,10 +6,13 @@ public abstract class GameTest
 {
     protected TestGame Run { get; private set; } = null!;
 
+    /// <summary>Without the steps that the game itself takes first. Settings held by the tests' own classes start anew too.</summary>
+    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
+
     [SetUp]
     public void BeginGame()
     {
-        Run = new(null, typeof(Version).Assembly, typeof(GameTest).Assembly);
+        Run = Start();
         Clock.SetUtcNow(new DateTime(2026, 3, 2, 10, 0, 5, DateTimeKind.Utc));
         Velmoran.MainThreadHelper.BeforeSceneLoad();
     }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine;
+using Velmoran.UI;
 
 namespace Trying;
 
@@ -7,11 +9,8 @@ namespace Trying;
 /// Plays like a person: finds things by their name or by the text on them, taps, drags, scrolls, types and looks. It
 /// works wherever frames run, headless or in a window, from inside a flow such as that of <see cref="TestGame.Play"/>.
 /// </summary>
-public sealed class Player
+public sealed partial class Player
 {
-    /// <summary>What a component writes on the screen; nothing for those that write nothing.</summary>
-    public static Func<Component, string?> TextOf { get; set; } = static _ => null;
-
     /// <summary>Taps with a finger in place of the mouse.</summary>
     public bool Touches { get; init; }
 
@@ -95,10 +94,12 @@ public sealed class Player
     }
 
     /// <summary>Writes the screen as a PNG. Headless runs have no picture and answer false.</summary>
-    public async Task<bool> TakePicture(string file)
+    public static async Task<bool> TakePicture(string file)
     {
-        await Wait.EndOfFrame(Game.Running);
-        return Screenshot.Save(file);
+        if (await Screen.Capture(Game.Running) is not { } picture)
+            return false;
+        File.WriteAllBytes(file, picture);
+        return true;
     }
 
     /// <summary>The middle of what can be touched or seen of a thing, in screen pixels.</summary>
@@ -119,7 +120,7 @@ public sealed class Player
 
     private static bool IsCalled(SceneObject thing, string what)
     {
-        if (thing.Components.Any(c => TextOf(c) == what))
+        if (thing.Get<Text>() is { Visible: true } text && Markup().Replace(text.Value, "") == what)
             return true;
         var at = thing;
         foreach (var name in what.Split('/').Reverse())
@@ -147,4 +148,7 @@ public sealed class Player
     }
 
     private void Feed(PointerPhase phase, Vector2 place) => Input.Feed(new(phase, 0, 0, place, Touches));
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Markup();
 }

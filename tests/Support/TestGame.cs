@@ -6,18 +6,13 @@ namespace Trying;
 /// <summary>A headless game for one test. What earlier tests left in static fields is gone when it begins.</summary>
 public sealed class TestGame : IDisposable
 {
-    private static StaticState? _fresh;
     private readonly List<LogEntry> _log = [];
 
     /// <param name="options">Without options: the shipped content, an own empty data folder, a fixed random source.</param>
     /// <param name="resets">Assemblies whose static state belongs to one run of the game.</param>
     public TestGame(GameOptions? options = null, params Assembly[] resets)
     {
-        // Before any game code has run: from then on, this is what "just started" means.
-        if (_fresh is null)
-            _fresh = new([Assembly.Load("Packages"), .. resets]);
-        else
-            _fresh.Restore();
+        StaticState.Renew([Assembly.Load("Packages"), .. resets]);
         Game = new(options ?? new GameOptions { Seed = 1 });
         Engine.Log.Written += _log.Add;
     }

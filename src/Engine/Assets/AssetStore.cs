@@ -16,9 +16,6 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     private readonly Dictionary<(string Address, AssetLoader Loader), EngineObject?> _loaded = [];
     private readonly HashSet<string> _reading = [];
 
-    /// <summary>Hears of each fault in a file that could be read in part. The log, unless somebody else asks for them.</summary>
-    public Action<string> Report { get; init; } = static fault => Log.Error(fault);
-
     /// <summary>All files with their endings, each name once.</summary>
     public IEnumerable<string> Names => files.SelectMany(f => f.Names).Distinct().Order(StringComparer.Ordinal);
 
@@ -48,15 +45,8 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         return null;
     }
 
-    /// <summary>Destroys what was loaded here. The next request reads the files again.</summary>
-    public void Unload()
-    {
-        var loaded = _loaded.Values.ToArray();
-        _loaded.Clear();
-        foreach (var asset in loaded)
-            if (asset != null)
-                asset.Destroy();
-    }
+    /// <summary>For loaders: a fault in a file that can be used all the same.</summary>
+    public void Report(string fault) => Log.Error(fault);
 
     /// <summary>The address and the kind of a file. Null when no loader reads it.</summary>
     public static (string Address, AssetLoader Loader)? Identify(string name) =>
@@ -96,10 +86,12 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
             Keep(file, asset);
             return asset;
         }
-        catch
+        catch (Exception e)
         {
             _loaded.Remove(key);
-            throw;
+            if (e is ContentException)
+                throw;
+            throw new ContentException(file.Name, 0, e.Message, e);
         }
         finally
         {

@@ -1,11 +1,14 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>The classes that files may name: those of the engine and of what is built on it.</summary>
 internal static class KnownTypes
 {
     private static readonly Lock Changing = new();
-    private static ILookup<string, Type> _byName = Enumerable.Empty<Type>().ToLookup(t => t.Name);
-    private static int _assemblies;
+    private static readonly HashSet<Assembly> Seen = [];
+    private static readonly Dictionary<string, List<Type>> ByName = [];
 
     /// <summary>
     /// Every class that can be made, derives from the given one and is called so: "Class", "Outer.Inner" or the full
@@ -27,7 +30,7 @@ internal static class KnownTypes
     private static Type[] FindKnown(string name, Type ancestor)
     {
         var simple = name[(name.LastIndexOf('.') + 1)..];
-        var found = _byName[simple]
+        var found = ByName.GetValueOrDefault(simple, [])
             .Where(t => ancestor.IsAssignableFrom(t) && (name == simple || $".{t.FullName!.Replace('+', '.')}".EndsWith($".{name}", StringComparison.Ordinal)))
             .ToArray();
         var free = found.Where(t => !t.IsNested).ToArray();
@@ -37,16 +40,16 @@ internal static class KnownTypes
     // Assemblies load when their first code runs, so there may be more of them than last time.
     private static bool LookAgain()
     {
-        var assemblies = AppDomain.CurrentDomain.GetAssemblies();
-        if (assemblies.Length == _assemblies)
-            return false;
-        _assemblies = assemblies.Length;
         var engine = typeof(KnownTypes).Assembly;
-        _byName = assemblies
-            .Where(a => a == engine || (!a.IsDynamic && a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name)))
-            .SelectMany(a => a.GetTypes())
-            .Where(t => t is { IsAbstract: false, ContainsGenericParameters: false })
-            .ToLookup(t => t.Name);
-        return true;
+        var more = false;
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (Seen.Add(assembly) && (assembly == engine || assembly.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name)))
+            {
+                more = true;
+                foreach (var type in assembly.GetTypes())
+                    if (type is { IsAbstract: false, ContainsGenericParameters: false })
+                        (CollectionsMarshal.GetValueRefOrAddDefault(ByName, type.Name, out _) ??= []).Add(type);
+            }
+        return more;
     }
 }

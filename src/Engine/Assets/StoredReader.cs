@@ -7,8 +7,9 @@ using Newtonsoft.Json.Linq;
 namespace Engine;
 
 /// <summary>
-/// Fills stored fields from parsed JSON. The field's type decides what a text means. With a receiver for faults the
-/// rest is read all the same; without one the first fault throws, and members that nobody knows are passed over.
+/// Fills stored fields from parsed JSON. The field's type decides what a text means. With a receiver for faults, as
+/// for the game's own files, the rest is read all the same. Without one, as for overwrites, the first fault throws,
+/// and passed over are members that nobody knows and fields marked <see cref="KeepOnOverwriteAttribute"/>.
 /// </summary>
 /// <param name="file">Named in faults.</param>
 /// <param name="find">Looks for what a text refers to, by address and wanted type.</param>
@@ -160,6 +161,9 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
             JObject members => [.. parts.Select(p => members[p.Name!])],
             _ => [json],
         };
+        foreach (var member in (json as JObject)?.Properties() ?? [])
+            if (!parts.Any(p => p.Name == member.Name))
+                report?.Invoke(Fault(member, $"{type.Name} has no {member.Name}").Message);
         if (said.Length > parts.Length)
             throw new FormatException($"it has {parts.Length} parts");
         return Activator.CreateInstance(type, [.. parts.Select((part, i) => said.ElementAtOrDefault(i) is { } value

@@ -49,55 +49,57 @@ internal sealed class TemplateReader
         }
         var copy = TreeCopy.Make([original], parent, true)[0];
         copy.Name = name ?? original.Name;
+        // On layer 0 stands what has named none; the rest stays where its own file puts it.
         if (parent is not null)
-            PassLayer(copy, copy.Layer, parent.Layer);
+            PassLayer(copy, 0, parent.Layer);
         return copy;
     }
 
     private void Fill(SceneObject o, JObject json)
     {
         _written.Add(o);
-        // Children take their parent's layer when they are made.
+        // First, because children take their parent's layer when they are made.
         if (json["layer"] is { } layer)
             Try(layer, () => PassLayer(o, o.Layer, ReadLayer(layer)));
-        foreach (var (member, value) in json)
-            Try(value!, () =>
-            {
-                switch (member)
-                {
-                    case "name" or "from" or "layer" or "size":
-                        break;
-                    case "at":
-                        var place = ShortForms.Place(value!);
-                        // Two numbers leave the depth as it was taken.
-                        o.Transform.LocalPosition = value is JArray { Count: 2 } ? place with { Z = o.Transform.LocalPosition.Z } : place;
-                        break;
-                    case "scale":
-                        // A plain number leaves the depth alone, or what stands nearer would come out of order.
-                        o.Transform.LocalScale = value is JArray { Count: 3 } ? ShortForms.Place(value)
-                            : value is JArray ? ShortForms.Place(value) with { Z = 1 }
-                            : new(ShortForms.Number(value!), ShortForms.Number(value!), 1);
-                        break;
-                    case "turn":
-                        o.Transform.LocalRotation = ShortForms.Turn(value!);
-                        break;
-                    case "active":
-                        o.SetActive((bool)value!);
-                        break;
-                    case "components":
-                        AddComponents(o, Objects(value!));
-                        break;
-                    case "children":
-                        AddChildren(o, Objects(value!));
-                        break;
-                    default:
-                        Report(value!, $"An object has no {member}");
-                        break;
-                }
-            });
+        foreach (var member in json.Properties())
+            Try(member.Value, () => Set(o, member.Name, member.Value));
         // Behind the fields of its component, which may hold a size as well.
         if (json["size"] is { } size)
             _later.Add(() => Try(size, () => SetSize(o, size)));
+    }
+
+    private void Set(SceneObject o, string member, JToken value)
+    {
+        switch (member)
+        {
+            case "name" or "from" or "layer" or "size":
+                break;
+            case "at":
+                var place = ShortForms.Place(value);
+                // Two numbers leave the depth as it was taken.
+                o.Transform.LocalPosition = value is JArray { Count: 2 } ? place with { Z = o.Transform.LocalPosition.Z } : place;
+                break;
+            case "scale":
+                // Less than three numbers leave the depth alone, or what stands a little nearer would come out of order.
+                o.Transform.LocalScale = value is JArray { Count: 3 } ? ShortForms.Place(value)
+                    : new(value is JArray ? ShortForms.Pair(value) : new(ShortForms.Number(value)), 1);
+                break;
+            case "turn":
+                o.Transform.LocalRotation = ShortForms.Turn(value);
+                break;
+            case "active":
+                o.SetActive((bool)value);
+                break;
+            case "components":
+                AddComponents(o, Objects(value));
+                break;
+            case "children":
+                AddChildren(o, Objects(value));
+                break;
+            default:
+                Report(value, $"An object has no {member}");
+                break;
+        }
     }
 
     private void AddChildren(SceneObject o, IEnumerable<JObject> children)

@@ -67,6 +67,11 @@ public sealed class Font : EngineObject
     /// <summary>The face that lies beside the program under the given name, such as "OpenSans-Bold".</summary>
     internal static Font? Open(string name) => FontFace.Exists(name) ? new(name) : null;
 
+    /// <summary>
+    /// The language of the texts, such as "ja": Chinese characters are drawn in another shape in Japan and Korea.
+    /// </summary>
+    public static string Language { get => GlyphAtlas.Current.Language; set => GlyphAtlas.Current.Language = value; }
+
     /// <summary>At the given pixel size.</summary>
     public float LineHeight(int size) => _faces[0].LineHeight * size;
     public float Ascent(int size) => _faces[0].Ascent * size;
@@ -142,9 +147,10 @@ public sealed class Font : EngineObject
 
     private Drawn? Draw(ReadOnlySpan<char> character, int size, FontStyle style, GlyphAtlas atlas)
     {
-        if (Rune.DecodeFromUtf16(character, out var first, out _) != System.Buffers.OperationStatus.Done || Rune.IsControl(first))
+        if (Rune.DecodeFromUtf16(character, out var first, out _) != System.Buffers.OperationStatus.Done
+            || Rune.GetUnicodeCategory(first) is UnicodeCategory.Control or UnicodeCategory.Format)
             return null;
-        if (_faces[(int)style].With(first.Value) is not { } face)
+        if (_faces[(int)style].With(first.Value, atlas.Language) is not { } face)
             return null;
 
         // The whole numbers belong to the plain size; only the drawing is finer in large windows.

@@ -8,11 +8,12 @@ namespace Engine;
 internal sealed class FontFace
 {
     private static readonly ConcurrentDictionary<(string, FontStyle), FontFace> Faces = new();
-    private static readonly ConcurrentDictionary<(int, bool), SKTypeface?> Substitutes = new();
+    private static readonly ConcurrentDictionary<(int Character, bool Heavy, string Language), SKTypeface?> Substitutes = new();
+    private static readonly ConcurrentDictionary<(string Family, bool Heavy), SKTypeface?> Opened = new();
     private static readonly Lazy<string[]> Families = new(SystemFamilies);
 
-    // What the system offers for a script is often a serif or a newspaper face; these suit Open Sans.
-    private static readonly string[] Preferred = ["Noto Sans CJK SC", "Noto Sans Arabic", "Noto Sans Devanagari", "Noto Sans Symbols", "Noto Sans Symbols2"];
+    // What comes first in the alphabet is often a serif or a newspaper face; these suit Open Sans.
+    private static readonly string[] Preferred = ["Noto Sans Arabic", "Noto Sans Devanagari", "Noto Sans Symbols", "Noto Sans Symbols2"];
 
     private readonly SKTypeface _typeface;
     private readonly bool _embolden, _slant, _heavy, _italic;
@@ -49,11 +50,12 @@ internal sealed class FontFace
     });
 
     /// <summary>This face, or the system's best one for a character that it lacks.</summary>
-    public FontFace? With(int character)
+    /// <param name="language">Chinese characters look different in Japan and Korea.</param>
+    public FontFace? With(int character, string language)
     {
         if (Has(_typeface, character))
             return this;
-        return Substitutes.GetOrAdd((character, _heavy), static key => FindSubstitute(key.Item1, key.Item2)) is { } typeface
+        return Substitutes.GetOrAdd((character, _heavy, language), static key => FindSubstitute(key.Character, key.Heavy, key.Language)) is { } typeface
             ? Faces.GetOrAdd((typeface.FamilyName + typeface.FontWeight, _italic ? FontStyle.Italic : FontStyle.Normal), _ => new(typeface, false, _italic))
             : null;
     }
@@ -74,6 +76,12 @@ internal sealed class FontFace
         using var all = new SKPathBuilder();
         for (var i = 0; i < shaped.Codepoints.Length; i++)
         {
+            // A mark that the face lacks takes no room beside its letter.
+            if (shaped.Codepoints[i] == 0)
+            {
+                advance -= (i + 1 < shaped.Points.Length ? shaped.Points[i + 1].X : shaped.Width) - shaped.Points[i].X;
+                continue;
+            }
             using var part = font.GetGlyphPath((ushort)shaped.Codepoints[i]);
             if (part is not null)
                 all.AddPath(part, shaped.Points[i].X, shaped.Points[i].Y);
@@ -107,20 +115,35 @@ internal sealed class FontFace
         return dash < 0 ? (name, "Regular") : (name[..dash], name[(dash + 1)..]);
     }
 
-    private static SKTypeface? FindSubstitute(int character, bool heavy)
+    // Some systems know the right face. Others only list what they have.
+    private static SKTypeface? FindSubstitute(int character, bool heavy, string language)
     {
-        var style = heavy ? SKFontStyle.Bold : SKFontStyle.Normal;
-        foreach (var family in Families.Value)
-            if (SKFontManager.Default.MatchFamily(family, style) is { } typeface && Has(typeface, character))
+        if (SKFontManager.Default.MatchCharacter(null, StyleOf(heavy), [language], character) is { } match && Has(match, character) && !IsColored(match.FamilyName))
+            return match;
+        string[] eastern = [language switch
+        {
+            "ja" => "Noto Sans CJK JP",
+            "ko" => "Noto Sans CJK KR",
+            _ => "Noto Sans CJK SC",
+        }];
+        foreach (var family in eastern.Concat(Families.Value))
+            if (Open(family, heavy) is { } typeface && Has(typeface, character))
                 return typeface;
-        return SKFontManager.Default.MatchCharacter(null, style, null, character) is { } match && Has(match, character) ? match : null;
+        return null;
     }
 
-    // Colour fonts have no outlines; emoji are drawn elsewhere.
+    private static SKTypeface? Open(string family, bool heavy) =>
+        Opened.GetOrAdd((family, heavy), static key => SKFontManager.Default.MatchFamily(key.Family, StyleOf(key.Heavy)));
+
+    private static SKFontStyle StyleOf(bool heavy) => heavy ? SKFontStyle.Bold : SKFontStyle.Normal;
+
+    // They have no outlines; emoji are drawn elsewhere.
+    private static bool IsColored(string family) => family.Contains("Emoji");
+
     private static string[] SystemFamilies() =>
     [
         .. SKFontManager.Default.FontFamilies
-            .Where(f => !f.Contains("Emoji"))
+            .Where(f => !IsColored(f))
             .OrderBy(f => Array.IndexOf(Preferred, f) is >= 0 and var rank ? rank : Preferred.Length)
             .ThenBy(f => !f.Contains("Sans"))
             .ThenBy(f => f.Contains("Mono"))

@@ -40,6 +40,18 @@ internal sealed class GlyphAtlas : Texture
     /// <summary>Pixels drawn for each pixel asked for, in both directions.</summary>
     public int Fineness { get; private set; }
 
+    public string Language
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            BeginAnew();
+        }
+    } = "en";
+
     // A unit of the world is a sixteenth of the screen's width, and texts ask for about 64 pixels a unit.
     private static int WantedFineness => Screen.Width > 1000 ? 2 : 1;
 

@@ -45,7 +45,7 @@ public sealed class Material : EngineObject
     {
         var id = Shader.PropertyId(name);
         if (value.Type == JTokenType.String && !((string)value!).StartsWith('#'))
-            Properties.SetTexture(id, file.Store.Load<Texture>((string)value!) ?? throw new FormatException($"{file.Name}: there is no texture {value}"));
+            Properties.SetTexture(id, file.Store.Load<Texture>((string)value!) ?? throw new FormatException($"There is no texture {value}"));
         else if (value.Type == JTokenType.String)
             Properties.SetColor(id, (Color)ShortForms.Read(value, typeof(Color))!);
         else if (value is JArray { Count: <= 4 } list)

@@ -58,6 +58,7 @@ internal sealed class Painter
         for (var i = 0; i < _cameras.Count; i++)
             Render(_cameras[i]);
         Overlay.Draw(this);
+        Screen.GiveCaptures(this);
         UpdateVisible();
         Game.Current.Part<Atlas>().StepFrame();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -14,6 +15,7 @@ public static class Screen
         public Vector4 Covered, Inset;
         public bool MaySleep = true;
         public Action? Changed;
+        public List<TaskCompletionSource<byte[]?>> Captures = [];
     }
 
     private static State Current => Game.Current.Part<State>();
@@ -51,6 +53,14 @@ public static class Screen
         remove => Current.Changed -= value;
     }
 
+    /// <summary>The screen as a PNG, once the present frame is drawn. Null where nothing draws.</summary>
+    public static Task<byte[]?> Capture(CancellationToken token)
+    {
+        var capture = new TaskCompletionSource<byte[]?>();
+        Current.Captures.Add(capture);
+        return capture.Task.WaitAsync(token);
+    }
+
     /// <summary>Where the game lies in the window's frame buffer, from its lower left.</summary>
     internal static PixelArea Area
     {
@@ -78,4 +88,27 @@ public static class Screen
 
     /// <summary>From a place in the frame buffer, counted from the upper left as windows do, to the game's own pixels.</summary>
     internal static Vector2 FromFrame(Vector2 point) => new(point.X - Area.X, Current.FrameHeight - point.Y);
+
+    internal static void GiveCaptures(Painter painter)
+    {
+        var state = Current;
+        if (state.Captures.Count == 0)
+            return;
+        var (captures, picture) = (state.Captures, painter.Gpu is { } gpu ? Encode(gpu, Area) : null);
+        state.Captures = [];
+        foreach (var capture in captures)
+            capture.SetResult(picture);
+    }
+
+    /// <summary>A part of what was drawn in this frame, as a PNG.</summary>
+    internal static byte[] Encode(IGpu gpu, PixelArea area)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var (pixels, row) = (new byte[area.Width * area.Height * 4], area.Width * 4);
+        gpu.Read(0, area, pixels);
+        for (var y = 0; y < area.Height; y++)
+            pixels.AsSpan((area.Height - 1 - y) * row, row).CopyTo(bitmap.GetPixelSpan()[(y * bitmap.RowBytes)..]);
+        using var encoded = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return encoded.ToArray();
+    }
 }

@@ -77,7 +77,7 @@ internal sealed class StoredField
         Info = info;
         Name = info.Name is ['<', ..] hidden ? hidden[1..hidden.IndexOf('>')] : info.Name;
         IsKeptOnOverwrite = info.IsDefined(typeof(KeepOnOverwriteAttribute));
-        _mayBeEmpty = new(() => new NullabilityInfoContext().Create(info).WriteState != NullabilityState.NotNull);
+        _mayBeEmpty = new(() => IsOpen(info) || new NullabilityInfoContext().Create(info).WriteState != NullabilityState.NotNull);
     }
 
     public FieldInfo Info { get; }
@@ -85,4 +85,8 @@ internal sealed class StoredField
     public bool IsKeptOnOverwrite { get; }
     /// <summary>As its declaration says: "Text?" may, "Text" may not.</summary>
     public bool MayBeEmpty => _mayBeEmpty.Value;
+
+    // A "TValue" does not say what it takes.
+    private static bool IsOpen(FieldInfo info) => info.DeclaringType is { IsGenericType: true } type
+        && ((FieldInfo)type.GetGenericTypeDefinition().GetMemberWithSameMetadataDefinitionAs(info)).FieldType.IsGenericParameter;
 }

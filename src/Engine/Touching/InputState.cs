@@ -55,7 +55,8 @@ internal sealed class InputState
     public void Feed(Key key, bool down)
     {
         _nextKeys.Add((key, down));
-        if (down && key is Key.Backspace or Key.Enter)
+        // While an input method offers its choices, it uses these keys for itself.
+        if (down && Composition.Length == 0 && key is Key.Backspace or Key.Enter)
             _nextTyped.Append(key == Key.Enter ? '\n' : '\b');
     }
 
@@ -66,7 +67,7 @@ internal sealed class InputState
     {
         _next.AddRange(_held.Select(h => h with { Phase = PointerPhase.Cancelled }));
         _held.Clear();
-        _nextKeys.AddRange(HeldKeys.Select(k => (k, false)));
+        _nextKeys.AddRange([.. _nextKeys.Select(k => k.Key).Concat(HeldKeys).Select(k => (k, false))]);
         Composition = "";
     }
 
@@ -130,7 +131,9 @@ internal sealed class InputState
             return;
         }
 
-        var at = Touches.FindIndex(t => t.Finger == e.Finger && t.Phase < TouchPhase.Ended);
+        // A finger that tapped twice in one frame stands here twice: the first tap ends first, the second one moves.
+        bool IsMeant(Touch t) => t.Finger == e.Finger && t.Phase < TouchPhase.Ended;
+        var at = e.Phase == PointerPhase.Moved ? Touches.FindLastIndex(IsMeant) : Touches.FindIndex(IsMeant);
         var touch = Touches[at];
         if (e.Phase != PointerPhase.Moved && touch.Phase == TouchPhase.Began)
         {

@@ -9,12 +9,13 @@ namespace Velmoran.UI;
 public static class ArabicShaping
 {
     private const char Lam = '\u0644', Tatweel = '\u0640';
-    private const string Mirrored = "()[]{}<>«»", Attached = "%+-$€£#";
+    private const string Mirrored = "()[]{}<>«»", InsideNumbers = ".,:/- \u00A0", BesideNumbers = "%+-$€£#";
 
     /// <summary>The forms of a letter lie side by side: alone, at the end, at the beginning, in the middle.</summary>
     private static readonly Dictionary<char, (char First, int Count)> Forms = MakeForms();
 
-    private enum Way { Neutral, Left, Right }
+    /// <summary>How a character runs. Numbers run like Latin words and yet stand apart from them.</summary>
+    private enum Way { Neutral, Latin, Number, Arabic }
 
     /// <summary>One character to draw, and the typed one it comes from.</summary>
     private readonly record struct Drawn(char Character, int Source, Way Way);
@@ -60,22 +61,17 @@ public static class ArabicShaping
     private static void ShapeLine(ReadOnlySpan<char> line, int start, Action<char, int> draw)
     {
         var letters = Join(line, start);
-        var main = Way.Left;
-        foreach (var letter in letters)
-            if (letter.Way == Way.Right || IsForm(letter.Character) || char.IsLetter(letter.Character))
-            {
-                main = letter.Way == Way.Right || IsForm(letter.Character) ? Way.Right : Way.Left;
-                break;
-            }
+        var first = letters.Find(static l => l.Way is Way.Arabic or Way.Latin);
+        var main = first.Way == Way.Arabic || IsForm(first.Character) ? Way.Arabic : Way.Latin;
         Resolve(letters, main);
 
         // Runs follow the main way; letters inside a run follow their own, each with the marks that stand on it.
         var runs = Split(letters, static (before, after) => before.Way != after.Way);
-        if (main == Way.Right)
+        if (main == Way.Arabic)
             runs.Reverse();
         foreach (var run in runs)
         {
-            if (run[0].Way == Way.Left)
+            if (run[0].Way != Way.Arabic)
             {
                 foreach (var letter in run)
                     draw(letter.Character, letter.Source);
@@ -98,19 +94,19 @@ public static class ArabicShaping
             var c = line[i];
             if (IsMark(c))
             {
-                letters.Add(new(c, start + i, Way.Right));
+                letters.Add(new(c, start + i, Way.Arabic));
                 continue;
             }
             if (c == Tatweel)
             {
-                letters.Add(new(c, start + i, Way.Right));
+                letters.Add(new(c, start + i, Way.Arabic));
                 joined = true;
                 continue;
             }
             if (!Forms.TryGetValue(c, out var forms))
             {
                 // Drawn words, Latin ones and numbers keep their order.
-                letters.Add(new(c, start + i, char.IsLetterOrDigit(c) || char.IsSurrogate(c) ? Way.Left : Way.Neutral));
+                letters.Add(new(c, start + i, char.IsDigit(c) ? Way.Number : char.IsLetter(c) || char.IsSurrogate(c) ? Way.Latin : Way.Neutral));
                 joined = false;
                 continue;
             }
@@ -124,31 +120,39 @@ public static class ArabicShaping
             }
             var joinsNext = forms.Count == 4 && next < line.Length && (line[next] == Tatweel || Forms.GetValueOrDefault(line[next]).Count > 1);
             var joinsBefore = joined && forms.Count > 1;
-            letters.Add(new((char)(forms.First + (joinsNext ? 2 : 0) + (joinsBefore ? 1 : 0)), source, Way.Right));
+            letters.Add(new((char)(forms.First + (joinsNext ? 2 : 0) + (joinsBefore ? 1 : 0)), source, Way.Arabic));
             joined = joinsNext;
         }
         return letters;
     }
 
-    // A sign between two words of one way runs with them, and one at a number belongs to it.
+    // A sign between two words of one way runs with them, and one inside or beside a number belongs to it. Other signs
+    // follow the sentence.
     private static void Resolve(List<Drawn> letters, Way main)
     {
-        var before = main;
+        // "Level 5" is one name.
+        var word = main;
+        for (var i = 0; i < letters.Count; i++)
+            if (letters[i].Way == Way.Number && word == Way.Latin)
+                letters[i] = letters[i] with { Way = Way.Latin };
+            else if (letters[i].Way is Way.Latin or Way.Arabic)
+                word = letters[i].Way;
+
         for (var i = 0; i < letters.Count; i++)
         {
-            if (letters[i].Way == Way.Neutral)
+            if (letters[i].Way != Way.Neutral)
+                continue;
+            var end = letters.FindIndex(i, static l => l.Way != Way.Neutral);
+            var (before, after) = (i == 0 ? main : letters[i - 1].Way, end < 0 ? main : letters[end].Way);
+            end = end < 0 ? letters.Count : end;
+            var isInside = before == after && (before != Way.Number || (end == i + 1 && InsideNumbers.Contains(letters[i].Character)));
+            for (var k = i; k < end; k++)
             {
-                var end = letters.FindIndex(i, static l => l.Way != Way.Neutral);
-                var after = end < 0 ? main : letters[end].Way;
-                end = end < 0 ? letters.Count : end;
-                for (var k = i; k < end; k++)
-                {
-                    var touchesNumber = (k > 0 && char.IsAsciiDigit(letters[k - 1].Character)) || (k + 1 < letters.Count && char.IsAsciiDigit(letters[k + 1].Character));
-                    letters[k] = letters[k] with { Way = before == after ? before : touchesNumber && Attached.Contains(letters[k].Character) ? Way.Left : main };
-                }
-                i = end - 1;
+                var isBeside = BesideNumbers.Contains(letters[k].Character)
+                    && ((k == i && before == Way.Number) || (k == end - 1 && after == Way.Number));
+                letters[k] = letters[k] with { Way = isInside ? before : isBeside ? Way.Number : main };
             }
-            before = letters[i].Way;
+            i = end - 1;
         }
     }
 

@@ -17,6 +17,9 @@ partial class Text
     /// <summary>How much the whole text shrank to fit its box.</summary>
     public float FactorSize { get; set; } = 1;
 
+    /// <summary>What stands on screen, line by line, with a grave accent for each picture.</summary>
+    internal string Shown => _shown.Characters.ToString();
+
     /// <summary>Width and height of the lines, as they were laid out last.</summary>
     public Vector2 TextSize => new(MaxWidthLine, GetTextHeight(_shown.Characters, FactorSize));
 
@@ -201,7 +204,6 @@ partial class Text
                 record.Position = record.IsJoined ? _shown[i - 1].Position : new(x, record.QuadData is { } quad ? middle - quad.Size.Y * record.Size / 2 : y, 0);
                 x += record.Advance(_characterSpacing, GetFontSize(record));
             }
-            // The line feed itself counts to the next line, where it does no harm.
             var last = text[line.Last] == '\n' ? Math.Max(0, line.Last - 1) : line.Last;
             if (_lineBreaks.Count == 0 || _lineBreaks[^1] != last)
                 _lineBreaks.Add(last);
@@ -217,15 +219,15 @@ partial class Text
         foreach (var last in _lineBreaks)
             right = Math.Max(right, _shown[last].TopRightVert.X);
 
+        var text = _shown.Characters;
         var share = (int)_textAnchor % 3 / 2f;
         var first = 0;
         foreach (var last in _lineBreaks)
         {
             var shift = (right - _shown[last].TopRightVert.X) * share - right;
-            for (; first <= last; first++)
+            // The line feed behind it comes along.
+            for (; first <= last || (first == last + 1 && first < text.Length && text[first] == '\n'); first++)
                 _shown[first].Position += new Vector3(shift, 0, 0);
         }
-        for (; first < _shown.Count; first++)
-            _shown[first].Position -= new Vector3(right, 0, 0);
     }
 }

@@ -25,7 +25,7 @@ partial class Text
             ApplyMaterial(Renderer);
             regenerateMesh = updateColors = true;
         }
-        if (regenerateMesh)
+        if (regenerateMesh || _vertexCount != _shown.Count * 4)
             updateColors |= RegenerateMesh(_textMesh);
         if (updateColors)
         {

@@ -8,7 +8,7 @@ namespace Velmoran.UI;
 /// sets colours, sizes, looks and pictures for single characters; shadow and outline are meshes of their own.
 /// </summary>
 [Needs(typeof(MeshRenderer))]
-public sealed partial class Text : Component
+public sealed partial class Text : Component, ISized
 {
     private const float Smallest = 1e-4f;
 
@@ -97,6 +97,8 @@ public sealed partial class Text : Component
         }
     }
 
+    Vector2 ISized.Size { get => Boundary; set => Boundary = value; }
+
     /// <summary>The pixel size in which the font draws the characters.</summary>
     public int Quality { get => _quality; set => Change(ref _quality, value); }
     public FontStyle FontStyle { get => _fontStyle; set => Change(ref _fontStyle, value); }
@@ -153,6 +155,7 @@ public sealed partial class Text : Component
             if (GetMaterialList(value) is not [var material, ..])
                 return;
             _material = material;
+            ApplyMaterial(Renderer);
             Rebuild();
         }
     }
@@ -226,7 +229,7 @@ public sealed partial class Text : Component
         ? []
         : [.. TextData.Instance.Materials.Where(m => m.Font == font && m.Material != null).Select(m => m.Material!)];
 
-    /// <summary>Takes the first font of the game where none was chosen.</summary>
+    /// <summary>Builds the text, in the first font of the game where none was chosen.</summary>
     public void Init()
     {
         if (_font == null)
@@ -238,7 +241,7 @@ public sealed partial class Text : Component
         }
         if (_material == null)
             _material = GetMaterialList(_font).FirstOrDefault();
-        ProcessText(true);
+        Rebuild();
     }
 
     /// <summary>Reads the markup, lays out and draws. Templates are left alone: their copies build themselves.</summary>
@@ -276,9 +279,7 @@ public sealed partial class Text : Component
     protected override void OnWake()
     {
         Font.Rebuilt += OnAtlasRebuilt;
-        if (_font == null || _material == null)
-            Init();
-        Rebuild();
+        Init();
     }
 
     protected override void OnEnable()

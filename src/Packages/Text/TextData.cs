@@ -2,13 +2,6 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A material belongs to the fonts that are listed with it.</summary>
-public sealed class MaterialData
-{
-    public Font? Font;
-    public Material? Material;
-}
-
 /// <summary>What all texts share: fonts, and the colours, gradients, looks and pictures that markup calls by name.</summary>
 public sealed class TextData : SettingsAsset
 {

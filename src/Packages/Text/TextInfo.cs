@@ -28,10 +28,8 @@ public sealed class TextInfo
     /// <summary>Belongs to the glyph of an earlier character: it takes no room and draws nothing.</summary>
     public bool IsJoined { get; set; }
 
-    public Vector3 TopLeftVert => RelativePosition(CharacterInfo.MinX, CharacterInfo.MaxY);
+    /// <summary>Where it ends on its line.</summary>
     public Vector3 TopRightVert => QuadData is { } quad ? Position + quad.TopRightVert * Size : RelativePosition(CharacterInfo.MaxX, CharacterInfo.MaxY);
-    public Vector3 BottomRightVert => RelativePosition(CharacterInfo.MaxX, CharacterInfo.MinY);
-    public Vector3 BottomLeftVert => RelativePosition(CharacterInfo.MinX, CharacterInfo.MinY);
 
     /// <summary>From the glyph's pixels to the text's units.</summary>
     public Vector3 RelativePosition(float x, float y) =>
@@ -72,39 +70,5 @@ public sealed class TextInfo
         ShadowData = null;
         OutlineData = null;
         SizeFactor = 1;
-    }
-}
-
-/// <summary>Characters with their records. It is filled anew for each text and keeps what it once made.</summary>
-internal sealed class TextRun
-{
-    private readonly List<TextInfo> _records = [];
-    private char[] _characters = new char[16];
-
-    public int Count { get; private set; }
-    public ReadOnlySpan<char> Characters => _characters.AsSpan(0, Count);
-    public TextInfo this[int index] => _records[index];
-
-    public void Clear() => Count = 0;
-
-    public TextInfo Add(char character, TextInfo style)
-    {
-        if (Count == _characters.Length)
-            Array.Resize(ref _characters, Count * 2);
-        if (Count == _records.Count)
-            _records.Add(new());
-        _characters[Count] = character;
-        var record = _records[Count++];
-        record.CopyFrom(style);
-        return record;
-    }
-
-    /// <summary>Ends a line, in the size of the character that stood there.</summary>
-    public void AddLineFeed(TextInfo style)
-    {
-        var record = Add('\n', style);
-        record.CharacterInfo = new() { Style = style.CharacterInfo.Style };
-        record.QuadData = null;
-        record.IsJoined = false;
     }
 }

@@ -1,14 +1,6 @@
-using System.Numerics;
 using Engine;
 
 namespace Velmoran.UI;
-
-/// <summary>A colour that markup calls by name.</summary>
-public sealed class ColorData
-{
-    public string Name = "Color";
-    public Color Color = Color.White;
-}
 
 public enum GradientDirection { Horizontal, Vertical }
 
@@ -40,39 +32,4 @@ public sealed class GradientData
         Animated = other.Animated;
         AnimationSpeed = other.AnimationSpeed;
     }
-}
-
-public sealed class ShadowData
-{
-    public Color Color = Color.Black;
-    public Vector2 Offset = new(0.04f, -0.04f);
-}
-
-public sealed class OutlineData
-{
-    public Color Color = Color.Black;
-    public float Offset = 0.025f;
-    /// <summary>Shifts the whole outline. Its z keeps it behind the letters.</summary>
-    public Vector3 Position = new(0, 0, 0.02f);
-}
-
-/// <summary>A look that markup calls by name, such as that of titles.</summary>
-public sealed class TextPreset
-{
-    public string Name = "Text preset";
-    public float Scale = 1;
-    public bool IsGradient;
-    public GradientData? GradientData;
-    public Color Color = Color.Clear;
-    public bool IsShadow;
-    public ShadowData? Shadow;
-    public bool IsOutline;
-    public OutlineData? Outline;
-}
-
-/// <summary>How emoji stand in a text, in letter sizes.</summary>
-public sealed class EmojisData
-{
-    public Vector2 Size = Vector2.One;
-    public Vector3 Offset;
 }

@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Velmoran.UI;
+
+/// <summary>How emoji stand in a text, in letter sizes.</summary>
+public sealed class EmojisData
+{
+    public Vector2 Size = Vector2.One;
+    public Vector3 Offset;
+}

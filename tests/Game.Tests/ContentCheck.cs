@@ -1,0 +1,91 @@
+using System.Collections;
+using Engine;
+
+/// <summary>
+/// Loads everything below the content folders of the running game and lists what is wrong: what the files' readers
+/// report, fields that may not stay empty, references to assets that are not there, and files that nothing reads.
+/// </summary>
+public static class ContentCheck
+{
+    // Read by the name of a language, without a class.
+    private const string Texts = "Texts/";
+
+    public static IReadOnlyList<string> Faults()
+    {
+        var faults = new List<string>();
+        Log.Written += Hear;
+        var remote = new AssetStore([.. Game.Current.Options.ContentFolders.Select(f => new AssetFolder(Path.Combine(f, "Remote")))], Resources.Store);
+        var files = Resources.List().Select(name => (Store: Resources.Store, Name: name)).Concat(remote.Names.Select(name => (Store: remote, Name: name))).ToArray();
+        foreach (var twice in files.GroupBy(f => f.Name).Where(g => g.Count() > 1))
+            faults.Add($"{twice.Key}: It ships with the program and lies in a bundle too");
+
+        var byAddress = files.ToLookup(f => AssetStore.Identify(f.Name)?.Address);
+        bool Leads(AssetReference reference) => byAddress[reference.Id].Any(f => reference.ValidateAsset(Load(f.Store, f.Name)));
+
+        // Twice, because some settings get their class from the file that mentions them.
+        var readable = files.Where(f => TryLoad(f.Store, f.Name)).ToArray();
+        foreach (var (store, name) in readable)
+            if (Load(store, name) is { } asset)
+                Walk(asset, name, Leads, faults);
+            else if (AssetStore.Identify(name) is not null && !name.StartsWith(Texts))
+                faults.Add($"{name}: No class is called so, and no field mentions it");
+        Log.Written -= Hear;
+        return [.. faults.Distinct().Order(StringComparer.Ordinal)];
+
+        void Hear(LogEntry entry) => faults.Add(entry.Text);
+
+        bool TryLoad(AssetStore store, string name)
+        {
+            try
+            {
+                Load(store, name);
+                return true;
+            }
+            catch (ContentException e)
+            {
+                faults.Add(e.Message);
+                return false;
+            }
+        }
+    }
+
+    private static EngineObject? Load(AssetStore store, string name) =>
+        AssetStore.Identify(name) is var (address, loader) ? store.Load(address, loader.Type) : null;
+
+    private static void Walk(EngineObject asset, string file, Func<AssetReference, bool> leads, List<string> faults)
+    {
+        if (asset is SceneObject template)
+            foreach (var component in template.AllBelow<Component>())
+                WalkFields(component, $"{component.GetType().Name} on {component.Name}");
+        else
+            WalkFields(asset, asset.GetType().Name);
+
+        void WalkFields(object o, string path)
+        {
+            foreach (var field in StoredFields.Of(o.GetType()).All)
+                WalkValue(field.Info.GetValue(o), $"{path}, {field.Name}", field);
+        }
+
+        void WalkValue(object? value, string path, StoredField? field)
+        {
+            switch (value)
+            {
+                case null when field is { MayBeEmpty: false }:
+                    faults.Add($"{file}: {path} is empty");
+                    break;
+                case AssetReference { IsValid: true } reference when !leads(reference):
+                    faults.Add($"{file}: {path} names {reference.Id}, which is not there or of another kind");
+                    break;
+                case null or string or EngineObject:
+                    break;
+                case IEnumerable items when StoredFields.Of(value.GetType()).All.Length == 0:
+                    foreach (var item in items)
+                        WalkValue(item, path, null);
+                    break;
+                default:
+                    WalkFields(value, path);
+                    break;
+            }
+        }
+    }
+}

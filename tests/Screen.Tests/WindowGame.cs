@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using System.Reflection;
+using Engine;
+using Engine.Desktop;
+using Trying;
+
+/// <summary>The game in a real window, for one test. Skips the test where there is no display.</summary>
+public sealed class WindowGame : IDisposable
+{
+    public WindowGame(GameOptions? options = null, StartOptions? start = null)
+    {
+        if (OperatingSystem.IsMacOS())
+            Assert.Ignore("A Mac gives windows to the first thread only, which belongs to the test runner");
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
+            Assert.Ignore("There is no display; on a machine without one, run the tests under xvfb-run -a");
+        StaticState.Renew(Assembly.Load("Packages"), Assembly.Load("Game"));
+        Host = new(options ?? new GameOptions { Seed = 1 }, (start ?? new StartOptions { Size = (540, 960) }) with { Data = Data });
+    }
+
+    public DesktopHost Host { get; }
+    public string Data { get; } = Directory.CreateTempSubdirectory("data").FullName;
+
+    /// <summary>Runs frames until the flow has ended. Fails when that takes longer than the given real time.</summary>
+    public void Play(Func<Task> flow, double limit = 30)
+    {
+        var end = Clock.RealTime + limit;
+        var task = flow();
+        while (!task.IsCompleted && Clock.RealTime < end)
+            Host.Step();
+        if (!task.IsCompleted)
+            throw new TimeoutException($"The flow did not end within {limit} s");
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Lets the system itself move the mouse and press keys.</summary>
+    public static async Task Xdotool(params string[] words)
+    {
+        Process tool;
+        try
+        {
+            tool = Process.Start("xdotool", words);
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            Assert.Ignore("xdotool is not installed, which plays the mouse and the keyboard here");
+            throw;
+        }
+        using (tool)
+        {
+            await tool.WaitForExitAsync(Game.Running);
+            Assert.That(tool.ExitCode, Is.Zero, string.Join(' ', words));
+        }
+    }
+
+    /// <summary>The same, with %1 as the game's window.</summary>
+    public static Task InWindow(params string[] words) => Xdotool(["search", "--sync", "--onlyvisible", "--name", $"^{Application.Name}$", .. words]);
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Directory.Delete(Data, true);
+    }
+}
