@@ -59,6 +59,18 @@ internal static class FrameMeasures
                 row.BeginUse();
             };
         }),
+        new("Taken from and given back to a pool of 10,000", () =>
+        {
+            var (pool, board) = (new SceneObject("Pool", null, false), new SceneObject("Board"));
+            for (var i = 0; i < 10_000; i++)
+                new SceneObject("", pool).Add<Updating>();
+            return () =>
+            {
+                var token = pool.Children[^1];
+                token.SetParent(board, keepWorld: false);
+                token.SetParent(pool, keepWorld: false);
+            };
+        }),
         new("Copying and destroying a template of 21 objects", () =>
         {
             var template = SceneObject.Template("Row");

@@ -22,9 +22,11 @@ internal static class TweenMeasures
             return static () => Game.Current.Step();
         }),
         new("Frame: 100 tweens started and killed by their target", () => StartAndKill),
-        new("The same among 10,000 paused tweens of others", () =>
+        new("The same beside 10,000 tweens of others, in a sequence that rests", () =>
         {
-            Move(10_000).ForEach(static t => t.Pause());
+            var resting = new Sequence();
+            Move(10_000).ForEach(t => resting.Join(t));
+            resting.Pause();
             return StartAndKill;
         }),
     ];

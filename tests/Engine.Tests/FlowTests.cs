@@ -200,14 +200,12 @@ public class FlowTests
         _game.Step();
 
         Assert.That(Heard, Is.EqualTo("1 two True posted"));
-        Assert.That(_game.Errors, Is.EqualTo(["Fault: FormatException: handler", "Host: FormatException: routine", "FormatException: posted"]));
+        Assert.That(_game.Errors, Is.EqualTo(["Fault: FormatException: handler", "FormatException: posted", "Host: FormatException: routine"]));
 
         IEnumerator Fail()
         {
+            yield return null;
             throw new FormatException("routine");
-#pragma warning disable CS0162
-            yield break;
-#pragma warning restore CS0162
         }
     }
 

@@ -91,6 +91,14 @@ public class TweenTests
 
         Assert.That(Heard, Is.EqualTo("ended completed cancelled"));
         Assert.That(tween.IsCompleted, Is.False);
+
+        var member = Y(1, 1);
+        var sequence = new Sequence().Append(X(1, 0.1)).Append(member);
+        Await("member", member.Ended(Game.Running)).Forget();
+        _game.Step(2, 0.2);
+        sequence.Kill();
+        Assert.That(Heard, Does.EndWith(" cancelled member"));
+        Assert.That((_y, member.IsRunning), Is.EqualTo((0.3f, false)));
     }
 
     [Test]

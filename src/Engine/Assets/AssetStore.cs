@@ -16,6 +16,9 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     private readonly Dictionary<(string Address, AssetLoader Loader), EngineObject?> _loaded = [];
     private readonly HashSet<string> _reading = [];
 
+    /// <summary>Nobody loads from it any more. Its assets last as long as those that show them.</summary>
+    internal bool IsGivenBack { get; set; }
+
     /// <summary>All files with their endings, each name once.</summary>
     public IEnumerable<string> Names => files.SelectMany(f => f.Names).Distinct().Order(StringComparer.Ordinal);
 

@@ -31,11 +31,24 @@ internal sealed class Atlas
         return (fresh, place);
     }
 
+    /// <summary>Pages of what was given back stay for those that show them, and go with them.</summary>
     public void StepFrame()
     {
-        foreach (var pages in _pages.Values)
+        foreach (var (key, pages) in _pages)
+        {
+            var isGivenBack = key.Bundle is (AssetStore { IsGivenBack: true }, string);
+            var gone = 0;
             foreach (var page in pages)
-                if (page is { IsAbandoned: true, Handle: not 0 } && page.LastDrawn < Clock.Frame - 1)
+            {
+                if (!isGivenBack && !page.IsAbandoned)
+                    continue;
+                if (page.Handle != 0 && page.LastDrawn < Clock.Frame - 1)
                     page.LeaveGpu();
+                if (page.Handle == 0)
+                    gone++;
+            }
+            if (gone == pages.Count)
+                _pages.Remove(key);
+        }
     }
 }

@@ -328,7 +328,7 @@ public sealed class SceneObject : EngineObject
                 heard |= component.Object.IsBelow(this) && component.RaiseDestroyed();
         }
         while (heard);
-        Siblings.Remove(this);
+        LeaveSiblings();
         var (objects, components) = Tree();
         foreach (var component in components)
             component.MarkDestroyed();
@@ -381,9 +381,19 @@ public sealed class SceneObject : EngineObject
         return at is not null;
     }
 
+    // Pools hand out what was parked last: that one is found without a search among thousands.
+    private void LeaveSiblings()
+    {
+        var siblings = Siblings;
+        if (siblings.Count > 0 && ReferenceEquals(siblings[^1], this))
+            siblings.RemoveAt(siblings.Count - 1);
+        else
+            siblings.Remove(this);
+    }
+
     private void PutUnder(SceneObject? parent, Scene? scene)
     {
-        Siblings.Remove(this);
+        LeaveSiblings();
         (Parent, _scene) = (parent, scene);
         Siblings.Add(this);
         Transform.MarkMoved();

@@ -26,7 +26,7 @@ internal sealed class StoredFields
         All = [.. fields];
         foreach (var field in All)
             _byName[field.Name] = _byName[field.Info.Name] = field;
-        Parts = All.Length == 0 ? PartsOf(type) : null;
+        Parts = All.Length == 0 && !type.IsArray ? PartsOf(type) : null;
         _create = new(() => CompileCreate(type));
         _copy = new(() => StoredCopy.Compile(type, All));
     }

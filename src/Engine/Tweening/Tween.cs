@@ -19,7 +19,6 @@ public enum LoopKind
 /// </summary>
 public abstract class Tween
 {
-    private readonly long _born = Game.Current.Clock.Frame;
     private List<Waiter>? _waiters;
     private EngineObject? _target;
     private Action? _started, _played, _updated, _looped, _completed, _killed;
@@ -27,6 +26,7 @@ public abstract class Tween
     private LoopKind _loopKind;
     private int _loops = 1;
     private long _delay, _elapsed;
+    private long _calledIn = Game.Current.Clock.Frame;
     private double _speed;
 
     // Where it stands: a loop and the time within it. The end is the last loop's full duration.
@@ -150,6 +150,7 @@ public abstract class Tween
         Jump(toEnd: false);
         _within = -1;
         _elapsed = withDelay ? 0 : _delay;
+        _calledIn = Game.Current.Clock.Frame;
         Pause();
     }
 
@@ -188,7 +189,7 @@ public abstract class Tween
     {
         if (!IsRunning || Parent is not null)
             return false;
-        if (IsPaused || _born == frame)
+        if (IsPaused || _calledIn == frame)
             return true;
         _elapsed += TimeScale == 1 ? delta : (long)(delta * (double)TimeScale);
         Seek(_elapsed, back: false);

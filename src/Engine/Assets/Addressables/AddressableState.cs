@@ -8,6 +8,7 @@ internal sealed class AddressableState : IDisposable
     private readonly BundleCache _cache = new(Game.Current.Options.DataFolder);
     // Of several folders with one asset, the last one's is used.
     private readonly string[] _remoteFolders = [.. Game.Current.Options.ContentFolders.Reverse().Select(f => Path.Combine(f, "Remote"))];
+    private ContentSource? _source;
     private ResourceLocator? _locator;
     private string[] _catalogues = [];
 
@@ -15,10 +16,10 @@ internal sealed class AddressableState : IDisposable
 
     public ContentSource Source
     {
-        get => field ??= Resources.Load<ContentSettings>("ContentSettings") is { WebAddress.Length: > 0 } settings
+        get => _source ??= Resources.Load<ContentSettings>("ContentSettings") is { WebAddress.Length: > 0 } settings
             ? new WebSource(settings.WebAddress)
             : new FolderSource(_remoteFolders);
-        set;
+        set => _source = value;
     }
 
     /// <summary>Without a catalogue nothing is found. Whoever initialises the system hears of it, not every look-up.</summary>
@@ -31,7 +32,7 @@ internal sealed class AddressableState : IDisposable
                 {
                     ReadCatalogue();
                 }
-                catch (Exception e) when (e is not OutOfMemoryException)
+                catch (Exception)
                 {
                     _locator = new();
                 }
@@ -60,6 +61,7 @@ internal sealed class AddressableState : IDisposable
 
     public async Task<IReadOnlyList<string>> CheckForUpdates(CancellationToken token)
     {
+        ReadCatalogue();
         var offered = await FetchCatalogue(token);
         return _catalogues.Contains(offered) ? [] : [CatalogueFile.Name];
     }
@@ -113,7 +115,7 @@ internal sealed class AddressableState : IDisposable
         foreach (var bundle in _locator?.Bundles ?? [])
             bundle.Close();
         _cache.Dispose();
-        (Source as IDisposable)?.Dispose();
+        (_source as IDisposable)?.Dispose();
     }
 
     private IReadOnlyList<ResourceLocation> Locate(object? key) =>

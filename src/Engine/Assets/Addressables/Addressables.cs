@@ -26,7 +26,7 @@ public static class Addressables
     }
 
     /// <summary>Reads the catalogue, unless a look-up has done so already. Fails when there is none.</summary>
-    public static OperationHandle<ResourceLocator> Initialize() => OperationHandle<ResourceLocator>.Start(_ => Task.FromResult(State.ReadCatalogue()));
+    public static OperationHandle<ResourceLocator> Initialize() => OperationHandle<ResourceLocator>.Of(State.ReadCatalogue);
 
     /// <summary>The names of catalogues that the source has newer than the game.</summary>
     public static OperationHandle<IReadOnlyList<string>> CheckForCatalogUpdates() => OperationHandle<IReadOnlyList<string>>.Start(handle => State.CheckForUpdates(handle.Released));
@@ -45,12 +45,13 @@ public static class Addressables
 
     /// <summary>Bytes that still have to arrive before all of the keys can be used. 0 is on the device.</summary>
     public static OperationHandle<long> GetDownloadSize(IEnumerable<object?> keys) =>
-        OperationHandle<long>.Start(_ => Task.FromResult(State.Missing(keys).Sum(b => b.Size)));
+        OperationHandle<long>.Of(() => State.Missing(keys).Sum(b => b.Size));
 
     public static OperationHandle<long> GetDownloadSize(object? key) => GetDownloadSize([key]);
 
     /// <summary>Brings everything that the keys need into the cache. Releasing the handle ends it.</summary>
-    public static OperationHandle Download(IEnumerable<object?> keys) => OperationHandle.Start(handle => State.Fetch(State.Missing(keys), handle));
+    public static OperationHandle Download(IEnumerable<object?> keys) =>
+        OperationHandle.Start(async handle => await State.Fetch(State.Missing(keys), handle));
 
     /// <summary>Deletes the downloaded bundles of the locations, those left out that are in use.</summary>
     public static void ClearCache(IEnumerable<ResourceLocation?> locations)

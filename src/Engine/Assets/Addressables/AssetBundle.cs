@@ -68,6 +68,8 @@ public sealed class AssetBundle : IAssetFiles
     {
         if (--_claims > 0)
             return;
+        if (_assets is not null)
+            _assets.IsGivenBack = true;
         _assets = null;
         Close();
     }

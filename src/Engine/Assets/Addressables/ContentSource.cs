@@ -51,6 +51,7 @@ public sealed class WebSource(string address) : ContentSource, IDisposable
     // No limit on the whole download: whoever waits for it notices when nothing arrives.
     private readonly HttpClient _client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
+    public override bool IsReachable => Device.IsOnline;
     public override string IdOf(string file) => $"{address.TrimEnd('/')}/{Uri.EscapeDataString(file)}";
 
     public override async Task<ContentStream> Open(string id, long from, CancellationToken token)

@@ -125,6 +125,8 @@ internal sealed class Download
             }
             catch (IOException e) when ((e.HResult & 0xFFFF) is NoSpaceOnUnix or NoSpaceOnWindows)
             {
+                // The player's own data needs the space more than a part that cannot be finished.
+                _part!.SetLength(0);
                 throw new DownloadException(DownloadFault.DiskFull, "The disk is full", 0, e);
             }
             Arrived += bytes.Length;

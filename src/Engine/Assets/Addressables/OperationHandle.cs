@@ -96,6 +96,19 @@ public sealed class OperationHandle<T> : OperationHandle
             return await second;
         });
 
+    /// <summary>What is known at once, or why not.</summary>
+    internal static OperationHandle<T> Of(Func<T> answer)
+    {
+        try
+        {
+            return Completed(answer());
+        }
+        catch (Exception e)
+        {
+            return Failed(e);
+        }
+    }
+
     internal static OperationHandle<T> Start(Func<OperationHandle<T>, Task<T>> work)
     {
         var handle = new OperationHandle<T>();

@@ -45,7 +45,7 @@ public sealed class ResourceLocator
             }
         foreach (var bundle in file.Remote)
         {
-            if (changed.Contains(bundle.Name))
+            if (update || changed.Contains(bundle.Name))
                 _bundles[bundle.Name].Needs = [.. (bundle.Needs ?? []).Select(n => _bundles[n])];
             foreach (var asset in bundle.Assets)
                 Add(asset, [_bundles[bundle.Name], .. _bundles[bundle.Name].Needs], update);

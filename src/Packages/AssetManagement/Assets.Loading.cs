@@ -1,0 +1,93 @@
+using Engine;
+
+namespace Velmoran.AssetManagement;
+
+// Loads are not counted: a location is held once for everybody, and one unload gives it back for everybody.
+public static partial class Assets
+{
+    /// <param name="key">An address or a reference. One that leads nowhere gives nothing.</param>
+    public static async Task<T?> LoadAsync<T>(object key, IProgress<float>? progress = null, CancellationToken cancellationToken = default) where T : EngineObject =>
+        await LoadAsync<T>(await ResourceLocations.GetAsync(key), progress, cancellationToken);
+
+    public static async Task<T?> LoadAsync<T>(ResourceLocation? location, IProgress<float>? progress = null, CancellationToken cancellationToken = default) where T : EngineObject
+    {
+        if (location is null)
+            return null;
+        if (AsyncOperationHandles.GetResult<T>(location) is { } loaded)
+        {
+            progress?.Report(1);
+            return loaded;
+        }
+
+        var isDownloaded = await DownloadManager.IsDownloaded(location, cancellationToken);
+        var handle = Addressables.Load<T>(location);
+        using var scope = new BackgroundContentLoadingScope(cancel: !isDownloaded);
+        // Before the wait: whoever loads or unloads the location meanwhile has to see this load.
+        AsyncOperationHandles.Add(location, handle);
+        return await handle.Handle()
+            .SetProgress(progress)
+            .SetCancellationToken(cancellationToken)
+            .SetCheckInternetReachability(!isDownloaded)
+            .SetIsDownloaded(isDownloaded)
+            .SetTimeOut(Settings.Timeout)
+            .SetOnComplete(asset => ResourceLocations.AddLocation(asset, location))
+            .WaitAsync();
+    }
+
+    /// <summary>Loads one after the other. After a failure the resolver decides whether that one is tried again.</summary>
+    public static async Task<T?[]> LoadAsync<T>(object[] keys, IProgress<float>? progress, ILoadingErrorResolver? resolver = null, CancellationToken cancellationToken = default) where T : EngineObject
+    {
+        var assets = new T?[keys.Length];
+        var progresses = new Progresses("main", progress, keys.Length);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var part = progresses.GetOrCreate(i.ToString());
+            while (true)
+            {
+                try
+                {
+                    assets[i] = await LoadAsync<T>(keys[i], part, cancellationToken);
+                    break;
+                }
+                catch (Exception e) when (e is not OperationCanceledException && resolver is not null)
+                {
+                    await resolver.WaitForRetry();
+                }
+            }
+        }
+        return assets;
+    }
+
+    /// <param name="obj">What <see cref="LoadAsync{T}(object, IProgress{float}?, CancellationToken)"/> gave.</param>
+    public static void Unload(EngineObject? obj)
+    {
+        if (obj != null)
+            Unload(ResourceLocations.Get((object)obj));
+    }
+
+    public static void Unload(string? address)
+    {
+        if (!string.IsNullOrEmpty(address))
+            Unload(ResourceLocations.Get(address));
+    }
+
+    public static void Unload(AssetReference? assetReference)
+    {
+        if (assetReference is not null)
+            Unload(ResourceLocations.Get(assetReference));
+    }
+
+    public static void Unload(ResourceLocation? location)
+    {
+        if (location is null || !AsyncOperationHandles.TryGet(location, out var handle))
+            return;
+        if (handle.IsValid)
+        {
+            // Still loading: whoever waits for it shall have it.
+            if (!handle.ResultObject.IsAlive())
+                return;
+            ResourceLocations.RemoveLocation(handle.ResultObject);
+        }
+        AsyncOperationHandles.Release(location);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine;
+
+namespace Velmoran.AssetManagement;
+
+/// <summary>The loads that the game holds, at most one for each location.</summary>
+public sealed class AsyncOperationHandles
+{
+    private readonly Dictionary<ResourceLocation, OperationHandle> _handles = [];
+
+    /// <summary>Takes the place of an earlier handle without releasing it.</summary>
+    public void Add<T>(ResourceLocation location, OperationHandle<T> handle) => _handles[location] = handle;
+
+    public OperationHandle<T> Get<T>(ResourceLocation location) => (OperationHandle<T>)_handles[location];
+
+    /// <summary>The loaded asset, or nothing. A load that has no asset to show is forgotten, also one that still runs.</summary>
+    public T? GetResult<T>(ResourceLocation location) where T : class
+    {
+        if (!_handles.TryGetValue(location, out var handle))
+            return null;
+        if (handle.IsValid && handle.ResultObject is T result && result.IsAlive())
+            return result;
+        _handles.Remove(location);
+        return null;
+    }
+
+    public bool Contains(ResourceLocation location) => _handles.ContainsKey(location);
+
+    public void Remove(ResourceLocation location) => _handles.Remove(location);
+
+    public void Release(ResourceLocation location)
+    {
+        if (_handles.Remove(location, out var handle))
+            handle.Release();
+    }
+
+    internal bool TryGet(ResourceLocation location, [NotNullWhen(true)] out OperationHandle? handle) => _handles.TryGetValue(location, out handle);
+}

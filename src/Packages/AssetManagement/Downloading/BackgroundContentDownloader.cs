@@ -1,0 +1,185 @@
+using Engine;
+using Velmoran.DiskUtil;
+
+namespace Velmoran.AssetManagement;
+
+/// <summary>
+/// Fetches what the player will need later, one thing at a time. What is added waits for the next pass. A thing that
+/// fails is tried three times before the next has its turn.
+/// </summary>
+public sealed class BackgroundContentDownloader
+{
+    private const int TriesInARow = 3;
+    private const double RestAfterAPassInVain = 5;
+
+    private readonly HashSet<ResourceLocation> _resourceLocations = [];
+    private readonly Queue<ResourceLocation> _queue = [];
+    private CancellationTokenSource? _cancellationTokenSource;
+    private ILowStorageSpaceResolver? _lowStorageResolver;
+    private int _failures;
+    private bool _isLastPassInVain;
+
+    /// <summary>Raised for each thing that the queue has fetched or found on the device.</summary>
+    public static event Action<ResourceLocation>? DownloadCompleted;
+
+    /// <summary>All that waits.</summary>
+    public IReadOnlyCollection<ResourceLocation> Locations => _resourceLocations;
+    /// <summary>What is left of the present pass. The first one is being fetched.</summary>
+    public IReadOnlyCollection<ResourceLocation> Queue => _queue;
+    public Progress? Progress { get; private set; }
+    /// <summary>There while the queue is meant to run.</summary>
+    public CancellationTokenSource? CancellationTokenSource => _cancellationTokenSource;
+
+    public void SetLowStorageSpaceResolver(ILowStorageSpaceResolver? resolver) => _lowStorageResolver = resolver;
+
+    public void Add(AssetKey key) => AddAsync(key.GetResourceLocation()).Forget();
+    public void Add(ResourceLocation? resourceLocation) => AddAsync(resourceLocation).Forget();
+
+    public void Add(IEnumerable<AssetKey> keys)
+    {
+        foreach (var key in keys)
+            Add(key);
+    }
+
+    public void Add(IEnumerable<AssetReference> references) => Add(references.Select(AssetKey.From));
+
+    /// <summary>One thing that carries the label.</summary>
+    public void Add(AssetLabelReference label) => AddAsync(ResourceLocations.GetAsync((object)label.Label)).Forget();
+
+    /// <summary>All things that carry one of the labels.</summary>
+    public void Add(IEnumerable<AssetLabelReference> labels)
+    {
+        AddAll().Forget();
+
+        async Task AddAll()
+        {
+            foreach (var label in labels)
+                foreach (var location in await ResourceLocations.GetAsync(label))
+                    Add(location);
+        }
+    }
+
+    /// <summary>Runs the queue until <see cref="Cancel"/>. Does nothing when it is running.</summary>
+    public async Task Download()
+    {
+        if (_cancellationTokenSource is not null)
+            return;
+        // Each run lives and dies with a source of its own, so a stopped one never touches the queue of the next.
+        var run = (_cancellationTokenSource = new()).Token;
+        _failures = 0;
+        try
+        {
+            await Wait.NextFrame(run);
+            while (true)
+            {
+                if (_queue.Count == 0)
+                    await BeginPass(run);
+                if (!Addressables.Source.IsReachable)
+                    await Wait.Until(() => Addressables.Source.IsReachable, run);
+                await DownloadFirst(run);
+                await Wait.NextFrame(run);
+            }
+        }
+        catch (OperationCanceledException) when (run.IsCancellationRequested)
+        {
+        }
+    }
+
+    public void Cancel()
+    {
+        var run = _cancellationTokenSource;
+        _cancellationTokenSource = null;
+        run?.Cancel();
+    }
+
+    private async Task AddAsync(Task<ResourceLocation?> resourceLocation) => await AddAsync(await resourceLocation);
+
+    private async Task AddAsync(ResourceLocation? resourceLocation)
+    {
+        if (resourceLocation is not null && !await Assets.DownloadManager.IsDownloaded(resourceLocation))
+            _resourceLocations.Add(resourceLocation);
+    }
+
+    private async Task BeginPass(CancellationToken run)
+    {
+        if (_resourceLocations.Count == 0)
+            await Wait.Until(() => _resourceLocations.Count > 0, run);
+        else if (_isLastPassInVain)
+            await Wait.RealSeconds(RestAfterAPassInVain, run);
+        _isLastPassInVain = true;
+        foreach (var location in _resourceLocations)
+            _queue.Enqueue(location);
+    }
+
+    private async Task DownloadFirst(CancellationToken run)
+    {
+        var location = _queue.Peek();
+        Progress = new(location);
+        try
+        {
+            await Download(location, Progress, run);
+            run.ThrowIfCancellationRequested();
+            Progress = null;
+            _isLastPassInVain = false;
+            Drop(location);
+            DownloadCompleted.Raise(location);
+        }
+        catch (Exception) when (run.IsCancellationRequested)
+        {
+            throw new OperationCanceledException(run);
+        }
+        catch (InternetReachabilityException)
+        {
+            // Its turn comes again when the network is back.
+        }
+        catch (LowStorageFreeSpaceException)
+        {
+            if (_lowStorageResolver is null)
+                return;
+            var resolve = await _lowStorageResolver.GetResolve();
+            run.ThrowIfCancellationRequested();
+            if (resolve == LoadingErrorResolve.Cancel)
+                Skip();
+            else if (resolve != LoadingErrorResolve.Retry)
+                throw new ArgumentException($"Unknown resolve {resolve}");
+        }
+        catch (DownloadDependenciesNotFoundException)
+        {
+            Drop(location);
+        }
+        catch (Exception)
+        {
+            if (++_failures == TriesInARow)
+                Skip();
+        }
+    }
+
+    private static async Task Download(ResourceLocation location, Progress progress, CancellationToken run)
+    {
+        var manager = Assets.DownloadManager;
+        if (await manager.IsDownloaded(location, run))
+        {
+            progress.Report(1);
+            return;
+        }
+        if (DiskUtilsWrapper.IsStorageLow())
+            throw new LowStorageFreeSpaceException();
+        await manager.DownloadDependenciesAsync(location, run, progress);
+    }
+
+    /// <summary>The first one makes way until the next pass.</summary>
+    private void Skip()
+    {
+        _queue.Dequeue();
+        _failures = 0;
+    }
+
+    private void Drop(ResourceLocation location)
+    {
+        Skip();
+        _resourceLocations.Remove(location);
+        // An emptied set would otherwise hand out what comes later backwards.
+        if (_resourceLocations.Count == 0)
+            _resourceLocations.Clear();
+    }
+}

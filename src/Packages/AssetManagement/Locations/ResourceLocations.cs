@@ -1,0 +1,50 @@
+using Engine;
+
+namespace Velmoran.AssetManagement;
+
+/// <summary>
+/// Remembers where addresses, references and loaded assets are found. An entry for an address or a reference stays
+/// for the whole run.
+/// </summary>
+public static class ResourceLocations
+{
+    private static ResourceLocator? _resourceLocator;
+
+    public static Dictionary<object, ResourceLocation> Locations { get; } = [];
+
+    /// <param name="key">An address or a reference. Of several assets there, a template is preferred, else it is the last.</param>
+    public static async Task<ResourceLocation?> GetAsync(object key)
+    {
+        if (Locations.TryGetValue(key, out var known))
+            return known;
+        var found = await WaitFor(Addressables.Locate(key));
+        if (found.Count == 0)
+            return null;
+        return Locations[key] = found.FirstOrDefault(l => l.ResourceType == typeof(SceneObject)) ?? found[^1];
+    }
+
+    public static Task<IReadOnlyList<ResourceLocation>> GetAsync(AssetLabelReference label) => WaitFor(Addressables.Locate(label));
+
+    /// <summary>Only what carries all of the labels.</summary>
+    public static Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<string> labels) => WaitFor(Addressables.LocateAll(labels));
+    public static Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<AssetLabelReference> labels) => WaitFor(Addressables.LocateAll(labels));
+
+    public static ResourceLocation? Get(string assetKey) => LocationBook.Get(Locations, _resourceLocator, assetKey);
+
+    /// <summary>Only for a reference that <see cref="GetAsync(object)"/> has resolved before.</summary>
+    public static ResourceLocation? Get(AssetReference assetReference) => LocationBook.Get(Locations, assetReference);
+
+    public static ResourceLocation? Get(object obj) => Locations.GetValueOrDefault(obj);
+
+    public static void AddLocation(object obj, ResourceLocation resourceLocation)
+    {
+        if (!Locations.TryAdd(obj, resourceLocation))
+            Log.Warning($"[ResourceLocations] Location for {obj} already exists.");
+    }
+
+    public static void RemoveLocation(object obj) => Locations.Remove(obj);
+    public static void SetResourceLocator(ResourceLocator? resourceLocator) => _resourceLocator = resourceLocator;
+
+    private static Task<IReadOnlyList<ResourceLocation>> WaitFor(OperationHandle<IReadOnlyList<ResourceLocation>> handle) =>
+        handle.Handle().SetReleaseHandle().SetCheckInternetReachability(false).WaitAsync();
+}

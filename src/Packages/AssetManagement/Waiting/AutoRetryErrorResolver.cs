@@ -1,0 +1,16 @@
+namespace Velmoran.AssetManagement;
+
+/// <summary>Answers "again" so many times, or for ever.</summary>
+public sealed class AutoRetryErrorResolver : ILoadingErrorResolver
+{
+    private int? _retryCount;
+
+    /// <param name="retryCount">Below 1 is without limit.</param>
+    public AutoRetryErrorResolver(int retryCount = 0) => _retryCount = retryCount < 1 ? null : retryCount;
+
+    public static AutoRetryErrorResolver Create() => new();
+    public static AutoRetryErrorResolver Create(int retryCount) => new(retryCount);
+
+    Task<LoadingErrorResolve> ILoadingErrorResolver.GetResolve() =>
+        Task.FromResult(_retryCount is null || --_retryCount >= 0 ? LoadingErrorResolve.Retry : LoadingErrorResolve.Cancel);
+}

@@ -1,0 +1,252 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine;
+using Trying;
+
+public class AddressablesTests
+{
+    private TrialContent _content = null!;
+    private TestGame _game = null!;
+
+    [SetUp]
+    public void Begin()
+    {
+        _content = new();
+        _game = new(_content.Options());
+    }
+
+    [TearDown]
+    public void End()
+    {
+        _game.Dispose();
+        _content.Dispose();
+    }
+
+    private void Restart()
+    {
+        _game.Dispose();
+        _game = new(_content.Options());
+    }
+
+    private static ResourceLocation Find(object key) => Addressables.Locate(key).Result!.Single();
+    private static long SizeOf(object key) => Addressables.GetDownloadSize(key).Result;
+    private string CachedFile(string bundle) => Directory.GetFiles(Path.Combine(_content.DataFolder, "Bundles"), $"Trials-{bundle}.*").Single();
+
+    [Test]
+    public void AnEntryHasOneLocationWhateverItIsAskedBy()
+    {
+        var kitchen = Find(TrialContent.Kitchen);
+
+        Assert.That(Find(new AssetReference(TrialContent.Kitchen)), Is.SameAs(kitchen));
+        Assert.That(Find(new AssetLabelReference("Preview")), Is.SameAs(kitchen));
+        Assert.That(Addressables.LocateAll(["Preview", "Trials"]).Result, Is.EqualTo([kitchen]));
+        Assert.That(Addressables.Locate("Trials").Result, Has.Count.EqualTo(7));
+        Assert.That(Addressables.Locate("Trials/../Rooms/Kitchen").Result, Is.Empty);
+        Assert.That((kitchen.PrimaryKey, kitchen.ResourceType), Is.EqualTo((TrialContent.Kitchen, typeof(SceneObject))));
+    }
+
+    [Test]
+    public void WhatWasFetchedOnceWorksOfflineAfterARestart()
+    {
+        Assert.That(SizeOf(TrialContent.Stool), Is.Zero);
+        Assert.That(Addressables.Load<Lamp>(TrialContent.Stool).Result, Is.Not.Null);
+        Assert.That(SizeOf(TrialContent.Kitchen), Is.GreaterThan(SizeOf(TrialContent.Notice)), "it needs both bundles");
+
+        var download = Addressables.Download([TrialContent.Kitchen]);
+        Assert.That(download.Status, Is.EqualTo(OperationStatus.Succeeded));
+        Assert.That(download.DownloadedBytes, Is.EqualTo(download.TotalBytes).And.Positive);
+        Restart();
+        NotedSource.Install(SourceTrouble.Offline);
+
+        Assert.That(SizeOf(TrialContent.Kitchen), Is.Zero);
+        var kitchen = Addressables.Load<Lamp>(TrialContent.Kitchen);
+        Assert.That(kitchen.Result!.Notice!.Text, Is.EqualTo("Fetched from far away"));
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result, Is.SameAs(kitchen.Result.Notice));
+        Assert.That(Addressables.LoadAll<SceneObject>([TrialContent.Kitchen, "Preview"]).Result, Is.EqualTo([kitchen.Result.Object]));
+    }
+
+    [TestCase(SourceTrouble.Offline, TrialContent.Notice, DownloadFault.Unreachable, 0)]
+    [TestCase(SourceTrouble.Missing, TrialContent.Notice, DownloadFault.Refused, 404)]
+    [TestCase(SourceTrouble.Failing, TrialContent.Notice, DownloadFault.Refused, 500)]
+    [TestCase(SourceTrouble.Damaged, TrialContent.Notice, DownloadFault.Damaged, 0)]
+    [TestCase(SourceTrouble.DiskFull, TrialContent.Notice, DownloadFault.DiskFull, 0)]
+    [TestCase(SourceTrouble.None, TrialContent.Missing, DownloadFault.Refused, 404)]
+    [TestCase(SourceTrouble.None, TrialContent.Damaged, DownloadFault.Damaged, 0)]
+    public void EveryTroubleIsTheCallersOwnErrorAndLeavesNothingBehind(SourceTrouble trouble, string address, DownloadFault fault, int code)
+    {
+        var source = NotedSource.Install(trouble);
+        var size = SizeOf(address);
+
+        var load = Addressables.Load<Notice>(address);
+        _game.Step(2);
+
+        Assert.That(load.Error, Is.TypeOf<DownloadException>());
+        load.Release();
+        Assert.That(load.Error, Has.Property("Fault").EqualTo(fault).And.Property("ResponseCode").EqualTo(code));
+        Assert.That(SizeOf(address), Is.EqualTo(size));
+        source.Trouble = SourceTrouble.None;
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result, Is.Not.Null, "the next try can succeed");
+    }
+
+    [Test]
+    public void ADownloadThatWasCutOffIsContinuedAndNeverTakenForWhole()
+    {
+        NotedSource.Install(SourceTrouble.Slow);
+        var size = SizeOf(TrialContent.Large);
+        var download = Addressables.Download([TrialContent.Large]);
+        _game.Step(60);
+        var arrived = download.DownloadedBytes;
+        Assert.That(arrived, Is.InRange(3000, 5000));
+        Assert.That(download.Progress, Is.EqualTo(arrived / (float)size));
+        Restart();
+
+        Assert.That(SizeOf(TrialContent.Large), Is.EqualTo(size));
+        var source = NotedSource.Install();
+        Assert.That(Addressables.Load<Notice>(TrialContent.Large).Result, Is.Not.Null);
+        Assert.That(source.Begins, Is.EqualTo([arrived]));
+    }
+
+    [Test]
+    public void AReleasedDownloadStopsUnlessSomebodyElseWaitsForIt()
+    {
+        var source = NotedSource.Install(SourceTrouble.Stalled);
+        var first = Addressables.Download([TrialContent.Notice]);
+        var second = Addressables.Download([TrialContent.Kitchen]);
+
+        first.Release();
+        Assert.That(first.Error, Is.TypeOf<OperationCanceledException>());
+        source.Trouble = SourceTrouble.None;
+        _game.Step(2);
+        Assert.That(second.Status, Is.EqualTo(OperationStatus.Succeeded));
+
+        source.Trouble = SourceTrouble.Stalled;
+        var third = Addressables.Instantiate(TrialContent.Bare);
+        third.Release();
+        source.Trouble = SourceTrouble.None;
+        _game.Step(2);
+        Assert.That(SizeOf(TrialContent.Bare), Is.Positive);
+        Assert.That(Scene.Active.Roots, Is.Empty);
+        Assert.That(Addressables.Instantiate(TrialContent.Bare).Result, Is.Not.Null);
+    }
+
+    [Test]
+    public void ADamagedCachedBundleIsNoticedAndFetchedAgain()
+    {
+        Addressables.Download([TrialContent.Notice]);
+        var file = CachedFile("Shared");
+        _game.Dispose();
+        TrialContent.Spoil(file);
+        _game = new(_content.Options());
+
+        Assert.That(SizeOf(TrialContent.Notice), Is.Positive);
+        Assert.That(File.Exists(file), Is.False);
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result!.Text, Is.Not.Empty);
+    }
+
+    [Test]
+    public void AnInstanceHoldsItsTemplateUntilAnythingDestroysIt()
+    {
+        var scene = Scene.Create("Room");
+        var parent = new SceneObject("Parent");
+        parent.Transform.Position = new(5, 0, 0);
+        var placed = Addressables.Instantiate(TrialContent.Kitchen, new(1, 2, 3), Quaternion.Identity, parent).Result!;
+        var other = Addressables.Instantiate(TrialContent.Kitchen).Result!;
+        other.MoveTo(scene);
+        Assert.That(placed.Transform.Position, Is.EqualTo(new Vector3(1, 2, 3)));
+
+        void Clear() => Addressables.ClearCache([Find(TrialContent.Kitchen)]);
+
+        Assert.That(Addressables.ReleaseInstance(parent), Is.False);
+        Assert.That(Addressables.ReleaseInstance(placed.Copy()), Is.False);
+        Assert.That(Addressables.ReleaseInstance(placed), Is.True);
+        Assert.That(placed == null);
+        Clear();
+        Assert.That(SizeOf(TrialContent.Kitchen), Is.Zero, "the other one still needs it");
+        scene.Unload();
+        Clear();
+        Assert.That(SizeOf(TrialContent.Kitchen), Is.Positive);
+        Assert.That(_game.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void AReleaseGivesUpOneClaimAndBlanksNothing()
+    {
+        var first = Addressables.Load<Notice>(TrialContent.Notice);
+        var second = Addressables.Load<Notice>(TrialContent.Notice);
+        var notice = first.Result!;
+
+        first.Release();
+        first.Release();
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result, Is.SameAs(notice));
+        second.Release();
+        Assert.That(notice == null, Is.False);
+        Assert.That(first.Result, Is.SameAs(notice), "a released handle still tells how it ended");
+    }
+
+    [Test]
+    public void PicturesThatNobodyShowsAnyMoreLeaveTheMemory()
+    {
+        var (sprite, page) = ShowAndRelease();
+        _game.Step(3);
+        GC.Collect();
+        Assert.That((sprite.IsAlive, page.IsAlive), Is.EqualTo((false, false)));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (WeakReference, WeakReference) ShowAndRelease()
+        {
+            var load = Addressables.Load<Sprite>("Trials/Rooms/Stove");
+            var shown = load.Result!;
+            load.Release();
+            return (new(shown), new(shown.Texture));
+        }
+    }
+
+    [TestCase("../../evil.bundle")]
+    [TestCase("..")]
+    [TestCase("C:evil")]
+    public void ACatalogueThatLeadsOutOfTheCacheIsRefused(string name)
+    {
+        var file = Path.Combine(_content.RemoteFolder, "catalogue.json");
+        var bundle = Path.GetFileName(Directory.GetFiles(_content.RemoteFolder, "Trials-Shared.*").Single());
+        File.WriteAllText(file, File.ReadAllText(file).Replace(bundle, name));
+        Restart();
+
+        Assert.That(Addressables.Initialize().Error, Is.TypeOf<InvalidDataException>());
+        Assert.That(Addressables.Locate(TrialContent.Notice).Result, Is.Empty);
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void AServerGivesTheSameContentWhetherItCanContinueOrNot(bool continues)
+    {
+        NotedSource.Install(SourceTrouble.Slow);
+        Addressables.Download([TrialContent.Large]);
+        _game.Step(60);
+        using var server = new TrialServer(_content.RemoteFolder, continues);
+        _content.Write("Resources/ContentSettings.json", $$"""{ "_webAddress": "{{server.Address}}" }""");
+        Restart();
+
+        Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.Empty);
+        Assert.That(Addressables.Load<Notice>(TrialContent.Large).Result, Is.Not.Null);
+        Assert.That(Addressables.Load<Notice>(TrialContent.Missing).Error, Has.Property("ResponseCode").EqualTo(404));
+        server.Dispose();
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Error, Has.Property("Fault").EqualTo(DownloadFault.Unreachable));
+    }
+
+    [Test]
+    public void AnUpdatedCatalogueLeadsTheSameLocationsToNewContent()
+    {
+        var location = Find(TrialContent.Notice);
+        var old = Addressables.Load<Notice>(location);
+        _content.Write($"Remote/{TrialContent.Notice}.json", """{ "_text": "News" }""");
+        _content.Pack();
+
+        Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.EqualTo(["catalogue.json"]));
+        Assert.That(Addressables.UpdateCatalogs(["catalogue.json"]).Result, Has.Count.EqualTo(1));
+
+        Assert.That(Find(TrialContent.Notice), Is.SameAs(location));
+        Assert.That(Addressables.Load<Lamp>(TrialContent.Kitchen).Result!.Notice!.Text, Is.EqualTo("News"));
+        Assert.That(old.Result!.Text, Is.EqualTo("Fetched from far away"));
+        Assert.That(Addressables.CheckForCatalogUpdates().Result, Is.Empty);
+    }
+}

@@ -1,0 +1,10 @@
+using Engine;
+
+public class BundleAddressTests
+{
+    [TestCase(typeof(AssetBundle), @"http:\\host\a.bundle", "http://host/a.bundle")]
+    [TestCase(typeof(AssetBundle), @"C:\content\a.bundle", @"C:\content\a.bundle")]
+    [TestCase(typeof(Sprite), @"http:\\host\a.svg", @"http:\\host\a.svg")]
+    public void OnlyWebAddressesOfBundlesAreMended(Type type, string id, string used) =>
+        Assert.That(AssetIdTransformFuncChanger.CustomTransform(new("a", id, type)), Is.EqualTo(used));
+}

@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Trying;
+
+/// <summary>A source with troubles to set, that remembers what was asked of it.</summary>
+public sealed class NotedSource : ContentSource
+{
+    private readonly TrialSource _source;
+
+    private NotedSource(ContentSource source) => _source = new(source);
+
+    /// <summary>One entry for each attempt: the bundle's name below "Trials".</summary>
+    public List<string> Attempts { get; } = [];
+    /// <summary>The byte at which each reading began.</summary>
+    public List<long> Begins { get; } = [];
+    public SourceTrouble Trouble { get => _source.Trouble; set => _source.Trouble = value; }
+
+    public override bool IsReachable => _source.IsReachable;
+    public override bool IsDiskFull => _source.IsDiskFull;
+
+    /// <summary>Puts itself before the running game's source.</summary>
+    public static NotedSource Install(SourceTrouble trouble = SourceTrouble.None)
+    {
+        var source = new NotedSource(Addressables.Source) { Trouble = trouble };
+        Addressables.Source = source;
+        return source;
+    }
+
+    public override string IdOf(string file)
+    {
+        Attempts.Add(file.Split('.')[0].Replace("Trials-", ""));
+        return _source.IdOf(file);
+    }
+
+    public override Task<ContentStream> Open(string id, long from, CancellationToken token)
+    {
+        Begins.Add(from);
+        return _source.Open(id, from, token);
+    }
+
+    public override Task<int> NextPiece(CancellationToken token) => _source.NextPiece(token);
+}

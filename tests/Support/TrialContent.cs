@@ -1,0 +1,83 @@
+using Engine;
+
+namespace Trying;
+
+/// <summary>Something that templates can carry.</summary>
+public sealed class Lamp : Component
+{
+    [Stored] private Notice? _notice;
+    public Notice? Notice => _notice;
+}
+
+public sealed class Notice : SettingsAsset
+{
+    [Stored] private string _text = "";
+    public string Text => _text;
+}
+
+/// <summary>
+/// The content of "tests/Content", packed as the game's own is, with a bundle that its server lacks, a damaged one and
+/// a large one. Its assets lie below "Trials".
+/// </summary>
+public sealed class TrialContent : IDisposable
+{
+    public const string Kitchen = "Trials/Rooms/Kitchen", Notice = "Trials/Shared/Notice", Bare = "Trials/Bare/Bare";
+    public const string Missing = "Trials/Missing/Gone", Damaged = "Trials/Damaged/Cracked", Large = "Trials/Large/Heavy";
+    /// <summary>Ships with the program.</summary>
+    public const string Stool = "Trials/Stool";
+
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("trials");
+
+    public TrialContent()
+    {
+        var files = Path.Combine(AppContext.BaseDirectory, "trials");
+        foreach (var file in Directory.EnumerateFiles(files, "*", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(files, file), File.ReadAllText(file));
+        // Nothing that could be packed smaller.
+        var noise = new byte[30_000];
+        new Random(1).NextBytes(noise);
+        Write($"Remote/{Large}.json", $$"""{ "$type": "Notice", "_text": "{{Convert.ToBase64String(noise)}}" }""");
+        Pack();
+    }
+
+    /// <summary>What the game has downloaded stays here from one start to the next.</summary>
+    public string DataFolder => Path.Combine(_folder.FullName, "data");
+    /// <summary>What the content source offers.</summary>
+    public string RemoteFolder => Path.Combine(Content, "Remote");
+
+    private string Content => Path.Combine(_folder.FullName, "content");
+
+    public GameOptions Options(DeviceServices? device = null) => new()
+    {
+        Seed = 1,
+        Device = device ?? new(),
+        ContentFolders = [.. new GameOptions().ContentFolders, Content],
+        DataFolder = DataFolder,
+    };
+
+    public void Write(string name, string text)
+    {
+        var file = Path.Combine(Content, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    public void Pack()
+    {
+        ContentPacker.Pack(Content, Content);
+        File.Delete(BundleOf("Missing"));
+        Spoil(BundleOf("Damaged"));
+
+        string BundleOf(string name) => Directory.GetFiles(RemoteFolder, $"Trials-{name}.*").Single();
+    }
+
+    /// <summary>Changes one byte in the middle of a file.</summary>
+    public static void Spoil(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        bytes[bytes.Length / 2] ^= 0xFF;
+        File.WriteAllBytes(file, bytes);
+    }
+
+    public void Dispose() => _folder.Delete(recursive: true);
+}
