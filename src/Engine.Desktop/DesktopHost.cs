@@ -13,6 +13,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly Window _window;
     private readonly GlGpu _gpu;
     private readonly DesktopDevice _device;
+    private readonly Speakers? _speakers;
     private readonly WindowEvents _events;
     private readonly PosixSignalRegistration[] _signals;
     private long _frameStart = Stopwatch.GetTimestamp();
@@ -36,7 +37,8 @@ public sealed unsafe class DesktopHost : IDisposable
             throw;
         }
         _device = new(data, _window);
-        Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device, Gpu = _gpu });
+        _speakers = Speakers.Open();
+        Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device, Gpu = _gpu, Speakers = _speakers });
         Log.Written += Write;
         _events = new(_window, Game.Application);
         _window.UpdateScreen();
@@ -112,6 +114,7 @@ public sealed unsafe class DesktopHost : IDisposable
         foreach (var signal in _signals)
             signal.Dispose();
         Game.Dispose();
+        _speakers?.Dispose();
         _device.Dispose();
         _gpu.Dispose();
         _window.Dispose();

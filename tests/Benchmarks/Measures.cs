@@ -24,5 +24,6 @@ internal static class Measures
         .. FrameMeasures.All,
         .. TweenMeasures.All,
         .. DrawingMeasures.All,
+        .. SkeletonMeasures.All,
     ];
 }

@@ -40,7 +40,7 @@ internal static class Program
         {
             // The compiler's second tier arrives meanwhile.
             if (round < 5)
-                Thread.Sleep(50);
+                Thread.Sleep(120);
             var before = GC.GetAllocatedBytesForCurrentThread();
             var time = Time(step, count);
             bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / count;

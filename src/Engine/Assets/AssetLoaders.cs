@@ -15,6 +15,7 @@ internal sealed class AssetLoaders
     public readonly List<AssetLoader> All =
     [
         new(typeof(SceneObject), ".template.json", TemplateReader.Read),
+        new(typeof(SkeletonData), ".skeleton.json", SkeletonReader.Read),
         new(typeof(SettingsAsset), ".json", SettingsReader.Read),
         new(typeof(Font), ".ttf", static file => Font.Open(file.Address)),
         new(typeof(Sprite), ".svg", Sprite.FromSvg),
@@ -24,5 +25,7 @@ internal sealed class AssetLoaders
         new(typeof(Texture), ".png", static file => Texture.FromImage(file.Bytes)),
         new(typeof(Shader), ".glsl", Shader.Read),
         new(typeof(Material), ".material.json", Material.Read),
+        new(typeof(SoundClip), ".sound.json", SoundClip.Read),
+        new(typeof(SoundGroup), ".sound-group.json", SoundGroup.Read),
     ];
 }

@@ -24,7 +24,7 @@ public abstract class Component : EngineObject
     public override string Name { get => Object.Name; set => Object.Name = value; }
 
     /// <summary>The component's own switch, apart from its object's activity.</summary>
-    public bool Enabled
+    public virtual bool Enabled
     {
         get => _enabled;
         set

@@ -57,7 +57,7 @@ internal sealed class StoredFields
 
     private static ParameterInfo[]? PartsOf(Type type) => type.GetConstructors()
         .Select(c => c.GetParameters())
-        .FirstOrDefault(parts => parts.Length > 0 && parts.All(p => type.GetProperty(p.Name!)?.PropertyType == p.ParameterType));
+        .FirstOrDefault(parts => parts.Length > 0 && parts.All(p => p.Name is { } name && type.GetProperty(name)?.PropertyType == p.ParameterType));
 
     private static Func<object> CompileCreate(Type type)
     {

@@ -372,7 +372,7 @@ public abstract class Tween
     }
 
     // One task for each who awaits: only the first await on a task goes on inside the completing call.
-    private sealed class Waiter : TaskCompletionSource<bool>
+    internal sealed class Waiter : TaskCompletionSource<bool>
     {
         private readonly bool _mustComplete;
         private readonly CancellationTokenRegistration _cancel;

@@ -1,0 +1,70 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>The system's own output, wherever it may move to: headphones that are plugged in are followed.</summary>
+internal sealed unsafe class Speakers : ISpeakers
+{
+    private readonly float[] _block = new float[2048];
+    private readonly SDL_AudioStream* _stream;
+    private GCHandle _self;
+    private Action<Span<float>>? _fill;
+
+    private Speakers()
+    {
+        _self = GCHandle.Alloc(this);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnWanted, GCHandle.ToIntPtr(_self));
+    }
+
+    /// <summary>Null on a machine without a sound device. The game then runs silently.</summary>
+    public static Speakers? Open()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return null;
+        var speakers = new Speakers();
+        if (speakers._stream != null)
+            return speakers;
+        speakers.Dispose();
+        return null;
+    }
+
+    public void Start(Action<Span<float>> fill)
+    {
+        _fill = fill;
+        SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    public void Stop()
+    {
+        SDL_PauseAudioStreamDevice(_stream);
+        // What was mixed but not heard would otherwise come first when it goes on.
+        SDL_ClearAudioStream(_stream);
+    }
+
+    public void Dispose()
+    {
+        if (!_self.IsAllocated)
+            return;
+        SDL_DestroyAudioStream(_stream);
+        _self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void OnWanted(nint self, SDL_AudioStream* stream, int bytes, int total)
+    {
+        var speakers = (Speakers)GCHandle.FromIntPtr(self).Target!;
+        for (var left = bytes / sizeof(float); left > 0;)
+        {
+            var part = speakers._block.AsSpan(0, Math.Min(left + left % 2, speakers._block.Length));
+            speakers._fill!(part);
+            fixed (float* samples = part)
+                SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
+            left -= part.Length;
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Engine;
+
+/// <summary>
+/// Adds up all voices for the speakers, on their thread. Without speakers there are no voices, and nothing is
+/// rendered: the sources keep their time by the game's clock alone.
+/// </summary>
+internal sealed class Mixer : IDisposable
+{
+    public const int Rate = 48_000;
+
+    private const double SleepAfter = 2;
+
+    // Louder than this is pressed together, so that many sounds at once never reach 1.
+    private const float Soft = 0.7f;
+
+    private readonly ISpeakers? _speakers = Game.Current.Options.Speakers;
+    private readonly Lock _lock = new();
+    private readonly List<Voice> _voices = [];
+    private volatile float _volume = 1;
+    private volatile bool _heard;
+    private float _gain = 1, _peak;
+    private double _lastHeard;
+    private bool _awake;
+
+    public float Volume { get => _volume; set => _volume = value; }
+
+    public bool HasSpeakers => _speakers is not null;
+
+    public void Add(Voice voice)
+    {
+        lock (_lock)
+            _voices.Add(voice);
+        Wake();
+    }
+
+    public void Wake()
+    {
+        _lastHeard = Clock.RealTime;
+        _heard = true;
+        if (_awake || _speakers is null)
+            return;
+        _awake = true;
+        _speakers.Start(Fill);
+    }
+
+    public void StepFrame()
+    {
+        if (!_awake)
+            return;
+        if (_heard)
+            _lastHeard = Clock.RealTime;
+        else if (Clock.RealTime - _lastHeard > SleepAfter)
+            Sleep();
+    }
+
+    public void Dispose() => Sleep();
+
+    private void Sleep()
+    {
+        if (!_awake)
+            return;
+        _awake = false;
+        _speakers!.Stop();
+    }
+
+    private void Fill(Span<float> stereo)
+    {
+        stereo.Clear();
+        var heard = false;
+        lock (_lock)
+        {
+            for (var i = _voices.Count - 1; i >= 0; i--)
+            {
+                heard |= !_voices[i].IsSilent;
+                if (!_voices[i].Mix(stereo))
+                    _voices.RemoveAt(i);
+            }
+        }
+        _heard = heard;
+        Limit(stereo);
+    }
+
+    private void Limit(Span<float> stereo)
+    {
+        var volume = _volume;
+        for (var i = 0; i + 1 < stereo.Length; i += 2)
+        {
+            _gain += (volume - _gain) * Voice.Ramp;
+            var (left, right) = (stereo[i] * _gain, stereo[i + 1] * _gain);
+            // Up at once, down again within a tenth of a second.
+            _peak = Math.Max(Math.Max(Math.Abs(left), Math.Abs(right)), _peak * 0.9998f);
+            var gain = _peak <= Soft ? 1 : (1 - (1 - Soft) * MathF.Exp((Soft - _peak) / (1 - Soft))) / _peak;
+            (stereo[i], stereo[i + 1]) = (left * gain, right * gain);
+        }
+    }
+}

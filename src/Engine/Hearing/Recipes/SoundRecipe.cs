@@ -1,0 +1,83 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Engine;
+
+/// <summary>What a sound file says. A recipe without a tempo counts in seconds.</summary>
+internal sealed class SoundRecipe
+{
+    private static readonly JsonSerializer Reader = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error });
+    private static readonly JsonMergeSettings Replacing = new() { MergeArrayHandling = MergeArrayHandling.Replace };
+
+    private IReadOnlyList<Note>? _notes;
+
+    /// <summary>Beats a minute.</summary>
+    public float Tempo = 60;
+    public float Volume = 1;
+    /// <summary>Semitones, for the whole sound.</summary>
+    public float Up;
+    public bool Loop;
+    /// <summary>Beats in a bar.</summary>
+    public int Bar = 4;
+    /// <summary>One a bar. They decide how long the music is, and what its patterns play.</summary>
+    public string Chords = "";
+    /// <summary>How long a loop without chords is.</summary>
+    public float Beats;
+    public RoomRecipe Room = new();
+    public List<VoiceRecipe> Voices = [];
+
+    public double SecondsPerBeat => 60 / Tempo;
+
+    public IReadOnlyList<Note> Notes => _notes ??= new Score(this).Write();
+
+    public double Length => Loop ? LoopBeats * SecondsPerBeat : Ringing;
+
+    /// <summary>When the last note and the room have faded away.</summary>
+    public double Ringing => Notes.Count == 0 ? 0 : Notes.Max(n => n.End + (n.Voice.Send > 0 ? Room.Rest(SecondsPerBeat) : 0));
+
+    private float LoopBeats => Beats > 0 ? Beats : Score.Words(Chords).Length * Bar;
+
+    public static SoundRecipe Read(string text) => Compose(text, 0).ToObject<SoundRecipe>(Reader)!;
+
+    // "from" takes over another sound, or all voices of one as the instrument for these notes.
+    private static JObject Compose(string text, int depth)
+    {
+        var recipe = JObject.Parse(text);
+        if (TakeFrom(recipe, depth) is { } other)
+        {
+            other.Merge(recipe, Replacing);
+            recipe = other;
+        }
+
+        var voices = new JArray();
+        foreach (var voice in recipe["voices"]?.Children<JObject>() ?? [])
+        {
+            if (TakeFrom(voice, depth) is not { } instrument)
+            {
+                voices.Add(voice);
+                continue;
+            }
+            foreach (var part in instrument["voices"]!.Children<JObject>())
+            {
+                var volume = ((float?)part["volume"] ?? 1) * ((float?)voice["volume"] ?? 1);
+                // It has notes of its own only to be heard alone.
+                part.Remove("notes");
+                part.Merge(voice, Replacing);
+                part["volume"] = volume;
+                voices.Add(part);
+            }
+        }
+        recipe["voices"] = voices;
+        return recipe;
+    }
+
+    private static JObject? TakeFrom(JObject o, int depth)
+    {
+        if ((string?)o["from"] is not { } from)
+            return null;
+        if (depth == 8)
+            throw new InvalidDataException($"{from} is made from itself");
+        o.Remove("from");
+        return Compose(Resources.ReadText($"Sounds/{from}.sound.json") ?? throw new FileNotFoundException($"there is no sound {from}"), depth + 1);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Engine;
+
+/// <summary>A sound made from a recipe, rendered once when first needed.</summary>
+public sealed class SoundClip : EngineObject
+{
+    private readonly string _text;
+    private SoundRecipe? _recipe;
+    private Recording? _recording;
+    private float _length;
+
+    internal SoundClip(string text) => _text = text;
+
+    internal static SoundClip Read(AssetFile file) => new(file.Text);
+
+    /// <summary>In seconds. Known before anything is rendered.</summary>
+    public float Length
+    {
+        get
+        {
+            ReadRecipe();
+            return _length;
+        }
+    }
+
+    internal Recording Recording => _recording ??= new(ReadRecipe());
+
+    /// <summary>Begins to render it on another thread, so that its first use sounds at once.</summary>
+    public void Prepare()
+    {
+        if (Game.Current.Part<Mixer>().HasSpeakers)
+            _ = Recording;
+    }
+
+    protected override void Release() => _recording = null;
+
+    private SoundRecipe ReadRecipe()
+    {
+        if (_recipe is not null)
+            return _recipe;
+        try
+        {
+            _recipe = SoundRecipe.Read(_text);
+            _length = (float)_recipe.Length;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The sound {Name} cannot be read and stays silent: {e.Message}", this);
+            _recipe = new();
+        }
+        return _recipe;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>One playing of a recording. The game sets what it wants, the speakers' thread follows without clicks.</summary>
+internal sealed class Voice(Recording sound, double from)
+{
+    /// <summary>The share of a change of volume that one sample makes: nearly all within 10 ms.</summary>
+    public const float Ramp = 0.008f;
+
+    private const float Silence = 1e-4f;
+
+    // Half the length of the pieces from which a sound is put together when its tone and its speed differ: 25 ms.
+    private const int HalfPiece = Mixer.Rate / 40;
+
+    public volatile float Volume = 1, Pitch = 1;
+    public volatile bool Loop, Held, Over;
+    public volatile SoundGroup? Group;
+
+    private double _at = from, _newer = from, _older = from;
+    private int _age;
+    private float _gain = -1;
+
+    public bool IsSilent => Held && _gain <= Silence;
+
+    /// <summary>False when it is over.</summary>
+    public bool Mix(Span<float> stereo)
+    {
+        var group = Group;
+        var wanted = Held || Over ? 0 : Volume * (group?.Volume ?? 1);
+        if (_gain < 0)
+            _gain = _at > 0 ? 0 : wanted;
+        if (Over && _gain <= Silence)
+            return false;
+        if (IsSilent)
+            return true;
+
+        double speed = Pitch * (group?.Speed ?? 1);
+        var tone = speed * (group?.Bend ?? 1);
+        var frames = stereo.Length / 2;
+        // Not rendered that far yet: it begins a moment later.
+        if (!sound.Has(_at + frames * Math.Max(speed, tone) + HalfPiece * 2 * tone))
+            return true;
+
+        for (var i = 0; i < frames; i++)
+        {
+            if (_age == HalfPiece)
+                (_age, _older, _newer) = (0, _newer, _at);
+            var (left, right) = sound.Read(_newer, Loop);
+            if (_older != _newer)
+            {
+                var share = _age / (float)HalfPiece;
+                var (olderLeft, olderRight) = sound.Read(_older, Loop);
+                left = left * share + olderLeft * (1 - share);
+                right = right * share + olderRight * (1 - share);
+            }
+            _gain += (wanted - _gain) * Ramp;
+            stereo[i * 2] += left * _gain;
+            stereo[i * 2 + 1] += right * _gain;
+            _at += speed;
+            _newer += tone;
+            _older += tone;
+            _age++;
+        }
+        return Loop || !sound.IsPast(_at);
+    }
+}

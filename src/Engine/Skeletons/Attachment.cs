@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A picture in a slot.</summary>
+public abstract class Attachment(string name, Sprite sprite, Color color)
+{
+    private Vector2[]? _uvs;
+
+    public string Name => name;
+    public Sprite Sprite => sprite;
+    public Color Color => color;
+
+    internal abstract int PointCount { get; }
+    internal abstract int[] Triangles { get; }
+    /// <summary>Asking for them has the picture drawn; measuring a figure does not.</summary>
+    internal Vector2[] Uvs => _uvs ??= MakeUvs();
+
+    /// <summary>Places its points in the figure's space.</summary>
+    internal abstract void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points);
+
+    private protected abstract Vector2[] MakeUvs();
+}
+
+/// <summary>A picture that moves with its bone as it is.</summary>
+public sealed class RegionAttachment : Attachment
+{
+    private readonly Vector2[] _points;
+
+    /// <param name="place">From the picture's pixels around its pivot into the bone's space.</param>
+    internal RegionAttachment(string name, Sprite sprite, Color color, Matrix3x2 place) : base(name, sprite, color)
+    {
+        _points = [.. sprite.Vertices.Select(v => Vector2.Transform(v * sprite.PixelsPerUnit, place))];
+        Triangles = [.. sprite.Triangles];
+    }
+
+    internal override int PointCount => _points.Length;
+    internal override int[] Triangles { get; }
+
+    internal override void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points)
+    {
+        ref readonly var world = ref skeleton.Worlds[slot.Bone.Index];
+        for (var i = 0; i < points.Length; i++)
+            points[i] = new(Vector2.Transform(_points[i], world), 0);
+    }
+
+    private protected override Vector2[] MakeUvs() => [.. Sprite.Uvs];
+}
+
+/// <summary>How strongly a bone pulls a point, and where the point lies in that bone's space.</summary>
+internal readonly record struct Pull(int Bone, float Weight, Vector2 At);
+
+/// <summary>
+/// A picture on a net of points that several bones pull and clips may deform. A linked mesh shows another picture
+/// on the net of its parent.
+/// </summary>
+public sealed class MeshAttachment : Attachment
+{
+    /// <summary>Points as shares of the whole picture, from its lower left.</summary>
+    internal readonly Vector2[] Shares;
+    /// <summary>The pulls of all points, and behind which one those of each point end.</summary>
+    internal readonly Pull[] Pulls;
+    internal readonly int[] Ends;
+
+    internal MeshAttachment(string name, Sprite sprite, Color color, Vector2[] shares, int[] triangles, Pull[] pulls, int[] ends)
+        : base(name, sprite, color)
+    {
+        (Shares, Triangles, Pulls, Ends) = (shares, triangles, pulls, ends);
+        DeformSource = this;
+    }
+
+    internal MeshAttachment(string name, Sprite sprite, Color color, MeshAttachment parent, bool withDeform)
+        : this(name, sprite, color, parent.Shares, parent.Triangles, parent.Pulls, parent.Ends)
+    {
+        Parent = parent;
+        DeformSource = withDeform ? parent.DeformSource : this;
+    }
+
+    internal override int PointCount => Shares.Length;
+    internal override int[] Triangles { get; }
+
+    public MeshAttachment? Parent { get; }
+    /// <summary>The mesh whose deform keys move this one too.</summary>
+    public MeshAttachment DeformSource { get; }
+    /// <summary>Where its offsets lie in a pose, or -1 when no clip deforms it.</summary>
+    internal int DeformStart { get; set; } = -1;
+
+    internal override void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points)
+    {
+        var worlds = skeleton.Worlds;
+        ref readonly var own = ref worlds[slot.Bone.Index];
+        var start = DeformSource.DeformStart;
+        ReadOnlySpan<Vector2> deform = start < 0 ? [] : skeleton.Pose.Deform.AsSpan(start, points.Length);
+        for (int i = 0, pull = 0; i < points.Length; i++)
+        {
+            var at = deform.IsEmpty ? Vector2.Zero : Vector2.TransformNormal(deform[i], own);
+            for (; pull < Ends[i]; pull++)
+                at += Vector2.Transform(Pulls[pull].At, worlds[Pulls[pull].Bone]) * Pulls[pull].Weight;
+            points[i] = new(at, 0);
+        }
+    }
+
+    // The texture holds the picture without its empty margins; shares count with them.
+    private protected override Vector2[] MakeUvs()
+    {
+        var (uv, cut) = (Sprite.OuterUv, Sprite.Padding);
+        var size = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * Sprite.Size / (Sprite.Size - new Vector2(cut.X + cut.Z, cut.Y + cut.W));
+        var low = new Vector2(uv.X, uv.Y) - new Vector2(cut.X, cut.Y) / Sprite.Size * size;
+        return [.. Shares.Select(s => low + s * size)];
+    }
+}

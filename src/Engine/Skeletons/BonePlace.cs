@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>How a bone stands in its parent. Angles in degrees, anticlockwise.</summary>
+public record struct BonePlace(Vector2 At, float Turn, Vector2 Scale, Vector2 Shear)
+{
+    private const float ToRadians = MathF.PI / 180;
+
+    public readonly Matrix3x2 ToMatrix()
+    {
+        // Most bones of a figure are not turned at any one moment.
+        if (Turn == 0 && Shear == Vector2.Zero)
+            return new(Scale.X, 0, 0, Scale.Y, At.X, At.Y);
+        var (sinX, cosX) = MathF.SinCos((Turn + Shear.X) * ToRadians);
+        var (sinY, cosY) = Shear.X == Shear.Y ? (sinX, cosX) : MathF.SinCos((Turn + Shear.Y) * ToRadians);
+        return new(cosX * Scale.X, sinX * Scale.X, -sinY * Scale.Y, cosY * Scale.Y, At.X, At.Y);
+    }
+
+    /// <summary>The shorter way from one angle to another.</summary>
+    internal static float Between(float from, float to) => MathF.IEEERemainder(to - from, 360);
+
+    /// <summary>The direction of a vector.</summary>
+    internal static float AngleOf(Vector2 v) => MathF.Atan2(v.Y, v.X) / ToRadians;
+
+    internal static BonePlace Mix(in BonePlace a, in BonePlace b, float t) => new(
+        Vector2.Lerp(a.At, b.At, t),
+        a.Turn + Between(a.Turn, b.Turn) * t,
+        Vector2.Lerp(a.Scale, b.Scale, t),
+        Vector2.Lerp(a.Shear, b.Shear, t));
+}

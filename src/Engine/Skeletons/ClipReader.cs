@@ -1,0 +1,158 @@
+using System.Numerics;
+using Newtonsoft.Json.Linq;
+
+namespace Engine;
+
+/// <summary>Reads the "clips" of a skeleton file. Their form is told at <see cref="SkeletonReader"/>.</summary>
+internal sealed class ClipReader(SkeletonData data, Action<string> report)
+{
+    private readonly List<KeyLine> _lines = [];
+    private KeyCurve _curve = KeyCurve.Linear;
+    private string _clip = "";
+
+    public void Read(JObject clips)
+    {
+        foreach (var (name, json) in clips)
+            data.ClipList.Add(ReadClip(name, (JObject)json!));
+    }
+
+    /// <summary>Up to four numbers of a list; those that it leaves out stay as they are.</summary>
+    public static Vector4 ToValues(JArray json, int first, Vector4 values)
+    {
+        for (var i = 0; i < 4 && first + i < json.Count && json[first + i].Type is JTokenType.Integer or JTokenType.Float; i++)
+            values[i] = (float)json[first + i];
+        return values;
+    }
+
+    private SkeletonClip ReadClip(string name, JObject json)
+    {
+        _clip = name;
+        _lines.Clear();
+        json.Expect(report, $"clip {name}", "length", "curve", "bones", "slots", "constraints", "order", "deform", "events");
+        _curve = json["curve"] is { } curve ? ReadCurve(curve) : KeyCurve.Linear;
+        foreach (var (boneName, keys) in (JObject?)json["bones"] ?? [])
+            if (Found(data.FindBone(boneName), "bone", boneName) is { } bone)
+                ReadBone(bone.Index, (JObject)keys!);
+        foreach (var (slotName, keys) in (JObject?)json["slots"] ?? [])
+            if (Found(data.FindSlot(slotName), "slot", slotName) is { } slot)
+                ReadSlot(slot.Index, (JObject)keys!);
+        foreach (var (constraintName, keys) in (JObject?)json["constraints"] ?? [])
+            if (Found(data.ConstraintList.Find(c => c.Name == constraintName), "constraint", constraintName) is { } constraint)
+                AddValues(KeyKind.Constraint, data.ConstraintList.IndexOf(constraint), keys!, k => ToValues(k, 1, constraint.Setup));
+        if (json["order"] is { } order)
+            _lines.Add(new OrderKeys(Times(order), [.. order.Select(k => ReadOrder((JArray)k))]));
+        foreach (var deform in json["deform"] ?? new JArray())
+            ReadDeform((JObject)deform);
+        ClipEvent[] events = [.. (json["events"] ?? new JArray()).Select(ReadEvent).OrderBy(static e => e.Time)];
+
+        var end = _lines.Select(static l => l.End).Concat(events.Select(static e => e.Time)).DefaultIfEmpty().Max();
+        return new(name, json["length"].ToNumber(end), [.. _lines], events);
+    }
+
+    private void ReadBone(int bone, JObject json)
+    {
+        json.Expect(report, $"clip {_clip}: a bone", "move", "turn", "scale", "shear");
+        if (json["move"] is { } moves)
+            AddValues(KeyKind.Move, bone, moves, k => ToValues(k, 1, default) * data.Scale);
+        if (json["turn"] is { } turns)
+            AddValues(KeyKind.Turn, bone, turns, static k => ToValues(k, 1, default));
+        if (json["scale"] is { } scales)
+            AddValues(KeyKind.Scale, bone, scales, ReadScale);
+        if (json["shear"] is { } shears)
+            AddValues(KeyKind.Shear, bone, shears, static k => ToValues(k, 1, default));
+    }
+
+    // One number counts for both directions.
+    private static Vector4 ReadScale(JArray key) => ToValues(key, 1, new(ToValues(key, 1, Vector4.One).X));
+
+    private void ReadSlot(int slot, JObject json)
+    {
+        json.Expect(report, $"clip {_clip}: a slot", "color", "show");
+        if (json["color"] is { } colors)
+            AddValues(KeyKind.Color, slot, colors, static k => k[1].ToColor());
+        if (json["show"] is { } names)
+            _lines.Add(new ShowKeys(slot, Times(names), [.. names.Select(static k => (string?)k[1])]));
+    }
+
+    // Pairs of slots: the first of each moves right in front of the second.
+    private int[] ReadOrder(JArray key)
+    {
+        var order = Enumerable.Range(0, data.SlotList.Count).ToList();
+        for (var i = 1; i + 1 < key.Count; i += 2)
+        {
+            var (moved, below) = ((string)key[i]!, (string)key[i + 1]!);
+            if (Found(data.FindSlot(moved), "slot", moved) is not { } slot || Found(data.FindSlot(below), "slot", below) is not { } other)
+                continue;
+            order.Remove(slot.Index);
+            order.Insert(order.IndexOf(other.Index) + 1, slot.Index);
+        }
+        return [.. order];
+    }
+
+    private void ReadDeform(JObject json)
+    {
+        var (slotName, meshName, skinName) = ((string)json["slot"]!, (string)json["mesh"]!, (string?)json["skin"]);
+        var skin = skinName is null ? data.DefaultSkin : data.FindSkin(skinName);
+        if (Found(data.FindSlot(slotName), "slot", slotName) is not { } slot || Found(skin?.Get(slot.Index, meshName) as MeshAttachment, "mesh", meshName) is not { } mesh)
+            return;
+        if (mesh.DeformStart < 0)
+        {
+            mesh.DeformStart = data.DeformLength;
+            data.DeformLength += mesh.Shares.Length;
+        }
+        var keys = json["keys"]!;
+        _lines.Add(new DeformKeys(mesh.DeformStart, Times(keys), [.. keys.Select(k => ReadOffsets(k, mesh.Shares.Length))], Curves(keys, 2)));
+    }
+
+    // Points in the order of the net, from its lower left; those behind the last one written stay.
+    private Vector2[] ReadOffsets(JToken key, int count)
+    {
+        var offsets = new Vector2[count];
+        var numbers = key.ElementAtOrDefault(1) as JArray ?? [];
+        for (var i = 0; i + 1 < numbers.Count && i / 2 < count; i += 2)
+            offsets[i / 2] = new Vector2((float)numbers[i], (float)numbers[i + 1]) * data.Scale;
+        return offsets;
+    }
+
+    private static ClipEvent ReadEvent(JToken key)
+    {
+        var payload = key.ElementAtOrDefault(2);
+        return new((string)key[1]!, (float)key[0]!, (string?)payload?["text"] ?? "", (int?)payload?["int"] ?? 0, (float?)payload?["float"] ?? 0);
+    }
+
+    private void AddValues(KeyKind kind, int target, JToken keys, Func<JArray, Vector4> read) =>
+        _lines.Add(new ValueKeys(kind, target, Times(keys), [.. keys.Select(k => read((JArray)k))], Curves(keys)));
+
+    private float[] Times(JToken keys)
+    {
+        float[] times = [.. keys.Select(static k => (float)k[0]!)];
+        for (var i = 1; i < times.Length; i++)
+            if (times[i] <= times[i - 1])
+                throw new FormatException($"clip {_clip}: the key at {times[i]} stands behind that at {times[i - 1]}");
+        return times.Length > 0 ? times : throw new FormatException($"clip {_clip}: a list of keys is empty");
+    }
+
+    private KeyCurve[] Curves(JToken keys, int behind = 1) =>
+        [.. keys.Select(k => k.Count() > behind && k.Last is { } last && IsCurve(last) ? ReadCurve(last) : _curve)];
+
+    private static bool IsCurve(JToken json) => json is JArray { Count: 4 } || (string?)(json as JValue) is "linear" or "step" or "in" or "out" or "inOut";
+
+    private static KeyCurve ReadCurve(JToken json) => json is JArray p
+        ? new((float)p[0], (float)p[1], (float)p[2], (float)p[3])
+        : (string?)json switch
+        {
+            "linear" => KeyCurve.Linear,
+            "step" => KeyCurve.Step,
+            "in" => KeyCurve.In,
+            "out" => KeyCurve.Out,
+            "inOut" => KeyCurve.InOut,
+            _ => throw new FormatException($"{json} is no curve"),
+        };
+
+    private T? Found<T>(T? found, string kind, string name) where T : class
+    {
+        if (found is null)
+            report($"clip {_clip}: there is no {kind} {name}");
+        return found;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>All that clips can change on a figure, in flat arrays that copy and mix quickly.</summary>
+internal sealed class Pose(int bones, int slots, int constraints, int deformed)
+{
+    public readonly BonePlace[] Bones = new BonePlace[bones];
+    public readonly Vector4[] Tints = new Vector4[slots];
+    /// <summary>Names of the attachments shown; which ones they are is the skin's business.</summary>
+    public readonly string?[] Shown = new string?[slots];
+    /// <summary>Slots from back to front.</summary>
+    public readonly int[] Order = new int[slots];
+    public readonly Vector4[] Constraints = new Vector4[constraints];
+    /// <summary>How far clips have moved the points of those meshes that any clip deforms.</summary>
+    public readonly Vector2[] Deform = new Vector2[deformed];
+
+    public void CopyFrom(Pose other)
+    {
+        other.Bones.CopyTo(Bones, 0);
+        other.Tints.CopyTo(Tints, 0);
+        other.Shown.CopyTo(Shown, 0);
+        other.Order.CopyTo(Order, 0);
+        other.Constraints.CopyTo(Constraints, 0);
+        other.Deform.CopyTo(Deform, 0);
+    }
+
+    /// <summary>Takes over a share of another pose. What cannot be mixed, pictures and their order, stays.</summary>
+    public void Mix(Pose other, float share)
+    {
+        for (var i = 0; i < Bones.Length; i++)
+            if (Bones[i] != other.Bones[i])
+                Bones[i] = BonePlace.Mix(Bones[i], other.Bones[i], share);
+        for (var i = 0; i < Tints.Length; i++)
+            Tints[i] = Vector4.Lerp(Tints[i], other.Tints[i], share);
+        for (var i = 0; i < Constraints.Length; i++)
+            Constraints[i] = Vector4.Lerp(Constraints[i], other.Constraints[i], share);
+        for (var i = 0; i < Deform.Length; i++)
+            Deform[i] = Vector2.Lerp(Deform[i], other.Deform[i], share);
+    }
+}

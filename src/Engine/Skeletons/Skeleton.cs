@@ -1,0 +1,150 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The body of one figure: its bones as they stand now, and what it wears.</summary>
+public sealed class Skeleton
+{
+    private readonly SkeletonAnimation _figure;
+    private readonly Bone[] _bones;
+    private readonly Slot[] _slots;
+    private Color _color = Color.White;
+    private Skin? _skin;
+    private (Skin? Own, int Version, Skin Default, int DefaultVersion) _look;
+
+    /// <summary>Where each bone stands in its parent after clips and constraints, and in the figure.</summary>
+    internal readonly BonePlace[] Places;
+    internal readonly Matrix3x2[] Worlds;
+    /// <summary>What clips start from: the setup pose, with the attachments that code has chosen.</summary>
+    internal readonly Pose Start;
+    internal readonly Pose Pose;
+
+    internal Skeleton(SkeletonAnimation figure, SkeletonData data)
+    {
+        (_figure, Data) = (figure, data);
+        Places = new BonePlace[data.BoneList.Count];
+        Worlds = new Matrix3x2[data.BoneList.Count];
+        (Start, Pose) = (data.NewPose(), data.NewPose());
+        _bones = [.. data.BoneList.Select(b => new Bone(this, b))];
+        _slots = [.. data.SlotList.Select(s => new Slot(this, s))];
+        SetToSetupPose();
+    }
+
+    public SkeletonData Data { get; }
+    public IReadOnlyList<Bone> Bones => _bones;
+    public IReadOnlyList<Slot> Slots => _slots;
+
+    /// <summary>Tints all of the figure.</summary>
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value)
+                return;
+            _color = value;
+            _figure.MarkRedrawn();
+        }
+    }
+
+    /// <summary>What the figure wears over the default skin. Shows at once.</summary>
+    public Skin? Skin
+    {
+        get => _skin;
+        set
+        {
+            _skin = value;
+            Touch();
+        }
+    }
+
+    public Bone? FindBone(string name) => Array.Find(_bones, b => b.Data.Name == name);
+    public Slot? FindSlot(string name) => Array.Find(_slots, s => s.Data.Name == name);
+
+    /// <summary>Bones, slots and constraints as the file has them, until a clip moves them again.</summary>
+    public void SetToSetupPose()
+    {
+        SetSlotsToSetupPose();
+        Pose.CopyFrom(Start);
+    }
+
+    /// <summary>Colours, attachments and their order as the file has them. So colours of a look are laid last.</summary>
+    public void SetSlotsToSetupPose()
+    {
+        Start.CopyFrom(Data.Setup);
+        Start.Shown.CopyTo(Pose.Shown, 0);
+        Start.Order.CopyTo(Pose.Order, 0);
+        Start.Tints.CopyTo(Pose.Tints, 0);
+        foreach (var slot in _slots)
+            slot.SetToSetup();
+        Touch();
+    }
+
+    internal void Touch() => _figure.Touch();
+    internal void Settle() => _figure.Settle();
+
+    /// <summary>After the clips: holds what code holds, then lets the constraints work.</summary>
+    internal void UpdateWorld()
+    {
+        Pose.Bones.CopyTo(Places, 0);
+        PlaceBones(0);
+        for (var i = 0; i < Data.ConstraintList.Count; i++)
+        {
+            var constraint = Data.ConstraintList[i];
+            if (!constraint.OnlyInSkins || _skin?.Constraints.Contains(constraint) == true)
+                constraint.Solve(this, Pose.Constraints[i]);
+        }
+    }
+
+    /// <summary>Works out the given bone and all behind it; parents always come first.</summary>
+    internal void PlaceBones(int first)
+    {
+        for (var i = first; i < _bones.Length; i++)
+        {
+            var bone = _bones[i];
+            ref var place = ref Places[i];
+            if (bone.Held is { } held)
+                place.At = ToParent(bone.Data, held);
+            var local = place.ToMatrix();
+            Worlds[i] = bone.Data.Parent is { } parent ? local * Inherited(Worlds[parent.Index], bone.Data.Inherit) : local;
+        }
+    }
+
+    /// <summary>A point of the figure's space as the bone's parent sees it.</summary>
+    internal Vector2 ToParent(BoneData bone, Vector2 point)
+    {
+        if (bone.Parent is not { } parent)
+            return point;
+        return Matrix3x2.Invert(Worlds[parent.Index], out var inverse) ? Vector2.Transform(point, inverse) : Vector2.Zero;
+    }
+
+    internal Slot SlotAt(int index) => _slots[index];
+
+    /// <summary>Slots look their attachments up again only when the look has changed.</summary>
+    internal void UpdateLook()
+    {
+        var look = (_skin, _skin?.Version ?? 0, Data.DefaultSkin, Data.DefaultSkin.Version);
+        if (look == _look)
+            return;
+        _look = look;
+        foreach (var slot in _slots)
+            slot.Forget();
+    }
+
+    internal static Matrix3x2 Inherited(in Matrix3x2 parent, BoneInherit inherit)
+    {
+        if (inherit == BoneInherit.All)
+            return parent;
+        var (x, y) = (new Vector2(parent.M11, parent.M12), new Vector2(parent.M21, parent.M22));
+        var (width, height) = (x.Length(), y.Length());
+        var flip = parent.GetDeterminant() < 0 ? -1 : 1;
+        var passed = inherit switch
+        {
+            BoneInherit.NoTurn => Matrix3x2.CreateScale(width, height * flip),
+            BoneInherit.NoScale when width > 0 => new(x.X / width, x.Y / width, -x.Y / width * flip, x.X / width * flip, 0, 0),
+            _ => Matrix3x2.Identity,
+        };
+        passed.Translation = parent.Translation;
+        return passed;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Newtonsoft.Json.Linq;
+
+namespace Engine;
+
+/// <summary>How the values of skeleton files are written.</summary>
+internal static class SkeletonJson
+{
+    public static float ToNumber(this JToken? json, float missing) => json is null ? missing : (float)json;
+
+    /// <summary>Two numbers, or one for both.</summary>
+    public static Vector2 ToVector(this JToken? json, float missing = 0) => json switch
+    {
+        null => new(missing),
+        JArray { Count: 2 } both => new((float)both[0], (float)both[1]),
+        _ => new((float)json),
+    };
+
+    public static Color ToColor(this JToken? json)
+    {
+        if (json is null)
+            return Color.White;
+        return Color32.TryParse((string?)json, out var color) ? color : throw new FormatException($"{json} is no colour");
+    }
+
+    /// <summary>Names members that nobody reads: most are slips of the pen.</summary>
+    public static void Expect(this JObject json, Action<string>? report, string owner, params ReadOnlySpan<string> known)
+    {
+        if (report is null)
+            return;
+        foreach (var (name, _) in json)
+            if (!known.Contains(name))
+                report($"{owner} has no \"{name}\"");
+    }
+
+    /// <summary>A point of the drawing, counted down from its upper left, as a place in the figure.</summary>
+    public static Vector2 FromDrawing(this SkeletonData data, Vector2 point, float scale) =>
+        new((point.X - data.Origin.X) * scale, (data.Origin.Y - point.Y) * scale);
+}

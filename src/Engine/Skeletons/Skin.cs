@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>What the slots of a skeleton can show, by slot and name. Several can be merged into a look.</summary>
+public sealed class Skin(string name)
+{
+    private readonly Dictionary<(int Slot, string Name), Attachment> _attachments = [];
+
+    public string Name => name;
+    public List<BoneData> Bones { get; } = [];
+    /// <summary>Those that work only while this skin is worn.</summary>
+    public List<ConstraintData> Constraints { get; } = [];
+
+    /// <summary>Rises with every attachment, so that figures that wear the skin look again.</summary>
+    internal int Version { get; private set; }
+
+    public Attachment? Get(int slot, string name) => _attachments.GetValueOrDefault((slot, name));
+
+    public void Set(int slot, string name, Attachment attachment)
+    {
+        _attachments[(slot, name)] = attachment;
+        Version++;
+    }
+
+    /// <summary>Merges another skin into this one. Where both have something, the other's counts.</summary>
+    public void Add(Skin other)
+    {
+        Bones.AddRange(other.Bones.Except(Bones));
+        Constraints.AddRange(other.Constraints.Except(Constraints));
+        foreach (var ((slot, name), attachment) in other._attachments)
+            Set(slot, name, attachment);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>A place for one picture on one figure. Colour and choice last until the setup pose comes back.</summary>
+public sealed class Slot
+{
+    private readonly Skeleton _skeleton;
+    private Color _color;
+    private string? _name;
+    private Attachment? _attachment;
+
+    internal Slot(Skeleton skeleton, SlotData data) => (_skeleton, Data, _color) = (skeleton, data, data.Color);
+
+    public SlotData Data { get; }
+
+    /// <summary>Multiplied into the picture, together with what clips tint.</summary>
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value)
+                return;
+            _color = value;
+            _skeleton.Touch();
+        }
+    }
+
+    /// <summary>The name under which skins have the picture. None shows nothing.</summary>
+    public string? Shown
+    {
+        get => _skeleton.Pose.Shown[Data.Index];
+        set
+        {
+            _skeleton.Start.Shown[Data.Index] = _skeleton.Pose.Shown[Data.Index] = value;
+            _skeleton.Touch();
+        }
+    }
+
+    internal void SetToSetup() => _color = Data.Color;
+    internal void Forget() => (_name, _attachment) = (null, null);
+
+    internal Attachment? FindAttachment()
+    {
+        var name = Shown;
+        if (ReferenceEquals(name, _name))
+            return _attachment;
+        _name = name;
+        return _attachment = name is null ? null
+            : _skeleton.Skin?.Get(Data.Index, name) ?? _skeleton.Data.DefaultSkin.Get(Data.Index, name);
+    }
+}

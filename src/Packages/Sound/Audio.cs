@@ -1,0 +1,86 @@
+using Engine;
+
+namespace Velmoran;
+
+/// <summary>One player of effects. It goes back to its pool when the last who asked for its sound lets go.</summary>
+public sealed class Audio
+{
+    private Routine? _delayedCall;
+    private Action? _complete;
+
+    public Audio(SoundSource source)
+    {
+        AudioSource = source;
+        AudioSource.Volume = SoundManager.GlobalSoundsVolume;
+    }
+
+    public SoundSource AudioSource { get; }
+    /// <summary>How many hold this sound.</summary>
+    public int UsedCount { get; set; }
+    public bool Paused { get; private set; }
+    public bool Playing => AudioSource.IsPlaying;
+
+    public void SetClip(SoundClip clip, bool loop)
+    {
+        (AudioSource.Loop, AudioSource.Clip) = (loop, clip);
+        UsedCount = 0;
+    }
+
+    /// <param name="complete">Runs when a sound that does not loop has ended by itself.</param>
+    public void Play(Action? complete)
+    {
+        _complete = complete;
+        AudioSource.Play();
+        ScheduleEnd();
+    }
+
+    public void Pause()
+    {
+        // One that has just ended is freed in this frame; there is nothing left to resume.
+        if (!Playing)
+            return;
+        AudioSource.Pause();
+        Paused = true;
+        DelayedCall.Stop(_delayedCall);
+    }
+
+    public void Resume()
+    {
+        if (!Paused)
+            return;
+        AudioSource.Unpause();
+        Paused = false;
+        ScheduleEnd();
+    }
+
+    /// <param name="force">Also when others still hold the sound.</param>
+    public void Stop(bool force)
+    {
+        UsedCount = force ? Math.Min(UsedCount - 1, 0) : UsedCount - 1;
+        if (UsedCount == 0)
+            SoundManager.ReleaseAudio(this);
+    }
+
+    /// <summary>Back in the pool, it is as new: nothing of its last sound may reach the next one.</summary>
+    public void OnRelease()
+    {
+        DelayedCall.Stop(_delayedCall);
+        AudioSource.KillTweens();
+        (AudioSource.Volume, AudioSource.Group) = (1, null);
+        (UsedCount, Paused) = (0, false);
+    }
+
+    private void ScheduleEnd()
+    {
+        DelayedCall.Stop(_delayedCall);
+        if (AudioSource.Loop)
+            return;
+        _delayedCall = DelayedCall.Run(AudioSource.Clip!.Length - AudioSource.Position, () =>
+        {
+            // For all who asked for it, or a sound asked for twice would keep its player for ever.
+            var complete = _complete;
+            Stop(true);
+            complete?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,166 @@
+using Engine;
+
+namespace Velmoran;
+
+/// <summary>
+/// Plays effects on a pool of players, music and ambience on a channel each. The same effect asked for several
+/// times in one frame sounds once.
+/// </summary>
+public sealed class SoundManager : Component
+{
+    private const string NoClip = "Sound Manager: Audio clip is null, cannot play music";
+
+    private static readonly Queue<Audio> Audios = new();
+    private static readonly Dictionary<string, Audio> UsedSounds = [];
+    private static readonly MusicChannel Music = new(), Ambient = new();
+    private static SoundManager? _instance;
+    private static long _usedInFrame;
+
+    /// <summary>Lives for the whole run and carries all sources.</summary>
+    public static SoundManager Instance
+    {
+        get
+        {
+            if (_instance != null)
+                return _instance;
+            var o = new SceneObject(nameof(SoundManager));
+            o.KeepAcrossScenes();
+            return _instance = o.Add<SoundManager>();
+        }
+    }
+
+    public static float GlobalMusicVolume { get; set; } = 1;
+    public static float GlobalSoundsVolume { get; set; } = 1;
+
+    /// <summary>Those that play or pause, in the order of their start.</summary>
+    public static List<Audio> SoundsAudio { get; } = [];
+    public static IReadOnlyList<SoundSource> MusicAudioSources => Music.Sources;
+    public static IReadOnlyList<SoundSource> AmbientAudioSources => Ambient.Sources;
+
+    /// <summary>Who asks second in a frame gets the first one's player; its own callback is not called.</summary>
+    public static Audio? PlaySound(SoundClip? clip, bool loop, Action? complete)
+    {
+        if (clip == null)
+        {
+            Log.Error(NoClip);
+            return null;
+        }
+        if (_usedInFrame != Clock.Frame)
+            UsedSounds.Clear();
+        _usedInFrame = Clock.Frame;
+        if (UsedSounds.TryGetValue(clip.Name, out var used))
+        {
+            used.UsedCount++;
+            return used;
+        }
+
+        var audio = Audios.TryDequeue(out var free) ? free : new(Instance.Object.Add<SoundSource>());
+        audio.SetClip(clip, loop);
+        audio.UsedCount++;
+        audio.AudioSource.Volume = GlobalSoundsVolume;
+        audio.Play(complete);
+        UsedSounds.Add(clip.Name, audio);
+        SoundsAudio.Add(audio);
+        return audio;
+    }
+
+    public static void PlayRandomSound(params SoundClip[] clips) => PlaySound(OneOf(clips), false, null);
+
+    /// <param name="complete">Runs when the fade-in has ended, so never without one.</param>
+    public static void PlayMusic(SoundClip? clip, bool loop, float fadeIn, float currentMusicFadeOut, BlendType blendType, Action? complete)
+    {
+        if (Music.IsPlaying(clip))
+        {
+            Log.Warning($"SoundManager: Audio clip {clip!.Name} is already playing.");
+            Music.FadeIn(fadeIn, complete);
+        }
+        else
+            PlayMusic(MusicType.Regular, clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);
+    }
+
+    /// <summary>As <see cref="PlayMusic(SoundClip, bool, float, float, BlendType, Action)"/>, but the same clip starts again.</summary>
+    public static void PlayAmbient(SoundClip? clip, bool loop, float fadeIn, float currentMusicFadeOut, BlendType blendType, Action? complete) =>
+        PlayMusic(MusicType.Ambient, clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);
+
+    public static void PlayRandomMusic(bool loop, float fadeIn, float currentMusicFadeOut, BlendType blendType, params SoundClip[] clips) =>
+        PlayMusic(OneOf(clips), loop, fadeIn, currentMusicFadeOut, blendType, null);
+
+    public static void PlayMusic(MusicType musicType, SoundClip? clip, bool loop, float fadeIn, float currentMusicFadeOut, BlendType blendType, Action? complete)
+    {
+        if (clip == null)
+        {
+            Log.Error(NoClip);
+            return;
+        }
+        var channel = Channel(musicType);
+        while (channel.Sources.Count < 2)
+        {
+            var source = Instance.Object.Add<SoundSource>();
+            source.Volume = 0;
+            channel.Sources.Add(source);
+        }
+        channel.Change(clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);
+    }
+
+    /// <summary>On the channel's current source, without regard to what plays there.</summary>
+    public static void PlayMusicInstantly(MusicType musicType, SoundClip clip, bool loop, float fadeIn, Action? complete) =>
+        Channel(musicType).Start(clip, loop, fadeIn, complete);
+
+    public static void StopMusic(float fadeOut) => StopMusic(MusicType.Regular, fadeOut);
+    public static void StopAmbient(float fadeOut) => StopMusic(MusicType.Ambient, fadeOut);
+    public static void StopMusic(MusicType musicType, float fadeOut) => Channel(musicType).Stop(fadeOut);
+
+    public static void StopAllSounds()
+    {
+        while (SoundsAudio.Count > 0)
+            SoundsAudio[0].Stop(true);
+    }
+
+    public static void PauseAll()
+    {
+        Music.Pause();
+        Ambient.Pause();
+        foreach (var audio in SoundsAudio)
+            audio.Pause();
+    }
+
+    public static void ResumeAll()
+    {
+        Music.Resume();
+        Ambient.Resume();
+        foreach (var audio in SoundsAudio)
+            audio.Resume();
+    }
+
+    public static void SetSoundVolume(float volume, float fade)
+    {
+        GlobalSoundsVolume = volume;
+        foreach (var audio in SoundsAudio)
+        {
+            audio.AudioSource.KillTweens();
+            audio.AudioSource.FadeTo(volume, fade);
+        }
+    }
+
+    public static void SetMusicVolume(float volume, float fade)
+    {
+        GlobalMusicVolume = volume;
+        Ambient.SetVolume(volume, fade);
+        Music.SetVolume(volume, fade);
+    }
+
+    /// <summary>Ends the sound and gives its player back, whoever else holds it.</summary>
+    public static void ReleaseAudio(Audio audio)
+    {
+        if (!SoundsAudio.Remove(audio))
+            return;
+        audio.AudioSource.Stop();
+        UsedSounds.Remove(audio.AudioSource.Clip!.Name);
+        audio.OnRelease();
+        Audios.Enqueue(audio);
+    }
+
+    private static MusicChannel Channel(MusicType musicType) => musicType == MusicType.Ambient ? Ambient : Music;
+
+    private static SoundClip? OneOf(SoundClip[] clips) => clips.Length == 0 ? null : clips[Chance.Range(0, clips.Length)];
+}

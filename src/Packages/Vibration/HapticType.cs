@@ -1,0 +1,3 @@
+namespace Velmoran;
+
+public enum HapticType { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact }
