@@ -65,6 +65,23 @@ public class PictureTests
     }
 
     [Test]
+    public void TheSmallestStepOfHeightCountsAnywhereBehindAMask()
+    {
+        var mask = Resources.Load<Material>("Materials/DepthMask");
+        for (var i = 0; i < 200; i++)
+        {
+            var height = i * 0.4137f - 40;
+            var square = Square(Green).Transform;
+            square.LocalPosition = square.LocalPosition with { Z = height + (i % 2 == 0 ? 0.0001f : 0) };
+            _squares--;
+            var cover = Square(Red);
+            cover.SharedMaterial = mask;
+            cover.Transform.LocalPosition = cover.Transform.LocalPosition with { Z = height };
+        }
+        Assert.That(Picture(), Is.EqualTo(Enumerable.Range(0, 200).Select(i => (Color32)(i % 2 == 0 ? Blue : Green))));
+    }
+
+    [Test]
     public void AFaultyShaderNamesItsLineAndShowsThePlainPicture()
     {
         End();

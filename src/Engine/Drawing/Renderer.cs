@@ -53,7 +53,7 @@ public abstract class Renderer : Component
                 SharedMaterial = _own = new(_material == null ? Material.Default : _material);
             return _own;
         }
-        set => SharedMaterial = _own = value;
+        set => (SharedMaterial, _own) = (value, null);
     }
 
     public int SortingOrder
