@@ -42,6 +42,7 @@ public sealed unsafe class DesktopHost : IDisposable
         Log.Written += Write;
         _events = new(_window, Game.Application);
         _window.UpdateScreen();
+        Screen.DeveloperInset = start.Inset;
         Input.FeedMousePresent(SDL_HasMouse());
         // The terminal and the system ask politely first; then the last saves still happen.
         _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];

@@ -1,11 +1,12 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Engine.Desktop;
 
 /// <summary>What the command line can ask for.</summary>
 public sealed record StartOptions
 {
-    private const string Usage = "Options: --data FOLDER, --size WIDTHxHEIGHT, --scene ADDRESS, --frames N, --screenshot FILE";
+    private const string Usage = "Options: --data FOLDER, --size WIDTHxHEIGHT, --scene ADDRESS, --frames N, --screenshot FILE, --inset LEFT,BOTTOM,RIGHT,TOP";
 
     /// <summary>Keeps saves and settings there, in place of the system's usual folder.</summary>
     public string? Data { get; init; }
@@ -16,6 +17,8 @@ public sealed record StartOptions
     public int? Frames { get; init; }
     /// <summary>Writes the last frame there as a PNG.</summary>
     public string? Screenshot { get; init; }
+    /// <summary>Shows the layout of a phone with a notch: pixels at each edge that count as covered.</summary>
+    public Vector4 Inset { get; init; }
 
     public static StartOptions Parse(params string[] words)
     {
@@ -31,14 +34,16 @@ public sealed record StartOptions
                 ("--screenshot", _) => options with { Screenshot = Path.GetFullPath(value) },
                 ("--frames", _) => options with { Frames = Number(value) },
                 ("--size", _) when value.Split('x') is [var width, var height] => options with { Size = (Number(width), Number(height)) },
+                ("--inset", _) when value.Split(',') is [var left, var bottom, var right, var top] =>
+                    options with { Inset = new(Number(left, 0), Number(bottom, 0), Number(right, 0), Number(top, 0)) },
                 _ => throw new StartException($"{words[i]} {value} is not understood. {Usage}"),
             };
         }
         return options;
     }
 
-    private static int Number(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
+    private static int Number(string text, int least = 1) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number >= least
             ? number
-            : throw new StartException($"{text} should be a whole number above 0. {Usage}");
+            : throw new StartException($"{text} should be a whole number from {least} on. {Usage}");
 }

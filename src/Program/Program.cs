@@ -1,10 +1,4 @@
 using Engine;
 using Engine.Desktop;
-using Velmoran;
-using SoundManager = Lumora.SoundManager;
 
-return DesktopHost.Run(new GameOptions
-{
-    BeforeFirstScene = [MainThreadHelper.BeforeSceneLoad],
-    AfterFirstScene = [SoundResources.AutoInit, SoundManager.Init],
-}, args);
+return DesktopHost.Run(new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene }, args);

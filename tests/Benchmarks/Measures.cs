@@ -24,6 +24,7 @@ internal static class Measures
         .. FrameMeasures.All,
         .. TweenMeasures.All,
         .. DrawingMeasures.All,
+        .. ParticleMeasures.All,
         .. SkeletonMeasures.All,
     ];
 }

@@ -12,9 +12,9 @@ public abstract class GameTest
     [SetUp]
     public void BeginGame()
     {
-        Run = Start();
+        Run = Start(new() { Seed = 1, BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene });
         Clock.SetUtcNow(new DateTime(2026, 3, 2, 10, 0, 5, DateTimeKind.Utc));
-        Velmoran.MainThreadHelper.BeforeSceneLoad();
+        Run.Game.Start();
     }
 
     [TearDown]

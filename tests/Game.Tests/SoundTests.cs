@@ -22,7 +22,6 @@ public class SoundTests : GameTest
     [Test]
     public void SwitchedOffMusicRunsOnAndFadesInAgain()
     {
-        SoundManager.Init();
         SoundManager.SetMusic(false);
         Sounds.Home.home_theme_2.PlayMusic();
         Run.Step(120);
@@ -36,7 +35,6 @@ public class SoundTests : GameTest
     [Test]
     public void AWindowWithoutFocusFadesEverythingOut()
     {
-        SoundManager.Init();
         Run.Game.Application.SetFocus(false);
         Run.Step(31);
         Assert.That(Engine.Sounds.ListenerVolume, Is.EqualTo(0.5).Within(0.02));

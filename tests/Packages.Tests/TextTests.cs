@@ -47,6 +47,17 @@ public class TextTests
     }
 
     [Test]
+    public void AHiddenTextCanBeColouredBeforeItWakes()
+    {
+        var o = new SceneObject("Text", active: false);
+        var text = o.Add<Text>();
+        Json.Overwrite(text, """{ "_font": "OpenSans-Bold" }""");
+        text.Color = Color.Black;
+        o.SetActive(true);
+        Assert.That(text.Renderer.SharedMaterial, Is.Not.Null);
+    }
+
+    [Test]
     public void SeveralParagraphsFillTheirBoxToTheEnd([Values(2, 3, 5, 8)] float height)
     {
         const string Value = "Welcome to the café!\nMerge two equal things and they turn into a better one.\n\nGuests pay for what they ordered, and the stars bring you the next room.";

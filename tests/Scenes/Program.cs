@@ -1,7 +1,9 @@
-using Engine;
 using Engine.Desktop;
-using Trying;
 
-// Pages to try by hand what the tests try by themselves.
-using var content = new TrialContent();
-return DesktopHost.Run(content.Options() with { AfterFirstScene = [() => new SceneObject("Content").Add<ContentPage>()] }, args);
+using var scene = TestScene.Find(args.FirstOrDefault());
+if (scene is null)
+{
+    Console.Error.WriteLine($"Name a scene: {string.Join(", ", TestScene.Names)}. The game's options may follow.");
+    return 1;
+}
+return DesktopHost.Run(scene.Options, args[1..]);

@@ -122,6 +122,7 @@ public class WindowTests
 
     [TestCase("--size", "540")]
     [TestCase("--frames", "-3")]
+    [TestCase("--inset", "0,40")]
     [TestCase("--data")]
     [TestCase("--fullscreen", "yes")]
     public void AWrongOptionIsNamed(params string[] words) =>

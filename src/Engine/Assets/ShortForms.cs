@@ -26,6 +26,10 @@ internal static class ShortForms
             return (Color)Paint(json);
         if (type == typeof(TimeSpan))
             return json is JValue { Value: string time } ? TimeSpan.Parse(time, CultureInfo.InvariantCulture) : TimeSpan.FromSeconds(Number(json));
+        if (type == typeof(MinMaxCurve) && json is not JObject)
+            return MinMaxForms.ReadCurve(json);
+        if (type == typeof(MinMaxGradient) && json is not JObject)
+            return MinMaxForms.ReadGradient(json);
         return null;
     }
 

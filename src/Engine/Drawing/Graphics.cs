@@ -36,7 +36,11 @@ public static class Graphics
     }
 
     /// <summary>Makes the whole texture one colour.</summary>
-    public static void Clear(RenderTexture texture, Color color) => Draw(Game.Current.Part<Stamp>().List, texture, color);
+    public static void Clear(RenderTexture texture, Color color)
+    {
+        if (Painter.Current.Gpu is not null)
+            Draw(Game.Current.Part<Stamp>().List, texture, color);
+    }
 
     /// <summary>
     /// Paints a sprite into a texture, on top of what it shows: to merge pictures, or to wipe something away.

@@ -1,10 +1,13 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Values that are written anew again and again: the array stays and only grows.</summary>
 internal struct GrowingArray<T>
 {
     private T[]? _values;
-    public int Count;
+
+    public int Count { get; private set; }
 
     public readonly ReadOnlySpan<T> Span => new(_values, 0, Count);
 
@@ -15,6 +18,14 @@ internal struct GrowingArray<T>
             _values = new T[Math.Max(count, (_values?.Length ?? 0) * 2)];
         Count = count;
         return _values.AsSpan(0, count);
+    }
+
+    /// <summary>What was referred to, such as textures, is let go.</summary>
+    public void Clear()
+    {
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            _values.AsSpan(0, Count).Clear();
+        Count = 0;
     }
 
     /// <summary>So many values, with the given one behind those that were set. They do not count as set.</summary>

@@ -20,6 +20,10 @@ public sealed class Material : EngineObject
         Properties.CopyFrom(original.Properties);
     }
 
+    /// <summary>What the property tints with: white while only the shader knows it, and none when it does not.</summary>
+    public Color? FindTint(int property) =>
+        Properties.TryGet(property, out var value, out _) ? value : Shader?.Knows(property) == true ? Color.White : null;
+
     /// <summary>For renderers without a material.</summary>
     internal static Material Default => Painter.Current.DefaultMaterial;
 

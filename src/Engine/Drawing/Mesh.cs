@@ -101,11 +101,14 @@ public sealed class Mesh : EngineObject
 
     public void Clear()
     {
-        _vertices.Count = _colors.Count = _triangles.Count = _normals.Count = _tangents.Count = 0;
+        _vertices.Clear();
+        _colors.Clear();
+        _triangles.Clear();
+        _parts.Clear();
+        _normals.Clear();
+        _tangents.Clear();
         for (var channel = 0; channel < UvChannels; channel++)
-            _uvs[channel].Count = 0;
-        // Their textures would live on with the mesh.
-        _parts = default;
+            _uvs[channel].Clear();
         _highestIndex = -1;
         Bounds = default;
     }
@@ -145,7 +148,7 @@ public sealed class Mesh : EngineObject
     }
 
     /// <summary>The same colour for all.</summary>
-    internal void Paint(Color32 color)
+    public void Paint(Color32 color)
     {
         _colors.Resize(_vertices.Count).Fill(color);
         Marks.RaiseChange();

@@ -23,6 +23,8 @@ public abstract class Renderer : Component
     internal int Viewers;
 
     public abstract Bounds Bounds { get; }
+    /// <summary>False for effects, which fly beyond the thing that they belong to.</summary>
+    public virtual bool CountsToSize => true;
 
     /// <summary>What cameras draw for this renderer, asked for after the last visible change only.</summary>
     protected internal abstract Mesh? Geometry { get; }

@@ -102,6 +102,7 @@ public sealed partial class Shader : EngineObject
         """;
 
     private readonly List<string> _passes = [];
+    private readonly HashSet<int> _inputs = [];
 
     internal Shader(string file, string text)
     {
@@ -120,6 +121,8 @@ public sealed partial class Shader : EngineObject
         }
         if (fragment is null && _passes.Count == 0)
             throw new FormatException($"Shader {file} has neither a fragment part nor a pass");
+        foreach (Match input in Inputs().Matches(vertex + fragment))
+            _inputs.Add(PropertyId(input.Groups[1].Value));
         UsesExtras = ExtraInputs().IsMatch(vertex + fragment);
         Vertex = Version + VertexInputs + (vertex ?? PlainVertex);
         Fragment = fragment is null ? null : Version + FragmentInputs + fragment;
@@ -134,6 +137,9 @@ public sealed partial class Shader : EngineObject
 
     /// <summary>Whether it reads more of the mesh than place, picture and colour.</summary>
     internal bool UsesExtras { get; }
+
+    /// <summary>Whether materials can set the property for it.</summary>
+    public bool Knows(int property) => _inputs.Contains(property);
 
     /// <summary>What the GPU made of it.</summary>
     internal object? Programs;
@@ -174,6 +180,9 @@ public sealed partial class Shader : EngineObject
 
     [GeneratedRegex(@"^\s*#(vertex|fragment|pass \d+)\s*$")]
     private static partial Regex PartStart();
+
+    [GeneratedRegex(@"\buniform\s+\w+\s+(\w+)")]
+    private static partial Regex Inputs();
 
     [GeneratedRegex(@"\b(uv1|uv2|uv3|normal|tangent|place)\b")]
     private static partial Regex ExtraInputs();

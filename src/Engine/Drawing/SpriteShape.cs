@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Lays a sprite out as a plain quad, a nine-slice or tiles.</summary>
-internal static class SpriteShape
+public static class SpriteShape
 {
     /// <summary>Along one axis. What would need more is stretched: nobody could tell so many tiles apart.</summary>
     private const int MostTiles = 64;
@@ -11,7 +11,8 @@ internal static class SpriteShape
     /// <summary>A piece along one axis: from and to in units, and the share of the texture that it shows.</summary>
     private readonly record struct Piece(float From, float To, float UvFrom, float UvTo);
 
-    public static void Build(Mesh mesh, Sprite sprite, SpriteDrawMode mode, Vector2 size, Color32 color, bool flipX, bool flipY)
+    /// <param name="size">In units.</param>
+    public static void Build(Mesh mesh, Sprite sprite, SpriteDrawMode mode, Vector2 size, Color32 color, bool flipX = false, bool flipY = false)
     {
         var (outer, inner, border, padding) = (sprite.OuterUv, sprite.InnerUv, sprite.Border / sprite.PixelsPerUnit, sprite.Padding / sprite.PixelsPerUnit);
         var own = sprite.Size / sprite.PixelsPerUnit;

@@ -167,7 +167,7 @@ public abstract class Component : EngineObject
         Object.Detach(this);
         MarkDestroyed();
         EndUse();
-        KillTweens();
+        EndTweens();
     }
 
     private void Guard(Action<Component> step)

@@ -37,17 +37,10 @@ public abstract class EngineObject
     }
 
     /// <summary>Ends the tweens bound to this object, with or without bringing them to their end.</summary>
-    public void KillTweens(bool complete = false)
-    {
-        if (BoundTweens is not { Count: > 0 } running)
-            return;
+    public void KillTweens(bool complete = false) => KillTweens(complete, onlyBound: true);
 
-        // Only those that run now: whoever wakes up here may start new ones, or bind a tween to something else.
-        BoundTweens = null;
-        foreach (var tween in running)
-            if (ReferenceEquals(tween.Target, this))
-                tween.Kill(complete);
-    }
+    /// <summary>The object's end, or its way back to a pool: nothing writes to it any more.</summary>
+    internal virtual void EndTweens() => KillTweens(complete: false, onlyBound: false);
 
     /// <summary>What an asset holds beside plain memory is freed here.</summary>
     protected virtual void Release() { }
@@ -56,7 +49,18 @@ public abstract class EngineObject
     {
         IsDestroyed = true;
         Release();
-        KillTweens();
+        EndTweens();
+    }
+
+    private void KillTweens(bool complete, bool onlyBound)
+    {
+        if (BoundTweens is not { Count: > 0 } running)
+            return;
+
+        // Only those that run now: whoever wakes up here may start new ones, or bind a tween to something else.
+        foreach (var tween in running.ToArray())
+            if (ReferenceEquals(onlyBound ? tween.Target : tween.Owner, this))
+                tween.Kill(complete);
     }
 }
 

@@ -350,11 +350,11 @@ public sealed class SceneObject : EngineObject
         for (var i = 0; i < uses.Count; i++)
             components[i].Cancel(uses[i]);
         foreach (var component in components)
-            component.KillTweens();
+            component.EndTweens();
         foreach (var o in objects)
         {
-            o.KillTweens();
-            o.Transform.KillTweens();
+            o.EndTweens();
+            o.Transform.EndTweens();
         }
     }
 

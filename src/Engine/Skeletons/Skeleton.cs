@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>The body of one figure: its bones as they stand now, and what it wears.</summary>
-public sealed class Skeleton
+public sealed class Skeleton : EngineObject
 {
     private readonly SkeletonAnimation _figure;
     private readonly Bone[] _bones;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// A figure: a skeleton that plays clips and is drawn with one mesh. While nothing on it moves it costs nothing.
 /// </summary>
-public sealed class SkeletonAnimation : Renderer
+public class SkeletonAnimation : Renderer
 {
     [Stored] private SkeletonData? _data;
     [Stored] private string[] _skins = [];
@@ -97,6 +97,7 @@ public sealed class SkeletonAnimation : Renderer
         if (_skeleton is not null && !overwrite)
             return;
         _state?.ClearTracks();
+        _skeleton?.Destroy();
         var data = _data == null ? new() : _data;
         _skeleton = new(this, data);
         _state = new(this, data);
@@ -174,6 +175,12 @@ public sealed class SkeletonAnimation : Renderer
             return;
         _listed = true;
         Game.Current.Part<Skeletons>().Add(this);
+    }
+
+    internal override void EndTweens()
+    {
+        base.EndTweens();
+        _skeleton?.EndTweens();
     }
 
     internal void Add(BoneFollower follower) => _followers.Add(follower);

@@ -23,12 +23,12 @@ public static class AttentionTweens
         public Tween PunchScale(Vector3 amount, double seconds, int vibrato = 10, float elasticity = 1) =>
             Swing(() => transform.LocalScale, s => transform.LocalScale = s, () => Punch(amount, Swings(vibrato, seconds), elasticity), seconds).BindTo(transform);
 
-        /// <summary>Swings about at random, worked out when it starts. An axis of strength 0 stays.</summary>
+        /// <summary>Swings about at random, worked out when it starts. Without a strength in z, that axis is left to whoever else moves it.</summary>
         /// <param name="vibrato">Swings a second.</param>
         /// <param name="randomness">How many degrees each swing may miss the way straight back: 0 shakes along one line.</param>
         /// <param name="snapping">Only whole units.</param>
         public Tween ShakePosition(Vector3 strength, double seconds, int vibrato = 10, float randomness = 90, bool snapping = false, bool fadeOut = true) =>
-            Swing(() => transform.LocalPosition, p => transform.LocalPosition = p, () => Shake(strength, Swings(vibrato, seconds), randomness, fadeOut), seconds, snapping).BindTo(transform);
+            Swing(() => transform.LocalPosition, p => transform.LocalPosition = strength.Z == 0 ? p with { Z = transform.LocalPosition.Z } : p, () => Shake(strength, Swings(vibrato, seconds), randomness, fadeOut), seconds, snapping).BindTo(transform);
 
         /// <inheritdoc cref="ShakePosition"/>
         public Tween ShakeScale(Vector3 strength, double seconds, int vibrato = 10, float randomness = 90, bool fadeOut = true) =>

@@ -20,7 +20,7 @@ public enum LoopKind
 public abstract class Tween
 {
     private List<Waiter>? _waiters;
-    private EngineObject? _target;
+    private bool _isTarget;
     private Action? _started, _played, _updated, _looped, _completed, _killed;
     private Ease _way = Eases.Linear;
     private LoopKind _loopKind;
@@ -51,7 +51,9 @@ public abstract class Tween
     public bool IsRunning { get; private set; } = true;
     public bool IsCompleted { get; private set; }
     public bool IsPaused { get; private set; }
-    public EngineObject? Target => _target;
+    public EngineObject? Target => _isTarget ? Owner : null;
+    /// <summary>The object that it ends with.</summary>
+    internal EngineObject? Owner { get; private set; }
 
     /// <summary>The tween's own pace on top of the game's.</summary>
     public float TimeScale { get; set; } = 1;
@@ -85,16 +87,11 @@ public abstract class Tween
     /// <summary>Runs from 0 to 1.</summary>
     public static Tween Progress(Action<float> set, double seconds) => Float(static () => 0, set, 1, seconds);
 
-    public Tween BindTo(EngineObject? target)
-    {
-        _target?.BoundTweens?.Remove(this);
-        _target = target;
-        if (target == null)
-            Kill();
-        else if (IsRunning)
-            (target.BoundTweens ??= []).Add(this);
-        return this;
-    }
+    /// <summary>It ends with the object, and <see cref="EngineObject.KillTweens(bool)"/> reaches it.</summary>
+    public Tween BindTo(EngineObject? target) => Follow(target, isTarget: true);
+
+    /// <summary>It ends with the object, but otherwise only its own handle ends it.</summary>
+    public Tween EndWith(EngineObject? owner) => Follow(owner, isTarget: false);
 
     public Tween After(double delay) { _delay = ClockState.ToTicks(Math.Max(0, delay)); return this; }
     public Tween With(Ease way) { _way = way; return this; }
@@ -212,7 +209,7 @@ public abstract class Tween
         catch (Exception e)
         {
             // Only this one ends: the rest of its sequence and all other tweens go on.
-            Log.Exception(e, _target);
+            Log.Exception(e, Owner);
             Kill();
         }
     }
@@ -328,6 +325,17 @@ public abstract class Tween
 
     private void StandAt(bool toEnd) => (_loop, _within) = toEnd ? (Math.Max(1, _loops) - 1, Duration) : (0, 0);
 
+    private Tween Follow(EngineObject? owner, bool isTarget)
+    {
+        Owner?.BoundTweens?.Remove(this);
+        (Owner, _isTarget) = (owner, isTarget);
+        if (owner == null)
+            Kill();
+        else if (IsRunning)
+            (owner.BoundTweens ??= []).Add(this);
+        return this;
+    }
+
     private void Play()
     {
         _playing = true;
@@ -337,7 +345,7 @@ public abstract class Tween
     private void End(bool completed)
     {
         IsRunning = false;
-        _target?.BoundTweens?.Remove(this);
+        Owner?.BoundTweens?.Remove(this);
         EndMembers();
         if (completed)
             Complete();

@@ -22,7 +22,6 @@ partial class Text
         {
             _textMesh = new() { Name = "Text" };
             MeshFilter.Mesh = _textMesh;
-            ApplyMaterial(Renderer);
             regenerateMesh = updateColors = true;
         }
         if (regenerateMesh || _vertexCount != _shown.Count * 4)

@@ -241,6 +241,19 @@ public sealed partial class Text : Component, ISized
         }
         if (_material == null)
             _material = GetMaterialList(_font).FirstOrDefault();
+        ApplyMaterial(Renderer);
+        Rebuild();
+    }
+
+    /// <summary>Writes the same in the same way, order of drawing included.</summary>
+    internal void LookLike(Text other)
+    {
+        (_text, _font, _fontStyle, _textAnchor, _material, _color) = (other._text, other._font, other._fontStyle, other._textAnchor, other._material, other._color);
+        (_quality, _lineSpacing, _characterSpacing, _scale, _boundary) = (other._quality, other._lineSpacing, other._characterSpacing, other._scale, other._boundary);
+        (_richText, _allowEmoji, _emojiData, _lineBreaking) = (other._richText, other._allowEmoji, other._emojiData, other._lineBreaking);
+        (_isGradientColor, _gradientData) = (other._isGradientColor, other._gradientData);
+        (Shadow, Outline, _shadowData, _outlineData) = (other.Shadow, other.Outline, other._shadowData, other._outlineData);
+        (_sortingOrder, _sortingLayerName) = (other._sortingOrder, other._sortingLayerName);
         Rebuild();
     }
 

@@ -12,12 +12,15 @@ public static class Version
 
     private static readonly DateTime UnixOrigin = DateTime.UnixEpoch;
 
+    // Debug aids ask every frame.
+    private static VersionEnvironment? _environment;
+
     /// <summary>Stamped into the assembly by the build.</summary>
     public static string BuildNumber => Stamp("BuildNumber") ?? "0";
     public static string Commit => Stamp("Commit") ?? "UNKNOWN";
     public static string Branch => Stamp("Branch") ?? "UNKNOWN";
     public static int BuildDate => int.TryParse(Stamp("BuildDate"), out var seconds) ? seconds : 0;
-    public static VersionEnvironment Environment => Enum.TryParse<VersionEnvironment>(Stamp("Environment"), out var stamped) ? stamped : VersionEnvironment.Dev;
+    public static VersionEnvironment Environment => _environment ??= Enum.TryParse<VersionEnvironment>(Stamp("Environment"), out var stamped) ? stamped : VersionEnvironment.Dev;
 
     public static string BuildDateString => UnixToDateTime(BuildDate).ToShortDateString();
     public static bool IsMaster => Environment == VersionEnvironment.Master;

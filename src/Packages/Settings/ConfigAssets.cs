@@ -3,15 +3,15 @@ using Engine;
 namespace Velmoran.DesignPatterns;
 
 /// <summary>Where the shipped settings lie, one asset a class, under the name of the class.</summary>
-internal static class ConfigAssets
+public static class ConfigAssets
 {
     public const string Folder = "Settings/";
 
     /// <summary>The shipped asset, or one with default values and an error line.</summary>
-    public static T Load<T>() where T : SettingsAsset, new()
+    public static T Load<T>(string folder = Folder) where T : SettingsAsset, new()
     {
         var name = typeof(T).Name;
-        var shipped = Resources.Load<T>(Folder + name);
+        var shipped = Resources.Load<T>(folder + name);
         var asset = shipped != null ? shipped : new T();
         if (shipped == null)
             Log.Error($"Created new {name}");

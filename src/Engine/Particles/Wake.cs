@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The way that a particle has come in the last moments, with the time at each point.</summary>
+internal sealed class Wake
+{
+    private const int MostPoints = 24;
+
+    private readonly record struct Point(Vector3 Place, double Time);
+
+    private readonly Point[] _points = new Point[MostPoints];
+    private int _count;
+
+    /// <summary>What it takes to draw it: two vertices a point, two triangles between.</summary>
+    public int VertexCount => _count < 2 ? 0 : _count * 2;
+    public int IndexCount => _count < 2 ? 0 : (_count - 1) * 6;
+
+    public void Clear() => _count = 0;
+
+    /// <param name="length">Seconds from the head to the end.</param>
+    public void Follow(Vector3 place, double now, float length)
+    {
+        // The head lies where the particle is. It stays behind as a point of its own when it is old enough.
+        if (_count >= 2 && now - _points[_count - 2].Time < length / (MostPoints - 2))
+            _count--;
+        if (_count == MostPoints)
+            RemoveFirst();
+        _points[_count++] = new(place, now);
+        Trim(now - length);
+    }
+
+    public void Write(in MeshFill fill, ref int vertex, ref int index, in Vector4 uv, Curve widths, Gradient colors, float width, Color tint)
+    {
+        if (_count < 2)
+            return;
+        var side = Vector3.UnitY;
+        // Measured by its own length, so that a young one has its whole shape too.
+        var (head, newest) = _points[_count - 1];
+        var span = Math.Max(newest - _points[0].Time, 1e-6);
+        for (var i = 0; i < _count; i++, vertex += 2)
+        {
+            var way = _points[Math.Min(i + 1, _count - 1)].Place - _points[Math.Max(i - 1, 0)].Place;
+            if (way.X * way.X + way.Y * way.Y > 1e-10f)
+                side = Vector3.Normalize(new(-way.Y, way.X, 0));
+            var back = (float)((newest - _points[i].Time) / span);
+            // It widens with the way from the head, or a slow particle would pull a blunt block.
+            var half = side * Math.Min(width * widths.Evaluate(back) / 2, Vector3.Distance(_points[i].Place, head));
+            (fill.Vertices[vertex], fill.Vertices[vertex + 1]) = (_points[i].Place - half, _points[i].Place + half);
+            var u = uv.Z + (uv.X - uv.Z) * back;
+            (fill.Uvs[vertex], fill.Uvs[vertex + 1]) = (new(u, uv.Y), new(u, uv.W));
+            (fill.Places[vertex], fill.Places[vertex + 1]) = (new(1 - back, 0), new(1 - back, 1));
+            fill.Colors[vertex] = fill.Colors[vertex + 1] = tint * colors.Evaluate(back);
+            if (i == 0)
+                continue;
+            ReadOnlySpan<int> corners = [vertex - 2, vertex - 1, vertex + 1, vertex - 2, vertex + 1, vertex];
+            corners.CopyTo(fill.Triangles[index..]);
+            index += 6;
+        }
+    }
+
+    /// <summary>The end slides along the last piece, so that it follows without steps.</summary>
+    private void Trim(double until)
+    {
+        while (_count >= 2 && _points[1].Time <= until)
+            RemoveFirst();
+        if (_count < 2 || _points[0].Time >= until)
+            return;
+        var (a, b) = (_points[0], _points[1]);
+        _points[0] = new(Vector3.Lerp(a.Place, b.Place, (float)((until - a.Time) / (b.Time - a.Time))), until);
+    }
+
+    private void RemoveFirst() => Array.Copy(_points, 1, _points, 0, --_count);
+}

@@ -1,0 +1,21 @@
+using Engine;
+using Lumora.Localization;
+using Velmoran.AssetManagement;
+
+/// <summary>
+/// Asks the player to make room on the device. However many savers and loaders ask, one alert is open and its answer
+/// goes to all of them.
+/// </summary>
+public sealed class NativeLowStorageSpaceResolver : ILowStorageSpaceResolver
+{
+    private static Task<int>? _answer;
+
+    public async Task<LoadingErrorResolve> GetResolve()
+    {
+        if (_answer is not { IsCompleted: false })
+            _answer = Alert.Show(TextLocalization.GetTranslations("LowStorageSpace/Title") ?? "", TextLocalization.GetTranslations("LowStorageSpace/Message") ?? "",
+                new AlertButton(TextLocalization.GetTranslations("Common/Retry") ?? "", AlertStyle.Positive));
+        // Whatever else closes the alert is no wish to try again.
+        return await _answer == 0 ? LoadingErrorResolve.Retry : LoadingErrorResolve.Cancel;
+    }
+}

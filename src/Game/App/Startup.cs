@@ -1,0 +1,26 @@
+using Velmoran;
+using Velmoran.UI;
+
+/// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
+public static class Startup
+{
+    public static IReadOnlyList<Action> BeforeFirstScene =>
+    [
+        MainThreadHelper.BeforeSceneLoad,
+        CameraAnchor.Init,
+    ];
+
+    public static IReadOnlyList<Action> AfterFirstScene =>
+    [
+        SoundResources.AutoInit,
+        Lumora.SoundManager.Init,
+        Recycler.AfterSceneLoad,
+        InputManager.Init,
+        BackManager.Init,
+        // From the first frame on everybody hears of the screen's size.
+        ScreenUtility.Init,
+        global::Version.Init,
+        FpsMeter.Init,
+        AndroidGameUpdateManager.Subscribe,
+    ];
+}

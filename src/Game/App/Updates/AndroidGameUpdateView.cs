@@ -1,0 +1,34 @@
+using Engine;
+using Velmoran.UI;
+
+/// <summary>The banner that offers to start the game anew with its downloaded update.</summary>
+public sealed class AndroidGameUpdateView : Component
+{
+    [Stored] private BaseUiAnimation _animation = null!;
+    [Stored] private BaseButton _reloadButton = null!;
+
+    /// <summary>For the next tap only.</summary>
+    public event Action? Click;
+
+    public Task DoShow(Action? onClick)
+    {
+        Click = onClick;
+        return _animation.DoShow(0);
+    }
+
+    protected override void OnWake()
+    {
+        _reloadButton.Click += () => OnReload().Forget();
+        _animation.Hide();
+    }
+
+    // The banner stays in full view until the store takes over.
+    private async Task OnReload()
+    {
+        var click = Click;
+        Click = null;
+        click.Raise();
+        await _animation.DoShow(0);
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,17 @@
+using Engine;
+
+namespace Velmoran.ObjectPool;
+
+/// <summary>Where the pools lie, one asset a class, under the name of the class.</summary>
+public static class SingletonConfigAsset
+{
+    public const string RelativePath = "ObjectPool";
+
+    public static T Get<T>() where T : SettingsAsset, new()
+    {
+        if (Resources.Load<T>($"{RelativePath}/{typeof(T).Name}") is { } shipped)
+            return shipped;
+        Log.Error($"[SingleConfigAsset] Created new: {typeof(T)}");
+        return new();
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// Sizes the camera beside it in the pixels that screens are drawn in: a screen of any shape shows the same width.
+/// </summary>
+[Needs(typeof(Camera))]
+public sealed class FlatCamera : Component
+{
+    private const float SmallestZoom = 0.01f;
+
+    /// <summary>As the pictures are drawn: 16 units are as wide as a phone.</summary>
+    [Stored] private Vector2 _nativeResolution = new(640, 1136);
+    /// <summary>0: the orthographic size below holds for the native height.</summary>
+    [Stored] private float _pixelsPerMetre = 40;
+    [Stored] private float _orthographicSize;
+    [Stored] private float _zoomFactor = 1;
+    [Stored] private List<FlatCameraResolutionOverride> _resolutionOverrides = [];
+
+    private Camera? _camera;
+
+    /// <summary>The camera for everything that has to do with places on the screen.</summary>
+    public Camera ScreenCamera => _camera ??= Get<Camera>()!;
+
+    /// <summary>From the lower left of the near plane to the upper right of the far one.</summary>
+    public Bounds Bounds => BoxBetween(Vector3.Zero, Vector3.One);
+    public Rect Rect => Flat(Bounds);
+
+    /// <summary>The part of the view that no notch or rounded corner covers.</summary>
+    public Rect SafeAreaRect
+    {
+        get
+        {
+            var corners = ScreenUtility.SafeAreaCorners;
+            return Flat(BoxBetween(corners.BottomLeft, corners.UpperRight));
+        }
+    }
+
+    public float TopSafeAreaHeight => Rect.MaxY - SafeAreaRect.MaxY;
+    public float BottomSafeAreHeight => MathF.Abs(Rect.Y - SafeAreaRect.Y);
+
+    /// <summary>World units in a pixel of the native resolution.</summary>
+    public float PixelSizeOrthographic =>
+        !ScreenCamera.Orthographic ? 0 : _pixelsPerMetre > 0 ? 1 / _pixelsPerMetre : 2 * _orthographicSize / _nativeResolution.Y;
+
+    /// <summary>What the whole screen covers of the world.</summary>
+    public Rect ScreenExtents
+    {
+        get
+        {
+            var (from, to) = (ScreenCamera.ScreenToWorld(Vector3.Zero), ScreenCamera.ScreenToWorld(new(Screen.Width, Screen.Height, 0)));
+            return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+        }
+    }
+
+    public Vector2 WorldSize2D => Rect.Size;
+    public Vector2 BottomLeftWorldPosition2D => WorldPoint(Vector3.Zero);
+    public Vector2 UpperLeftWorldPosition2D => WorldPoint(Vector3.UnitY);
+
+    /// <summary>2 shows half of the width.</summary>
+    public float ZoomFactor
+    {
+        get => _zoomFactor;
+        set
+        {
+            _zoomFactor = MathF.Max(SmallestZoom, value);
+            UpdateCameraMatrix();
+        }
+    }
+
+    public void UpdateCameraMatrix() => UpdateCameraMatrix(new(ScreenCamera.PixelWidth, ScreenCamera.PixelHeight));
+
+    public void UpdateCameraMatrix(ScreenResolution resolution)
+    {
+        if (!ScreenCamera.Orthographic)
+            return;
+        ScreenCamera.WorldWidth = _nativeResolution.X * PixelSizeOrthographic / (_zoomFactor * ScaleFor(resolution));
+    }
+
+    protected override void OnWake() => UpdateCameraMatrix();
+
+    // At once, not with the layout's own event: whoever hears of that event must find the view as it is.
+    protected override void OnEnable()
+    {
+        Screen.Changed += UpdateCameraMatrix;
+        UpdateCameraMatrix();
+    }
+
+    protected override void OnDisable() => Screen.Changed -= UpdateCameraMatrix;
+
+    // Without a lambda, which would allocate in every frame of a zoom.
+    private float ScaleFor(ScreenResolution resolution)
+    {
+        foreach (var special in _resolutionOverrides)
+            if (special.Matches(resolution))
+                return special.Scale;
+        return 1;
+    }
+
+    private static Rect Flat(Bounds box) => new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
+
+    private Bounds BoxBetween(Vector3 lowerLeft, Vector3 upperRight) => Bounds.FromMinMax(
+        ScreenCamera.ViewportToWorld(lowerLeft with { Z = ScreenCamera.Near }), ScreenCamera.ViewportToWorld(upperRight with { Z = ScreenCamera.Far }));
+
+    private Vector2 WorldPoint(Vector3 viewport)
+    {
+        var point = ScreenCamera.ViewportToWorld(viewport);
+        return new(point.X, point.Y);
+    }
+}

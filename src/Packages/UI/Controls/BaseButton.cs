@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>Clicks. Looks and feedback are added by the game's own buttons.</summary>
+public class BaseButton : Element, IClickable
+{
+    public event Action? Click;
+    /// <summary>For the next click only. A handler that subscribes again while it runs is forgotten with the rest.</summary>
+    public event Action? ClickOnce;
+
+    /// <summary>Any button was clicked. Comes after the button's own events.</summary>
+    public static event Action<BaseButton>? StaticClick;
+
+    public virtual void OnClick()
+    {
+        ClickOnce.Raise();
+        ClickOnce = null;
+        Click.Raise();
+        StaticClick.Raise(this);
+    }
+
+    public void Show() => SetVisible(true);
+    public void Hide() => SetVisible(false);
+    public void SetVisible(bool isVisible) => Object.SetActive(isVisible);
+}

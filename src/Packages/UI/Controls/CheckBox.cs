@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+public sealed class CheckBox : Element, IClickable
+{
+    [Stored] private bool _value;
+    /// <summary>Shown while the box is checked.</summary>
+    [Stored] private SceneObject? _mark;
+
+    /// <summary>Every time it was set, also to the same value.</summary>
+    public event Action<bool>? Changed;
+
+    public bool Value
+    {
+        get => _value;
+        set
+        {
+            _value = value;
+            ShowMark();
+            Changed.Raise(value);
+        }
+    }
+
+    public void OnClick() => Value = !Value;
+
+    protected override void OnWake() => ShowMark();
+
+    private void ShowMark()
+    {
+        if (_mark != null)
+            _mark.SetActive(_value);
+    }
+}

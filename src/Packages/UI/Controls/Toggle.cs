@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>A switch whose knob is tapped or dragged from its left end (off) to its right one (on).</summary>
+public class Toggle : Element, IHoldable
+{
+    private const float DragDistance = 0.5f;
+
+    /// <summary>Every time it was set, also to the same value.</summary>
+    public event Action<bool>? Changed;
+
+    public ToggleIndicator Indicator = null!;
+
+    /// <summary>What lies under the knob in each state.</summary>
+    [Stored] private SceneObject? _onLook, _offLook;
+
+    private bool _value;
+    private Vector2 _indicatorPositionOnTouch, _touchDownPosition, _touchPosition;
+    private bool _isTouchDragged, _isPressed;
+
+    public bool Value
+    {
+        get => _value;
+        set
+        {
+            _value = value;
+            Indicator.MoveTo(value ? RightBorder : LeftBorder);
+            if (_onLook != null)
+                _onLook.SetActive(value);
+            if (_offLook != null)
+                _offLook.SetActive(!value);
+            Changed.Raise(value);
+        }
+    }
+
+    public float LeftBorder => -RightBorder;
+    // The collider's own width, not the one in the world: a popup sets its toggles while it is still growing.
+    public float RightBorder => (BoxCollider!.Size.X - Indicator.SizeX) / 2;
+
+    public virtual void OnDown(InputPoint point)
+    {
+        _indicatorPositionOnTouch = Indicator.LocalPosition2D;
+        _touchPosition = _touchDownPosition = this.PlaceOf(point);
+        (_isTouchDragged, _isPressed) = (false, true);
+    }
+
+    public virtual void OnHold(InputPoint point)
+    {
+        _isTouchDragged |= _touchPosition.X - _touchDownPosition.X > DragDistance;
+        _touchPosition = this.PlaceOf(point);
+        Indicator.SetPosition(this, _touchPosition.X + _indicatorPositionOnTouch.X - _touchDownPosition.X);
+    }
+
+    public virtual void OnRelease(InputPoint point)
+    {
+        // Whoever opens a popup when the toggle changes cancels this press, which releases the toggle once more.
+        if (!_isPressed)
+            return;
+        _isPressed = false;
+
+        var isOn = Indicator.LocalPosition.X >= 0;
+        if (!_isTouchDragged)
+            Value = !Value;
+        else if (isOn != Value)
+            Value = isOn;
+        else
+            Indicator.MoveTo(isOn ? RightBorder : LeftBorder);
+    }
+}

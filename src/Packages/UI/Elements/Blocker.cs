@@ -1,0 +1,32 @@
+namespace Velmoran.UI;
+
+/// <summary>
+/// Lies before everything that the camera of a layer shows. It carries no control and therefore keeps touches from
+/// all lower layers, not from controls on its own.
+/// </summary>
+public sealed class Blocker : Element, IRecyclable
+{
+    private static readonly HashSet<Blocker> Shown = [];
+
+    /// <param name="useObjectLayer">See <see cref="CameraManager.GetCamera(int, bool)"/>.</param>
+    public void Show(int layer, bool useObjectLayer)
+    {
+        Object.Layer = layer;
+        Object.SetActive(true);
+        Object.SetParent(null);
+        if (CameraManager.GetCamera(layer, useObjectLayer) is { } camera)
+            Position = camera.Transform.Position + new System.Numerics.Vector3(0, 0, camera.Near + 1);
+    }
+
+    public void Hide() => Recycler.Release(this);
+
+    /// <summary>Whether one on a higher layer keeps touches from this one.</summary>
+    internal static bool Covers(int layer)
+    {
+        var depth = CameraManager.GetCamera(layer, true)?.Depth;
+        return Shown.Any(b => CameraManager.GetCamera(b.Object.Layer, true)?.Depth > depth);
+    }
+
+    protected override void OnEnable() => Shown.Add(this);
+    protected override void OnDisable() => Shown.Remove(this);
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+// Shows a share of the picture: along an axis, or like the hand of a clock.
+partial class Image
+{
+    /// <summary>Less than this is nothing, and as much less than all is all.</summary>
+    private const float LeastFill = 0.001f;
+
+    /// <summary>A rectangle of the picture and its place in the texture, as left, bottom, right and top.</summary>
+    private readonly record struct Piece(Vector4 Place, Vector4 Uv)
+    {
+        public Piece Part(float left, float right, float bottom, float top) =>
+            new(Part(Place, left, right, bottom, top), Part(Uv, left, right, bottom, top));
+
+        private static Vector4 Part(Vector4 edges, float left, float right, float bottom, float top)
+        {
+            var (width, height) = (edges.Z - edges.X, edges.W - edges.Y);
+            return new(edges.X + width * left, edges.Y + height * bottom, edges.X + width * right, edges.Y + height * top);
+        }
+    }
+
+    private void AddFilled(Sprite sprite)
+    {
+        var whole = new Piece(DrawingDimensions(sprite), sprite.OuterUv);
+        var fill = _fillAmount;
+        switch (_fillMethod)
+        {
+            case FillMethod.Horizontal:
+                AddPiece(_fillOrigin == 1 ? whole.Part(1 - fill, 1, 0, 1) : whole.Part(0, fill, 0, 1));
+                break;
+            case FillMethod.Vertical:
+                AddPiece(_fillOrigin == 1 ? whole.Part(0, 1, 1 - fill, 1) : whole.Part(0, 1, 0, fill));
+                break;
+            case var _ when fill >= 1:
+                AddPiece(whole);
+                break;
+            case FillMethod.Radial90:
+                AddCut(whole, fill, _fillOrigin);
+                break;
+            case FillMethod.Radial180:
+                for (var side = 0; side < 2; side++)
+                {
+                    var isFirst = side == (_fillOrigin > 1 ? 1 : 0);
+                    var half = _fillOrigin % 2 == 0
+                        ? isFirst ? whole.Part(0, 0.5f, 0, 1) : whole.Part(0.5f, 1, 0, 1)
+                        : isFirst ? whole.Part(0, 1, 0.5f, 1) : whole.Part(0, 1, 0, 0.5f);
+                    AddCut(half, fill * 2 - (_fillClockwise ? side : 1 - side), (_fillOrigin + side + 3) % 4);
+                }
+                break;
+            case FillMethod.Radial360:
+                for (var corner = 0; corner < 4; corner++)
+                {
+                    var (x, y) = (corner < 2 ? 0 : 0.5f, corner is 0 or 3 ? 0 : 0.5f);
+                    var turn = (corner + _fillOrigin) % 4;
+                    AddCut(whole.Part(x, x + 0.5f, y, y + 0.5f), fill * 4 - (_fillClockwise ? turn : 3 - turn), (corner + 2) % 4);
+                }
+                break;
+        }
+    }
+
+    private void AddPiece(Piece piece) => _vertexHelper.AddQuad(
+        new(piece.Place.X, piece.Place.Y), new(piece.Place.Z, piece.Place.W), _color, new(piece.Uv.X, piece.Uv.Y), new(piece.Uv.Z, piece.Uv.W));
+
+    /// <summary>What a hand uncovers of the piece that turns around one of its corners.</summary>
+    private void AddCut(Piece piece, float fill, int corner)
+    {
+        fill = fill.Clamp01();
+        if (fill < LeastFill)
+            return;
+        var inverted = _fillClockwise != (corner % 2 == 1);
+        if (!inverted && fill > 1 - LeastFill)
+        {
+            AddPiece(piece);
+            return;
+        }
+        var (sin, cos) = MathF.SinCos((inverted ? 1 - fill : fill) * MathF.PI / 2);
+        Span<Vector3> places = stackalloc Vector3[4], uvs = stackalloc Vector3[4];
+        SetCorners(places, piece.Place);
+        SetCorners(uvs, piece.Uv);
+        CutCorner(places, cos, sin, inverted, corner);
+        CutCorner(uvs, cos, sin, inverted, corner);
+        _vertexHelper.AddQuad(places, _color, uvs);
+    }
+
+    /// <summary>Moves the corners onto the hand. It ends on one of the two sides that lie away from its middle.</summary>
+    private static void CutCorner(Span<Vector3> points, float cos, float sin, bool inverted, int corner)
+    {
+        var far = MathF.Max(cos, sin);
+        (cos, sin) = (cos / far, sin / far);
+        ref var middle = ref points[corner];
+        ref var opposite = ref points[(corner + 2) % 4];
+        var x = middle.X + (opposite.X - middle.X) * cos.Clamp01();
+        var y = middle.Y + (opposite.Y - middle.Y) * sin.Clamp01();
+
+        // Beside the middle, the corner at its height and the one above or below it.
+        var isOdd = corner % 2 == 1;
+        ref var besides = ref points[(corner + (isOdd ? 1 : 3)) % 4];
+        ref var above = ref points[(corner + (isOdd ? 3 : 1)) % 4];
+        if (inverted)
+        {
+            besides.X = opposite.X = x;
+            besides.Y = y;
+        }
+        else
+        {
+            above.Y = opposite.Y = y;
+            above.X = x;
+        }
+    }
+
+    private static void SetCorners(Span<Vector3> corners, Vector4 edges)
+    {
+        (corners[0], corners[1]) = (new(edges.X, edges.Y, 0), new(edges.X, edges.W, 0));
+        (corners[2], corners[3]) = (new(edges.Z, edges.W, 0), new(edges.Z, edges.Y, 0));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Velmoran.UI;
+
+/// <summary>Lists for short work, one pool for each type of item. They come empty.</summary>
+public static class ListPool<T>
+{
+    private static ObjectPool<List<T>> ListObjectPool
+    {
+        get
+        {
+            if (!ListPools.All.TryGetValue(typeof(T), out var pool))
+                ListPools.All.Add(typeof(T), pool = new ObjectPool<List<T>>(null, Clear));
+            return (ObjectPool<List<T>>)pool;
+        }
+    }
+
+    public static List<T> Get() => ListObjectPool.Get();
+    public static void Release(List<T> toRelease) => ListObjectPool.Release(toRelease);
+
+    private static void Clear(List<T> list) => list.Clear();
+}
+
+/// <summary>Stands apart because tests cannot reset what a generic class keeps.</summary>
+file static class ListPools
+{
+    public static readonly Dictionary<Type, object> All = [];
+}

@@ -1,0 +1,165 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// Leads a press from the first touch to its end: chooses the controls that take part and tells their handlers. Any
+/// control may open a view, which cancels the press inside the very call; whoever was to come after it hears no more.
+/// </summary>
+public sealed class InputPointHandler
+{
+    private readonly List<ICancelable> _cancelables = [];
+    private readonly List<(IControl Control, ITouchHandler Handler)> _handlers = [];
+    private readonly List<IControl> _reached = [];
+    private readonly List<IProcessor> _processors = new(4);
+    private InputPoint _lastInputPoint;
+    private int _press;
+    private bool _isCancelling;
+
+    /// <summary>Handlers of a control hear of a press in the order in which their processors were added.</summary>
+    public void AddProcessor<TControl, THandler>()
+        where TControl : class, IControl
+        where THandler : class, ITouchHandler, new()
+    {
+        if (Find<TControl>() is null)
+            _processors.Add(new InputProcessor<TControl, THandler>());
+        else
+            Log.Warning($"[InputHandler] Processor for type {typeof(TControl)} already exists.");
+    }
+
+    public void ActiveProcessor<TControl>(bool active)
+    {
+        if (Find<TControl>() is { } processor)
+            processor.Active = active;
+    }
+
+    public bool IsActiveProcessor<TControl>() =>
+        Find<TControl>()?.Active ?? throw new InvalidOperationException($"Processor for type {typeof(TControl)} not found.");
+
+    public void ClearProcessors() => _processors.Clear();
+
+    public void DownHandling(RawInputData raw)
+    {
+        var press = _press;
+        _reached.Clear();
+        foreach (var hit in raw.Controls)
+            for (var control = hit; control is not null; control = FindParentControl(control))
+            {
+                // Two controls below one list: it takes part once, or each of its moves would count twice.
+                if (IsControlDestroyed(control) || _reached.Contains(control))
+                    break;
+                _reached.Add(control);
+                if (!control.IsEnabled())
+                    continue;
+                Begin(control, raw.Point);
+                if (press != _press)
+                    return;
+                if (control is IParentControlDetectionBlocker)
+                    break;
+            }
+    }
+
+    public void PressedHandling(RawInputData raw)
+    {
+        _lastInputPoint = raw.Point;
+        var press = _press;
+        for (var i = 0; i < _handlers.Count && press == _press; i++)
+        {
+            var (control, handler) = _handlers[i];
+            if (IsControlDestroyed(control))
+                Forget(i--);
+            else
+                handler.OnPress(new(Over(control, raw), raw.Point));
+        }
+    }
+
+    public void UpHandling(RawInputData raw)
+    {
+        var press = _press;
+        for (var i = 0; i < _handlers.Count && press == _press; i++)
+        {
+            var (control, handler) = _handlers[i];
+            if (IsControlDestroyed(control))
+            {
+                Forget(i--);
+                continue;
+            }
+            var over = Over(control, raw);
+            handler.OnUp(new(over, raw.Point));
+            if (over is ICancelable released)
+                _cancelables.Remove(released);
+        }
+    }
+
+    /// <summary>Something other than the player ends the press: cancelable controls hear of it, then all are released.</summary>
+    public void Cancel()
+    {
+        // A control that closes its view when it is cancelled asks for the same again.
+        if (_isCancelling)
+            return;
+        _isCancelling = true;
+        try
+        {
+            for (var i = 0; i < _cancelables.Count; i++)
+                if (!IsControlDestroyed(_cancelables[i]))
+                    _cancelables[i].OnCancel();
+            for (var i = 0; i < _handlers.Count; i++)
+                if (!IsControlDestroyed(_handlers[i].Control))
+                    _handlers[i].Handler.OnUp(new(null, _lastInputPoint));
+        }
+        finally
+        {
+            _isCancelling = false;
+            Clear();
+        }
+    }
+
+    /// <summary>Forgets the press without a word to the controls.</summary>
+    public void Clear()
+    {
+        _press++;
+        _cancelables.Clear();
+        foreach (var processor in _processors)
+            processor.EndProcessing();
+        _handlers.Clear();
+    }
+
+    /// <summary>The nearest one further up that takes part in the presses of what lies below it.</summary>
+    public static IControl? FindParentControl(IControl control)
+    {
+        for (var at = control.GetGameObject().Parent; at is not null; at = at.Parent)
+            if (at.Get<IChildControlDetectable>() is { } parent && parent.IsEnabled())
+                return parent;
+        return null;
+    }
+
+    public static bool IsControlDestroyed(IControl? control) => control is not EngineObject { IsDestroyed: false };
+
+    private static IControl? Over(IControl control, RawInputData raw) => raw.Controls.Contains(control) ? control : null;
+
+    private void Begin(IControl control, InputPoint point)
+    {
+        if (control is ICancelable cancelable && !_cancelables.Contains(cancelable))
+            _cancelables.Add(cancelable);
+        var (press, data) = (_press, new InputData(control, point));
+        foreach (var processor in _processors)
+        {
+            if (processor.StartProcessing(data) is not { } handler)
+                continue;
+            if (!_handlers.Contains((control, handler)))
+                _handlers.Add((control, handler));
+            handler.OnDown(data);
+            if (press != _press)
+                return;
+        }
+    }
+
+    private void Forget(int index)
+    {
+        if (_handlers[index].Control is ICancelable cancelable)
+            _cancelables.Remove(cancelable);
+        _handlers.RemoveAt(index);
+    }
+
+    private IProcessor? Find<TControl>() => _processors.Find(static p => p.ControlHandleType == typeof(TControl));
+}

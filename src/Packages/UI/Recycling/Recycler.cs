@@ -1,0 +1,262 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// Lends elements by their class, so that lists, blockers and overlays make no new ones each time. What comes back
+/// waits, inactive and far from every camera, for the next one to ask.
+/// </summary>
+public sealed class Recycler : SettingsAsset
+{
+    public enum State { None = 0, Initialization = 1, Initialized = 2 }
+
+    /// <summary>A template and how many copies are made in advance.</summary>
+    public sealed class Recyclable
+    {
+        public int Count = 1;
+        public SceneObject? SceneObject;
+    }
+
+    private const string Path = "UI/Recycler";
+
+    private static readonly Vector3 Parking = new(1000, 1000, 0);
+    private static Recycler? _instance;
+
+    [Stored] private List<Recyclable> _recyclelables = [];
+
+    private readonly Dictionary<Type, Queue<Element>> _queues = [];
+    private Dictionary<Type, SceneObject>? _table;
+    private Transform? _root;
+    private State _state;
+
+    public static Recycler Instance
+    {
+        get
+        {
+            if (_instance != null)
+                return _instance;
+            _instance = Resources.Load<Recycler>(Path);
+            if (_instance == null)
+            {
+                _instance = new();
+                Log.Error("Created new Recycler");
+            }
+            return _instance;
+        }
+    }
+
+    public static List<Recyclable> Recyclables => Instance._recyclelables;
+
+    /// <summary>The templates by the class of their element. Built once; a class listed twice throws.</summary>
+    public Dictionary<Type, SceneObject> Table => _table ??= BuildTable();
+
+    /// <summary>The parent of all that waits.</summary>
+    public Transform Root
+    {
+        get
+        {
+            if (_root != null)
+                return _root;
+            var root = new SceneObject(nameof(Recycler));
+            root.Transform.Position = Parking;
+            root.KeepAcrossScenes();
+            return _root = root.Transform;
+        }
+    }
+
+    /// <summary>
+    /// An element of exactly this class, or none when there is no template for it. The caller gives it a parent, a
+    /// place and a layer, and gives it back with <see cref="Release{T}"/>.
+    /// </summary>
+    public static T? Get<T>() where T : Element => Instance.GetObject<T>();
+
+    public static void Release<T>(T? instance) where T : Element => Instance.ReleaseObject(instance);
+
+    /// <summary>Makes all copies in advance, three templates a frame.</summary>
+    public static Task PrePool() => Instance.PrePoolInternal();
+
+    /// <summary>The same as a routine, one copy a frame.</summary>
+    public static IEnumerator PrePool(Action? complete)
+    {
+        yield return Instance.PrePoolInternal(complete);
+    }
+
+    public static void Add(SceneObject template, Type type)
+    {
+        if (!Recyclables.Exists(r => KeyOf(r.SceneObject) == type))
+            Recyclables.Add(new() { SceneObject = template });
+    }
+
+    public static void Trim() => Recyclables.RemoveAll(static r => r.SceneObject == null);
+
+    /// <summary>One of the steps right after the first scene: the input blocker needs no entry in the asset.</summary>
+    public static void AfterSceneLoad()
+    {
+        var template = new SceneObject(nameof(Blocker), Instance.Root.Object, active: false);
+        template.Add<Blocker>();
+        template.Add<BoxCollider2DScaler>();
+        Instance.Table.Add(typeof(Blocker), template);
+    }
+
+    protected override void OnRead() => _state = State.None;
+
+    private static Type? KeyOf(SceneObject? template) => template == null ? null : template.Get<IRecyclable>()?.GetType();
+
+    private Dictionary<Type, SceneObject> BuildTable()
+    {
+        var table = new Dictionary<Type, SceneObject>(_recyclelables.Count);
+        foreach (var recyclable in _recyclelables)
+        {
+            var template = recyclable.SceneObject;
+            if (template == null)
+                continue;
+            if (KeyOf(template) is { } key)
+                table.Add(key, template);
+            else
+                Log.Error($"Missing IRecyclable component on {template}", template);
+        }
+        return table;
+    }
+
+    private T? GetObject<T>() where T : Element
+    {
+        var item = TakeParked(typeof(T)) as T ?? CreateObject<T>();
+        (item as IReceivable)?.OnReceived();
+        return item;
+    }
+
+    private Element? TakeParked(Type type)
+    {
+        if (!_queues.TryGetValue(type, out var queue))
+            return null;
+        while (queue.TryDequeue(out var item))
+        {
+            // Somebody may have destroyed it where it waited.
+            if (item == null)
+                continue;
+            item.IsParked = false;
+            item.Object.BeginUse();
+            item.Parent = null;
+            item.Scale = Vector3.One;
+            item.Object.SetActive(true);
+            return item;
+        }
+        return null;
+    }
+
+    private T? CreateObject<T>() where T : Element
+    {
+        if (!Table.TryGetValue(typeof(T), out var template))
+        {
+            Log.Error($"[Recycler] Hasn't template with type of {typeof(T)}");
+            return null;
+        }
+        var copy = template.Copy(position: template.Transform.Position);
+        copy.Name = NameOf(template);
+        (copy.Get<IRecyclable>() as ICreatable)?.OnCreate();
+        copy.SetParent(Root.Object);
+        return copy.Get<T>();
+    }
+
+    private void ReleaseObject(Element? instance)
+    {
+        if (instance == null)
+            return;
+        if (instance.IsParked)
+        {
+            Log.Warning($"[Recycler] {instance} is already released", instance);
+            return;
+        }
+        // Set at once: what ends with this use may try to give it back too.
+        instance.IsParked = true;
+        instance.Parent = Root;
+        instance.LocalPosition = Vector3.Zero;
+        // Before the callback, or an old flow could write into the next user's element.
+        instance.Object.EndUse();
+        (instance as IReleasable)?.OnReleased();
+        Park(instance);
+    }
+
+    private void Park(Element element)
+    {
+        element.IsParked = true;
+        if (!_queues.TryGetValue(element.GetType(), out var queue))
+            _queues.Add(element.GetType(), queue = new());
+        queue.Enqueue(element);
+        element.Object.SetActive(false);
+    }
+
+    private static string NameOf(SceneObject template) => $"{template.Name} [Recyclable]";
+
+    private async Task PrePoolInternal()
+    {
+        if (!BeginPrePool())
+            return;
+        var count = 0;
+        foreach (var recyclable in _recyclelables)
+        {
+            if (recyclable.SceneObject == null)
+                continue;
+            foreach (var _ in MakeCopies(recyclable))
+            {
+            }
+            if (++count % 3 == 0)
+                await Wait.NextFrame(Game.Running);
+        }
+        _state = State.Initialized;
+    }
+
+    private IEnumerator PrePoolInternal(Action? complete)
+    {
+        if (!BeginPrePool())
+            yield break;
+        foreach (var recyclable in _recyclelables)
+            foreach (var _ in MakeCopies(recyclable))
+                yield return null;
+        _state = State.Initialized;
+        complete?.Invoke();
+    }
+
+    private bool BeginPrePool()
+    {
+        if (_state != State.None)
+        {
+            Log.Warning($"[Recycler] Not necessary many call, current state is {_state}");
+            return false;
+        }
+        _state = State.Initialization;
+        return true;
+    }
+
+    /// <summary>Parks one copy with each step.</summary>
+    private IEnumerable<Element> MakeCopies(Recyclable recyclable)
+    {
+        if (recyclable.SceneObject == null)
+            yield break;
+        for (var i = 0; i < recyclable.Count; i++)
+        {
+            // Frames may lie between two steps.
+            var template = recyclable.SceneObject;
+            if (template == null)
+            {
+                Log.Error("[Recycler] Some game object is missing");
+                yield break;
+            }
+            var copy = template.Copy();
+            if (copy.Get<IRecyclable>() is not Element element)
+            {
+                Log.Error($"[Recycler] SceneObject is not Element: {copy.Name}");
+                copy.Destroy();
+                continue;
+            }
+            element.Position = Parking with { Z = element.Position.Z };
+            (element as ICreatable)?.OnCreate();
+            element.Parent = Root;
+            copy.Name = NameOf(template);
+            Park(element);
+            yield return element;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// A small window above everything. One on screen is never replaced: the others wait, first in, first out. Those that
+/// are still on their way hold up nobody, and come next once they are there.
+/// </summary>
+public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKind
+{
+    /// <summary>A request in line.</summary>
+    /// <param name="PrevType">The class that was last when this one lined up.</param>
+    public readonly record struct Container(Type Type, Type? PrevType, ViewParam? ViewParam);
+
+    public const string SceneName = "MessageBox";
+
+    private static readonly ViewsQueue<Container> Queue = new();
+    /// <summary>Loaded while another box was up. They go before the queue.</summary>
+    private static readonly ViewsQueue<Container> Ready = new();
+
+    static ViewKind IViewKind.Kind => new("MessageBox", SceneName, Tag: "MessageBoxStack", InTexts: "MessageBox");
+
+    /// <summary>The loaded ones.</summary>
+    public static IReadOnlyDictionary<Type, BaseMessageBox> MessageBoxes => Loaded;
+
+    /// <summary>True also with one on screen and nobody behind it.</summary>
+    public static bool IsQueueEmpty => Ready.Count + Queue.Count == 0 || Active is null;
+    public static bool IsCloseValid => Active is not null;
+    public static Type[] OpenQueue => [.. Ready.Concat(Queue).Select(static c => c.Type)];
+
+    private static Type? LastInLine => Queue.PeekLast(Ready.PeekLast(default)).Type ?? Active?.Type;
+
+    /// <summary>The loaded instance. Inside a view, the components beside it come from its object: <c>Object.Get</c>.</summary>
+    public static new T? Get<T>() where T : BaseMessageBox => GetMessageBox(typeof(T)) as T;
+    public static BaseMessageBox? GetMessageBox(Type? type) => Find(type);
+
+    public static Task LoadAllAsync(Predicate<Type> predicate) => LoadWhere(predicate);
+
+    public static void Open<T>(ViewParam? viewParam = null) where T : BaseMessageBox => Open(typeof(T), viewParam);
+
+    public static void Open(Type type, ViewParam? viewParam)
+    {
+        if (Top == null && Queue.Count == 0)
+            Open(type, null, viewParam);
+        else
+            Queue.Enqueue(new(type, LastInLine, viewParam));
+    }
+
+    /// <param name="prevViewType">What its opening is told to come after.</param>
+    public static void Open(Type type, Type? prevViewType, ViewParam? viewParam) => Request(new(type, viewParam), prevViewType).Forget();
+
+    /// <summary>Closes the box on screen, if it is fully open, and opens the next one.</summary>
+    public static void CloseLast() => CloseTop(Ready.Peek(Queue.Peek(default)).Type);
+
+    public override void Close()
+    {
+        if (ReferenceEquals(Top, this))
+            CloseLast();
+    }
+
+    /// <param name="complete">Runs when the box on screen has closed, or at once. What is still loading opens afterwards.</param>
+    public static void CloseAll(Action? complete)
+    {
+        Container[] dropped = [.. Ready, .. Queue];
+        Ready.Clear();
+        Queue.Clear();
+        foreach (var request in dropped)
+            request.ViewParam?.Dropped.Raise();
+        CloseTop(complete, () => CloseAll(complete));
+    }
+
+    static void IQueuedViewKind.OpenNext(Type? closed)
+    {
+        while (Top == null && (Ready.TryDequeue(out var next) || Queue.TryDequeue(out next)))
+            Open(next.Type, next.PrevType, next.ViewParam);
+    }
+
+    private static async Task Request(UI.Container request, Type? previous)
+    {
+        using var input = new BlockerScope(LayerManager.MessageBox, true);
+        if (!await Admit(request))
+            return;
+        if (Top == null)
+            StartOpen(request, previous);
+        else
+            Ready.Enqueue(new(request.Type, Ready.PeekLast(default).Type ?? Active?.Type, request.Param));
+    }
+}

@@ -1,0 +1,9 @@
+namespace Velmoran.UI;
+
+/// <summary>Where the game opens its message boxes.</summary>
+public static class MessageBoxManager
+{
+    public static void Open<T>(ViewParam? viewParam = null) where T : BaseMessageBox => BaseMessageBox.Open<T>(viewParam);
+    public static Task LoadAllAsync() => BaseMessageBox.LoadAllAsync();
+    public static Task LoadAllAsync(Predicate<Type> predicate) => BaseMessageBox.LoadAllAsync(predicate);
+}

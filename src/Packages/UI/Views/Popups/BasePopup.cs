@@ -1,0 +1,101 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// A window above the page. A request replaces the popup on screen, which returns afterwards unless it is closed for
+/// good; while a popup comes or goes, requests line up behind all that are to return.
+/// </summary>
+public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
+{
+    public const string SceneName = "Popup";
+
+    /// <summary>After each <see cref="CloseAll"/>.</summary>
+    public static event Action? AllClosed;
+
+    static ViewKind IViewKind.Kind => new("Popup", SceneName, Tag: "Popup", InTexts: "popup");
+
+    /// <summary>The loaded ones.</summary>
+    public static IReadOnlyDictionary<Type, BasePopup> Popups => Loaded;
+
+    /// <summary>Who waits, the next one first. Emptying it drops them all.</summary>
+    public static PopupStack<Container> Stack { get; } = new(static request => request.Param?.Dropped.Raise());
+
+    /// <summary>No popup is up, on its way or waiting.</summary>
+    public static bool IsStackEmpty => Active is null && Stack.Count == 0;
+    public static bool OpenInProgress => Top is { State: ViewState.Opening };
+
+    /// <summary>The loaded instance. Inside a view, the components beside it come from its object: <c>Object.Get</c>.</summary>
+    public static new T? Get<T>() where T : BasePopup => GetPopup(typeof(T)) as T;
+    public static BasePopup? GetPopup(Type? type) => Find(type);
+
+    public static bool IsOpen<T>() where T : BasePopup => Active?.Type == typeof(T) && Top != null;
+    /// <summary>True also while a request for its class is on its way.</summary>
+    public static bool IsOpen(BasePopup popup) => Active?.Type == popup.Type;
+
+    public static Task LoadAllAsync(Predicate<Type> predicate) => LoadWhere(predicate);
+
+    public static void Open<T>(ViewParam? viewParam = null, bool closeLast = false) where T : BasePopup => Open(typeof(T), viewParam, closeLast);
+
+    /// <param name="closeLast">The popup that this one replaces does not come back.</param>
+    public static void Open(Type type, ViewParam? viewParam, bool closeLast)
+    {
+        if (Top is { State: ViewState.Opened })
+        {
+            if (!closeLast)
+                Stack.PushInHead(Active!);
+            StartClose(Top, closed => Open(type, closed, viewParam));
+        }
+        else if (Active is null)
+        {
+            Open(type, null, viewParam);
+        }
+        else
+        {
+            Stack.PushInTail(new(type, viewParam));
+        }
+    }
+
+    /// <param name="prevViewType">What was on screen before.</param>
+    public static void Open(Type type, Type? prevViewType, ViewParam? viewParam)
+    {
+        var request = new Container(type, viewParam);
+        if (Active is not null)
+            Stack.PushInHead(request);
+        else if (viewParam is { Enabled: false })
+            Refuse(request, "viewParam.Enabled returned false.");
+        else
+            Request(request, prevViewType).Forget();
+    }
+
+    /// <summary>Closes the popup on screen, if it is fully open, and opens the next one.</summary>
+    public static void CloseLast() => CloseTop(Stack.Peek()?.Type);
+
+    public static void Close(Type type)
+    {
+        if (Active?.Type == type)
+            CloseLast();
+    }
+
+    public override void Close() => Close(Type);
+
+    /// <param name="complete">Runs when the popup on screen has closed, or at once. What is still loading opens afterwards.</param>
+    public static void CloseAll(Action? complete)
+    {
+        Stack.Clear();
+        CloseTop(complete + AllClosed, () => CloseAll(complete));
+    }
+
+    static void IQueuedViewKind.OpenNext(Type? closed)
+    {
+        if (Active is null && Stack.Pop() is { } next)
+            Open(next.Type, closed, next.Param);
+    }
+
+    private static async Task Request(Container request, Type? previous)
+    {
+        using var input = new BlockerScope(LayerManager.MessageBox, true);
+        if (await Admit(request))
+            StartOpen(request, previous);
+    }
+}

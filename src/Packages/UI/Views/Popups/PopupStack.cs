@@ -1,0 +1,39 @@
+using System.Collections.ObjectModel;
+
+namespace Velmoran.UI;
+
+/// <summary>A list that is served from its head. It tells of everything that leaves it in another way.</summary>
+public sealed class PopupStack<T>(Action<T>? dropped = null) : Collection<T>
+{
+    /// <summary>The head, or nothing.</summary>
+    public T? Peek() => Count > 0 ? this[0] : default;
+
+    public T? Pop()
+    {
+        if (Count == 0)
+            return default;
+        var head = this[0];
+        base.RemoveItem(0);
+        return head;
+    }
+
+    public void PushInHead(T item) => Insert(0, item);
+    public void PushInTail(T item) => Add(item);
+
+    // Told when they are gone: whoever hears it may line up again.
+    protected override void ClearItems()
+    {
+        T[] items = [.. this];
+        base.ClearItems();
+        Array.ForEach(items, Drop);
+    }
+
+    protected override void RemoveItem(int index)
+    {
+        var item = this[index];
+        base.RemoveItem(index);
+        Drop(item);
+    }
+
+    private void Drop(T item) => dropped?.Invoke(item);
+}

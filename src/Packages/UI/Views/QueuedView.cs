@@ -1,0 +1,187 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+public interface IQueuedViewKind : IViewKind
+{
+    /// <summary>Opens the next view in line, when none of this kind is up or on its way.</summary>
+    /// <param name="closed">The class that has just closed.</param>
+    static abstract void OpenNext(Type? closed);
+}
+
+/// <summary>
+/// What popups and message boxes share: one of a kind is on screen at a time. What follows a close runs inside it, so
+/// the next view, or the same one again, begins to open before the close has ended.
+/// </summary>
+public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>, IQueuedViewKind
+{
+    private BlockerScope? _input;
+    private Action<Type>? _next;
+    private Action? _allClosed;
+
+    /// <summary>The view on screen, from the first step of its opening to the end of its close.</summary>
+    public static T? Top { get; private set; }
+
+    /// <summary>The request of the view on screen, or the latest one on its way there.</summary>
+    private protected static Container? Active { get; private set; }
+
+    /// <summary>The request's way to the screen: its download gate and, where needed, its loading. False when it is refused.</summary>
+    private protected static async Task<bool> Admit(Container request)
+    {
+        // Before the gate, so that whoever comes meanwhile finds it.
+        Active = request;
+        var refusal = !await IsDownloaded(request.Type) ? "viewConfig.IsDownloaded returned false."
+            : Find(request.Type) == null && !await TryLoad(request.Type) ? "load failed."
+            : null;
+        if (!Game.IsRunning)
+            return false;
+        if (refusal is not null)
+            Refuse(request, refusal);
+        return refusal is null;
+    }
+
+    private protected static void Refuse(Container request, string reason)
+    {
+        Log.Warning($"[{T.Kind.Name}Stack] Request on open {request.Type.Name} rejected, {reason}");
+        if (ReferenceEquals(Active, request))
+            Active = null;
+        request.Param?.Rejected.Raise();
+        T.OpenNext(null);
+    }
+
+    private protected static void StartOpen(Container request, Type? previous)
+    {
+        var view = Find(request.Type)!;
+        (Top, Active) = (view, request);
+        view.State = ViewState.Opening;
+        view.BlockInput();
+        CameraManager.AddCameraRequest(view);
+        view.Object.BeginUse();
+        view.Object.SetActive(true);
+        view.OpenAnimationCompleted += view.OnOpened;
+        view.StartOpenAnimation(Find(previous), request.Param).Forget();
+    }
+
+    /// <param name="next">Runs inside the close, with the class that has closed.</param>
+    private protected static void StartClose(View? nextView, Action<Type> next)
+    {
+        var view = Top!;
+        view.BlockInput();
+        view.State = ViewState.Closing;
+        view._next = next;
+        view.CloseAnimationComplete += view.OnClosed;
+        view.StartCloseAnimation(nextView).Forget();
+    }
+
+    /// <summary>Closes the view on screen, if it is fully open, and goes on with the next in line.</summary>
+    private protected static void CloseTop(Type? next)
+    {
+        if (Top is { State: ViewState.Opened })
+            StartClose(Find(next), T.OpenNext);
+    }
+
+    /// <summary>Closes the view on screen for a caller who has emptied the line behind it.</summary>
+    /// <param name="again">For a view that is still opening: it finishes first, and others may have lined up by then.</param>
+    private protected static void CloseTop(Action? complete, Action again)
+    {
+        if (Top is not { } view)
+        {
+            complete.Raise();
+            return;
+        }
+        if (view.State == ViewState.Opening)
+        {
+            view.OpenAnimationCompleted += again;
+            return;
+        }
+        view._allClosed += complete;
+        CloseTop(null);
+    }
+
+    public override void CompleteAnimationOpen()
+    {
+        // Destroyed while it opened: nobody sees it any more.
+        if (this == null)
+            return;
+        Param?.Opened.Raise();
+        base.CompleteAnimationOpen();
+        RaiseOpenComplete();
+    }
+
+    // Who destroys a view on screen has closed it.
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!ReferenceEquals(Top, this) || !Game.IsRunning)
+            return;
+        var param = Param;
+        if (State == ViewState.Closing)
+        {
+            RaiseCloseAnimationComplete();
+        }
+        else
+        {
+            Leave();
+            RaiseOpenAnimationCompleted();
+            GoOn();
+        }
+        RaiseClosed(param);
+    }
+
+    private static async Task<bool> IsDownloaded(Type type)
+    {
+        try
+        {
+            return await (ViewConfig.GetConfig(type) ?? throw new ViewConfigMissingException(type)).TryDownload();
+        }
+        catch (Exception e)
+        {
+            if (e is not OperationCanceledException)
+                Log.Exception(e);
+            return false;
+        }
+    }
+
+    private void OnOpened()
+    {
+        if (State != ViewState.Opening)
+            return;
+        State = ViewState.Opened;
+        ReleaseInput();
+    }
+
+    private void OnClosed()
+    {
+        Leave();
+        GoOn();
+    }
+
+    private void Leave()
+    {
+        ReleaseInput();
+        CameraManager.RemoveCameraRequest(this);
+        Object.SetActive(false);
+        State = ViewState.Closed;
+        // Before its end, or it would be taken for a view that was destroyed on screen.
+        Top = null;
+        if (ViewConfig.GetConfig(Type) is { UnloadOnClose: true })
+            Object.Destroy();
+        Active = null;
+    }
+
+    private void GoOn()
+    {
+        var (allClosed, next) = (_allClosed, _next ?? T.OpenNext);
+        (_allClosed, _next) = (null, null);
+        allClosed.Raise();
+        next(Type);
+    }
+
+    private void BlockInput() => _input = new(LayerManager.GetLayer<T>(), true);
+
+    private void ReleaseInput()
+    {
+        _input?.Dispose();
+        _input = null;
+    }
+}

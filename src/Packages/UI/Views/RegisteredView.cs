@@ -1,0 +1,179 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// What pages, popups and message boxes share: the game knows where each class is loaded from, one instance of a class
+/// is loaded at a time and found by its class, and everybody can hear when one of the kind comes or goes.
+/// </summary>
+public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IViewKind
+{
+    /// <summary>By class. One that was destroyed may still be here; <see cref="Find"/> leaves it out.</summary>
+    private protected static readonly Dictionary<Type, T> Loaded = [];
+    private static readonly Dictionary<Type, Task<bool>> Loads = [];
+    private static Scene? _scene;
+
+    public static event Action<T>? OpenStart;
+    public static event Action<T>? OpenComplete;
+    public static event Action<T>? CloseStart;
+    public static event Action<T>? CloseComplete;
+
+    /// <summary>Where each class is loaded from, unless its settings name an address. Filled once by the game.</summary>
+    public static Dictionary<Type, string> TypePath { get; set; } = [];
+
+    public static Scene Scene => _scene != null ? _scene : _scene = Scene.Create(T.Kind.SceneName);
+
+    public override Type BaseType => typeof(T);
+
+    /// <summary>What this or the last opening brought along.</summary>
+    private protected ViewParam? Param { get; set; }
+
+    private static ViewKind Kind => T.Kind;
+
+    /// <summary>Loads the view, or waits for a load that runs already. False, with the reason in the log, when it cannot.</summary>
+    public static Task<bool> LoadAsync(Type type)
+    {
+        if (Loads.TryGetValue(type, out var running))
+            return running;
+        if (Find(type) != null)
+            return Task.FromResult(true);
+        var load = Load(type);
+        if (!load.IsCompleted)
+            Loads.Add(type, load);
+        return load;
+    }
+
+    /// <summary>Loads all that are marked for it, at once.</summary>
+    public static Task LoadAllAsync() => LoadWhere(static type => ViewConfig.GetConfig(type) is { Preload: true });
+
+    public static void Registration(T? view)
+    {
+        if (view == null)
+            return;
+        if (Registered.Add(view.Type))
+            view.OnRegistered();
+        if (Find(view.Type) == null)
+            Loaded[view.Type] = view;
+        else
+            Log.Error($"[{Kind.Tag}] {Kind.Name} with type {view.Type.Name} already registered");
+    }
+
+    public static void UnRegistration(T? view)
+    {
+        if (view is null)
+            return;
+        Registered.Remove(view.Type);
+        if (!Loaded.Remove(view.Type))
+            Log.Error($"[{Kind.Tag}] {Kind.Name} with type {view.Type.Name} is not registered");
+    }
+
+    private protected static T? Find(Type? type) => type is not null && Loaded.TryGetValue(type, out var view) && view != null ? view : null;
+
+    /// <summary>Loaded, and its creation has ended.</summary>
+    private protected static bool IsReady(Type type) => Find(type) != null && !Loads.ContainsKey(type);
+
+    private protected static Task LoadWhere(Predicate<Type> condition) =>
+        Task.WhenAll([.. TypePath.Keys.Where(type => condition(type)).Select(LoadAsync)]);
+
+    /// <summary>For requests: a load that fails with an error is one that failed.</summary>
+    private protected static async Task<bool> TryLoad(Type type)
+    {
+        try
+        {
+            return await LoadAsync(type) && Find(type) != null;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e);
+            return false;
+        }
+    }
+
+    protected override async Task StartOpenAnimation(View? previousView, ViewParam? param)
+    {
+        Param = param ?? Param;
+        Param?.Open.Raise();
+        OpenStart.Raise((T)this);
+        await base.StartOpenAnimation(previousView, param);
+    }
+
+    protected override async Task StartCloseAnimation(View? nextView)
+    {
+        Param?.Close.Raise();
+        CloseStart.Raise((T)this);
+        await base.StartCloseAnimation(nextView);
+    }
+
+    public override void CompleteAnimationClose()
+    {
+        if (this == null)
+            return;
+        // It may open again with another one before this method ends.
+        var param = Param;
+        base.CompleteAnimationClose();
+        RaiseClosed(param);
+    }
+
+    private protected void RaiseOpenComplete() => OpenComplete.Raise((T)this);
+
+    private protected void RaiseClosed(ViewParam? param)
+    {
+        CloseComplete.Raise((T)this);
+        param?.Closed.Raise();
+    }
+
+    /// <summary>What follows loading: the hooks, the entry in the registry, and whether the object stays active.</summary>
+    private protected virtual async Task Create()
+    {
+        OnCreate();
+        await OnCreateAsync();
+        Registration((T)this);
+        Object.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Loaded.GetValueOrDefault(Type), this))
+            UnRegistration((T)this);
+    }
+
+    private static async Task<bool> Load(Type type)
+    {
+        using var blocker = new BlockerScope(LayerManager.GetLayer<T>(), true);
+        SceneObject? loaded = null;
+        try
+        {
+            if (!TypePath.TryGetValue(type, out var path))
+            {
+                Log.Error($"[{Kind.Name}] {Kind.Name} with type {type} is missing");
+                return false;
+            }
+            var config = ViewConfig.GetConfig(type);
+            loaded = config?.AssetReference is { IsValid: true } ? await LoadAddressableObjectAsync(config) : await LoadObjectAsync(path);
+            if (loaded == null)
+            {
+                Log.Error($"Can't load {Kind.InTexts} - {type}");
+                return false;
+            }
+            loaded.MoveTo(Scene);
+            if (loaded.Get<T>() is not { } view)
+            {
+                Log.Error("Missing Page component", loaded);
+                loaded.Destroy();
+                return false;
+            }
+            await view.Create();
+            return true;
+        }
+        catch
+        {
+            // Half a view must not stay behind for the next request to find.
+            loaded?.Destroy();
+            throw;
+        }
+        finally
+        {
+            Loads.Remove(type);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>How the views of one class are loaded, opened and kept.</summary>
+public sealed class ViewConfig
+{
+    [Stored] private string _view = "";
+    [Stored] private ActiveBehaviour _activeBehaviour = ActiveBehaviour.ActiveOnShow;
+    [Stored] private bool _unloadOnClose = true;
+    [Stored] private bool _preload;
+    [Stored] private OpenAbilityBehaviour? _openAbilityBehaviour;
+    [Stored] private AssetReference? _assetReference;
+    [Stored] private bool _showLoadingScreenTransition;
+
+    /// <summary>What has been looked up, also in vain.</summary>
+    public static Dictionary<Type, ViewConfig?> ConfigsMap { get; } = [];
+
+    /// <summary>The simple name of the view's class.</summary>
+    public string Name => _view;
+    /// <summary>For pages.</summary>
+    public ActiveBehaviour ActiveBehaviour => _activeBehaviour;
+    /// <summary>The view is made anew for each opening.</summary>
+    public bool UnloadOnClose => _unloadOnClose;
+    /// <summary>Loaded by the kind's LoadAllAsync without a condition.</summary>
+    public bool Preload => _preload;
+    public bool ShowLoadingScreenTransition => _showLoadingScreenTransition;
+    /// <summary>Where the view is loaded from when it does not ship with the game.</summary>
+    public AssetReference? AssetReference { get => _assetReference; set => _assetReference = value; }
+
+    public static ViewConfig? GetConfig<T>() => GetConfig(typeof(T));
+
+    /// <summary>Null for a view that no table lists, and for what is no view.</summary>
+    public static ViewConfig? GetConfig(Type type)
+    {
+        if (ConfigsMap.TryGetValue(type, out var known))
+            return known;
+        var table = type.IsSubclassOf(typeof(BasePage)) ? "Page"
+            : type.IsSubclassOf(typeof(BasePopup)) ? "Popup"
+            : type.IsSubclassOf(typeof(BaseMessageBox)) ? "MessageBox"
+            : null;
+        return table is null ? null : ConfigsMap[type] = Resources.Load<ViewConfigTable>($"UI/Configs/{table}")?.Find(type);
+    }
+
+    public Task<bool> IsDownloaded() => _openAbilityBehaviour?.IsDownloaded() ?? Task.FromResult(true);
+    public Task<bool> TryDownload() => _openAbilityBehaviour?.TryDownload() ?? Task.FromResult(true);
+}

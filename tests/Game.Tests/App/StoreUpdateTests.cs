@@ -1,0 +1,126 @@
+using Engine;
+using Trying;
+using Velmoran.AssetManagement;
+
+/// <summary>A newer version is offered once a run, by the store and then by our own banner.</summary>
+public class StoreUpdateTests
+{
+    private readonly Player _player = new();
+    private Store _store = null!;
+    private TestGame _run = null!;
+
+    [SetUp]
+    public void Begin()
+    {
+        _store = new();
+        _run = GameTest.Start(new()
+        {
+            Seed = 1,
+            Device = new() { StoreUpdates = _store },
+            BeforeFirstScene = Startup.BeforeFirstScene,
+            AfterFirstScene = [static () => Resources.Load<SceneObject>("UI/Cameras")!.Copy(), .. Startup.AfterFirstScene],
+        });
+        _run.Game.Start();
+        _run.Play(() => Assets.InitializeAsync());
+    }
+
+    [TearDown]
+    public void End()
+    {
+        var errors = _run.Errors.ToArray();
+        _run.Dispose();
+        Assert.That(errors, Is.Empty);
+    }
+
+    private IEnumerable<string> Reports => _run.Log.Where(e => e.Text.StartsWith("trackEvent"))
+        .Select(e => string.Join(' ', e.Text.Split(", ").Where(p => p.Contains("eventName") || p.StartsWith("extra1")).Select(p => p.Split(": ")[1])));
+
+    [Test]
+    public void TheStoreIsAskedWhenTheGameStandsAndTheBannerIsHere() => _run.Play(async () =>
+    {
+        StartupManager.IsInitedOnce = true;
+        await Wait.Seconds(0.2, Game.Running);
+        LoadingPage.OnAssetsInited();
+        await Wait.Seconds(0.2, Game.Running);
+        Assert.That(_store.Calls, Is.Empty, "the banner has not been downloaded");
+
+        StartupManager.IsInitedOnce = false;
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        await Wait.Until(() => BackgroundIsEmpty, Game.Running);
+        await Wait.Seconds(0.2, Game.Running);
+        Assert.That(_store.Calls, Is.Empty, "the managers have not started");
+
+        StartupManager.IsInitedOnce = true;
+        await Wait.Seconds(0.2, Game.Running);
+        Assert.That(_store.Calls, Is.EqualTo(["check", "start"]));
+        Assert.That(await Assets.DownloadManager.IsDownloaded(AndroidGameUpdateManager.AssetAddress, Game.Running));
+    });
+
+    [Test]
+    public void OneTapOnTheBannerInstallsOnce() => _run.Play(async () =>
+    {
+        await Reach(UpdateAvailability.Available);
+        foreach (var status in new[] { UpdateStatus.Pending, UpdateStatus.Downloading, UpdateStatus.Downloaded })
+        {
+            _store.Status = status;
+            await Wait.Seconds(0.1, Game.Running);
+        }
+        await _player.See("Restart");
+        await Wait.Seconds(0.5, Game.Running);
+        await _player.Tap("Restart");
+        await _player.Tap("Restart");
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(_store.Calls, Is.EqualTo(["check", "start", "install"]));
+        Assert.That(Reports, Is.EqualTo(["update_popup_show native", "update_started Flexible", "update_popup_show ingame", "update_completed Flexible"]));
+        Assert.That(Scene.FindAll<AndroidGameUpdateView>(), Is.Empty);
+    });
+
+    [TestCase(null, false)]
+    [TestCase(UpdateAvailability.NotAvailable, false)]
+    [TestCase(UpdateAvailability.Unknown, true)]
+    [TestCase(UpdateAvailability.InProgress, true)]
+    public void OnlyAPlainNoEndsItThere(UpdateAvailability? availability, bool starts) => _run.Play(async () =>
+    {
+        await Reach(availability);
+        Assert.That(_store.Calls.Contains("start"), Is.EqualTo(starts));
+    });
+
+    [TestCase(UpdateStatus.Failed, 0)]
+    [TestCase(UpdateStatus.Cancelled, 1)]
+    public void OnlyAFailedDownloadHasNoBanner(UpdateStatus status, int banners) => _run.Play(async () =>
+    {
+        await Reach(UpdateAvailability.Available);
+        _store.Status = status;
+        await Wait.Seconds(0.5, Game.Running);
+        Assert.That(Scene.FindAll<AndroidGameUpdateView>(), Has.Count.EqualTo(banners));
+    });
+
+    private static bool BackgroundIsEmpty => Assets.DownloadManager.BackgroundContentDownloader.Locations.Count == 0;
+
+    private async Task Reach(UpdateAvailability? availability)
+    {
+        _store.Availability = availability;
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        StartupManager.IsInitedOnce = true;
+        LoadingPage.OnAssetsInited();
+        await Wait.Until(() => _store.Calls.Count > 0, Game.Running);
+        await Wait.Seconds(0.1, Game.Running);
+    }
+
+    private sealed class Store : IStoreUpdates
+    {
+        public readonly List<string> Calls = [];
+        public UpdateAvailability? Availability = UpdateAvailability.Available;
+
+        public UpdateStatus Status { get; set; }
+
+        public Task<UpdateAvailability?> Check()
+        {
+            Calls.Add("check");
+            return Task.FromResult(Availability);
+        }
+
+        public void Start() => Calls.Add("start");
+        public void Install() => Calls.Add("install");
+    }
+}

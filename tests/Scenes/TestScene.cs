@@ -1,0 +1,48 @@
+using System.Reflection;
+using Engine;
+using Trying;
+
+/// <summary>
+/// A part of the game that can be tried alone: by hand, with <c>dotnet run --project tests/Scenes -- NAME</c>, and by
+/// itself in the test run. Its name is that of its class without "Scene".
+/// </summary>
+public abstract class TestScene : IDisposable
+{
+    private static readonly Type[] All = [.. Assembly.GetExecutingAssembly().GetTypes().Where(t => t.IsSubclassOf(typeof(TestScene)))];
+
+    public static IEnumerable<string> Names => All.Select(t => t.Name.Replace("Scene", "")).Order(StringComparer.Ordinal);
+
+    /// <summary>The game's own start, with this scene in place of the first one.</summary>
+    public GameOptions Options => Content with
+    {
+        BeforeFirstScene = Startup.BeforeFirstScene,
+        AfterFirstScene = [ShowCameras, .. Startup.AfterFirstScene, Build],
+    };
+
+    /// <summary>The shipped content and, below "Trials", that of tests/Content/Resources.</summary>
+    protected virtual GameOptions Content => new()
+    {
+        Seed = 1,
+        ContentFolders = [.. new GameOptions().ContentFolders, Path.Combine(AppContext.BaseDirectory, "trials")],
+    };
+
+    public static TestScene? Find(string? name) =>
+        Array.Find(All, t => t.Name == $"{name}Scene") is { } type ? (TestScene)Activator.CreateInstance(type)! : null;
+
+    /// <summary>Cameras, input and blockers stand already.</summary>
+    protected abstract void Build();
+
+    /// <summary>What the player does in the test run. An error in the log fails it too.</summary>
+    public virtual Task Play(Player player) => Wait.Seconds(1, Game.Running);
+
+    public virtual void Dispose() => GC.SuppressFinalize(this);
+
+    /// <summary>For scenes that bring their own, override it with nothing.</summary>
+    protected virtual void ShowCameras() => Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+
+    protected static void Expect(bool condition, string what)
+    {
+        if (!condition)
+            throw new InvalidOperationException($"Expected: {what}");
+    }
+}

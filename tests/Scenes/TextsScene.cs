@@ -1,0 +1,8 @@
+using Engine;
+
+/// <summary>Every way in which texts are written, side by side.</summary>
+public sealed class TextsScene : TestScene
+{
+    protected override void Build() => Scene.Load("Trials/Texts");
+    protected override void ShowCameras() { }
+}
