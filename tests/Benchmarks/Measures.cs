@@ -23,6 +23,7 @@ internal static class Measures
     [
         .. FrameMeasures.All,
         .. TweenMeasures.All,
+        .. DrawingMeasures.All,
         .. ParticleMeasures.All,
         .. SkeletonMeasures.All,
     ];
