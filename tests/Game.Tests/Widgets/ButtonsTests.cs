@@ -162,7 +162,7 @@ public class ButtonsTests : GameTest
     public void AHiddenBadgeRests()
     {
         var badge = new SceneObject("Badge").Add<BadgeAnimation>();
-        badge.Skeleton.Data = Resources.Load<SkeletonData>("Trying/Bell/Bell");
+        badge.Skeleton.Data = Resources.Load<SkeletonData>("Trials/Bell/Bell");
         Json.Overwrite(badge, """{ "_showParams": { "_animation": "Ring", "_interruption": "Idle", "_interruptionDelay": 2 }, "_hideParams": { "_idle": "Idle" } }""");
         var begun = new List<string>();
         badge.Skeleton.State.Start += entry => begun.Add(entry.Clip.Name);
