@@ -170,6 +170,31 @@ public class PageTests : ViewTest
     }
 
     [Test]
+    public void ThePageThatFollowsTheLoadingPageCanBeLeft()
+    {
+        BasePage.LoadingPagePath = "Trials/PageLoading";
+        Run.Play(BasePage.LoadLoadingPageAsync);
+        BasePage.OpenLoadingPage(new() { Opened = () => BasePage.Open<PageA>() });
+        Assert.That((OnScreen(), BasePage.TopPage?.Type, Back()), Is.EqualTo(("PageA", typeof(PageA), "PageMain")));
+    }
+
+    [Test]
+    public void ALoadingPageThatIsLeftMeanwhileDoesNotEmptyTheScreen()
+    {
+        BasePage.LoadingPagePath = "Trials/PageLoading";
+        Run.Play(() => Task.WhenAll(BasePage.LoadLoadingPageAsync(), BaseMessageBox.LoadAsync(typeof(BoxA))));
+        BasePage.OpenLoadingPage();
+        Stage.IsQuick = false;
+        BaseMessageBox.Open<BoxA>();
+        BasePage.OpenLoadingPage(Param("again"));
+        Stage.IsQuick = true;
+        Go<PageA>();
+        ExpectedErrors.Add("[PageStack] Can't open page LoadingPage: not registered");
+        BaseMessageBox.Top!.CompleteAnimationOpen();
+        Assert.That((OnScreen(), Told.EndsWith("again.Dropped")), Is.EqualTo(("PageA", true)));
+    }
+
+    [Test]
     public void TheBackKeyGoesToTheTopmostViewThatAFingerReaches()
     {
         Run.Play(() => Task.WhenAll(BasePopup.LoadAsync(typeof(PopupA)), BaseMessageBox.LoadAsync(typeof(BoxA))));
