@@ -13,7 +13,10 @@ public sealed class SoundsScene : TestScene
 
     protected override void Build()
     {
+        // The pulses show with the frame rate, whose switch is kept in the player's folder.
         FpsMeter.Show = true;
+        Application.Quitting += static () => FpsMeter.Show = false;
+
         Scene.Load("Trials/Widgets/Sounds");
         var list = Scene.FindFirst<VerticalListView>()!;
         foreach (var clip in SoundResources.Instance.SoundsList.Select(static s => s.Clip!))
