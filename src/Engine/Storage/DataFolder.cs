@@ -68,10 +68,12 @@ public static class DataFolder
     /// <summary>Keeps a file that cannot be read under another name, where the next write leaves it alone.</summary>
     public static string SetAside(string name)
     {
+        Check(name);
         var aside = name + ".damaged";
-        if (Read(name) is { } data)
-            Write(aside, data);
-        Delete(name);
+        if (Path is not null)
+            File.Move(FullPath(name), FullPath(aside), overwrite: true);
+        else if (InMemory.Remove(name, out var data))
+            InMemory[aside] = data;
         return aside;
     }
 
