@@ -121,11 +121,12 @@ public static class DataFolder
     internal static void StepFrame()
     {
         var written = Game.Current.Part<Written>();
-        if (written.Files.Count == 0 || !written.Flushing.IsCompleted)
-            return;
-        string[] files = [.. written.Files];
-        written.Files.Clear();
-        written.Flushing = Task.Run(() => Array.ForEach(files, Flush));
+        if (written.Files.Count > 0 && written.Flushing.IsCompleted)
+        {
+            string[] files = [.. written.Files];
+            written.Files.Clear();
+            written.Flushing = Task.Run(() => Array.ForEach(files, Flush));
+        }
     }
 
     /// <summary>For the end of the game: nothing is on its way any more.</summary>
