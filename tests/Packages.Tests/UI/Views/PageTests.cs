@@ -118,18 +118,19 @@ public class PageTests : ViewTest
         Assert.That((OnScreen(), BasePage.OpenInProgress, Blockers), Is.EqualTo(("PageA", false, 0)), "a hook that fails is over");
     }
 
-    [TestCase("closing")]
-    [TestCase("opening")]
-    public void AChangeGoesOnWithoutAPageThatIsDestroyed(string which)
+    [TestCase("closing", "PageB")]
+    [TestCase("opening", "PageA")]
+    [TestCase("open", "PageA")]
+    public void ThePlayerIsNotLeftBeforeAnEmptyScreenWhenAPageIsDestroyed(string which, string seen)
     {
         Go<PageA>();
-        Stage.IsQuick = false;
+        Stage.IsQuick = which == "open";
         BasePage.Open<PageB>();
         if (which == "opening")
             BasePage.GetPage<PageA>()!.CompleteAnimationClose();
         Stage.IsQuick = true;
-        (which == "opening" ? BasePage.GetPage<PageB>() : (BasePage?)BasePage.GetPage<PageA>())!.Object.Destroy();
-        Assert.That((BasePage.OpenInProgress, Blockers), Is.EqualTo((false, 0)));
+        (which == "closing" ? BasePage.GetPage<PageA>() : (BasePage?)BasePage.GetPage<PageB>())!.Object.Destroy();
+        Assert.That((OnScreen(), BasePage.OpenInProgress, Blockers), Is.EqualTo((seen, false, 0)));
         Assert.That(Go<PageC>(), Is.EqualTo("PageC"));
     }
 

@@ -168,6 +168,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         State = ViewState.Close;
         RaiseCloseAnimationComplete();
         RaiseOpenAnimationCompleted();
+        GoBackIfGone();
     }
 
     private protected override async Task Create()
@@ -318,6 +319,13 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         param?.Dropped.Raise();
     }
 
+    // Who destroys the page on screen has closed it.
+    private static void GoBackIfGone()
+    {
+        if (!OpenInProgress && !IsStackEmpty && TopPage == null)
+            GoBack().Forget();
+    }
+
     private static async Task GoBack()
     {
         var below = Stack.Count > 1 ? Stack.ElementAt(1) : BaseMainPage?.Type;
@@ -380,6 +388,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
                 TransitionComplete.Raise(closing, opening);
             if (closing is ILoadingPage)
                 closing.Object.Destroy();
+            GoBackIfGone();
         }
     }
 }
