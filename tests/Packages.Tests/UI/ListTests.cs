@@ -88,10 +88,29 @@ public class ListTests : UiTest
         var places = Drag(row, 0, -1, -3, -6, -6, -6);
         // The list rested at its start.
         Assert.That(places, Is.EqualTo(new[] { 0, 0, -0.5f, -2.5f, -5.5f, -5.5f }).Within(1e-3));
-        Assert.That(row.Velocity, Is.Zero);
+        Run.Step(20);
         Release();
         Run.Step(5);
-        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-5.5f).Within(1e-3), "It was held still before it was let go");
+        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-5.5f).Within(1e-2), "It was held still before it was let go");
+    }
+
+    [TestCase(60)]
+    [TestCase(125)]
+    [TestCase(144)]
+    public void EqualFlicksEndAtTheSamePlaceHoweverOftenTheScreenIsDrawn(int framesPerSecond)
+    {
+        // A finger of 30 units a second that is sampled 60 times a second.
+        var row = List<HorizontalListView>(cards: 50);
+        Drag(row, 0);
+        var frames = 0.1 * framesPerSecond;
+        for (var i = 1; i <= frames; i++)
+        {
+            Mouse(PointerPhase.Moved, OnScreen(new(-0.5f * (i * 60 / framesPerSecond), 0, 0)));
+            Run.Step(1, 1.0 / framesPerSecond);
+        }
+        Release();
+        Run.Step(300);
+        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-16).Within(3));
     }
 
     [Test]

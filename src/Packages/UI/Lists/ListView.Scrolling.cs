@@ -11,8 +11,12 @@ public abstract partial class ListView
     private const float SlowestVelocity = 0.1f;
     /// <summary>Shares of the speed, and of the way back from beyond an end, that are lost in a second.</summary>
     private const float Slowing = 2, Springing = 10;
+    /// <summary>Seconds in which most of an earlier movement is forgotten.</summary>
+    private const float PaceMemory = 0.03f;
 
     private float _velocity;
+    /// <summary>How far the finger went of late, and in which time.</summary>
+    private float _recentWay, _recentTime;
 
     protected bool IsPressed { get; set; }
     /// <summary>The finger in the world: now, in the last frame and in the one before it.</summary>
@@ -90,11 +94,20 @@ public abstract partial class ListView
         IsPressed = true;
         StartTouchPosition = EndTouchPosition = TouchPosition = this.PlaceOf(point);
         DeltaTouchPosition = Vector3.Zero;
+        _recentWay = 0;
     }
 
     public virtual void OnHold(InputPoint point) => TouchPosition = this.PlaceOf(point);
+
     /// <summary>The list coasts on.</summary>
-    public virtual void OnRelease(InputPoint point) => IsPressed = false;
+    public virtual void OnRelease(InputPoint point)
+    {
+        if (!IsPressed)
+            return;
+        IsPressed = false;
+        DeltaTouchPosition = At(Vector3.Zero, _recentWay);
+    }
+
     public virtual void OnCancel() => StopScrolling();
 
     protected override void OnLateUpdate()
@@ -127,12 +140,25 @@ public abstract partial class ListView
     /// <summary>One frame behind: by the way between the last two samples.</summary>
     private void FollowFinger()
     {
+        KeepPace(Along(new(TouchPosition - EndTouchPosition, 0)));
         var step = EndTouchPosition - StartTouchPosition;
         (StartTouchPosition, EndTouchPosition) = (EndTouchPosition, TouchPosition);
         DeltaTouchPosition = DeltaTouchPositionHandle(new(step, 0));
         Container.LocalPosition += DeltaTouchPosition;
+    }
+
+    /// <summary>
+    /// The finger is not sampled as often as frames are drawn: one frame has no movement, the next has twice as much.
+    /// Taken from the last one alone, equal flicks would end anywhere.
+    /// </summary>
+    private void KeepPace(float way)
+    {
+        var kept = MathF.Exp(-Clock.Delta / PaceMemory);
+        _recentWay = _recentWay * kept + way;
+        // It counts from the first movement on.
+        _recentTime = _recentWay == 0 ? 0 : _recentTime * kept + Clock.Delta;
         // Without time a step is endlessly fast, and no step is no number, which counts as 0.
-        Velocity = DeltaTouchPosition.Length() / Clock.Delta;
+        Velocity = MathF.Abs(_recentWay) / _recentTime;
     }
 
     private void SpringBack()
