@@ -153,6 +153,23 @@ public class ListTests : UiTest
         Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(start).Within(0.01));
     }
 
+    [Test]
+    public void TheMouseWheelPushesTheListAlsoOverItsButtons()
+    {
+        var column = List<VerticalListView>(cards: 50);
+        Box<Button>("Button", Page, default, column.Object);
+        Run.Play(() => Player.Scroll("Button", -2));
+        Run.Step(300);
+        var down = column.Container.LocalPosition.Y;
+        Assert.That(down, Is.InRange(4, 8));
+        Run.Play(() => Player.Scroll("List", 1));
+        Run.Step(300);
+        Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(down / 2).Within(0.5));
+        Run.Play(() => Player.Scroll("List", 20));
+        Run.Step(300);
+        Assert.That(column.Container.LocalPosition.Y, Is.Zero.Within(0.01), "It ends at its top");
+    }
+
     [TestCase(200, 150)]
     [TestCase(-200, -150)]
     [TestCase(0.1f, 0)]

@@ -13,6 +13,8 @@ public abstract partial class ListView
     private const float Slowing = 2, Springing = 10;
     /// <summary>Seconds in which most of an earlier movement is forgotten.</summary>
     private const float PaceMemory = 0.03f;
+    /// <summary>For each notch of the mouse wheel: units at once, and units a second that it gains.</summary>
+    private const float WheelStep = 0.6f, WheelPace = 5;
 
     private float _velocity;
     /// <summary>How far the finger went of late, and in which time.</summary>
@@ -109,6 +111,18 @@ public abstract partial class ListView
     }
 
     public virtual void OnCancel() => StopScrolling();
+
+    /// <summary>The mouse wheel gives the list a push.</summary>
+    public virtual void OnScroll(Vector2 scrollDelta)
+    {
+        var notches = IsVertical ? scrollDelta.Y : scrollDelta.Y - scrollDelta.X;
+        if (notches == 0 || IsPressed || Count == 0)
+            return;
+        // The step comes first: at an end nothing coasts.
+        Container.LocalPosition += DeltaTouchPositionHandle(At(Vector3.Zero, notches * WheelStep));
+        var pace = MathF.Sign(Along(DeltaTouchPosition)) * Velocity + notches * WheelPace;
+        (Velocity, DeltaTouchPosition) = (MathF.Abs(pace), At(Vector3.Zero, pace));
+    }
 
     protected override void OnLateUpdate()
     {

@@ -166,7 +166,8 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
         IsPressed = false;
         if (Count == 0)
             return;
-        var step = _endTouchPosition.X - _startTouchPosition.X;
+        // Two frames back: in the last one a moving finger may have had no sample.
+        var step = _touchPosition.X - _startTouchPosition.X;
         var target = step == 0 ? CurrentIndex : Math.Clamp(_indexOnDown - MathF.Sign(step), 0, Count - 1);
         _moveTween = Container.MoveLocalXTo(-Items[target].LocalPosition.X, 0).AtSpeed(VelocityMax).OnCompleted(() => Arrive(target));
     }
