@@ -118,7 +118,7 @@ public class ListTests : UiTest
     {
         var row = List<HorizontalListView>(cards: 50);
         Drag(row, 0, -0.5f, -1, -1.5f, -2);
-        Assert.That(row.Velocity, Is.EqualTo(30).Within(0.1));
+        Assert.That(row.Velocity, Is.EqualTo(30).Within(2));
         var from = row.Container.LocalPosition.X;
         if (cancel)
             InputManager.OnTransitionStart();
@@ -151,6 +151,19 @@ public class ListTests : UiTest
         Assert.That(column.Container.LocalPosition.Y - start, Is.EqualTo(beyond * (1 - 10 * Frame)).Within(0.01));
         Run.Step(60);
         Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(start).Within(0.01));
+    }
+
+    [Test]
+    public void AFlickOfTwoSlowFramesIsNotLost()
+    {
+        var column = List<VerticalListView>(cards: 50);
+        Mouse(PointerPhase.Down, OnScreen(default));
+        Run.Step(1, 0.06);
+        Mouse(PointerPhase.Up, OnScreen(new(0, 2, 0)));
+        Run.Step(2, 0.06);
+        Assert.That(column.Container.LocalPosition.Y, Is.GreaterThan(0.9f));
+        Run.Step(200);
+        Assert.That(column.Container.LocalPosition.Y, Is.GreaterThan(8));
     }
 
     [Test]

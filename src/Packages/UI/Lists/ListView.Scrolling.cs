@@ -72,6 +72,8 @@ public abstract partial class ListView
     protected bool StartReached => Along(Container.LocalPosition) >= StartIndent - HalfLength - FirstEdge;
     protected bool EndReached => Along(Container.LocalPosition) <= HalfLength - EndIndent - LastEdge;
 
+    /// <summary>How far the finger went since the last frame.</summary>
+    private float LatestWay => Along(new(TouchPosition - EndTouchPosition, 0));
     private float StartPosition => MathF.Min(HalfLength, StartIndent - HalfLength - FirstEdge);
     private float EndPosition => MathF.Min(StartPosition, HalfLength - EndIndent - LastEdge);
     private (float Start, float End) Range => IsVertical ? (-ContainerMinPosition, -ContainerMaxPosition) : (ContainerMaxPosition, ContainerMinPosition);
@@ -87,27 +89,32 @@ public abstract partial class ListView
     public void StopScrolling()
     {
         IsPressed = false;
-        DeltaTouchPosition = Vector3.Zero;
+        ForgetMovement();
         Velocity = 0;
     }
 
     public virtual void OnDown(InputPoint point)
     {
         IsPressed = true;
-        StartTouchPosition = EndTouchPosition = TouchPosition = this.PlaceOf(point);
-        DeltaTouchPosition = Vector3.Zero;
-        _recentWay = 0;
+        TouchPosition = this.PlaceOf(point);
+        ForgetMovement();
     }
 
-    public virtual void OnHold(InputPoint point) => TouchPosition = this.PlaceOf(point);
+    public virtual void OnHold(InputPoint point)
+    {
+        if (IsPressed)
+            TouchPosition = this.PlaceOf(point);
+    }
 
-    /// <summary>The list coasts on.</summary>
+    /// <summary>The list goes the rest of the finger's way and coasts on.</summary>
     public virtual void OnRelease(InputPoint point)
     {
         if (!IsPressed)
             return;
+        OnHold(point);
         IsPressed = false;
-        DeltaTouchPosition = At(Vector3.Zero, _recentWay);
+        // Not in that of the last step alone, which may be none.
+        DeltaTouchPosition = At(Vector3.Zero, _recentWay + LatestWay);
     }
 
     public virtual void OnCancel() => StopScrolling();
@@ -128,7 +135,7 @@ public abstract partial class ListView
     {
         if (Count == 0)
             return;
-        if (IsPressed)
+        if (IsPressed || StartTouchPosition != TouchPosition)
             FollowFinger();
         else if (LimitReached)
             SpringBack();
@@ -151,26 +158,35 @@ public abstract partial class ListView
 
     protected abstract void UpdateFloatingElementPosition();
 
+    /// <summary>What the finger did until now moves the list no further.</summary>
+    protected void ForgetMovement()
+    {
+        StartTouchPosition = EndTouchPosition = TouchPosition;
+        DeltaTouchPosition = Vector3.Zero;
+        _recentWay = _recentTime = 0;
+    }
+
     /// <summary>One frame behind: by the way between the last two samples.</summary>
     private void FollowFinger()
     {
-        KeepPace(Along(new(TouchPosition - EndTouchPosition, 0)));
-        var step = EndTouchPosition - StartTouchPosition;
+        if (IsPressed || LatestWay != 0)
+            KeepPace();
+        var step = DeltaTouchPositionHandle(new(EndTouchPosition - StartTouchPosition, 0));
         (StartTouchPosition, EndTouchPosition) = (EndTouchPosition, TouchPosition);
-        DeltaTouchPosition = DeltaTouchPositionHandle(new(step, 0));
-        Container.LocalPosition += DeltaTouchPosition;
+        Container.LocalPosition += step;
+        if (IsPressed)
+            DeltaTouchPosition = step;
     }
 
     /// <summary>
     /// The finger is not sampled as often as frames are drawn: one frame has no movement, the next has twice as much.
     /// Taken from the last one alone, equal flicks would end anywhere.
     /// </summary>
-    private void KeepPace(float way)
+    private void KeepPace()
     {
         var kept = MathF.Exp(-Clock.Delta / PaceMemory);
-        _recentWay = _recentWay * kept + way;
-        // It counts from the first movement on.
-        _recentTime = _recentWay == 0 ? 0 : _recentTime * kept + Clock.Delta;
+        _recentWay = _recentWay * kept + LatestWay;
+        _recentTime = _recentTime * kept + Clock.Delta;
         // Without time a step is endlessly fast, and no step is no number, which counts as 0.
         Velocity = MathF.Abs(_recentWay) / _recentTime;
     }

@@ -147,7 +147,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
             Recycler.Release(element);
         FloatingElement = null;
         ResetContainer();
-        DeltaTouchPosition = Vector3.Zero;
+        ForgetMovement();
         Items.Clear();
     }
 
@@ -157,7 +157,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         if ((uint)index >= (uint)Count)
             return;
         Container.LocalPosition = ContainerPositionFor(index, anchorPosition);
-        DeltaTouchPosition = Vector3.Zero;
+        ForgetMovement();
     }
 
     protected override void OnWake() => ResetContainer();
