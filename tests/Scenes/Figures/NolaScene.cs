@@ -40,7 +40,9 @@ public sealed class NolaScene : TestScene
         _nola.Wear(_hair, _eyes, "Brows/Soft", "Nose/Small", "Lips/Smile", "Suit/Blouse");
         var sparkle = Resources.Load<SceneObject>("Effects/StarBurst")!.Copy(_nola.Object);
         sparkle.SetLayer(_nola.Object.Layer, withChildren: true);
-        sparkle.Transform.LocalPosition = new(0, 20, -1);
+        // From behind her head, so that they do not cover the new look.
+        sparkle.Transform.LocalPosition = new(0, 19.5f, 1);
+        sparkle.Transform.LocalScale = new(2.2f, 2.2f, 1);
         sparkle.Add<GoesWhenOver>();
     }
 }
