@@ -6,19 +6,19 @@ using Velmoran.UI;
 /// <summary>Every effect of the game above a button that plays it again.</summary>
 public sealed class EffectsScene : TestScene
 {
-    private static readonly string[] Effects = ["StarBurst", "MergeSparkle", "CoinBurst", "Confetti", "DustPuff", "Hearts", "GlowRing", "MagicTrail"];
-
     protected override void Build()
     {
-        for (var i = 0; i < Effects.Length; i++)
+        string[] effects = [.. Resources.List("Effects").Where(f => f.EndsWith(".template.json", StringComparison.Ordinal)).Select(f => f[..f.IndexOf('.')])];
+        for (var i = 0; i < effects.Length; i++)
         {
-            var place = new Vector3(i % 2 * 8 - 4, 11.2f - i / 2 * 7, 0);
-            var effect = Show($"Effects/{Effects[i]}", place).Get<ParticleSystem>()!;
+            var name = Path.GetFileName(effects[i]);
+            var place = new Vector3(i % 2 * 8 - 4, 11.2f - i / 2 * 28 / ((effects.Length + 1) / 2), 0);
+            var effect = Show(effects[i], place).Get<ParticleSystem>()!;
             var button = Show("Toolkit/ButtonSmall", place - new Vector3(0, 3.3f, 0));
-            button.Name = $"Play {Effects[i]}";
-            button.GetBelow<Text>()!.Value = Effects[i];
+            button.Name = $"Play {name}";
+            button.GetBelow<Text>()!.Value = name;
             button.Get<BaseButton>()!.Click += () => effect.Play();
-            if (Effects[i] == "MagicTrail")
+            if (name == "MagicTrail")
                 Fly(effect.Transform);
         }
     }
