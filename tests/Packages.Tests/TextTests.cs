@@ -87,6 +87,20 @@ public class TextTests
         Assert.That(place, Is.EqualTo(column * bounds.Size.X / 2).Within(0.3f));
     }
 
+    [Test]
+    public void OnTheLeftATextStandsStillWhileItIsTyped()
+    {
+        var text = Write("M", 20, 10);
+        text.TextAnchor = TextAnchor.MiddleLeft;
+        text.Rebuild();
+        var edge = text.MeshFilter.Mesh!.Vertices[0].X;
+        foreach (var value in new[] { "Mr", "Mrj", "Mrjf", "M and <q=Gems>" })
+        {
+            text.Value = value;
+            Assert.That(text.MeshFilter.Mesh!.Vertices[0].X, Is.EqualTo(edge).Within(1e-4), value);
+        }
+    }
+
     [TestCase("<c=f00>a", "#FF0000FF")]
     [TestCase("<c=ff000080>a", "#FF000080")]
     [TestCase("<c=red>a</c>b", "#102030FF")]
