@@ -101,6 +101,11 @@ public class TextTests
         }
     }
 
+    [TestCase("1")]
+    [TestCase("71")]
+    public void NumbersStandInTheMiddleOfTheirBadge(string value) =>
+        Assert.That(Write(value).Renderer.Bounds.Center.X, Is.EqualTo(0).Within(1e-3));
+
     [TestCase("<c=f00>a", "#FF0000FF")]
     [TestCase("<c=ff000080>a", "#FF000080")]
     [TestCase("<c=red>a</c>b", "#102030FF")]

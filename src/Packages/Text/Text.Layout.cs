@@ -222,8 +222,13 @@ partial class Text
         var text = _shown.Characters;
         var share = (int)_textAnchor % 3 / 2f;
         // On the left all texts begin at the same place, whatever letter they end with: labels below each other, and a
-        // name while it is typed.
-        var end = share == 0 ? MaxWidthLine : right;
+        // name while it is typed. In the middle it is the ink that counts, or a single digit hangs to the right.
+        var end = share switch
+        {
+            0 => MaxWidthLine,
+            1 => right,
+            _ => (MaxWidthLine + right + _shown[0].TopLeftVert.X) / 2,
+        };
         var first = 0;
         foreach (var last in _lineBreaks)
         {
