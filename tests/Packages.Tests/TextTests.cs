@@ -180,6 +180,19 @@ public class TextTests
         int AlphaOf(string part) => text.Object.Find(part)!.Get<MeshFilter>()!.Mesh!.Colors[0].A;
     }
 
+    [TestCase(0.03f)]
+    [TestCase(0.05f)]
+    [TestCase(0.1f, Description = "Copies of round letters stand nearer")]
+    public void AnOutlineIsAsWideAsItSays(float width)
+    {
+        var text = Write("H");
+        (text.Outline, text.OutlineData.Offset) = (true, width);
+        text.RebuildEffects();
+
+        var edge = text.Object.Children.Min(o => o.Get<MeshRenderer>()!.Bounds.Min.X);
+        Assert.That(text.Renderer.Bounds.Min.X - edge, Is.EqualTo(width).Within(1f / text.Quality));
+    }
+
     [Test]
     public void ACopyOfATextTakesItsEffectsOver()
     {
