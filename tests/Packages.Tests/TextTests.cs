@@ -170,7 +170,7 @@ public class TextTests
         Assert.That(parts, Has.All.Matches<MeshRenderer>(r => r is { Enabled: false, SortingOrder: 7, Object.Layer: 3 }));
         // The letter is half transparent itself, which counts for its shadow but not for its outline.
         Assert.That(AlphaOf("Shadow"), Is.EqualTo(64));
-        Assert.That(AlphaOf("Outline"), Is.EqualTo(128));
+        Assert.That(1 - MathF.Pow(1 - AlphaOf("Outline") / 255f, 4), Is.EqualTo(0.5f).Within(0.01f), "Four copies lie over each other");
         Assert.That(AlphaOf("Gems"), Is.EqualTo(128));
 
         (text.Shadow, text.Outline) = (false, false);

@@ -100,7 +100,7 @@ partial class Text
         for (var i = 0; i < _shown.Count; i++)
         {
             var color = (Outline ? OutlineData : _shown[i].OutlineData ?? OutlineData).Color;
-            _outlineColors.AsSpan(i * 4, 4).Fill(color with { A = color.A * _color.A / 255 });
+            _outlineColors.AsSpan(i * 4, 4).Fill(color with { A = Share(color.A * _color.A / 255) });
         }
         mesh.SetColors(_outlineColors.AsSpan(0, _vertexCount));
 
@@ -160,13 +160,17 @@ partial class Text
         _outlineObjects.Clear();
     }
 
-    private void UpdateAlphaMesh(Mesh? mesh, Color32[] colors)
+    // Around a letter about half of the copies lie over each other. Only together may they be as dense as the text, or it
+    // turns dark while it fades.
+    private static float Share(float alpha) => 1 - MathF.Pow(1 - alpha, 2f / Directions.Length);
+
+    private static void UpdateAlphaMesh(Mesh? mesh, Color32[] colors, float alpha)
     {
         if (mesh == null || mesh.VertexCount > colors.Length)
             return;
         var drawn = colors.AsSpan(0, mesh.VertexCount);
         foreach (ref var color in drawn)
-            color = color with { A = _color.A };
+            color = (Color)color with { A = alpha };
         mesh.SetColors(drawn);
     }
 }

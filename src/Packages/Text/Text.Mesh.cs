@@ -114,8 +114,9 @@ partial class Text
             else
                 SetColor(i * 4, _color);
         }
-        UpdateAlphaMesh(_shadowMesh, _shadowColors);
-        UpdateAlphaMesh(_outlineMesh, _outlineColors);
+        var alpha = _color.A / 255f;
+        UpdateAlphaMesh(_shadowMesh, _shadowColors, alpha);
+        UpdateAlphaMesh(_outlineMesh, _outlineColors, Share(alpha));
         for (var i = 0; updateQuads && i < _quads.Count; i++)
             _quads[i].Color = _color;
     }
