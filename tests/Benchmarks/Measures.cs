@@ -27,5 +27,6 @@ internal static class Measures
         .. ParticleMeasures.All,
         .. SkeletonMeasures.All,
         .. TextMeasures.All,
+        .. ListMeasures.All,
     ];
 }
