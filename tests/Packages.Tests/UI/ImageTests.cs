@@ -38,6 +38,26 @@ public class ImageTests
     [TestCase("'_type': 'Tiled', '_fillCenter': false", "")]
     public void EachTypeCoversItsPartOfTheImage(string settings, string quads) => Assert.That(QuadsOf(Make(settings)), Is.EqualTo(quads));
 
+    [Test]
+    public void TheHandHasASoftEdgeBesideWhatItCovers(
+        [Values("Radial90", "Radial180", "Radial360")] string method, [Range(0, 3)] int origin, [Values("true", "false")] string clockwise)
+    {
+        AddCamera();
+        var image = Make($"'_type': 'Filled', '_fillMethod': '{method}', '_fillOrigin': {origin}, '_fillClockwise': {clockwise}, '_size': [10, 6]");
+        for (var fill = 0.05f; fill < 1; fill += 0.13f)
+        {
+            image.FillAmount = fill;
+            image.Color = new(1, 0, 0, fill);
+            var mesh = MeshOf(image);
+            var edge = mesh.Colors.ToArray().Select((c, i) => (c, i)).Where(v => v.c.A == 0).Select(v => v.i).ToArray();
+            Assert.That(edge, Has.Length.EqualTo(2));
+            var (middle, end, outer, inner) = (mesh.Vertices[edge[0] - 2], mesh.Vertices[edge[0] - 1], mesh.Vertices[edge[0]], mesh.Vertices[edge[1]]);
+            Assert.That(CountTrianglesAt(mesh, (middle + end + outer) / 3), Is.EqualTo(1), "It lies beside what is there already");
+            Assert.That(Vector3.Cross(inner - middle, Vector3.Normalize(end - middle)).Length(), Is.EqualTo(16f / Screen.Width).Within(1e-4), "One pixel");
+            Assert.That(Vector3.LessThanOrEqualAll(Vector3.Max(Vector3.Abs(outer), Vector3.Abs(inner)), new(5.0001f, 3.0001f, 0)), "Inside the image");
+        }
+    }
+
     [TestCase("", -5, -3, 1, 5)]
     [TestCase("'_size': [3, 10]", -1.5f, -0.5f, -0.5f, 1.5f, Description = "Borders of 2 and 4 share what there is")]
     [TestCase("'_size': [6.06, 10]", -3.03f, -1.01f, -1.01f, 3.03f, Description = "A hair of a middle would show as a seam")]
@@ -103,9 +123,7 @@ public class ImageTests
     [TestCase("'_resizeType': 'Height'", 10, 28.444f, 10, 21.333f)]
     public void BackgroundsFollowTheScreen(string settings, float width, float height, float widthAfter, float heightAfter)
     {
-        var camera = new SceneObject("Camera");
-        camera.Add<FlatCamera>();
-        camera.Add<UICamera>();
+        AddCamera();
         var image = Make(settings);
         Assert.That(Vector2.Distance(image.Size, new(width, height)), Is.LessThan(0.01f));
 
@@ -126,6 +144,13 @@ public class ImageTests
         }), Is.Zero);
     }
 
+    private static void AddCamera()
+    {
+        var camera = new SceneObject("Camera");
+        camera.Add<FlatCamera>();
+        camera.Add<UICamera>();
+    }
+
     private static Image Make(string settings)
     {
         var image = new SceneObject("Picture", active: false).Add<Image>();
@@ -144,6 +169,18 @@ public class ImageTests
         for (var i = 0; i < mesh.VertexCount; i += 4)
             quads.Add(Write(mesh.Vertices[i].X, mesh.Vertices[i].Y, mesh.Vertices[i + 2].X, mesh.Vertices[i + 2].Y));
         return string.Join(", ", quads);
+    }
+
+    private static int CountTrianglesAt(Mesh mesh, Vector3 point)
+    {
+        var count = 0;
+        for (var i = 0; i < mesh.Triangles.Length; i += 3)
+        {
+            var (a, b, c) = (mesh.Vertices[mesh.Triangles[i]] - point, mesh.Vertices[mesh.Triangles[i + 1]] - point, mesh.Vertices[mesh.Triangles[i + 2]] - point);
+            var (ab, bc, ca) = (Vector3.Cross(a, b).Z, Vector3.Cross(b, c).Z, Vector3.Cross(c, a).Z);
+            count += (ab > 0 && bc > 0 && ca > 0) || (ab < 0 && bc < 0 && ca < 0) ? 1 : 0;
+        }
+        return count;
     }
 
     // Adding 0 takes the sign from a rounded "-0".

@@ -83,6 +83,33 @@ partial class Image
         CutCorner(places, cos, sin, inverted, corner);
         CutCorner(uvs, cos, sin, inverted, corner);
         _vertexHelper.AddQuad(places, _color, uvs);
+        if (fill < 1)
+            AddSoftEdge(piece, new Vector2(cos, sin) / MathF.Max(cos, sin), inverted, corner);
+    }
+
+    /// <summary>Lets the picture fade within one pixel beside the hand: a slanting edge shows stairs.</summary>
+    private void AddSoftEdge(Piece piece, Vector2 hand, bool inverted, int corner)
+    {
+        if (FlatCamera is not { ScreenCamera: var camera })
+            return;
+        Vector2 size = new(MathF.Abs(piece.Place.Z - piece.Place.X), MathF.Abs(piece.Place.W - piece.Place.Y));
+        // Shares of the piece, from the middle of the turn. The strip follows the hand up to the edge of the piece.
+        var (from, side, rise) = inverted ? (hand.Y, Vector2.UnitX, hand.X) : (hand.X, Vector2.UnitY, hand.Y);
+        var wide = MathF.Min(1, camera.WorldWidth / camera.PixelWidth * (hand * size).Length() / (size.X * size.Y * from));
+        var first = _vertexHelper.VertexCount;
+        Add(Vector2.Zero, _color);
+        Add(hand, _color);
+        Add(side * wide + hand * MathF.Min(1, (1 - wide) / rise), _color with { A = 0 });
+        Add(side * wide, _color with { A = 0 });
+        _vertexHelper.AddTriangle(first, first + 1, first + 2);
+        _vertexHelper.AddTriangle(first + 2, first + 3, first);
+
+        void Add(Vector2 share, Color32 color)
+        {
+            var (x, y) = (corner > 1 ? 1 - share.X : share.X, corner is 1 or 2 ? 1 - share.Y : share.Y);
+            var at = piece.Part(x, x, y, y);
+            _vertexHelper.AddVert(new(at.Place.X, at.Place.Y, 0), color, new(at.Uv.X, at.Uv.Y));
+        }
     }
 
     /// <summary>Moves the corners onto the hand. It ends on one of the two sides that lie away from its middle.</summary>

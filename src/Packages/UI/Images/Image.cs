@@ -70,7 +70,12 @@ public sealed partial class Image : Component, ISized
         get => _color;
         set
         {
-            if (Property.Set(ref _color, value))
+            if (!Property.Set(ref _color, value))
+                return;
+            // Filled ones have a soft edge, whose vertices differ in their alpha.
+            if (_type == Type.Filled)
+                Rebuild();
+            else
                 _mesh?.Paint(value);
         }
     }
