@@ -80,13 +80,16 @@ public class RaycastTests : UiTest
     }
 
     [Test]
-    public void ARestingPointerCostsNothingInAFullScene()
+    public void ARestingPointerCostsNothingInAFullScene([Values] bool isTouch)
     {
         Box<Glass>("Target", Page);
         Box<ScrollList>("Below", Page, new(0, 0, 1));
         for (var i = 0; i < 2000; i++)
             Box<Button>("Other", Page, new(10 + i, 0, 0));
-        Mouse(PointerPhase.Moved, OnScreen(default));
+        if (isTouch)
+            Finger(PointerPhase.Down, 1, OnScreen(default));
+        else
+            Mouse(PointerPhase.Moved, OnScreen(default));
         Run.Step(5);
 
         Assert.That(Memory.Taken(() => Run.Step(100)), Is.Zero);

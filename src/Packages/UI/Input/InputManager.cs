@@ -241,7 +241,13 @@ public sealed class InputManager : Component
     }
 
     // A quick tap of the same finger may still be on its way out.
-    private static Touch LatestTouch(int finger) => Input.Touches.Last(t => t.Finger == finger);
+    private static Touch LatestTouch(int finger)
+    {
+        var (touches, latest) = (Input.Touches, Input.Touches.Count - 1);
+        while (touches[latest].Finger != finger)
+            latest--;
+        return touches[latest];
+    }
 
     private static TouchPhase PhaseOf(PointerEvent pointer) => pointer.Phase switch
     {
