@@ -180,6 +180,16 @@ public class TextTests
         int AlphaOf(string part) => text.Object.Find(part)!.Get<MeshFilter>()!.Mesh!.Colors[0].A;
     }
 
+    [Test]
+    public void AFaintShadowStaysFaintUnderMovingColours()
+    {
+        var text = Write("<c=Rainbow>a</c>");
+        (text.Shadow, text.ShadowData.Color) = (true, new(0, 0, 0, 0.4f));
+        text.RebuildEffects();
+        _game.Step();
+        Assert.That(text.Object.Find("Shadow")!.Get<MeshFilter>()!.Mesh!.Colors[0].A, Is.EqualTo(102));
+    }
+
     [TestCase(0.03f)]
     [TestCase(0.05f)]
     [TestCase(0.1f, Description = "Copies of round letters stand nearer")]

@@ -163,14 +163,4 @@ partial class Text
     // Around a letter about half of the copies lie over each other. Only together may they be as dense as the text, or it
     // turns dark while it fades.
     private static float Share(float alpha) => 1 - MathF.Pow(1 - alpha, 2f / Directions.Length);
-
-    private static void UpdateAlphaMesh(Mesh? mesh, Color32[] colors, float alpha)
-    {
-        if (mesh == null || mesh.VertexCount > colors.Length)
-            return;
-        var drawn = colors.AsSpan(0, mesh.VertexCount);
-        foreach (ref var color in drawn)
-            color = (Color)color with { A = alpha };
-        mesh.SetColors(drawn);
-    }
 }

@@ -114,9 +114,6 @@ partial class Text
             else
                 SetColor(i * 4, _color);
         }
-        var alpha = _color.A / 255f;
-        UpdateAlphaMesh(_shadowMesh, _shadowColors, alpha);
-        UpdateAlphaMesh(_outlineMesh, _outlineColors, Share(alpha));
         for (var i = 0; updateQuads && i < _quads.Count; i++)
             _quads[i].Color = _color;
     }
