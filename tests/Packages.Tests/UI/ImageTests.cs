@@ -131,10 +131,12 @@ public class ImageTests
         Assert.That(Vector2.Distance(image.Size, new(widthAfter, heightAfter)), Is.LessThan(0.01f));
     }
 
-    [Test]
-    public void ARebuildAllocatesNothing()
+    [TestCase("'_type': 'Sliced', " + Borders)]
+    [TestCase("'_type': 'Filled', '_fillMethod': 'Radial360', '_fillAmount': 0.6")]
+    public void ARebuildAllocatesNothing(string settings)
     {
-        var image = Make($"'_type': 'Sliced', {Borders}");
+        AddCamera();
+        var image = Make(settings);
         for (var i = 0; i < 10; i++)
             image.Size = new(i, i);
         Assert.That(Memory.Taken(() =>

@@ -88,19 +88,22 @@ partial class Image
     }
 
     /// <summary>Lets the picture fade within one pixel beside the hand: a slanting edge shows stairs.</summary>
+    /// <param name="hand">Its end, seen from the middle of the turn, in shares of the piece.</param>
     private void AddSoftEdge(Piece piece, Vector2 hand, bool inverted, int corner)
     {
         if (FlatCamera is not { ScreenCamera: var camera })
             return;
+
+        // The hand once more, a pixel further into what it leaves free, and no longer than the piece.
+        var (free, along, across) = inverted ? (Vector2.UnitX, hand.X, hand.Y) : (Vector2.UnitY, hand.Y, hand.X);
         Vector2 size = new(MathF.Abs(piece.Place.Z - piece.Place.X), MathF.Abs(piece.Place.W - piece.Place.Y));
-        // Shares of the piece, from the middle of the turn. The strip follows the hand up to the edge of the piece.
-        var (from, side, rise) = inverted ? (hand.Y, Vector2.UnitX, hand.X) : (hand.X, Vector2.UnitY, hand.Y);
-        var wide = MathF.Min(1, camera.WorldWidth / camera.PixelWidth * (hand * size).Length() / (size.X * size.Y * from));
-        var first = _vertexHelper.VertexCount;
+        var pixel = camera.WorldWidth / camera.PixelWidth;
+        var shift = MathF.Min(1, pixel * (hand * size).Length() / (size.X * size.Y * across));
+        var (clear, first) = (_color with { A = 0 }, _vertexHelper.VertexCount);
         Add(Vector2.Zero, _color);
         Add(hand, _color);
-        Add(side * wide + hand * MathF.Min(1, (1 - wide) / rise), _color with { A = 0 });
-        Add(side * wide, _color with { A = 0 });
+        Add(free * shift + hand * MathF.Min(1, (1 - shift) / along), clear);
+        Add(free * shift, clear);
         _vertexHelper.AddTriangle(first, first + 1, first + 2);
         _vertexHelper.AddTriangle(first + 2, first + 3, first);
 
