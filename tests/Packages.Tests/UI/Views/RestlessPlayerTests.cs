@@ -34,6 +34,8 @@ public class RestlessPlayerTests : ViewTest
             () => BaseMessageBox.CloseAll(null),
             () => BasePage.OpenLoadingPage(Waiting()),
             () => BasePopup.Top?.Object.Destroy(),
+            () => BaseMessageBox.Top?.Object.Destroy(),
+            () => BasePage.GetPage(Any(pages[..3]))?.Object.Destroy(),
             () => Set(Any([.. popups, .. boxes]), Any(settings)),
             () => Stage.Faults[Any(["create", "beforeOpen", "onOpenStart", "playOpen()", "onCloseStart", "playClose()"])] = static () => throw new InvalidDataException("a fault"),
             () => Stage.IsQuick = !Stage.IsQuick,
@@ -87,7 +89,7 @@ public class RestlessPlayerTests : ViewTest
             return;
         _isInside = true;
         // Not the frames, which cannot run inside one another.
-        Any(_steps[..Math.Min(_steps.Length, 9)])();
+        Any(_steps[..Math.Min(_steps.Length, 12)])();
         _isInside = false;
     }
 
