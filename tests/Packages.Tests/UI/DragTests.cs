@@ -39,6 +39,17 @@ public class DragTests : UiTest
     }
 
     [Test]
+    public void WhatOpensAPopupWhereItIsDroppedIsDroppedOnce()
+    {
+        Box<Cell>("A", Page, new(0, 0, 1));
+        Box<Token>("Token", Page).Dropped = InputManager.OnTransitionStart;
+        Hold(PointerPhase.Down, 0);
+        TakeHeard();
+        Hold(PointerPhase.Up, 0);
+        Assert.That(TakeHeard(), Is.EqualTo("dropped over A, A exit"));
+    }
+
+    [Test]
     public void ATapIsToldFromADrag()
     {
         var token = Box<Token>("Token", Page);
@@ -68,11 +79,15 @@ public class DragTests : UiTest
     private sealed class Token : DragElement
     {
         public bool IsHeld;
+        public Action? Dropped;
 
         public override bool IsSelected => !IsHeld;
 
-        protected override void OnDroppedOver(IDragItemHoverable? hoverable) =>
+        protected override void OnDroppedOver(IDragItemHoverable? hoverable)
+        {
             Heard.Add($"dropped over {(hoverable as Cell)?.Name ?? "nothing"}");
+            Dropped?.Invoke();
+        }
     }
 
     private sealed class Cell : Component, IDragItemHoverable

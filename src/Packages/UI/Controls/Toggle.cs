@@ -18,7 +18,7 @@ public class Toggle : Element, IHoldable
     [Stored] private bool _value;
 
     private Vector2 _indicatorPositionOnTouch, _touchDownPosition, _touchPosition;
-    private bool _isTouchDragged, _isPressed;
+    private bool _isTouchDragged;
 
     public bool Value
     {
@@ -39,7 +39,7 @@ public class Toggle : Element, IHoldable
     {
         _indicatorPositionOnTouch = Indicator.LocalPosition2D;
         _touchPosition = _touchDownPosition = this.PlaceOf(point);
-        (_isTouchDragged, _isPressed) = (false, true);
+        _isTouchDragged = false;
     }
 
     public virtual void OnHold(InputPoint point)
@@ -51,11 +51,6 @@ public class Toggle : Element, IHoldable
 
     public virtual void OnRelease(InputPoint point)
     {
-        // Whoever opens a popup when the toggle changes cancels this press, which releases the toggle once more.
-        if (!_isPressed)
-            return;
-        _isPressed = false;
-
         var isOn = Indicator.LocalPosition.X >= 0;
         if (!_isTouchDragged)
             Value = !Value;

@@ -11,6 +11,14 @@ public sealed class HoldableHandler : ITouchHandler
     }
 
     public void OnPress(InputData data) => _control?.OnHold(data.Point);
-    public void OnUp(InputData data) => _control?.OnRelease(data.Point);
+
+    public void OnUp(InputData data)
+    {
+        // What is dropped may open a popup, which cancels the press and would have the same thing dropped once more.
+        var released = _control;
+        _control = null;
+        released?.OnRelease(data.Point);
+    }
+
     public void OnReset() => _control = null;
 }
