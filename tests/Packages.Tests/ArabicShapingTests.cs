@@ -7,6 +7,7 @@ public class ArabicShapingTests
     [TestCase("لا", "FEFB", Description = "Two letters that are always one")]
     [TestCase("بلا", "FEFC FE91")]
     [TestCase("بَب", "FE90 FE91 064E", Description = "A mark stays behind its letter")]
+    [TestCase("ب ❤️ د", "FEA9 0020 2764 FE0F 0020 FE8F", Description = "And what colours a heart behind the heart")]
     [TestCase("ب 25% (ب)", "0028 FE8F 0029 0020 0032 0035 0025 0020 FE8F", Description = "Numbers keep their order, brackets turn")]
     [TestCase("ب 12:30 - Hi 5", "0048 0069 0020 0035 0020 002D 0020 0031 0032 003A 0033 0030 0020 FE8F", Description = "A time and a name are two things")]
     [TestCase("ب\nد", "FE8F 000A FEA9", Description = "Lines stay where they are")]

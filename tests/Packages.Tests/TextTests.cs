@@ -39,6 +39,7 @@ public class TextTests
     [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou", Description = "A word without room looks for its place further up")]
     [TestCase("你好世界，你好世界", 4.2f, "你好世\n界，你好\n世界", Description = "No line begins with a comma")]
     [TestCase("ﺔﺜﻟﺎﺜﻟﺍ ﺔﻴﻧﺎﺜﻟﺍ ﻰﻟﻭﻷﺍ", 4, "ﻰﻟﻭﻷﺍ\nﺔﻴﻧﺎﺜﻟﺍ\nﺔﺜﻟﺎﺜﻟﺍ", Description = "The first word stands last in the order of drawing")]
+    [TestCase("مرحبا \uFE0Fبك", 2, "\uFEDA\uFE91 \uFE0F\uFE8E\uFE92\uFEA3\uFEAE\uFEE3", Description = "Not at one that somebody has put a mark on")]
     public void LinesBreakAtSpaces(string value, float width, string lines)
     {
         var text = Write(value, width, 50);

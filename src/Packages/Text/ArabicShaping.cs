@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Velmoran.UI;
@@ -77,7 +78,7 @@ public static class ArabicShaping
                     draw(letter.Character, letter.Source);
                 continue;
             }
-            var clusters = Split(run, static (_, after) => !IsMark(after.Character));
+            var clusters = Split(run, static (_, after) => !StaysBehind(after.Character));
             clusters.Reverse();
             foreach (var letter in clusters.SelectMany(c => c))
                 draw(Mirrored.IndexOf(letter.Character) is >= 0 and var side ? Mirrored[side ^ 1] : letter.Character, letter.Source);
@@ -106,7 +107,8 @@ public static class ArabicShaping
             if (!Forms.TryGetValue(c, out var forms))
             {
                 // Drawn words, Latin ones and numbers keep their order.
-                letters.Add(new(c, start + i, char.IsDigit(c) ? Way.Number : char.IsLetter(c) || char.IsSurrogate(c) ? Way.Latin : Way.Neutral));
+                letters.Add(new(c, start + i, i > 0 && StaysBehind(c) ? letters[^1].Way
+                    : char.IsDigit(c) ? Way.Number : char.IsLetter(c) || char.IsSurrogate(c) ? Way.Latin : Way.Neutral));
                 joined = false;
                 continue;
             }
@@ -174,6 +176,10 @@ public static class ArabicShaping
             from++;
         return from;
     }
+
+    /// <summary>Accents of all scripts, and the sign that colours a heart.</summary>
+    private static bool StaysBehind(char c) =>
+        char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
     private static bool IsMark(char c) => c is >= '\u064B' and <= '\u065F' or '\u0670';
     private static bool IsForm(char c) => c is >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';

@@ -79,7 +79,7 @@ partial class Text
                 (place, kind, widthAtPlace, inkAtPlace) = (i, Break.Before, width, width);
             var before = width;
             width += _shown[i].Advance(_characterSpacing, _quality);
-            if (text[i] == ' ' && i > start)
+            if (i > start && IsSpace(text, i))
                 (place, kind, widthAtPlace, inkAtPlace) = (i, Break.AtSpace, width, before);
             if (width <= limit)
                 continue;
@@ -95,7 +95,7 @@ partial class Text
             {
                 // A word that is too long for any line looks for its place further up, where every space gives way.
                 for (; spread < i; spread++)
-                    if (text[spread] == ' ' && spread > 0 && text[spread - 1] != '\n')
+                    if (spread > 0 && text[spread - 1] != '\n' && IsSpace(text, spread))
                         breaks[spread] = Break.AtSpace;
             }
         }
@@ -143,6 +143,9 @@ partial class Text
             end = i;
         }
     }
+
+    // One that carries a mark is no gap, or a line would begin with the mark alone.
+    private bool IsSpace(ReadOnlySpan<char> text, int i) => text[i] == ' ' && (i + 1 == text.Length || !_shown[i + 1].IsJoined);
 
     // Chinese and Japanese have no spaces. Their closing signs stay with the word before them, opening ones with the next.
     private static bool IsGap(char before, char after) =>
