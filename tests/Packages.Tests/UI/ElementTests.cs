@@ -35,6 +35,9 @@ public class ElementTests : UiTest
     public void ABlockerKeepsTouchesFromLowerLayersAndCoversTheWholeView()
     {
         var button = Box<Button>("Below", Page);
+        // The one that comes now lay before a nearer view.
+        CameraManager.GetFlatCamera(Page, true)!.ZoomFactor = 2;
+        new BlockerScope(Page, true).Dispose();
         using (new BlockerScope(Popup, true))
         {
             foreach (var corner in new Vector2[] { new(1, 1), new(Screen.Width - 1, Screen.Height - 1) })
