@@ -20,6 +20,8 @@ public class ElementTests : UiTest
         Assert.That(element.Bounds, Is.EqualTo(new Bounds(new(3, 4, 0), default).Enclose(hidden.Bounds)));
         Assert.That(element.MaxX, Is.EqualTo(3 + element.Width / 2));
         Assert.That((element.Camera?.Name, element.UiCamera?.Name), Is.EqualTo(("PopupCamera", "PopupCamera")));
+        element.Object.Layer = Page;
+        Assert.That((element.Camera?.Name, element.UiCamera?.Name), Is.EqualTo(("PageCamera", "PageCamera")), "as rows do that the recycler lends again");
     }
 
     [Test]
