@@ -24,6 +24,7 @@ internal static class Measures
         .. FrameMeasures.All,
         .. TweenMeasures.All,
         .. ParticleMeasures.All,
+        .. DrawingMeasures.All,
         .. SkeletonMeasures.All,
     ];
 }

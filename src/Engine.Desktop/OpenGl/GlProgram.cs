@@ -36,25 +36,23 @@ internal sealed unsafe class GlProgram
         _properties = [.. FindProperties()];
     }
 
-    /// <summary>Compiled when first drawn with. A shader with faults gives way to the plain texture.</summary>
-    public static Set Of(GL gl, Shader shader)
+    /// <summary>Compiled when first drawn with.</summary>
+    public static Set Of(GL gl, Shader shader) => shader.Programs as Set ?? (Set)(shader.Programs = Make(gl, shader));
+
+    /// <summary>A shader with faults gives way to the plain texture.</summary>
+    private static Set Make(GL gl, Shader shader)
     {
-        if (shader.Programs is Set known)
-            return known;
-        Set made;
         try
         {
             var surface = shader.Fragment is { } fragment ? Link(gl, shader.Vertex, fragment) : null;
-            made = new(surface, [.. shader.Passes.Select(pass => Link(gl, Shader.VertexOfPasses, pass))]);
+            return new(surface, [.. shader.Passes.Select(pass => Link(gl, Shader.VertexOfPasses, pass))]);
         }
         catch (FormatException e) when (!ReferenceEquals(shader, Shader.Plain))
         {
             Log.Error($"{shader.File} does not compile: {e.Message}", shader);
             var copy = Of(gl, Shader.Copy).Pass(0);
-            made = new(Of(gl, Shader.Plain).Surface, [.. shader.Passes.Select(_ => copy)]);
+            return new(Of(gl, Shader.Plain).Surface, [.. shader.Passes.Select(_ => copy)]);
         }
-        shader.Programs = made;
-        return made;
     }
 
     /// <summary>Sets everything that the shader asks for: a value of the one before must not stay.</summary>

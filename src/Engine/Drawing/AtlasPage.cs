@@ -20,11 +20,12 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
     {
         var (cellWidth, cellHeight) = (picture.CellWidth, picture.CellHeight);
         uv = default;
-        if (_x + cellWidth > Width)
-            (_x, _y, _rowHeight) = (0, _y + _rowHeight, 0);
-        if (_x + cellWidth > Width || _y + cellHeight > Height)
+        // What is too large must not end a row that still has room for smaller ones.
+        var (x, y, rowHeight) = _x + cellWidth > Width ? (0, _y + _rowHeight, 0) : (_x, _y, _rowHeight);
+        if (x + cellWidth > Width || y + cellHeight > Height)
             return false;
 
+        (_x, _y, _rowHeight) = (x, y, rowHeight);
         _cells.Add(new(picture, _x, _y));
         float left = _x + VectorPicture.Margin, bottom = _y + VectorPicture.Margin;
         var drawn = picture.Size - new Vector2(picture.Padding.X + picture.Padding.Z, picture.Padding.Y + picture.Padding.W);

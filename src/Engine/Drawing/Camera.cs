@@ -13,8 +13,6 @@ public sealed class Camera : Component
     [Stored] private Rect _viewport = new(0, 0, 1, 1);
     [Stored] private Color? _background;
 
-    private readonly CameraPicture _picture = new();
-
     public float Depth
     {
         get => _depth;
@@ -51,7 +49,7 @@ public sealed class Camera : Component
 
     public int PixelWidth => PixelArea.Width;
     public int PixelHeight => PixelArea.Height;
-    public float Aspect => PixelArea is var area ? area.Width / (float)area.Height : 1;
+    public float Aspect => PixelWidth / (float)PixelHeight;
 
     /// <summary>All that are on, the lowest depth first.</summary>
     public static IReadOnlyList<Camera> All => Painter.Current.Cameras;
@@ -68,7 +66,7 @@ public sealed class Camera : Component
         }
     }
 
-    internal CameraPicture Picture => _picture;
+    internal CameraPicture Picture { get; } = new();
 
     /// <summary>Draws now, also when the camera is off.</summary>
     public void Render() => Painter.Current.Render(this);
@@ -127,8 +125,8 @@ public sealed class Camera : Component
 
     protected override void OnDestroy()
     {
-        _picture.Forget(Painter.Current);
-        (_picture.List.Buffers as IDisposable)?.Dispose();
+        Picture.Forget(Painter.Current);
+        (Picture.List.Buffers as IDisposable)?.Dispose();
     }
 
     /// <summary>Half of the width and height that it sees at a distance.</summary>

@@ -17,9 +17,10 @@ internal sealed class CameraPicture
     private struct Entry
     {
         public ulong Key;
-        public int Place;
-        public bool Seen;
         public Renderer Renderer;
+        public Transform Transform;
+        public int Place, Layer;
+        public bool Seen;
     }
 
     private static readonly Comparison<Entry> Order = static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Place.CompareTo(b.Place);
@@ -39,22 +40,22 @@ internal sealed class CameraPicture
     /// <summary>Without a GPU only what is in view is found out.</summary>
     public void Update(Painter painter, Camera camera, in Matrix4x4 view)
     {
-        var layers = Game.Current.World.LayerVersions;
-        var version = 0;
-        for (var layer = 0; layer < layers.Length; layer++)
-            if ((camera.CullingMask & 1 << layer) != 0)
-                version += layers[layer];
-
         var isStanding = _renderersVersion == painter.RenderersVersion && _mask == camera.CullingMask;
-        if (isStanding && _layersVersion == version && _view == view)
+        if (isStanding && _layersVersion == LayersVersion(_mask) && _view == view)
             return;
         if (!isStanding)
             Collect(painter, camera.CullingMask);
-        (_renderersVersion, _mask, _layersVersion, _view) = (painter.RenderersVersion, camera.CullingMask, version, view);
+        (_renderersVersion, _mask, _view) = (painter.RenderersVersion, camera.CullingMask, view);
 
-        if (painter.Gpu is not null)
-            Sort(camera);
-        Fill(painter, new(view, camera.Orthographic));
+        // The order of the last frame mostly still holds: the list is begun with it, and once more if that goes wrong.
+        var forward = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation);
+        if (!TryFill(painter, new(view, camera.Orthographic), forward))
+        {
+            Sort(painter, forward);
+            TryFill(painter, new(view, camera.Orthographic), forward);
+        }
+        // Afterwards, because renderers build their meshes while the list is filled.
+        _layersVersion = LayersVersion(_mask);
     }
 
     /// <summary>Nothing is in this camera's view from now on.</summary>
@@ -68,6 +69,15 @@ internal sealed class CameraPicture
         _renderersVersion = -1;
     }
 
+    private static int LayersVersion(int mask)
+    {
+        var (versions, sum) = (Game.Current.World.LayerVersions, 0);
+        for (var layer = 0; layer < versions.Length; layer++)
+            if ((mask & 1 << layer) != 0)
+                sum += versions[layer];
+        return sum;
+    }
+
     private void Collect(Painter painter, int mask)
     {
         Forget(painter);
@@ -75,27 +85,29 @@ internal sealed class CameraPicture
         if (_entries.Length < renderers.Count)
             _entries = new Entry[Math.Max(renderers.Count, _entries.Length * 2)];
         for (var i = 0; i < renderers.Count; i++)
-            if ((mask & 1 << renderers[i].Object.Layer) != 0)
-                _entries[_count++] = new() { Renderer = renderers[i], Place = i };
+            if (renderers[i].Object is var o && (mask & 1 << o.Layer) != 0)
+                _entries[_count++] = new() { Renderer = renderers[i], Transform = o.Transform, Layer = o.Layer, Place = i };
     }
 
-    /// <summary>The order of the last frame mostly still holds: it is looked at first, and sorted when it is wrong.</summary>
-    private void Sort(Camera camera)
+    private static ulong KeyOf(in Entry entry, Material material, Vector3 forward)
     {
-        var forward = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation);
+        var height = (int)MathF.Round(Vector3.Dot(entry.Transform.World.Translation, forward) * HeightSteps);
+        return entry.Renderer.OrderKey(material) | (uint.MaxValue - ((uint)height ^ 0x8000_0000));
+    }
+
+    private void Sort(Painter painter, Vector3 forward)
+    {
         var entries = _entries.AsSpan(0, _count);
-        var (disorder, last, lastPlace) = (0, 0UL, -1);
+        var (disorder, last) = (0, 0UL);
         foreach (ref var entry in entries)
         {
-            var height = (int)MathF.Round(Vector3.Dot(entry.Renderer.Transform.World.Translation, forward) * HeightSteps);
-            entry.Key = entry.Renderer.OrderKey | (uint.MaxValue - ((uint)height ^ 0x8000_0000));
-            if (entry.Key < last || (entry.Key == last && entry.Place < lastPlace))
-                disorder++;
-            (last, lastPlace) = (entry.Key, entry.Place);
+            entry.Key = KeyOf(entry, entry.Renderer.DrawnMaterial(painter), forward);
+            disorder += entry.Key < last ? 1 : 0;
+            last = entry.Key;
         }
         if (disorder > FewInDisorder)
             entries.Sort(Order);
-        else if (disorder > 0)
+        else
             Insert(entries);
     }
 
@@ -111,35 +123,42 @@ internal sealed class CameraPicture
         }
     }
 
-    private void Fill(Painter painter, in CameraView view)
+    /// <summary>False as soon as something stands in the wrong place. Without a GPU the order does not matter.</summary>
+    private bool TryFill(Painter painter, in CameraView view, Vector3 forward)
     {
         var isDrawn = painter.Gpu is not null;
+        var (last, lastPlace) = (0UL, -1);
         List.Clear();
         foreach (ref var entry in _entries.AsSpan(0, _count))
         {
             var renderer = entry.Renderer;
-            var material = renderer.DrawnMaterial;
+            var material = renderer.DrawnMaterial(painter);
+            if (isDrawn)
+            {
+                entry.Key = KeyOf(entry, material, forward);
+                if (entry.Key < last || (entry.Key == last && entry.Place < lastPlace))
+                    return false;
+                (last, lastPlace) = (entry.Key, entry.Place);
+            }
+
             var mesh = renderer.Shape;
             var seen = false;
             if (mesh is { IsDrawable: true })
             {
-                ref readonly var world = ref renderer.IsInWorldSpace ? ref painter.Identity : ref renderer.Transform.World;
-                if (view.Sees(mesh.Bounds, world))
-                {
-                    seen = true;
-                    if (isDrawn)
-                        List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking);
-                }
+                ref readonly var world = ref renderer.IsInWorldSpace ? ref painter.Identity : ref entry.Transform.World;
+                seen = view.Sees(mesh.Box, world);
+                if (seen && isDrawn)
+                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking);
             }
             // Whoever is looked at wants to hear of the next change.
-            var layer = renderer.Object.Layer;
-            mesh?.Marks.Add(layer);
-            material.Properties.Marks.Add(layer);
+            mesh?.Marks.Add(entry.Layer);
+            material.Properties.Marks.Add(entry.Layer);
             if (seen != entry.Seen)
             {
                 entry.Seen = seen;
                 painter.ChangeViewers(renderer, seen ? 1 : -1);
             }
         }
+        return true;
     }
 }

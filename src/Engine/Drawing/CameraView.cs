@@ -19,14 +19,20 @@ internal readonly struct CameraView
 
     public bool Sees(in Bounds bounds, in Matrix4x4 world)
     {
-        var box = bounds.Transform(world);
         if (!_isOrthographic)
+        {
+            var box = bounds.Transform(world);
             return SeesCorners(box.Min, box.Max);
-        var half = box.Extents;
+        }
+        // The same as a box in the world, without the way through its corners: this runs for each renderer that moves.
+        var size = bounds.Size * 0.5f;
+        var half = size.X * Vector3.Abs(Row(world.X)) + size.Y * Vector3.Abs(Row(world.Y)) + size.Z * Vector3.Abs(Row(world.Z));
         var reach = Vector3.One + half.X * _x + half.Y * _y + half.Z * _z;
-        var center = Vector3.Abs(Vector3.Transform(box.Center, _matrix));
-        return center.X <= reach.X && center.Y <= reach.Y && center.Z <= reach.Z;
+        var center = Vector3.Abs(Vector3.Transform(Vector3.Transform(bounds.Center, world), _matrix));
+        return Vector3.LessThanOrEqualAll(center, reach);
     }
+
+    private static Vector3 Row(Vector4 row) => row.AsVector3();
 
     // Outside when all corners lie beyond one and the same side.
     private bool SeesCorners(Vector3 min, Vector3 max)

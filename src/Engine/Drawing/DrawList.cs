@@ -53,6 +53,7 @@ internal sealed class DrawList
     private Batch[] _batches = new Batch[16];
     private Texture[] _textures = new Texture[16];
     private int _vertexCount, _indexCount, _batchCount, _textureCount, _mergedCount;
+    private (Material? Material, Texture? Picture, DrawStep Step, SpriteMasking Masking, float Slot) _last;
 
     /// <summary>Rises with each new content, so that the GPU's buffers are filled only then.</summary>
     public int Version { get; private set; }
@@ -72,23 +73,32 @@ internal sealed class DrawList
         _textures.AsSpan(0, _textureCount).Clear();
         _vertexCount = _indexCount = _batchCount = _textureCount = _mergedCount = 0;
         HasExtras = false;
+        _last = default;
     }
 
     public void Add(Mesh mesh, in Matrix4x4 world, DrawStep step, Material material, MaterialProperties? overrides, Texture? picture, SpriteMasking masking)
     {
+        // Many of a kind in a row is what a board and a list are made of.
+        if (overrides is null && ReferenceEquals(picture, _last.Picture) && ReferenceEquals(material, _last.Material) && step == _last.Step && masking == _last.Masking && mesh.Parts.IsEmpty)
+        {
+            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, _last.Slot);
+            return;
+        }
+
         var shader = material.Shader ?? Shader.Plain;
         var properties = material.Properties;
         var isPlain = properties.IsPlain && overrides is null or { IsPlain: true };
         var isSame = _batchCount > 0 && Joins(step, shader, masking, material, isPlain, overrides);
         // What a renderer sets for itself wins over all, then the mesh's parts, its own picture and the material's.
         var forced = overrides is { Picture: { } set } ? set : null;
-        picture = forced ?? picture ?? properties.Picture ?? Texture.White;
-
         var parts = mesh.Parts;
         if (parts.IsEmpty)
         {
             Open(isSame, step, shader, material.Blend, masking, properties, isPlain, overrides);
-            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, picture, material.Blend);
+            var slot = SlotOf(forced ?? picture ?? properties.Picture ?? Texture.White, material.Blend);
+            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, slot);
+            _last = overrides is null ? (material, picture, step, masking, slot) : default;
+            return;
         }
         foreach (ref readonly var part in parts)
         {
@@ -100,9 +110,10 @@ internal sealed class DrawList
                 (first, last) = (Math.Min(first, index), Math.Max(last, index));
             var blend = part.Blend == Blend.Normal ? material.Blend : part.Blend;
             Open(isSame, step, shader, blend, masking, properties, isPlain, overrides);
-            Append(mesh, world, first, last - first + 1, triangles, forced ?? part.Texture, blend);
+            Append(mesh, world, first, last - first + 1, triangles, SlotOf(forced ?? part.Texture, blend));
             isSame = true;
         }
+        _last = default;
     }
 
     private static Blend Mode(Blend blend) => blend == Blend.Additive ? Blend.Normal : blend;
@@ -137,9 +148,8 @@ internal sealed class DrawList
         };
     }
 
-    private void Append(Mesh mesh, in Matrix4x4 world, int first, int count, ReadOnlySpan<int> triangles, Texture picture, Blend blend)
+    private void Append(Mesh mesh, in Matrix4x4 world, int first, int count, ReadOnlySpan<int> triangles, float slot)
     {
-        float slot = SlotOf(picture) + (blend == Blend.Additive ? Slots : 0);
         ref var batch = ref _batches[_batchCount - 1];
         if (_vertexCount + count > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertexCount + count, _vertices.Length * 2));
@@ -190,6 +200,8 @@ internal sealed class DrawList
     }
 
     /// <summary>The number of the texture in the last batch. A full batch is followed by one of the same kind.</summary>
+    private float SlotOf(Texture picture, Blend blend) => SlotOf(picture) + (blend == Blend.Additive ? Slots : 0);
+
     private int SlotOf(Texture picture)
     {
         ref var batch = ref _batches[_batchCount - 1];

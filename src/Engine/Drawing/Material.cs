@@ -8,11 +8,6 @@ public enum RenderQueue { Background, Mask, Content }
 /// <summary>How a surface is drawn. One material serves many renderers; each may override properties for itself.</summary>
 public sealed class Material : EngineObject
 {
-    private sealed class Common
-    {
-        public readonly Material Default = new(Shader.Find("Velmoran/Unlit")) { Name = "Default" };
-    }
-
     [Stored] private Shader? _shader;
     [Stored] private RenderQueue _queue = RenderQueue.Content;
     [Stored] private Blend _blend;
@@ -30,7 +25,7 @@ public sealed class Material : EngineObject
         Properties.TryGet(property, out var value, out _) ? value : Shader?.Knows(property) == true ? Color.White : null;
 
     /// <summary>For renderers without a material.</summary>
-    internal static Material Default => Game.Current.Part<Common>().Default;
+    internal static Material Default => Painter.Current.DefaultMaterial;
 
     /// <summary>Without one, the surface shows its plain texture.</summary>
     public Shader? Shader { get => _shader == null ? null : _shader; set => Set(ref _shader, value); }

@@ -71,6 +71,9 @@ public sealed class Mesh : EngineObject
         }
     }
 
+    /// <summary>The same without a copy: cameras look at it each time something moves.</summary>
+    internal ref readonly Bounds Box => ref _bounds;
+
     public ReadOnlySpan<Vector3> Vertices => _vertices.AsSpan(0, _vertexCount);
     public ReadOnlySpan<Color32> Colors => _colors.AsSpan(0, _colorCount);
     public ReadOnlySpan<Vector3> Normals => _normals.AsSpan(0, _normalCount);

@@ -13,6 +13,9 @@ internal sealed class Painter
     public readonly IGpu? Gpu = Game.Current.Options.Gpu;
     public readonly Matrix4x4 Identity = Matrix4x4.Identity;
 
+    /// <summary>For renderers without one; asked for with each of them, so it lies at hand.</summary>
+    public Material DefaultMaterial => field ??= new(Shader.Find("Velmoran/Unlit")) { Name = "Default" };
+
     /// <summary>Textures whose owner is gone. The collector finds some of them, on its own thread.</summary>
     public readonly ConcurrentQueue<int> Unused = new();
 

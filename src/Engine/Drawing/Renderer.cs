@@ -50,10 +50,10 @@ public abstract class Renderer : Component
         get
         {
             if (_own == null || !ReferenceEquals(_own, _material))
-                SharedMaterial = _own = new(DrawnMaterial);
+                SharedMaterial = _own = new(_material == null ? Material.Default : _material);
             return _own;
         }
-        set => SharedMaterial = _own = value;
+        set => (SharedMaterial, _own) = (value, null);
     }
 
     public int SortingOrder
@@ -110,26 +110,23 @@ public abstract class Renderer : Component
 
     public MaterialProperties? Properties => _overrides;
 
-    internal Material DrawnMaterial => _material == null ? Material.Default : _material;
-
-    internal virtual DrawStep Step => DrawnMaterial.Queue switch
+    internal virtual DrawStep StepOf(Material material) => material.Queue switch
     {
         RenderQueue.Background => DrawStep.Background,
         RenderQueue.Mask => DrawStep.DepthMasks,
         _ => DrawStep.Content,
     };
 
+    internal Material DrawnMaterial(Painter painter) => _material == null ? painter.DefaultMaterial : _material;
+
     /// <summary>Step, sorting layer and sorting order above 32 bits that are left for the height.</summary>
-    internal ulong OrderKey
+    internal ulong OrderKey(Material material)
     {
-        get
-        {
-            const int Middle = 1 << 21;
-            if (_sortingLayer < 0)
-                _sortingLayer = SortingLayers.IndexOf(_sortingLayerName);
-            var order = Math.Clamp(_sortingOrder, -Middle, Middle - 1) + Middle;
-            return (ulong)Step << StepShift | (ulong)_sortingLayer << 54 | (ulong)order << 32;
-        }
+        const int Middle = 1 << 21;
+        if (_sortingLayer < 0)
+            _sortingLayer = SortingLayers.IndexOf(_sortingLayerName);
+        var order = Math.Clamp(_sortingOrder, -Middle, Middle - 1) + Middle;
+        return (ulong)StepOf(material) << StepShift | (ulong)_sortingLayer << 54 | (ulong)order << 32;
     }
 
     internal Mesh? Shape

@@ -95,7 +95,11 @@ public sealed class Sprite : EngineObject
             Resources.Load<Sprite>(path)?.Prepare();
     }
 
-    public void Prepare() => _drawing?.Prepare(Atlas.Density(_drawing.IsFine));
+    public void Prepare()
+    {
+        if (_drawing is { WasDrawn: false } && Painter.Current.Gpu is not null)
+            _drawing.Prepare(Atlas.Density(_drawing.IsFine));
+    }
 
     /// <summary>
     /// Reads the measures only. Sprites of one store and folder share pages and leave the GPU together; a picture that

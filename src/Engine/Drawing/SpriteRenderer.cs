@@ -40,7 +40,7 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>In units. The sprite's own size unless set, and in simple mode always.</summary>
     public Vector2 Size
     {
-        get => _drawMode != SpriteDrawMode.Simple && _size != default ? _size : Sprite is { } sprite ? sprite.Size / sprite.PixelsPerUnit : default;
+        get => _drawMode != SpriteDrawMode.Simple && _size != default ? _size : _sprite is null ? default : _sprite.Size / _sprite.PixelsPerUnit;
         set => Set(ref _size, value);
     }
 
@@ -48,18 +48,19 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get => _flipX; set => Set(ref _flipX, value); }
     public bool FlipY { get => _flipY; set => Set(ref _flipY, value); }
 
-    protected internal override Texture? Picture => Sprite?.Texture;
+    // A sprite whose asset was released is gone for everybody who asks, but stays on screen until another replaces it.
+    protected internal override Texture? Picture => _sprite?.Texture;
 
     protected internal override Mesh? Geometry
     {
         get
         {
-            if (Sprite is not { } sprite)
+            if (_sprite is null)
                 return null;
             if (!_isBuilt)
             {
                 _isBuilt = true;
-                SpriteShape.Build(_mesh, sprite, _drawMode, Size, _color, _flipX, _flipY);
+                SpriteShape.Build(_mesh, _sprite, _drawMode, Size, _color, _flipX, _flipY);
             }
             return _mesh;
         }
@@ -69,10 +70,10 @@ public sealed class SpriteRenderer : Renderer
     {
         get
         {
-            if (Sprite is not { } sprite)
+            if (_sprite is null)
                 return default;
             var size = Size;
-            var pivot = sprite.Pivot / sprite.Size;
+            var pivot = _sprite.Pivot / _sprite.Size;
             return new(new((_flipX ? pivot.X - 0.5f : 0.5f - pivot.X) * size.X, (_flipY ? pivot.Y - 0.5f : 0.5f - pivot.Y) * size.Y, 0), new(size, 0));
         }
     }

@@ -16,7 +16,7 @@ internal sealed class VectorPicture
     /// <summary>The full picture and its three smaller copies, as rows from the bottom up.</summary>
     public sealed record Pixels(byte[][] Levels, int Density, string? Fault);
 
-    /// <summary>Transparent edge around each picture, in its own pixels, so that no neighbour bleeds in.</summary>
+    /// <summary>Room around each picture, in its own pixels, so that no neighbour bleeds in.</summary>
     public const int Margin = 8;
     public const int Levels = 4;
 
@@ -39,6 +39,8 @@ internal sealed class VectorPicture
     /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
     public bool Repeats { get; private set; }
     public bool IsFine => PixelsPerUnit > 80;
+    /// <summary>It has been on a page, and is drawn again only when that page comes back.</summary>
+    public bool WasDrawn { get; private set; }
     private bool IsReadable { get; set; }
 
     /// <summary>Place on a page with the margin around it. Multiples of 8 keep whole pixels in each smaller copy.</summary>
@@ -72,7 +74,7 @@ internal sealed class VectorPicture
     {
         Prepare(density);
         var pixels = _drawing!.GetAwaiter().GetResult();
-        _drawing = null;
+        (_drawing, WasDrawn) = (null, true);
         if (pixels.Density != density)
             return Take(density);
         if (pixels.Fault is { } fault)

@@ -12,7 +12,8 @@ public sealed class SceneObject : EngineObject
 
     private readonly List<Component> _components = [];
     private readonly List<SceneObject> _children = [];
-    private List<Component>? _watchers;
+    private Component? _watcher;
+    private List<Component>? _moreWatchers;
     private Scene? _scene;
     private int _layer;
 
@@ -71,8 +72,9 @@ public sealed class SceneObject : EngineObject
                 return;
             var before = _layer;
             _layer = value;
-            for (var i = 0; i < _watchers?.Count; i++)
-                _watchers[i].OnLayerChanged(before);
+            _watcher?.OnLayerChanged(before);
+            for (var i = 0; i < _moreWatchers?.Count; i++)
+                _moreWatchers[i].OnLayerChanged(before);
         }
     }
 
@@ -286,17 +288,31 @@ public sealed class SceneObject : EngineObject
     internal void Detach(Component component)
     {
         _components.Remove(component);
-        _watchers?.Remove(component);
+        Unwatch(component);
     }
 
-    /// <summary>The component hears of every move and change of layer from now on.</summary>
-    internal void Watch(Component component) => (_watchers ??= []).Add(component);
-    internal void Unwatch(Component component) => _watchers?.Remove(component);
+    /// <summary>The component hears of every move and change of layer from now on. Mostly there is one, and it lies at hand.</summary>
+    internal void Watch(Component component)
+    {
+        if (_watcher is null)
+            _watcher = component;
+        else
+            (_moreWatchers ??= []).Add(component);
+    }
+
+    internal void Unwatch(Component component)
+    {
+        if (ReferenceEquals(_watcher, component))
+            _watcher = null;
+        else
+            _moreWatchers?.Remove(component);
+    }
 
     internal void NotifyMoved()
     {
-        for (var i = 0; i < _watchers?.Count; i++)
-            _watchers[i].OnMoved();
+        _watcher?.OnMoved();
+        for (var i = 0; i < _moreWatchers?.Count; i++)
+            _moreWatchers[i].OnMoved();
     }
 
     private protected override void DestroyNow()

@@ -1,0 +1,81 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Draws the way that its object has come, for a while.</summary>
+public sealed class TrailRenderer : Renderer
+{
+    private readonly record struct Step(Vector3 Position, float Born);
+
+    [Stored] private float _time = 0.5f;
+    [Stored] private float _startWidth = 0.5f, _endWidth;
+    [Stored] private float _minDistance = 0.1f;
+    [Stored] private Gradient _colors = new();
+    [Stored] private bool _isEmitting = true;
+
+    private readonly Mesh _mesh = new();
+    private readonly List<Step> _steps = [];
+    private readonly List<RibbonPoint> _ribbon = [];
+
+    /// <summary>Seconds until a point of the way has faded.</summary>
+    public float Time { get => _time; set => _time = value; }
+    /// <summary>At the object.</summary>
+    public float StartWidth { get => _startWidth; set => _startWidth = value; }
+    public float EndWidth { get => _endWidth; set => _endWidth = value; }
+    /// <summary>Shorter moves add no point of their own.</summary>
+    public float MinDistance { get => _minDistance; set => _minDistance = value; }
+    /// <summary>From the object to the end.</summary>
+    public Gradient Colors { get => _colors; set => _colors = value; }
+    /// <summary>Without it, what is there fades away and nothing follows.</summary>
+    public bool IsEmitting { get => _isEmitting; set => _isEmitting = value; }
+
+    public override Bounds Bounds => _steps.Count < 2 ? new(Transform.Position, default) : _mesh.Bounds;
+
+    protected internal override Mesh? Geometry => _mesh;
+    protected internal override bool IsInWorldSpace => true;
+
+    /// <summary>Forgets the way, such as after a jump to another place.</summary>
+    public void Clear()
+    {
+        _steps.Clear();
+        Build();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_steps.Count == 0 && !_isEmitting)
+            return;
+        var (now, position) = (Clock.Time, Transform.Position);
+        var isStanding = _steps.Count == 1 && _steps[0].Position == position;
+        if (_isEmitting)
+        {
+            // The newest point goes with the object until it is far enough from the one before.
+            var isFar = _steps.Count < 2 || Vector3.Distance(_steps[^2].Position, position) >= _minDistance;
+            if (isFar && !isStanding)
+                _steps.Add(new(position, now));
+            else
+                _steps[^1] = new(position, now);
+        }
+        var faded = 0;
+        while (faded < _steps.Count && now - _steps[faded].Born >= _time)
+            faded++;
+        _steps.RemoveRange(0, faded);
+        if (!isStanding)
+            Build();
+    }
+
+    protected override void OnDisable() => Clear();
+
+    private void Build()
+    {
+        _ribbon.Clear();
+        for (var i = _steps.Count - 1; i >= 0; i--)
+        {
+            var age = Math.Min(1, (Clock.Time - _steps[i].Born) / _time);
+            _ribbon.Add(new(_steps[i].Position, _startWidth + (_endWidth - _startWidth) * age, _colors.Evaluate(age)));
+        }
+        Ribbon.Build(_mesh, CollectionsMarshal.AsSpan(_ribbon), false);
+        MarkChanged();
+    }
+}

@@ -1,0 +1,190 @@
+using Engine;
+using Trying;
+
+public class DrawingTests
+{
+    private readonly RecordingGpu _gpu = new();
+    private TestGame _game = null!;
+    private Camera _camera = null!;
+
+    [SetUp]
+    public void Begin()
+    {
+        _game = new(new GameOptions { Gpu = _gpu });
+        _camera = new SceneObject("Camera") { Transform = { LocalPosition = new(0, 0, -50) } }.Add<Camera>();
+        _camera.WorldWidth = 16;
+    }
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    [Test]
+    public void QueueThenLayerThenOrderThenHeightThenTreeDecideWhoCoversWhom()
+    {
+        Square("tree 1");
+        Square("tree 2");
+        // The same height by another way, which rounds differently.
+        var parent = new SceneObject("Parent") { Transform = { LocalPosition = new(0, 0, 0.3f) } };
+        Square("tree 3", -0.3f + 1e-7f, parent: parent);
+        Square("a hair nearer", -0.0001f);
+        Square("far", 5);
+        Square("order 1", 9).SortingOrder = 1;
+        Square("front layer", 20).SortingLayerName = "Front";
+        Square("background", -20).SharedMaterial = Resources.Load<Material>("Materials/ImageBackground");
+        Square("mask", 1).SharedMaterial = Resources.Load<Material>("Materials/DepthMask");
+        _game.Step();
+
+        Assert.That(Drawn(), Is.EqualTo(["background", "mask", "far", "tree 1", "tree 2", "tree 3", "a hair nearer", "order 1", "front layer"]));
+        Assert.That(_gpu.Calls.Select(c => c.Step), Is.EqualTo([DrawStep.Background, DrawStep.DepthMasks, DrawStep.Content]));
+    }
+
+    [Test]
+    public void PicturesShareACallUntilItIsFullAndOnlyOtherPropertiesPartThem()
+    {
+        var amount = Shader.PropertyId("_Amount");
+        var squares = Enumerable.Range(0, 40).Select(i => Square($"{i}", -i)).ToArray();
+        var textures = Enumerable.Range(0, 12).Select(_ => new Texture(2, 2)).ToArray();
+        for (var i = 0; i < squares.Length; i++)
+        {
+            // Materials of their own with equal values do not matter.
+            squares[i].Material!.Properties.SetFloat(amount, 1);
+            squares[i].Material!.Properties.SetTexture(Shader.PropertyId("_MainTex"), textures[i % 8]);
+        }
+        _game.Step();
+        Assert.That(_gpu.Calls, Is.EqualTo([new RecordingGpu.Call(DrawStep.Content, Blend.Normal, default, 8, 240)]));
+
+        var own = new MaterialProperties();
+        own.SetTexture(Shader.PropertyId("_MainTex"), textures[9]);
+        squares[^1].SetProperties(own);
+        _game.Step();
+        Assert.That(_gpu.Calls.Select(c => c.Textures), Is.EqualTo([8, 1]), "The ninth picture begins a new call");
+
+        own.SetFloat(amount, 2);
+        Assert.That(squares[^1].Properties!.Has(amount), Is.False, "Changes show after the next call");
+        squares[^1].SetProperties(own);
+        _game.Step();
+        Assert.That(_gpu.Calls.Select(c => c.Indices), Is.EqualTo([234, 6]));
+        Assert.That(squares[0].Properties, Is.Null);
+    }
+
+    [Test]
+    public void BrighteningStaysInTheCallAndMultiplyingBreaksIt()
+    {
+        var square = Square("parts");
+        var mesh = square.Get<MeshFilter>()!.Mesh!;
+        mesh.SetVertices([.. mesh.Vertices, .. mesh.Vertices, .. mesh.Vertices]);
+        mesh.SetTriangles([0, 1, 2, 4, 5, 6, 8, 9, 10]);
+        mesh.SetParts([new(0, 3, Texture.White, Blend.Normal), new(3, 3, new(1, 1), Blend.Additive), new(6, 3, Texture.White, Blend.Multiply)]);
+        _game.Step();
+
+        Assert.That(_gpu.Calls.Select(c => (c.Blend, c.Indices)), Is.EqualTo([(Blend.Normal, 6), (Blend.Multiply, 3)]));
+        Assert.That(_camera.Picture.List.Vertices.ToArray().Select(v => v.Slot), Is.EqualTo([0, 0, 0, 9, 9, 9, 0, 0, 0]));
+    }
+
+    [Test]
+    public void AStandingPictureIsFilledOnceAndEveryVisibleChangeFillsItAgain()
+    {
+        var square = Square("one");
+        var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
+        sprite.Sprite = Resources.Load<Sprite>("Icons/star");
+        _game.Step(3);
+
+        Action[] changes =
+        [
+            () => square.Transform.LocalPosition = new(1, 0, 0),
+            () => square.Get<MeshFilter>()!.Mesh!.SetColors([new(1, 2, 3)]),
+            () => square.Get<MeshFilter>()!.Mesh = new(),
+            () => square.SortingOrder = 4,
+            () => square.Material!.Properties.SetColor(Shader.PropertyId("_Color"), Color.Black),
+            () => sprite.Color = Color.Black,
+            () => sprite.Size = new(9),
+            () => sprite.FlipX = true,
+            () => sprite.Object.SetActive(false),
+            () => square.Object.Layer = 3,
+            () => _camera.WorldWidth = 20,
+        ];
+        for (var i = 0; i < changes.Length; i++)
+        {
+            var before = _camera.Picture.List.Version;
+            _game.Step(2);
+            Assert.That(_camera.Picture.List.Version, Is.EqualTo(before), $"Nothing changed before change {i}");
+            changes[i]();
+            _game.Step(2);
+            Assert.That(_camera.Picture.List.Version, Is.GreaterThan(before), $"Change {i} shows");
+        }
+    }
+
+    [Test]
+    public void ManyInDisorderAndFewInDisorderComeIntoTheSameOrder()
+    {
+        var random = new Random(5);
+        var squares = Enumerable.Range(0, 200).Select(i => Square($"{i}", random.Next(50))).ToArray();
+        foreach (var moved in (ReadOnlySpan<int>)[200, 3, 90, 1])
+        {
+            foreach (var square in squares.Take(moved))
+                square.Transform.LocalPosition = new(0, 0, random.Next(50));
+            _game.Step();
+            Assert.That(Drawn(), Is.EqualTo(squares.OrderByDescending(s => s.Transform.Position.Z).Select(s => s.Name)));
+        }
+    }
+
+    [Test]
+    public void ThousandsOfMovingSpritesTakeThreeCallsAndNoMemory()
+    {
+        var pictures = Enumerable.Range(0, 20).Select(_ => new Sprite(new Texture(32, 32))).ToArray();
+        var sprites = Enumerable.Range(0, 3000).Select(i => new SceneObject().Add<SpriteRenderer>()).ToArray();
+        for (var i = 0; i < sprites.Length; i++)
+            sprites[i].Sprite = pictures[i / 150];
+        Frame(1);
+        Frame(2);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frame(3);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.LessThan(1000), "Less than one byte a sprite");
+        Assert.That(_gpu.Calls, Has.Count.EqualTo(3));
+
+        void Frame(int x)
+        {
+            foreach (var sprite in sprites)
+                sprite.Transform.LocalPosition = new(x, 0, 0);
+            _game.Step();
+        }
+    }
+
+    [Test]
+    public void APageLeavesTheGpuOnlyAfterItsSpritesWereReleasedAndLeftTheScreen()
+    {
+        var (star, gem) = (Resources.Load<Sprite>("Icons/star")!, Resources.Load<Sprite>("Icons/gem")!);
+        var renderer = new SceneObject("star").Add<SpriteRenderer>();
+        renderer.Sprite = star;
+        Assert.That(gem.Texture, Is.SameAs(star.Texture));
+        _game.Step();
+        var page = star.Texture.Handle;
+
+        star.Destroy();
+        gem.Destroy();
+        _game.Step(5);
+        Assert.That(renderer.Sprite, Is.Null);
+        Assert.That(_gpu.Textures, Does.Contain(page), "Still on screen");
+
+        renderer.Object.SetActive(false);
+        _game.Step(5);
+        Assert.That(_gpu.Textures, Does.Not.Contain(page));
+        renderer.Object.SetActive(true);
+        _game.Step();
+        Assert.That(_gpu.Calls, Has.Count.EqualTo(1));
+        Assert.That(_game.Errors, Is.Empty);
+    }
+
+    private IEnumerable<string> Drawn() => _camera.Picture.Seen.Select(r => r.Name);
+
+    private static MeshRenderer Square(string name, float z = 0, SceneObject? parent = null)
+    {
+        var renderer = new SceneObject(name, parent) { Transform = { LocalPosition = new(0, 0, z) } }.Add<MeshRenderer>();
+        var mesh = new Mesh();
+        mesh.SetVertices([new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0)]);
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        renderer.Get<MeshFilter>()!.Mesh = mesh;
+        return renderer;
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine;
+
+/// <summary>Stands for a GPU and remembers what it was told.</summary>
+internal sealed class RecordingGpu : IGpu
+{
+    public readonly record struct Call(DrawStep Step, Blend Blend, SpriteMasking Masking, int Textures, int Indices);
+
+    private int _lastTexture;
+
+    /// <summary>Of the last frame.</summary>
+    public List<Call> Calls { get; } = [];
+    public HashSet<int> Textures { get; } = [];
+    public int Writes { get; private set; }
+    public int DrawCalls => Calls.Count;
+
+    int IGpu.MakeTexture(int width, int height, TextureKind kind, bool repeats)
+    {
+        Textures.Add(++_lastTexture);
+        return _lastTexture;
+    }
+
+    void IGpu.Write(int texture, int level, PixelArea area, ReadOnlySpan<byte> pixels, int rowLength) => Writes++;
+    void IGpu.MakeLevels(int texture) { }
+    void IGpu.FreeTexture(int texture) => Textures.Remove(texture);
+    void IGpu.Read(int texture, PixelArea area, Span<byte> pixels) { }
+    void IGpu.BeginFrame() => Calls.Clear();
+
+    void IGpu.Draw(DrawList list, in Matrix4x4 view, int target, PixelArea area, Color? background)
+    {
+        foreach (var batch in list.Batches)
+            Calls.Add(new(batch.Step, batch.Blend, batch.Masking, batch.TextureCount, batch.IndexCount));
+    }
+
+    void IGpu.Pass(int from, Vector2 size, int target, PixelArea area, Shader? shader, int pass, MaterialProperties? properties, Blend? blend) { }
+    public void Dispose() { }
+}
