@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>How files write the engine's small values: numbers in brackets, colours as #RRGGBBAA, turns in degrees.</summary>
+/// <summary>How files write the engine's small values: numbers in brackets, colours as #RRGGBBAA, turns in degrees, eases by name.</summary>
 internal static class ShortForms
 {
     /// <summary>Null when the type has no short form.</summary>
@@ -26,6 +26,8 @@ internal static class ShortForms
             return (Color)Paint(json);
         if (type == typeof(TimeSpan))
             return json is JValue { Value: string time } ? TimeSpan.Parse(time, CultureInfo.InvariantCulture) : TimeSpan.FromSeconds(Number(json));
+        if (type == typeof(Ease))
+            return json is JValue { Value: string name } && Eases.Find(name) is { } ease ? ease : throw new FormatException("the name of an ease is expected");
         if (type == typeof(MinMaxCurve) && json is not JObject)
             return MinMaxForms.ReadCurve(json);
         if (type == typeof(MinMaxGradient) && json is not JObject)
@@ -43,6 +45,7 @@ internal static class ShortForms
         Color32 c => c.ToString(),
         Color c => ((Color32)c).ToString(),
         TimeSpan t => t.ToString(),
+        Ease e => Eases.NameOf(e),
         _ => null,
     };
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 public enum KeyboardType { Default, Letters, Digits, Phone, Email, WebAddress, Name }
@@ -63,6 +65,10 @@ public sealed class OnScreenKeyboard
         return Game.Current.Part<Place>().Open = new(text, type, multiline);
     }
 
+    /// <summary>A character as the player sees it: an emoji with its skin colour goes as a whole.</summary>
+    public static string WithoutLastCharacter(string text) =>
+        text.Length == 0 ? text : text[..StringInfo.ParseCombiningCharacters(text)[^1]];
+
     internal static void StepFrame(string typed, bool isEscaped)
     {
         if (typed.Length > 0)
@@ -76,7 +82,7 @@ public sealed class OnScreenKeyboard
         foreach (var unit in typed)
         {
             if (unit == '\b')
-                _text = _text[..^Math.Min(_text.Length, EndsInPair ? 2 : 1)];
+                _text = WithoutLastCharacter(_text);
             else if (unit == '\n' && !IsMultiline)
             {
                 End(KeyboardStatus.Done);
@@ -87,8 +93,6 @@ public sealed class OnScreenKeyboard
         }
         _text = Cut(_text);
     }
-
-    private bool EndsInPair => _text.Length > 1 && char.IsLowSurrogate(_text[^1]);
 
     private string Cut(string text) =>
         _limit <= 0 || text.Length <= _limit ? text : text[..(char.IsHighSurrogate(text[_limit - 1]) ? _limit - 1 : _limit)];

@@ -52,7 +52,7 @@ internal sealed class StoredFields
     }
 
     private static bool IsStored(FieldInfo field) =>
-        !field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType)
+        !field.IsInitOnly && (field.FieldType == typeof(Ease) || !typeof(Delegate).IsAssignableFrom(field.FieldType))
         && (field.IsPublic ? !field.IsDefined(typeof(NotStoredAttribute)) : field.IsDefined(typeof(StoredAttribute)));
 
     private static ParameterInfo[]? PartsOf(Type type) => type.GetConstructors()

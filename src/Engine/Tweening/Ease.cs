@@ -39,6 +39,10 @@ public static class Eases
     };
     public static readonly Ease InBounce = Out(OutBounce);
 
+    internal static Ease? Find(string name) => typeof(Eases).GetField(name)?.GetValue(null) as Ease;
+    /// <summary>None for a way of somebody's own.</summary>
+    internal static string? NameOf(Ease way) => Array.Find(typeof(Eases).GetFields(), f => ReferenceEquals(f.GetValue(null), way))?.Name;
+
     private static Ease Out(Ease way) => t => 1 - way(1 - t);
     private static Ease InOut(Ease way) => t => t < 0.5f ? way(2 * t) / 2 : 1 - way(2 - 2 * t) / 2;
 }

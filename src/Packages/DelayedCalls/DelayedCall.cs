@@ -23,6 +23,9 @@ public sealed class DelayedCall : Component
     /// <summary>Never inside this call, not even without a delay.</summary>
     public static Routine Run(float delay, Action? action) => Instance.StartRoutine(AfterSeconds(delay, action));
 
+    /// <summary>Ends with the owner's present use: nothing comes late to an object that is gone or back in its pool.</summary>
+    public static Routine Run(Component owner, float delay, Action? action) => owner.StartRoutine(AfterSeconds(delay, action));
+
     /// <summary>At the end of the given number of frames after this one.</summary>
     public static Routine Run(int framesDelay, Action? action) => Instance.StartRoutine(AfterFrames(framesDelay, action));
 

@@ -13,6 +13,8 @@ public sealed class FadeGroup : Component
     [Stored] private List<SkeletonAnimation> _skeletonAnimations = [];
     [Stored] private List<FadeGroup> _fadeGroups = [];
     [Stored] private List<ParticleSystem> _particleSystems = [];
+    /// <summary>Templates need not list what lies below.</summary>
+    [Stored] private bool _takesAllBelow;
 
     private Sequence? _sequence;
 
@@ -98,6 +100,12 @@ public sealed class FadeGroup : Component
     {
         foreach (var member in Living<Component>([.. _images, .. _texts, .. _spriteRenderers, .. _skeletonAnimations, .. _fadeGroups, .. _particleSystems]))
             member.KillTweens();
+    }
+
+    protected override void OnWake()
+    {
+        if (_takesAllBelow)
+            Rebuild(true);
     }
 
     // Once this object's own flows have ended: one that waits for a member's tween must not go on here.

@@ -12,7 +12,6 @@ public sealed class Handle : Element, IHoldable
     /// <summary>Whether a scroll bar may change its length.</summary>
     public bool AdaptiveSize = true;
 
-    private FlatSlicedSprite? _sprite;
     private Vector2 _originDimensions, _originSize;
 
     /// <summary>From the handle's middle to where it was touched. Zero while it is not held.</summary>
@@ -27,21 +26,16 @@ public sealed class Handle : Element, IHoldable
     /// <summary>Makes it as long as asked, in units, but never shorter than its least length.</summary>
     public void UpdateSize(float size, BaseSlider.Direction orientation)
     {
-        if (_sprite == null)
+        if (Get<FlatSlicedSprite>() is not { } sprite)
             return;
-        var pixelSize = 1 / (_sprite.CurrentSprite?.Sprite.PixelsPerUnit ?? 1);
+        // Not when it wakes: the slider above it wakes earlier.
+        if (_originSize == default)
+            (_originDimensions, _originSize) = (sprite.dimensions, Size);
+        var pixelSize = 1 / (sprite.CurrentSprite?.Sprite.PixelsPerUnit ?? 1);
         var length = MathF.Max(size, _minDimensions * pixelSize);
         var isVertical = orientation == BaseSlider.Direction.Vertical;
-        _sprite.dimensions = isVertical ? _originDimensions with { Y = length / pixelSize } : _originDimensions with { X = length / pixelSize };
+        sprite.dimensions = isVertical ? _originDimensions with { Y = length / pixelSize } : _originDimensions with { X = length / pixelSize };
         BoxCollider!.Size = isVertical ? _originSize with { Y = length } : _originSize with { X = length };
         RecalculateBounds();
-    }
-
-    protected override void OnWake()
-    {
-        _originSize = Size;
-        _sprite = Get<FlatSlicedSprite>();
-        if (_sprite != null)
-            _originDimensions = _sprite.dimensions;
     }
 }

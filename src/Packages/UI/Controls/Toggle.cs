@@ -15,8 +15,8 @@ public class Toggle : Element, IHoldable
 
     /// <summary>What lies under the knob in each state.</summary>
     [Stored] private SceneObject? _onLook, _offLook;
+    [Stored] private bool _value;
 
-    private bool _value;
     private Vector2 _indicatorPositionOnTouch, _touchDownPosition, _touchPosition;
     private bool _isTouchDragged, _isPressed;
 
@@ -26,11 +26,7 @@ public class Toggle : Element, IHoldable
         set
         {
             _value = value;
-            Indicator.MoveTo(value ? RightBorder : LeftBorder);
-            if (_onLook != null)
-                _onLook.SetActive(value);
-            if (_offLook != null)
-                _offLook.SetActive(!value);
+            ShowValue();
             Changed.Raise(value);
         }
     }
@@ -66,6 +62,17 @@ public class Toggle : Element, IHoldable
         else if (isOn != Value)
             Value = isOn;
         else
-            Indicator.MoveTo(isOn ? RightBorder : LeftBorder);
+            ShowValue();
+    }
+
+    protected override void OnWake() => ShowValue();
+
+    private void ShowValue()
+    {
+        Indicator.MoveTo(_value ? RightBorder : LeftBorder);
+        if (_onLook != null)
+            _onLook.SetActive(_value);
+        if (_offLook != null)
+            _offLook.SetActive(!_value);
     }
 }

@@ -198,6 +198,7 @@ public sealed partial class Image : Component, ISized
         {
             if (_size.X != 0 && _size.Y != 0)
                 Build();
+            _vertexHelper.SetPlaces(_size);
             _vertexHelper.FillMesh(_mesh, BoundsNormalized);
         }
         MeshFilter.Mesh = _mesh;
@@ -222,7 +223,6 @@ public sealed partial class Image : Component, ISized
 
     protected override void OnWake()
     {
-        FillScreen();
         if (_resizeType != ResizeType.None)
             Screen.Changed += FillScreen;
     }
@@ -230,6 +230,8 @@ public sealed partial class Image : Component, ISized
     protected override void OnEnable()
     {
         Material = Material;
+        // Not while waking: the cameras of the same scene are known only once they are enabled.
+        FillScreen();
         Rebuild();
     }
 

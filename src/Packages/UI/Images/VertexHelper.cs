@@ -66,6 +66,13 @@ public sealed class VertexHelper : IDisposable
         AddTriangle(start + 2, start + 3, start);
     }
 
+    /// <summary>Tells each vertex where on the whole surface it lies, from 0 to 1, for materials that draw across it.</summary>
+    public void SetPlaces(Vector2 size)
+    {
+        for (var i = 0; i < VertexCount; i++)
+            _uv1S[i] = new Vector2(_positions[i].X, _positions[i].Y) / size + new Vector2(0.5f);
+    }
+
     public void Clear()
     {
         if (!_listsInitialized)

@@ -1,0 +1,96 @@
+using Engine;
+using Velmoran;
+
+public sealed class BadgeAnimationParams
+{
+    [Stored] private string _idle = "";
+    [Stored] private string _animation = "";
+    [Stored] private string _interruption = "";
+    [Stored] private int _interruptionDelay;
+
+    public string Idle => _idle;
+    public string Animation => _animation;
+    public string Interruption => _interruption;
+    /// <summary>How many times the animation plays before each interruption.</summary>
+    public int Delay => _interruptionDelay;
+}
+
+/// <summary>A badge that plays with its clips while it is shown, and stands still while it is not.</summary>
+[Needs(typeof(SkeletonAnimation))]
+public sealed class BadgeAnimation : BaseUiAnimation
+{
+    [Stored] private BadgeAnimationParams _showParams = new();
+    [Stored] private BadgeAnimationParams _hideParams = new();
+
+    private SkeletonAnimation? _skeleton;
+    private Routine? _timer;
+    private bool _isShown;
+
+    public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;
+
+    public override void Show() => DoShow(0);
+
+    /// <summary>Done at once: the delay comes before each round of clips.</summary>
+    public override Task DoShow(float delay)
+    {
+        if (_isShown)
+            return Task.CompletedTask;
+        _isShown = true;
+        Skeleton.Enabled = true;
+        Repeat(delay);
+        return Task.CompletedTask;
+    }
+
+    public override void Hide()
+    {
+        if (!_isShown || !Object.Active || !Skeleton.Enabled)
+            return;
+        _isShown = false;
+        Rest();
+    }
+
+    public override Task DoHide(float delay)
+    {
+        if (!_isShown || !Object.Active)
+            return Task.CompletedTask;
+        _isShown = false;
+        return After(delay, _ =>
+        {
+            // Shown again meanwhile, it plays on.
+            if (!_isShown)
+                Rest();
+            return Task.CompletedTask;
+        });
+    }
+
+    /// <summary>One round. Ends as cancelled when the badge is hidden meanwhile.</summary>
+    public async Task PlayAnim()
+    {
+        for (var i = 0; i < _showParams.Delay; i++)
+            await Play(_showParams.Animation);
+        await Play(_showParams.Interruption);
+    }
+
+    protected override void OnWake() => Skeleton.Initialize(overwrite: true);
+
+    private void Repeat(float delay)
+    {
+        DelayedCall.Stop(_timer);
+        _timer = DelayedCall.Run(this, delay, () => PlayAndRepeat(delay).Forget());
+    }
+
+    private async Task PlayAndRepeat(float delay)
+    {
+        await PlayAnim();
+        Repeat(delay);
+    }
+
+    private void Rest()
+    {
+        DelayedCall.Stop(_timer);
+        Skeleton.SetAnimation(0, _hideParams.Idle, false).SetMix(0);
+        Skeleton.Enabled = false;
+    }
+
+    private Task Play(string clip) => Skeleton.SetAnimation(0, clip, false).SetMix(0).AwaitForComplete(Alive);
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine;
+
+/// <summary>Lets an ornament drift to and fro for as long as it can be seen.</summary>
+public sealed class BubbleAnimation : Component
+{
+    [Stored] private float _distanceX, _distanceY;
+    /// <summary>An axis of 0 sets out to either side, by chance.</summary>
+    [Stored] private Vector2 _direction;
+    /// <summary>Seconds of one swing.</summary>
+    [Stored] private float _duration;
+
+    private Tween? _moveSequence;
+
+    protected override void OnEnable()
+    {
+        var place = Transform.LocalPosition;
+        _moveSequence = new Sequence()
+            .Append(Transform.MoveLocalXTo(place.X + Side(_direction.X) * _distanceX, _duration).With(Eases.InOutSine))
+            .Join(Transform.MoveLocalYTo(place.Y + Side(_direction.Y) * _distanceY, _duration).With(Eases.InOutSine))
+            .Loop(-1, LoopKind.Yoyo).EndWith(Transform);
+    }
+
+    protected override void OnDisable() => _moveSequence?.Kill();
+
+    private static float Side(float direction) => direction != 0 ? direction : Chance.Range(0, 2) * 2 - 1;
+}

@@ -1,0 +1,44 @@
+using Engine;
+
+public sealed class SkeletonUiParams
+{
+    [Stored] private string _animation = "";
+    [Stored] private string _idle = "";
+    [Stored] private float _delay;
+    [Stored] private bool _waitAnimation;
+
+    public string Animation => _animation;
+    public string Idle => _idle;
+    public float Delay => _delay;
+    /// <summary>Whether the call is done only when its clip has played.</summary>
+    public bool WaitAnimation => _waitAnimation;
+}
+
+/// <summary>Shows and hides a figure with clips of its own. Once shown, it idles.</summary>
+[Needs(typeof(SkeletonAnimation))]
+public sealed class SkeletonUiAnimation : BaseUiAnimation
+{
+    [Stored] private SkeletonUiParams _showParams = new();
+    [Stored] private SkeletonUiParams _hideParams = new();
+
+    private SkeletonAnimation? _skeleton;
+
+    private AnimationState State => (_skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!).State;
+
+    public override void Show() => Idle();
+
+    /// <summary>The clip plays to its end: this does not jump to its last pose.</summary>
+    public override void Hide() => State.SetAnimation(0, _hideParams.Animation, false);
+
+    public override Task DoShow(float delay) => After(delay + _showParams.Delay, alive =>
+        Played(State.SetAnimation(0, _showParams.Animation, false).SetMix(0).OnComplete(Idle), _showParams, alive));
+
+    public override Task DoHide(float delay) => After(delay + _hideParams.Delay, alive =>
+        Played(State.SetAnimation(0, _hideParams.Animation, false), _hideParams, alive));
+
+    private void Idle() => State.SetAnimation(0, _showParams.Idle, true).SetMix(0);
+
+    // Done as well when another clip takes the place of this one.
+    private static Task Played(TrackEntry clip, SkeletonUiParams settings, CancellationToken alive) =>
+        settings.WaitAnimation ? clip.Ended(alive) : Task.CompletedTask;
+}

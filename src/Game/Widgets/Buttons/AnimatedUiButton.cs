@@ -1,0 +1,22 @@
+using Engine;
+using Velmoran.UI;
+
+/// <summary>Looks pressed as its animation says: that one's hidden state is the pressed look.</summary>
+public class AnimatedUiButton : BaseUiButton
+{
+    [Stored] private BaseUiAnimation _animation = null!;
+
+    public override void OnDown(InputPoint point)
+    {
+        base.OnDown(point);
+        _animation.DoHide(0).Forget();
+    }
+
+    public override void OnUp(InputPoint point)
+    {
+        base.OnUp(point);
+        _animation.DoShow(0).Forget();
+    }
+
+    protected override void OnDestroy() => _animation.Hide();
+}

@@ -1,0 +1,6 @@
+using Velmoran.UI;
+
+namespace Lumora;
+
+/// <summary>Clicks in silence.</summary>
+public sealed class Button : BaseButton;

@@ -1,0 +1,2 @@
+/// <summary>Leads home from a page.</summary>
+public sealed class HomeButton : AnimatedUiButton;

@@ -1,0 +1,62 @@
+using Engine;
+using Velmoran;
+using Velmoran.UI;
+
+/// <summary>A <see cref="ShinyButton"/> whose pressed look is an animation. Without an image it keeps still.</summary>
+public sealed class ShinyAnimatedButton : AnimatedUiButton
+{
+    [Stored] private List<Transform> _punchScaleContainers = [];
+    /// <summary>Shown with the material "Materials/Shine".</summary>
+    [Stored] private Image? _image;
+    [Stored] private float _startShinePosition = 6;
+    [Stored] private float _finishShinePosition = -6;
+    [Stored] private float _shinyAngle = 0.12f;
+    [Stored] private float _punchRepeatDelay = 3;
+
+    private Routine? _timer;
+
+    private Punch Punch => field ??= new(this, _punchScaleContainers);
+
+    public void StartPunch(float delay)
+    {
+        if (_image == null)
+            return;
+        _image.SetShine(_startShinePosition, _shinyAngle);
+        DelayedCall.Stop(_timer);
+        _timer = DelayedCall.Run(this, delay, () => PunchAndRepeat(_image).Forget());
+    }
+
+    /// <summary>A sweep under way goes on.</summary>
+    public void StopPunch()
+    {
+        if (_image == null)
+            return;
+        DelayedCall.Stop(_timer);
+        Punch.Relax();
+    }
+
+    public override void OnDown(InputPoint point)
+    {
+        StopPunch();
+        base.OnDown(point);
+    }
+
+    public override void OnUp(InputPoint point)
+    {
+        base.OnUp(point);
+        StartPunch(_punchRepeatDelay);
+    }
+
+    protected override void OnWake()
+    {
+        if (_image != null)
+            _image.SetShine(_startShinePosition, _shinyAngle);
+    }
+
+    private async Task PunchAndRepeat(Image image)
+    {
+        image.DOShine(_finishShinePosition);
+        await Punch.Play();
+        StartPunch(_punchRepeatDelay);
+    }
+}

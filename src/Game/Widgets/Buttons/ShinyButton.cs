@@ -1,0 +1,69 @@
+using Engine;
+using Velmoran;
+using Velmoran.UI;
+
+/// <summary>Punches and shines every few seconds until it is pressed, and again some time after it was let go.</summary>
+public sealed class ShinyButton : NiceUiButton
+{
+    private static readonly Color32 White = new(255, 255, 255, 255);
+    private static readonly Color32 Transparent = new(255, 255, 255, 127);
+
+    [Stored] private List<Transform> _punchScaleContainers = [];
+    /// <summary>Shown with the material "Materials/Shine".</summary>
+    [Stored] private Image _image = null!;
+    [Stored] private float _startShinePosition = 6;
+    [Stored] private float _finishShinePosition = -6;
+    [Stored] private float _shinyAngle = 0.12f;
+    [Stored] private float _punchRepeatDelay = 3;
+
+    private Routine? _timer;
+    private Tween? _materialTween;
+
+    private Punch Punch => field ??= new(this, _punchScaleContainers);
+
+    public void StartPunch(float delay)
+    {
+        ResetShine();
+        DelayedCall.Stop(_timer);
+        _timer = DelayedCall.Run(this, delay, () => PunchAndRepeat().Forget());
+    }
+
+    public void StopPunch()
+    {
+        DelayedCall.Stop(_timer);
+        _materialTween?.Kill(complete: true);
+        Punch.Relax();
+    }
+
+    /// <summary>Pale and out of reach.</summary>
+    public void SetLocked(bool isLocked)
+    {
+        StopPunch();
+        Collider!.Enabled = !isLocked;
+        _image.Color = isLocked ? Transparent : White;
+    }
+
+    public override void OnDown(InputPoint point)
+    {
+        StopPunch();
+        base.OnDown(point);
+    }
+
+    public override void OnUp(InputPoint point)
+    {
+        base.OnUp(point);
+        StartPunch(_punchRepeatDelay);
+    }
+
+    protected override void OnWake() => ResetShine();
+
+    private void ResetShine() => _image.SetShine(_startShinePosition, _shinyAngle);
+
+    private async Task PunchAndRepeat()
+    {
+        _materialTween?.Kill();
+        _materialTween = _image.DOShine(_finishShinePosition);
+        await Punch.Play();
+        StartPunch(_punchRepeatDelay);
+    }
+}

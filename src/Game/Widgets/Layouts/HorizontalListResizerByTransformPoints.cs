@@ -1,0 +1,27 @@
+using Engine;
+using Velmoran;
+using Velmoran.UI;
+
+public interface IHorizontalListResizer
+{
+    void UpdateSize(ListView listView);
+}
+
+/// <summary>Stretches a list between two points of the screen. While one is missing, it stays as it is.</summary>
+public sealed class HorizontalListResizerByTransformPoints : IHorizontalListResizer
+{
+    [Stored] private Transform? _leftPoint;
+    [Stored] private Transform? _rightPoint;
+
+    public Transform? LeftPoint { get => _leftPoint; set => _leftPoint = value; }
+    public Transform? RightPoint { get => _rightPoint; set => _rightPoint = value; }
+
+    public void UpdateSize(ListView listView)
+    {
+        if (_leftPoint == null || _rightPoint == null)
+            return;
+        var (left, right) = (_leftPoint.Position.X, _rightPoint.Position.X);
+        listView.BoxCollider!.Size = listView.BoxCollider.Size with { X = right - left };
+        listView.SetPositionX((left + right) / 2);
+    }
+}

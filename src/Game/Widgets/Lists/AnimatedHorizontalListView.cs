@@ -1,0 +1,53 @@
+using Engine;
+using Velmoran;
+using Velmoran.UI;
+
+/// <summary>A list whose elements slide aside for a new one.</summary>
+public class AnimatedHorizontalListView : HorizontalListView
+{
+    private readonly List<Tween> _slides = [];
+
+    /// <summary>As <see cref="Insert"/>, within the duration.</summary>
+    public void InsertAnimated(int index, ListElement? element, bool animated, float duration)
+    {
+        var seen = Items.ConvertAll(static item => item.LocalPosition.X);
+        Insert(index, element);
+        if (element == null || !animated)
+            return;
+
+        for (var i = 0; i < seen.Count; i++)
+        {
+            var item = Items[i < index ? i : i + 1];
+            var place = item.LocalPosition.X;
+            if (place == seen[i] || item == FloatingElement)
+                continue;
+            item.SetLocalPositionX(seen[i]);
+            _slides.Add(item.Transform.MoveLocalXTo(place, duration));
+        }
+    }
+
+    public override void Add(ListElement? element)
+    {
+        FinishSlides();
+        base.Add(element);
+    }
+
+    public override void Insert(int index, ListElement? element)
+    {
+        FinishSlides();
+        base.Insert(index, element);
+    }
+
+    public override void Remove(int index)
+    {
+        FinishSlides();
+        base.Remove(index);
+    }
+
+    /// <summary>Places are counted from where the elements belong, not from where a slide has brought them.</summary>
+    private void FinishSlides()
+    {
+        _slides.ForEach(static slide => slide.Kill(complete: true));
+        _slides.Clear();
+    }
+}

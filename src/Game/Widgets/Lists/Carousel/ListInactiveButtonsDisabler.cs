@@ -1,0 +1,45 @@
+using Engine;
+using Velmoran.UI;
+
+/// <summary>Of a carousel's items only the one in the middle can be tapped.</summary>
+public sealed class ListInactiveButtonsDisabler : Element
+{
+    [Stored] private HorizontalSnappedListView _list = null!;
+
+    private readonly List<BoxCollider2D> _disabled = [];
+
+    protected override void OnWake()
+    {
+        _list.Initialized += OnChanged;
+        _list.Added += OnChanged;
+        _list.Selected += OnChanged;
+        _list.Cleared += Refresh;
+    }
+
+    protected override void OnDestroy()
+    {
+        _list.Initialized -= OnChanged;
+        _list.Added -= OnChanged;
+        _list.Selected -= OnChanged;
+        _list.Cleared -= Refresh;
+    }
+
+    private void OnChanged(int index) => Refresh();
+
+    private void Refresh()
+    {
+        // Those that have left the list too: somebody else will want to tap them.
+        foreach (var collider in _disabled)
+            if (collider != null)
+                collider.Enabled = true;
+        _disabled.Clear();
+
+        var current = _list.CurrentIndex;
+        for (var i = 0; i < _list.Count; i++)
+            if (i != current && _list.Items[i].Collider is { } collider)
+            {
+                collider.Enabled = false;
+                _disabled.Add(collider);
+            }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// Picked up and carried by the finger. Tells the containers below it when it comes, stays and leaves, and itself over
+/// which one it was dropped.
+/// </summary>
+public abstract class DragElement : Element, IHoldable, ICancelable
+{
+    private static readonly BoxCollider2D[] Below = new BoxCollider2D[32];
+
+    public event Action? Down;
+
+    /// <summary>The finger and the element count as moved when they have left their place by more than this.</summary>
+    public float HorizontalDragDetectionOffset, VerticalDragDetectionOffset;
+
+    private IDragItemHoverable? _container;
+
+    public bool IsPressed { get; protected set; }
+    /// <summary>All places are in the world.</summary>
+    public Vector2 TouchPosition { get; protected set; }
+    public Vector3 TouchPositionOnDown { get; protected set; }
+    public Vector2 PositionOnDown { get; protected set; }
+
+    /// <summary>Once true, these stay so until the next press.</summary>
+    public bool IsHorizontalMoved { get; private set; }
+    public bool IsVerticalMoved { get; private set; }
+    public bool IsHorizontalTouchDragged { get; private set; }
+    public bool IsVerticalTouchDragged { get; private set; }
+
+    /// <summary>Whether it follows the finger.</summary>
+    public virtual bool IsSelected => true;
+
+    public virtual void OnDown(InputPoint point)
+    {
+        IsPressed = true;
+        TouchPositionOnDown = Camera!.ScreenToWorld(new(point.Position, 0));
+        TouchPosition = new(TouchPositionOnDown.X, TouchPositionOnDown.Y);
+        PositionOnDown = Position2D;
+        IsHorizontalMoved = IsVerticalMoved = IsHorizontalTouchDragged = IsVerticalTouchDragged = false;
+        Down.Raise();
+    }
+
+    public virtual void OnHold(InputPoint point)
+    {
+        IsPressed = true;
+        TouchPosition = this.PlaceOf(point);
+        if (!IsSelected)
+            return;
+        Position = Move(TouchPosition);
+        DetectDrag();
+
+        var container = FindContainer();
+        if (container != _container)
+        {
+            Leave();
+            _container = container;
+            container?.OnHoverEnter();
+        }
+        _container?.OnHoverOver();
+    }
+
+    public virtual void OnRelease(InputPoint point)
+    {
+        IsPressed = false;
+        OnDroppedOver(_container.IsAlive() ? _container : null);
+        Leave();
+    }
+
+    /// <summary>The release that follows finds no container.</summary>
+    public virtual void OnCancel()
+    {
+        IsPressed = false;
+        Leave();
+    }
+
+    /// <summary>The nearest one under the middle of the element.</summary>
+    public IDragItemHoverable? FindContainer()
+    {
+        var count = Colliders.At(Position2D, ~0, Below);
+        for (var i = 0; i < count; i++)
+            if (Below[i].Get<IDragItemHoverable>() is { } container)
+                return container;
+        return null;
+    }
+
+    public void DetectDrag()
+    {
+        IsHorizontalTouchDragged |= MathF.Abs(TouchPositionOnDown.X - TouchPosition.X) > HorizontalDragDetectionOffset;
+        IsVerticalTouchDragged |= MathF.Abs(TouchPositionOnDown.Y - TouchPosition.Y) > VerticalDragDetectionOffset;
+        IsHorizontalMoved |= MathF.Abs(PositionOnDown.X - Position.X) > HorizontalDragDetectionOffset;
+        IsVerticalMoved |= MathF.Abs(PositionOnDown.Y - Position.Y) > VerticalDragDetectionOffset;
+    }
+
+    /// <summary>Over none when there was no container, or when the press was cancelled.</summary>
+    protected abstract void OnDroppedOver(IDragItemHoverable? hoverable);
+
+    /// <summary>Where the element goes when the finger is there.</summary>
+    protected virtual Vector3 Move(Vector2 touchPosition) => new(touchPosition, Position.Z);
+
+    private void Leave()
+    {
+        var left = _container;
+        _container = null;
+        if (left.IsAlive())
+            left.OnHoverExit();
+    }
+}
+
+/// <summary>One that carries a record.</summary>
+public abstract class DragElement<T> : DragElement
+{
+    public T Data { get; set; } = default!;
+
+    public void SetData(T data)
+    {
+        Data = data;
+        OnSetData(Data);
+    }
+
+    protected abstract void OnSetData(T data);
+}

@@ -1,0 +1,197 @@
+using System.Globalization;
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>One line that the player types: a tap opens the keyboard; enter, escape or a touch elsewhere closes it.</summary>
+public sealed class InputField : Element, IClickable
+{
+    /// <summary>Milliseconds between two characters while backspace is held.</summary>
+    private const int BackspaceTickFrequency = 50;
+
+    [Stored] private float _caretTickTime = 0.3f;
+    /// <summary>In 16-bit units, of which an emoji has two or more.</summary>
+    [Stored] private int _maxCharacters = 100;
+    [Stored] private bool _limitTouchKeyboard = true;
+    [Stored] private KeyboardType _keyboardType;
+    /// <summary>Of the text, the placeholder and the caret of an empty field.</summary>
+    [Stored] private TextAnchor _textAnchor;
+    [Stored] private System.Numerics.Vector2 _caretOffset;
+
+    /// <summary>The text wraps. It is still one line to the keyboard.</summary>
+    public bool AllowMultiline;
+    /// <summary>Such as "@{0}". The value itself stays without it.</summary>
+    public string? TextMask;
+    /// <summary>Shares its parent with the caret and stands at x 0 there.</summary>
+    public Text Text = null!;
+    public Transform? Caret;
+    /// <summary>Shown while there is no text.</summary>
+    public Text Placeholder = null!;
+
+    private OnScreenKeyboard? _keyboard;
+    private Renderer? _caretRenderer;
+    private string _value = "";
+    private bool _isCaretVisible;
+    private double? _caretTurned;
+    private DateTime _startBackspacePressTime;
+
+    public event Action<string>? ValueChanged;
+    /// <summary>Also after each touch elsewhere while nobody was typing.</summary>
+    public event Action<string>? EditEnded;
+
+    public int MaxCharacters => _maxCharacters;
+    /// <summary>The player is typing.</summary>
+    public bool IsActive { get; set; }
+
+    /// <summary>A text that is too long is refused as a whole.</summary>
+    public string Value
+    {
+        get => _value;
+        set
+        {
+            if (value.Length > _maxCharacters)
+            {
+                Log.Warning("Text length more than maximum characters", this);
+                return;
+            }
+            if (Text.Value == value)
+                return;
+            _value = value;
+            Text.Value = string.IsNullOrEmpty(TextMask) ? value : string.Format(CultureInfo.InvariantCulture, TextMask, value);
+            PlaceCaret();
+            Placeholder.Visible = value.Length == 0;
+            ValueChanged.Raise(value);
+        }
+    }
+
+    public bool IsCaretVisible
+    {
+        get => _isCaretVisible;
+        set
+        {
+            if (value)
+                PlaceCaret();
+            if (value == _isCaretVisible)
+                return;
+            _isCaretVisible = value;
+            ShowCaret(value);
+        }
+    }
+
+    public Renderer? CaretRenderer => _caretRenderer != null || Caret == null ? _caretRenderer : _caretRenderer = Caret.Object.Get<Renderer>();
+
+    /// <summary>To be set with every frame in which the key is down, and once when it is let go.</summary>
+    public bool BackspacePressed
+    {
+        set
+        {
+            var now = Clock.UtcNow;
+            if (value && _startBackspacePressTime != default)
+            {
+                if ((now - _startBackspacePressTime).TotalMilliseconds < BackspaceTickFrequency)
+                    return;
+                DeleteLast();
+            }
+            _startBackspacePressTime = value ? now : default;
+        }
+    }
+
+    public void OnClick()
+    {
+        if (IsActive)
+            return;
+        IsActive = true;
+        Placeholder.Visible = false;
+        IsCaretVisible = true;
+        _keyboard = OnScreenKeyboard.Open(_value, _keyboardType);
+        if (_limitTouchKeyboard)
+            _keyboard.CharacterLimit = _maxCharacters;
+    }
+
+    protected override void OnWake()
+    {
+        Placeholder.Visible = _value.Length == 0;
+        Text.LineBreaking = AllowMultiline;
+        Text.TextAnchor = Placeholder.TextAnchor = _textAnchor;
+        ShowCaret(false);
+        InputManager.InputDetected += OnInputDetected;
+    }
+
+    protected override void OnDestroy() => InputManager.InputDetected -= OnInputDetected;
+
+    protected override void OnUpdate()
+    {
+        if (!IsActive)
+            return;
+        Blink();
+        if (_keyboard is null)
+            return;
+        Value = _keyboard.Text;
+        if (_keyboard is { Status: not KeyboardStatus.Visible })
+            OnEntryComplete();
+    }
+
+    private void OnInputDetected(RawInputData input)
+    {
+        if (Array.IndexOf(input.Controls, this) < 0)
+            OnEntryComplete();
+    }
+
+    private void OnEntryComplete()
+    {
+        IsActive = false;
+        if (_keyboard is { } keyboard)
+            keyboard.Active = false;
+        _keyboard = null;
+        Placeholder.Visible = _value.Length == 0;
+        IsCaretVisible = false;
+        EditEnded.Raise(_value);
+    }
+
+    private void Blink()
+    {
+        var now = Clock.RealTime;
+        _caretTurned ??= now;
+        if (now - _caretTurned < _caretTickTime)
+            return;
+        _caretTurned = now;
+        IsCaretVisible = !IsCaretVisible;
+    }
+
+    private void DeleteLast()
+    {
+        if (_value.Length == 0)
+            return;
+        Value = OnScreenKeyboard.WithoutLastCharacter(_value);
+        // Or the next frame would bring the character back.
+        if (_keyboard is { } keyboard)
+            keyboard.Text = _value;
+    }
+
+    private void ShowCaret(bool isVisible)
+    {
+        if (CaretRenderer is { } caret)
+            caret.Enabled = isVisible;
+    }
+
+    private void PlaceCaret()
+    {
+        if (Caret == null)
+            return;
+        Caret.LocalScale = new(Text.FactorSize);
+        var (end, half) = (Text.GetTextEndPosition(), CaretRenderer is { } caret ? caret.Bounds.Extents : default);
+        var y = Text.Value.Length == 0 ? EmptyLine(half.Y) : end.Y + _caretOffset.Y;
+        Caret.LocalPosition = new(end.X + half.X * Text.Scale + _caretOffset.X, y, Caret.LocalPosition.Z);
+    }
+
+    private float EmptyLine(float halfCaret)
+    {
+        var (middle, room) = (Text.Transform.LocalPosition.Y, Text.Boundary.Y / 2 - halfCaret);
+        return _textAnchor switch
+        {
+            TextAnchor.UpperLeft or TextAnchor.UpperCenter or TextAnchor.UpperRight => middle + room,
+            TextAnchor.LowerLeft or TextAnchor.LowerCenter or TextAnchor.LowerRight => middle - room,
+            _ => middle,
+        };
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Engine;
+
+namespace Velmoran.UI;
+
+// Places and lengths here are measured along the list: they grow from the first element to the last, to the right or
+// downwards, and 0 is the middle.
+public abstract partial class ListView
+{
+    private const float VelocityMax = 150;
+    private const float SlowestVelocity = 0.1f;
+    /// <summary>Shares of the speed, and of the way back from beyond an end, that are lost in a second.</summary>
+    private const float Slowing = 2, Springing = 10;
+
+    private float _velocity;
+
+    protected bool IsPressed { get; set; }
+    /// <summary>The finger in the world: now, in the last frame and in the one before it.</summary>
+    protected Vector2 TouchPosition { get; set; }
+    protected Vector2 EndTouchPosition { get; set; }
+    protected Vector2 StartTouchPosition { get; set; }
+    /// <summary>The last step of the container. The list coasts on in its direction.</summary>
+    protected Vector3 DeltaTouchPosition { get; set; }
+
+    /// <summary>Units a second.</summary>
+    public float Velocity
+    {
+        get => _velocity;
+        set
+        {
+            var velocity = value.Clamp(-VelocityMax, VelocityMax);
+            _velocity = MathF.Abs(velocity) > SlowestVelocity ? velocity : 0;
+        }
+    }
+
+    /// <summary>Pulled beyond an end, or resting at it.</summary>
+    public virtual bool LimitReached => StartReached || EndReached;
+    public virtual float ContentLength => LastEdge - FirstEdge;
+
+    /// <summary>0 at the first element, 1 at the last.</summary>
+    public virtual float ContainerNormalizedPosition
+    {
+        get
+        {
+            var (start, end) = Range;
+            return start == end ? 0 : ((Along(Container.LocalPosition) - start) / (end - start)).Clamp01();
+        }
+        set
+        {
+            var (start, end) = Range;
+            Container.LocalPosition = At(Container.LocalPosition, start + value.Clamp01() * (end - start));
+        }
+    }
+
+    /// <summary>The least and the greatest x, or y, of the container at rest.</summary>
+    public virtual float ContainerMinPosition => IsVertical ? -StartPosition : EndPosition;
+    public virtual float ContainerMaxPosition => IsVertical ? -EndPosition : StartPosition;
+
+    protected abstract bool IsVertical { get; }
+    protected abstract float StartIndent { get; }
+    protected abstract float EndIndent { get; }
+
+    protected float HalfLength => Length(BoxCollider!.Size) / 2;
+    protected float FirstEdge => FirstElement is { } first ? PlaceOf(first) - LengthOf(first) / 2 : 0;
+    protected float LastEdge => LastElement is { } last ? EndOf(last) : 0;
+    protected bool StartReached => Along(Container.LocalPosition) >= StartIndent - HalfLength - FirstEdge;
+    protected bool EndReached => Along(Container.LocalPosition) <= HalfLength - EndIndent - LastEdge;
+
+    private float StartPosition => MathF.Min(HalfLength, StartIndent - HalfLength - FirstEdge);
+    private float EndPosition => MathF.Min(StartPosition, HalfLength - EndIndent - LastEdge);
+    private (float Start, float End) Range => IsVertical ? (-ContainerMinPosition, -ContainerMaxPosition) : (ContainerMaxPosition, ContainerMinPosition);
+
+    public void SetContainerNormalizedPosition(float value)
+    {
+        var present = ContainerNormalizedPosition;
+        var tolerance = MathF.Max(1e-6f * MathF.Max(MathF.Abs(value), MathF.Abs(present)), 8 * float.Epsilon);
+        if (MathF.Abs(value - present) >= tolerance)
+            ContainerNormalizedPosition = value;
+    }
+
+    public void StopScrolling()
+    {
+        IsPressed = false;
+        DeltaTouchPosition = Vector3.Zero;
+        Velocity = 0;
+    }
+
+    public virtual void OnDown(InputPoint point)
+    {
+        IsPressed = true;
+        StartTouchPosition = EndTouchPosition = TouchPosition = this.PlaceOf(point);
+        DeltaTouchPosition = Vector3.Zero;
+    }
+
+    public virtual void OnHold(InputPoint point) => TouchPosition = this.PlaceOf(point);
+    /// <summary>The list coasts on.</summary>
+    public virtual void OnRelease(InputPoint point) => IsPressed = false;
+    public virtual void OnCancel() => StopScrolling();
+
+    protected override void OnLateUpdate()
+    {
+        if (Count == 0)
+            return;
+        if (IsPressed)
+            FollowFinger();
+        else if (LimitReached)
+            SpringBack();
+        else
+            Coast();
+        UpdateFloatingElementPosition();
+    }
+
+    /// <summary>Keeps the part of a drag along the list, and half of it at an end.</summary>
+    protected virtual Vector3 DeltaTouchPositionHandle(Vector3 delta)
+    {
+        var share = LimitReached ? 0.5f : 1;
+        return IsVertical ? new(0, delta.Y * share, delta.Z) : new(delta.X * share, 0, delta.Z);
+    }
+
+    /// <summary>The nearest position at which the container can rest.</summary>
+    protected virtual Vector3 PositionHandle(Vector3 position) => IsVertical
+        ? position with { Y = position.Y.Clamp(ContainerMinPosition, ContainerMaxPosition) }
+        : position with { X = position.X.Clamp(ContainerMinPosition, ContainerMaxPosition) };
+
+    protected abstract void UpdateFloatingElementPosition();
+
+    /// <summary>One frame behind: by the way between the last two samples.</summary>
+    private void FollowFinger()
+    {
+        var step = EndTouchPosition - StartTouchPosition;
+        (StartTouchPosition, EndTouchPosition) = (EndTouchPosition, TouchPosition);
+        DeltaTouchPosition = DeltaTouchPositionHandle(new(step, 0));
+        Container.LocalPosition += DeltaTouchPosition;
+        // Without time a step is endlessly fast, and no step is no number, which counts as 0.
+        Velocity = DeltaTouchPosition.Length() / Clock.Delta;
+    }
+
+    private void SpringBack()
+    {
+        DeltaTouchPosition = Vector3.Zero;
+        var position = Container.LocalPosition;
+        Container.LocalPosition = position + (PositionHandle(position) - position) * (Clock.Delta * Springing).Clamp01();
+    }
+
+    private void Coast()
+    {
+        Velocity -= Velocity * (Clock.Delta * Slowing).Clamp01();
+        var length = DeltaTouchPosition.Length();
+        if (length > 1e-5f)
+            Container.LocalPosition += DeltaTouchPosition / length * Velocity * Clock.Delta;
+    }
+
+    private float Along(Vector3 position) => IsVertical ? -position.Y : position.X;
+    private Vector3 At(Vector3 position, float place) => IsVertical ? position with { Y = -place } : position with { X = place };
+    private float Length(Vector2 size) => IsVertical ? size.Y : size.X;
+    private float LengthOf(ListElement element) => Length(element.Size);
+    /// <summary>The floating element counts where it belongs, not where it is held.</summary>
+    private float PlaceOf(ListElement element) => Along(element == FloatingElement ? -FloatingElementPositionOffset : element.LocalPosition);
+    private float EndOf(ListElement element) => PlaceOf(element) + LengthOf(element) / 2;
+}
