@@ -113,6 +113,7 @@ public sealed class InputField : Element, IClickable
         Placeholder.Visible = _value.Length == 0;
         Text.LineBreaking = AllowMultiline;
         Text.TextAnchor = Placeholder.TextAnchor = _textAnchor;
+        Placeholder.Boundary = Text.Boundary;
         ShowCaret(false);
         InputManager.InputDetected += OnInputDetected;
     }
@@ -127,7 +128,13 @@ public sealed class InputField : Element, IClickable
         if (_keyboard is null)
             return;
         Value = _keyboard.Text;
-        if (_keyboard is { Status: not KeyboardStatus.Visible })
+        // Whoever hears of the text may have ended the entry.
+        if (_keyboard is not { } keyboard)
+            return;
+        // What was refused must not wait in the keyboard.
+        if (keyboard.Text != _value)
+            keyboard.Text = _value;
+        if (keyboard.Status != KeyboardStatus.Visible)
             OnEntryComplete();
     }
 

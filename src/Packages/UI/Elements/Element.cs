@@ -51,6 +51,9 @@ public class Element : Component
     public BoxCollider2D? BoxCollider => _boxCollider != null ? _boxCollider : _boxCollider = Get<BoxCollider2D>();
     public BoxCollider2D? Collider => BoxCollider;
 
+    /// <summary>For lists, which know an element's size from before it came to them.</summary>
+    internal void KeepBounds(Bounds bounds) => _bounds = bounds;
+
     public Bounds RecalculateBounds()
     {
         var bounds = new Bounds(Position, Vector3.Zero);

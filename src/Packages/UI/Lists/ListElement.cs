@@ -13,8 +13,6 @@ public class ListElement : Element, IRecyclable
     /// <summary>The list that took it last.</summary>
     public ListView? ListView { get; internal set; }
 
-    internal bool UsesAutoSize => _useAutoSize;
-
     /// <summary>A size that was set stays, whatever the element shows.</summary>
     public override Vector2 Size
     {

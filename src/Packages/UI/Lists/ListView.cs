@@ -90,8 +90,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IChild
     {
         if (element == null)
             return;
-        Attach(element);
-        PlaceBehind(LastElement, element);
+        Attach(element, LastElement);
         Items.Add(element);
     }
 
@@ -116,8 +115,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IChild
         }
         if (element == null)
             return;
-        Attach(element);
-        PlaceBehind(index > 0 ? Items[index - 1] : null, element);
+        Attach(element, index > 0 ? Items[index - 1] : null);
         Shift(index, LengthOf(element) + Space);
         Items.Insert(index, element);
     }
@@ -190,22 +188,24 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IChild
         return element;
     }
 
-    private void Attach(ListElement element)
+    /// <summary>Puts it into the container behind the one before it, or at the start.</summary>
+    private void Attach(ListElement element, ListElement? previous)
     {
+        // Measured where it comes from: in a screen that is closed, or still growing, it would have no size.
+        var bounds = element.RecalculateBounds();
+        var middle = bounds.Center - element.Position;
+        MinZ = MathF.Min(MinZ, middle.Z - bounds.Extents.Z);
+
         element.Object.SetParent(Container.Object, keepWorld: false);
+        // It may have lain in a list of another screen.
+        if (element.Object.Layer != Container.Object.Layer)
+            element.Object.SetLayer(Container.Object.Layer, true);
         element.Rotation = Vector3.Zero;
         element.ListView = this;
-        // It may have been larger where it was last.
-        if (element.UsesAutoSize)
-            element.RecalculateBounds();
-    }
 
-    private void PlaceBehind(ListElement? previous, ListElement element)
-    {
         var start = previous == null ? StartIndent - HalfLength : EndOf(previous) + Space;
         element.LocalPosition = At(Vector3.Zero, start + LengthOf(element) / 2);
-        var bounds = element.RecalculateBounds();
-        MinZ = MathF.Min(MinZ, bounds.Min.Z - Container.Position.Z);
+        element.KeepBounds(new(element.Position + middle, bounds.Size));
     }
 
     private void Shift(int from, float way)

@@ -1,0 +1,310 @@
+using System.Numerics;
+using Engine;
+using Trying;
+using Velmoran.UI;
+using Velmoran.UI.Pool.PoolRecyclerAdapter;
+using static Velmoran.UI.ListView.AnchorPosition;
+
+public class ListTests : UiTest
+{
+    private const float Frame = 1 / 60f;
+
+    [SetUp]
+    public void Lend()
+    {
+        Lend<Card>(new(4, 4));
+        Lend<Line>(new(4, 4));
+        Lend<RecyclableListElementAdapter>(default);
+        Recycler.AfterSceneLoad();
+    }
+
+    [Test]
+    public void ElementsStandSideBySideOrOneBelowTheOther()
+    {
+        var row = List<HorizontalListView>(cards: 5);
+        Assert.That(row.Items.Select(i => i.LocalPosition.X), Is.EqualTo(new[] { -3, 1, 5, 9, 13 }));
+        Assert.That((row.ContentLength, row.ContainerMaxPosition, row.ContainerMinPosition), Is.EqualTo((20, 0, -10)));
+        row.Container.LocalPosition = new(-5, 0, 0);
+        Assert.That(row.ContainerNormalizedPosition, Is.EqualTo(0.5f));
+
+        var column = List<VerticalListView>(cards: 5);
+        Assert.That(column.Items.Select(i => i.LocalPosition.Y), Is.EqualTo(new[] { 3, -1, -5, -9, -13 }));
+        Assert.That((column.ContentLength, column.ContainerMinPosition, column.ContainerMaxPosition), Is.EqualTo((20, 0, 10)));
+        column.SetContainerNormalizedPosition(1);
+        Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(10));
+    }
+
+    // A view of 10 with indents of 1 and 2; the elements stand at -2, 2.5, 7, 11.5 and 16.
+    [TestCase(0, StartListArea, 0)]
+    [TestCase(2, StartListArea, -9)]
+    [TestCase(2, Center, -7.5f)]
+    [TestCase(2, EndListArea, -6)]
+    [TestCase(0, Center, 0)]
+    [TestCase(4, StartListArea, -15)]
+    [TestCase(5, Center, -3)]
+    [TestCase(-1, Center, -3)]
+    public void AnElementComesToItsAnchorAsFarAsTheListGoes(int index, ListView.AnchorPosition anchor, float x)
+    {
+        var row = List<HorizontalListView>(cards: 5, """{ "Space": 0.5, "_leftIndent": 1, "_rightIndent": 2 }""");
+        var column = List<VerticalListView>(cards: 5, """{ "Space": 0.5, "_topIndent": 1, "_bottomIndent": 2 }""");
+        row.Container.LocalPosition = new(-3, 0, 0);
+        column.Container.LocalPosition = new(0, 3, 0);
+        row.Show(index, anchor);
+        column.Show(index, anchor);
+        Assert.That((row.Container.LocalPosition.X, column.Container.LocalPosition.Y), Is.EqualTo((x, -x)));
+    }
+
+    [Test]
+    public void AListScrollsByItselfWhileNothingCanBeTouched()
+    {
+        var row = List<ScrollableHorizontalListView>(cards: 5);
+        Box<Button>("Button", Page, new(0, 6, 0));
+        var scroll = row.DoShow(2, StartListArea, 0.5f, Eases.OutQuad);
+        Run.Step(15);
+        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-6).Within(0.1));
+        Run.Play(() => Player.Tap("Button"));
+        Run.Step(20);
+        Assert.That((scroll.IsCompletedSuccessfully, row.Container.LocalPosition.X, TakeHeard()), Is.EqualTo((true, -8, "")));
+        Run.Play(() => Player.Tap("Button"));
+        Assert.That(TakeHeard(), Does.Contain("Button click"));
+
+        Assert.That(row.DoShow(-1, Center, 1, Eases.Linear).IsCompleted);
+        var wrong = row.DoShow(1, (ListView.AnchorPosition)7, 1, Eases.Linear);
+        Assert.That((wrong.Exception?.InnerException as ArgumentOutOfRangeException)?.ParamName, Is.EqualTo("anchorPosition"));
+        Run.Play(() => Player.Tap("Button"));
+        Assert.That(TakeHeard(), Does.Contain("Button click"));
+
+        // Closed in the middle of it: whoever awaits it goes on, and the screen can be touched again.
+        scroll = row.DoShow(4, EndListArea, 1, Eases.Linear);
+        row.Object.Destroy();
+        Assert.That(scroll.IsCompletedSuccessfully);
+        Run.Play(() => Player.Tap("Button"));
+        Assert.That(TakeHeard(), Does.Contain("Button click"));
+    }
+
+    [Test]
+    public void TheListFollowsTheFingerOneFrameLateAndHalfAsFarAtAnEnd()
+    {
+        var row = List<HorizontalListView>(cards: 5);
+        var places = Drag(row, 0, -1, -3, -6, -6, -6);
+        // The list rested at its start.
+        Assert.That(places, Is.EqualTo(new[] { 0, 0, -0.5f, -2.5f, -5.5f, -5.5f }).Within(1e-3));
+        Assert.That(row.Velocity, Is.Zero);
+        Release();
+        Run.Step(5);
+        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-5.5f).Within(1e-3), "It was held still before it was let go");
+    }
+
+    [Test]
+    public void ALiftedFingerLetsItCoastAndACancelStopsIt([Values] bool cancel)
+    {
+        var row = List<HorizontalListView>(cards: 50);
+        Drag(row, 0, -0.5f, -1, -1.5f, -2);
+        Assert.That(row.Velocity, Is.EqualTo(30).Within(0.1));
+        var from = row.Container.LocalPosition.X;
+        if (cancel)
+            InputManager.OnTransitionStart();
+        Release();
+
+        // Frames of any length: never back, never faster, and to rest before long.
+        var (last, speed) = (from, row.Velocity);
+        foreach (var frame in Enumerable.Range(0, 400).Select(i => (i % 5) switch { 0 => 0.05, 1 => 0.004, _ => Frame }))
+        {
+            Run.Step(1, frame);
+            Assert.That((row.Container.LocalPosition.X <= last, row.Velocity <= speed), Is.EqualTo((true, true)));
+            (last, speed) = (row.Container.LocalPosition.X, row.Velocity);
+        }
+        Assert.That(speed, Is.Zero);
+        // The way of a speed that loses twice itself every second.
+        Assert.That(from - last, Is.EqualTo(cancel ? 0 : 15).Within(cancel ? 1e-4 : 1.5));
+    }
+
+    [TestCase(6, 5)]
+    [TestCase(-6, 1)]
+    public void PulledBeyondAnEndItSpringsBackAndStays(float way, int cards)
+    {
+        var column = List<VerticalListView>(cards);
+        var start = column.Container.LocalPosition.Y;
+        Drag(column, 0, -way / 3, -way / 1.5f, -way, -way);
+        Release();
+        var beyond = column.Container.LocalPosition.Y - start;
+        Assert.That(beyond, Is.EqualTo(-way / 2).Within(0.01));
+        Run.Step();
+        Assert.That(column.Container.LocalPosition.Y - start, Is.EqualTo(beyond * (1 - 10 * Frame)).Within(0.01));
+        Run.Step(60);
+        Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(start).Within(0.01));
+    }
+
+    [TestCase(200, 150)]
+    [TestCase(-200, -150)]
+    [TestCase(0.1f, 0)]
+    [TestCase(-0.05f, 0)]
+    [TestCase(float.NaN, 0)]
+    public void TheSpeedHasItsLimits(float set, float kept)
+    {
+        var list = List<VerticalListView>(cards: 0);
+        list.Velocity = set;
+        Assert.That(list.Velocity, Is.EqualTo(kept));
+    }
+
+    [Test]
+    public void InsertedAndRemovedElementsMoveTheOthers()
+    {
+        var row = List<HorizontalListView>(cards: 3, """{ "Space": 1 }""");
+        var changes = 0;
+        row.Items.Changed += () => changes++;
+        row.Insert<Line, string>(1, "wide");
+        Assert.That((Places(row), changes), Is.EqualTo(("-3, 3, 9, 14", 0)));
+        row.Items.Changed += () => Assert.That(row.ContentLength, Is.EqualTo(14), "The gap is closed before anybody hears of it");
+        row.Remove(1);
+        Assert.That((Places(row), changes), Is.EqualTo(("-3, 2, 7", 1)));
+        row.Remove(3);
+
+        var spare = Recycler.Get<Card>();
+        Assert.That(() => row.Insert(4, spare), Throws.TypeOf<IndexOutOfRangeException>());
+        Assert.That(Recycler.Get<Card>(), Is.SameAs(spare), "It went back");
+    }
+
+    [Test]
+    public void TheFloatingElementStaysInViewAndKeepsItsPlaceAmongTheOthers()
+    {
+        var column = List<VerticalListView>(cards: 4, """{ "_bottomIndent": 0.5 }""");
+        column.Add<Line, string>("me", isFloating: true);
+        column.Add<Card>();
+        var me = (Line)column.Items[4];
+        Run.Step();
+        // Its own place is at -13, and the next element stands below that.
+        Assert.That((me.AsFloating, me.Position.Y, column.Items[5].LocalPosition.Y), Is.EqualTo((true, -2.5f, -17)));
+        Assert.That(me.Position.Z, Is.LessThan(column.Items.Where(i => i != me).Min(i => i.Position.Z)));
+
+        column.Insert<Card>(0);
+        column.Remove(1);
+        column.Remove(1);
+        column.Show(3, StartListArea);
+        Run.Step();
+        Assert.That(me.Position.Y, Is.EqualTo(column.Container.Position.Y - 9));
+        Run.Step();
+        column.Container.LocalPosition = new(0, 13, 0);
+        Run.Step();
+        Assert.That(me.Position.Y, Is.EqualTo(3), "Above the view");
+
+        column.Add<Line, string>("another", isFloating: true);
+        Assert.That(((Line)column.LastElement!).AsFloating, Is.False);
+        column.AddFloating(Recycler.Get<Card>());
+        Assert.That(me.LocalPosition, Is.EqualTo(new Vector3(0, -9, 0)), "Like the others again");
+    }
+
+    [Test]
+    public void ElementsGoBackToWhereTheyCameFrom()
+    {
+        var column = List<VerticalListView>(cards: 2);
+        var first = column.FirstElement;
+        var guest = new Guest();
+        var adapter = Recycler.Get<RecyclableListElementAdapter>()!;
+        adapter.Setup(guest);
+        column.Add(adapter);
+        Assert.That(adapter.LocalPosition.Y, Is.EqualTo(-4));
+
+        column.Container.LocalPosition = new(3, 4, 5);
+        column.Clear();
+        Assert.That((column.Count, column.Container.LocalPosition, guest.Released), Is.EqualTo((0, new Vector3(0, 0, 5), 1)));
+        Assert.That(Recycler.Get<Card>(), Is.SameAs(first));
+        Assert.That(Recycler.Get<RecyclableListElementAdapter>(), Is.SameAs(adapter));
+        column.Add(adapter);
+        column.Clear();
+        Assert.That(guest.Released, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AThousandElementsScrollAsCheaplyAsTen()
+    {
+        Assert.That(Looks(List<VerticalListView>(cards: 1000)), Is.EqualTo(Looks(List<VerticalListView>(cards: 10))).And.LessThan(10));
+
+        // How many elements the list asks for their size in one frame of a drag.
+        int Looks(ListView list)
+        {
+            Drag(list, 0, 1, 2);
+            Card.Looks = 0;
+            Run.Step();
+            Release();
+            Run.Step();
+            list.Object.Destroy();
+            return Card.Looks / 2;
+        }
+    }
+
+    private static void Lend<T>(Vector2 size) where T : ListElement
+    {
+        var template = SceneObject.Template(typeof(T).Name);
+        template.Layer = Page;
+        template.Add<T>().Size = size;
+        Recycler.Add(template, typeof(T));
+    }
+
+    /// <summary>Ten by ten units in the middle of the page.</summary>
+    private static T List<T>(int cards, string fields = "{}") where T : ListView
+    {
+        var o = new SceneObject("List", active: false) { Layer = Page };
+        o.Add<BoxCollider2D>().Size = new(10);
+        var list = o.Add<T>();
+        list.Container = new SceneObject("Container", o).Transform;
+        Json.Overwrite(list, fields);
+        o.SetActive(true);
+        for (var i = 0; i < cards; i++)
+            list.Add<Card>();
+        return list;
+    }
+
+    /// <summary>Along the list, one place a frame. Answers where the container stood after each.</summary>
+    private float[] Drag(ListView list, params float[] way)
+    {
+        var isVertical = list is VerticalListView;
+        var places = new float[way.Length];
+        for (var i = 0; i < way.Length; i++)
+        {
+            Mouse(i == 0 ? PointerPhase.Down : PointerPhase.Moved, OnScreen(isVertical ? new(0, way[i], 0) : new(way[i], 0, 0)));
+            Run.Step();
+            places[i] = isVertical ? list.Container.LocalPosition.Y : list.Container.LocalPosition.X;
+        }
+        return places;
+    }
+
+    private void Release() => Mouse(PointerPhase.Up, Input.MousePosition);
+
+    private static string Places(ListView list) => string.Join(", ", list.Items.Select(i => i.LocalPosition.X));
+
+    private sealed class Card : ListElement
+    {
+        public static int Looks;
+
+        public override Vector2 Size
+        {
+            get
+            {
+                Looks++;
+                return base.Size;
+            }
+        }
+    }
+
+    private sealed class Line : ListElement<string>, IReleasable
+    {
+        public bool AsFloating;
+
+        public void OnReleased() => Size = new(1, 1);
+
+        protected override void OnSetData(string data, bool asFloating)
+        {
+            AsFloating = asFloating;
+            Size = new(data == "wide" ? 6 : 4, 4);
+        }
+    }
+
+    private sealed class Guest : IRecyclableListElementAdapter
+    {
+        public int Released;
+
+        public Vector2 Size => new(4, 2);
+        public void ReleaseSelf() => Released++;
+    }
+}
