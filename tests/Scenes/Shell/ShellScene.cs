@@ -1,0 +1,60 @@
+using Engine;
+using Trying;
+using Velmoran.UI;
+using Velmoran.UI.FX;
+
+/// <summary>Popups and boxes over a blurred board, curtains between pages, and the skip panel, by key press.</summary>
+public sealed class ShellScene : TestScene
+{
+    private readonly ViewConfig _config = new();
+
+    protected override void Build()
+    {
+        Json.Overwrite(_config, """{ "_unloadOnClose": false }""");
+        BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
+        BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
+        BaseMessageBox.TypePath = List(typeof(QuestionBox));
+        Resources.Load<SceneObject>("Trials/Shell/TopBar")!.Copy();
+        new SceneObject("Table").Add<ShellTable>();
+        BasePage.Open<BoardPage>();
+    }
+
+    public override async Task Play(Player player)
+    {
+        await Rest();
+        Player.Press(Key.P);
+        await player.See("Tea at five, on the terrace!");
+        await Rest();
+        Expect(player.Find("BoardPage") is null, "the board is drawn for the blur alone");
+        Player.Press(Key.B);
+        await Rest();
+        await player.Tap("QuestionBox/Close");
+        await Rest();
+        await player.Tap("NotePopup/Close");
+        await Rest();
+        Expect(player.Find("BoardPage") is not null, "the board is sharp again");
+        Expect(!VisualEffect.Blur!.Enabled, "nothing is blurred");
+
+        Player.Press(Key.S);
+        await player.See("Splash");
+        await player.See("GardenTrialPage");
+        await Rest();
+        Expect(player.Find("Splash") is null, "the next page took the curtain away");
+
+        Player.Press(Key.K);
+        await Rest();
+        await player.Tap(new System.Numerics.Vector2(200, 300));
+        await Rest();
+        await player.Tap("Skip");
+        Expect(SkipPanel.ShowingTime == 0, "a tap on the button skipped");
+
+        static Task Rest() => Wait.Seconds(0.8, Game.Running);
+    }
+
+    private Dictionary<Type, string> List(params Type[] views)
+    {
+        foreach (var view in views)
+            ViewConfig.ConfigsMap[view] = _config;
+        return views.ToDictionary(v => v, v => $"Trials/Shell/{v.Name}");
+    }
+}
