@@ -23,8 +23,8 @@ internal static class Measures
     [
         .. FrameMeasures.All,
         .. TweenMeasures.All,
-        .. ParticleMeasures.All,
         .. DrawingMeasures.All,
+        .. ParticleMeasures.All,
         .. SkeletonMeasures.All,
     ];
 }

@@ -35,7 +35,8 @@ public class AssetsTests
         [Stored] private Shelf? _next;
         [Stored] private Curve _rise = new();
         [Stored] private Gradient _sky = new();
-        public (float, Color) At(float t) => (_rise.Evaluate(t), _sky.Evaluate(t));
+        [Stored] private Ease _way = Eases.Linear;
+        public (float, Color, float) At(float t) => (_rise.Evaluate(t), _sky.Evaluate(t), _way(t));
         [field: Stored] public int Length { get; private set; } = 1;
 
         public (List<string> Strings, List<Prize> Prizes, Place Place, Dictionary<DayOfWeek, int> Days, Color Tint, Shelf? Next) All =>
@@ -55,6 +56,7 @@ public class AssetsTests
           "_next": "Shelves/Second",
           "_rise": [[0, 0, 0, 2], [1, 2, 2]],
           "_sky": [[0, "#000000"], [1, "#FFFFFF"]],
+          "_way": "InQuad",
           "<Length>k__BackingField": 7
         }
         """;
@@ -89,7 +91,7 @@ public class AssetsTests
         Assert.That(shelf.All.Days, Is.EqualTo(new Dictionary<DayOfWeek, int> { [DayOfWeek.Monday] = 1, [DayOfWeek.Tuesday] = 4 }));
         Assert.That(shelf.All.Next!.All.Next, Is.SameAs(shelf), "files may mention each other");
         Assert.That(shelf.Length, Is.EqualTo(7));
-        Assert.That(shelf.At(0.5f), Is.EqualTo((1, new Color(0.5f, 0.5f, 0.5f))));
+        Assert.That(shelf.At(0.5f), Is.EqualTo((1, new Color(0.5f, 0.5f, 0.5f), 0.25f)));
         Assert.That(Resources.Load<SettingsAsset>("Shelves/First"), Is.SameAs(shelf));
         Assert.That(Resources.Load<Layers>("Shelves/Second"), Is.Null);
         Assert.That(Resources.Load<Shelf>("../Resources/Shelves/First"), Is.Null);

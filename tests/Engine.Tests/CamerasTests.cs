@@ -85,7 +85,8 @@ public class CamerasTests
 
         var sprite = new SceneObject("Sprite", o).Add<SpriteRenderer>();
         sprite.Sprite = Resources.Load<Sprite>("UI/panel");
-        Near(sprite.Bounds.Size, new(12.8f, 12.8f, 0));
+        var panel = sprite.Sprite!.Size / sprite.Sprite.PixelsPerUnit;
+        Near(sprite.Bounds.Size, new(2 * panel.Y, 2 * panel.X, 0));
         (sprite.DrawMode, sprite.Size) = (SpriteDrawMode.Sliced, new(3, 1));
         Near(sprite.Bounds.Size, new(2, 6, 0));
         Near(sprite.Geometry!.Bounds.Transform(sprite.Transform.World).Size, sprite.Bounds.Size);

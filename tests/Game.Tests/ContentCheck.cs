@@ -1,9 +1,12 @@
 using System.Collections;
 using Engine;
+using Velmoran.ObjectPool;
+using Velmoran.UI;
 
 /// <summary>
 /// Loads everything below the content folders of the running game and lists what is wrong: what the files' readers
-/// report, fields that may not stay empty, references to assets that are not there, and files that nothing reads.
+/// report, fields that may not stay empty, references to assets that are not there, keys that are listed twice, and
+/// files that nothing reads.
 /// </summary>
 public static class ContentCheck
 {
@@ -26,7 +29,10 @@ public static class ContentCheck
         var readable = files.Where(f => TryLoad(f.Store, f.Name)).ToArray();
         foreach (var (store, name) in readable)
             if (Load(store, name) is { } asset)
+            {
                 Walk(asset, name, Leads, faults);
+                FindDoubleKeys(asset, name, faults);
+            }
             else if (AssetStore.Identify(name) is not null && !name.StartsWith(Texts))
                 faults.Add($"{name}: No class is called so, and no field mentions it");
         Log.Written -= Hear;
@@ -46,6 +52,20 @@ public static class ContentCheck
                 faults.Add(e.Message);
                 return false;
             }
+        }
+    }
+
+    private static void FindDoubleKeys(EngineObject asset, string file, List<string> faults)
+    {
+        try
+        {
+            (asset as PoolConfigAsset)?.InitPool();
+            _ = (asset as Recycler)?.Table;
+            (asset as ViewConfigTable)?.Views.ToDictionary(static v => v.Name);
+        }
+        catch (ArgumentException e)
+        {
+            faults.Add($"{file}: {e.Message}");
         }
     }
 

@@ -40,6 +40,8 @@ public class ContentTests
                 """),
             ("SignSettings.json", """{ "_size": 1 }"""),
             ("Loose.json", "{}"),
+            ("Lamp.template.json", "{}"),
+            ("ShopPool.json", """{ "Items": [{ "Key": "Slot", "SceneObject": "Lamp" }, { "Key": "Slot", "SceneObject": "Lamp" }] }"""),
             ("Dull.material.json", """{ "_properties": { "_Shine": "None" } }"""),
             ("Torn.template.json", "{\n"));
 
@@ -53,6 +55,7 @@ public class ContentTests
             "SignSettings.json(1): SignSettings has no stored field _size",
             "Dull.material.json: There is no texture None",
             "Loose.json: No class is called so, and no field mentions it",
+            "ShopPool.json: An item with the same key has already been added. Key: Slot",
             "Torn.template.json(2): Error reading JObject from JsonReader. Path '', line 2, position 0.",
         ]));
     }

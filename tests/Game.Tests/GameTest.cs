@@ -1,7 +1,7 @@
 using Engine;
 using Trying;
 
-/// <summary>A fresh headless game with the shipped content for each test.</summary>
+/// <summary>A fresh headless game for each test, with the shipped content and what is there for trying things.</summary>
 public abstract class GameTest
 {
     protected TestGame Run { get; private set; } = null!;
@@ -12,7 +12,7 @@ public abstract class GameTest
     [SetUp]
     public void BeginGame()
     {
-        Run = Start(new() { Seed = 1, BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene });
+        Run = Start(new() { Seed = 1, ContentFolders = TrialContent.WithoutRemote.ContentFolders, BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene });
         Clock.SetUtcNow(new DateTime(2026, 3, 2, 10, 0, 5, DateTimeKind.Utc));
         Run.Game.Start();
     }

@@ -9,9 +9,9 @@ public class SkeletonWaitsTests
     [SetUp]
     public void Begin()
     {
-        _game = new();
+        _game = new(TrialContent.WithoutRemote);
         _bell = new SceneObject("Bell").Add<SkeletonAnimation>();
-        _bell.Data = Resources.Load<SkeletonData>("Trying/Bell/Bell");
+        _bell.Data = Resources.Load<SkeletonData>("Trials/Bell/Bell");
     }
 
     [TearDown]

@@ -20,11 +20,7 @@ public abstract class TestScene : IDisposable
     };
 
     /// <summary>The shipped content and, below "Trials", that of tests/Content/Resources.</summary>
-    protected virtual GameOptions Content => new()
-    {
-        Seed = 1,
-        ContentFolders = [.. new GameOptions().ContentFolders, Path.Combine(AppContext.BaseDirectory, "trials")],
-    };
+    protected virtual GameOptions Content => TrialContent.WithoutRemote;
 
     public static TestScene? Find(string? name) =>
         Array.Find(All, t => t.Name == $"{name}Scene") is { } type ? (TestScene)Activator.CreateInstance(type)! : null;

@@ -2,13 +2,14 @@ using System.Numerics;
 using Engine;
 using Engine.Desktop;
 using SkiaSharp;
+using Trying;
 
 public class FigureTests
 {
     [Test]
     public void NolaWavesAndChangesHerHair()
     {
-        using var game = new WindowGame(start: new StartOptions { Size = (540, 960), Scene = "Trying/Nola" });
+        using var game = new WindowGame(TrialContent.WithoutRemote, new StartOptions { Size = (540, 960), Scene = "Trials/Nola" });
         var nola = Scene.FindFirst<SkeletonAnimation>()!;
         var aboveHerHead = new Vector3(0, 22.9f, 0);
         game.Host.Step();

@@ -26,19 +26,23 @@ public sealed class TrialContent : IDisposable
     /// <summary>Ships with the program.</summary>
     public const string Stool = "Trials/Stool";
 
+    private static readonly string Files = Path.Combine(AppContext.BaseDirectory, "trials");
+
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("trials");
 
     public TrialContent()
     {
-        var files = Path.Combine(AppContext.BaseDirectory, "trials");
-        foreach (var file in Directory.EnumerateFiles(files, "*", SearchOption.AllDirectories))
-            Write(Path.GetRelativePath(files, file), File.ReadAllText(file));
+        foreach (var file in Directory.EnumerateFiles(Files, "*", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(Files, file), File.ReadAllText(file));
         // Nothing that could be packed smaller.
         var noise = new byte[30_000];
         new Random(1).NextBytes(noise);
         Write($"Remote/{Large}.json", $$"""{ "$type": "Notice", "_text": "{{Convert.ToBase64String(noise)}}" }""");
         Pack();
     }
+
+    /// <summary>The shipped content and what lies in "tests/Content/Resources", for games that download nothing.</summary>
+    public static GameOptions WithoutRemote => new() { Seed = 1, ContentFolders = [.. new GameOptions().ContentFolders, Files] };
 
     /// <summary>What the game has downloaded stays here from one start to the next.</summary>
     public string DataFolder => Path.Combine(_folder.FullName, "data");

@@ -46,7 +46,7 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
                 report(e.Message);
             }
         }
-        (target as IReadFromFile)?.OnRead();
+        (target as IReadFromFile)?.OnAfterDeserialize();
     }
 
     public ContentException Fault(JToken at, string reason, Exception? inner = null) => new(file, ((IJsonLineInfo)at).LineNumber, reason, inner);

@@ -11,9 +11,6 @@ internal sealed class CameraPicture
     /// <summary>Heights count in whole steps of 0.00005, or rounding decides between equal ones.</summary>
     public const int HeightSteps = 20000;
 
-    /// <summary>So few in the wrong place are put right one by one, faster than by sorting all.</summary>
-    private const int FewInDisorder = 16;
-
     private struct Entry
     {
         public ulong Key;
@@ -23,9 +20,14 @@ internal sealed class CameraPicture
         public bool Seen;
     }
 
-    private static readonly Comparison<Entry> Order = static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Place.CompareTo(b.Place);
+    /// <summary>What decides about the order, without the references that make moving an entry dear.</summary>
+    private readonly record struct Rank(ulong Key, int Place, int Index) : IComparable<Rank>
+    {
+        public int CompareTo(Rank other) => Key != other.Key ? Key.CompareTo(other.Key) : Place.CompareTo(other.Place);
+    }
 
-    private Entry[] _entries = [];
+    private Entry[] _entries = [], _sorted = [];
+    private Rank[] _ranks = [];
     private int _count, _renderersVersion = -1, _layersVersion, _mask;
     private Matrix4x4 _view;
 
@@ -97,30 +99,18 @@ internal sealed class CameraPicture
 
     private void Sort(Painter painter, Vector3 forward)
     {
-        var entries = _entries.AsSpan(0, _count);
-        var (disorder, last) = (0, 0UL);
-        foreach (ref var entry in entries)
+        if (_ranks.Length < _entries.Length)
+            (_ranks, _sorted) = (new Rank[_entries.Length], new Entry[_entries.Length]);
+        for (var i = 0; i < _count; i++)
         {
-            entry.Key = KeyOf(entry, entry.Renderer.DrawnMaterial(painter), forward);
-            disorder += entry.Key < last ? 1 : 0;
-            last = entry.Key;
+            ref var entry = ref _entries[i];
+            _ranks[i] = new(KeyOf(entry, entry.Renderer.DrawnMaterial(painter), forward), entry.Place, i);
         }
-        if (disorder > FewInDisorder)
-            entries.Sort(Order);
-        else
-            Insert(entries);
-    }
-
-    private static void Insert(Span<Entry> entries)
-    {
-        for (var i = 1; i < entries.Length; i++)
-        {
-            var (entry, to) = (entries[i], i);
-            for (; to > 0 && Order(entries[to - 1], entry) > 0; to--)
-                entries[to] = entries[to - 1];
-            if (to != i)
-                entries[to] = entry;
-        }
+        _ranks.AsSpan(0, _count).Sort();
+        for (var i = 0; i < _count; i++)
+            _sorted[i] = _entries[_ranks[i].Index];
+        (_entries, _sorted) = (_sorted, _entries);
+        _sorted.AsSpan(0, _count).Clear();
     }
 
     /// <summary>False as soon as something stands in the wrong place. Without a GPU the order does not matter.</summary>

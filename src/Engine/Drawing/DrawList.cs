@@ -153,6 +153,9 @@ internal sealed class DrawList
         ref var batch = ref _batches[_batchCount - 1];
         if (_vertexCount + count > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertexCount + count, _vertices.Length * 2));
+        // Those that follow need none of their own, but the GPU reads one for each vertex.
+        if (HasExtras && _extras.Length < _vertices.Length)
+            Array.Resize(ref _extras, _vertices.Length);
         if (_indexCount + triangles.Length > _indices.Length)
             Array.Resize(ref _indices, Math.Max(_indexCount + triangles.Length, _indices.Length * 2));
 

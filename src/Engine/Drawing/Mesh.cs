@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -45,20 +46,27 @@ public sealed class Mesh : EngineObject
 {
     public const int UvChannels = 4;
 
-    private readonly Vector2[][] _uvs = [[], [], [], []];
-    private readonly int[] _uvCounts = new int[UvChannels];
-    private Vector3[] _vertices = [], _normals = [];
-    private Vector4[] _tangents = [];
-    private Color32[] _colors = [];
-    private int[] _triangles = [];
-    private MeshPart[] _parts = [];
-    private int _vertexCount, _colorCount, _normalCount, _tangentCount, _indexCount, _partCount, _highestIndex = -1;
+    /// <summary>Lies in the mesh itself, like everything that cameras read for each mesh that moves.</summary>
+    [InlineArray(UvChannels)]
+    private struct UvSets
+    {
+        private GrowingArray<Vector2> _first;
+    }
+
+    private GrowingArray<Vector3> _vertices;
+    private GrowingArray<Color32> _colors;
+    private GrowingArray<int> _triangles;
+    private GrowingArray<MeshPart> _parts;
+    private UvSets _uvs;
+    private GrowingArray<Vector3> _normals;
+    private GrowingArray<Vector4> _tangents;
+    private int _highestIndex = -1;
     private Bounds _bounds;
 
     /// <summary>The layers whose cameras have drawn this mesh since its last change.</summary>
     internal LayerMarks Marks;
 
-    public int VertexCount => _vertexCount;
+    public int VertexCount => _vertices.Count;
 
     /// <summary>Set by hand or by <see cref="RecalculateBounds"/>, which each new set of vertices calls.</summary>
     public Bounds Bounds
@@ -71,111 +79,98 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    /// <summary>The same without a copy: cameras look at it each time something moves.</summary>
+    public ReadOnlySpan<Vector3> Vertices => _vertices.Span;
+    public ReadOnlySpan<Color32> Colors => _colors.Span;
+    public ReadOnlySpan<Vector3> Normals => _normals.Span;
+    public ReadOnlySpan<Vector4> Tangents => _tangents.Span;
+    public ReadOnlySpan<int> Triangles => _triangles.Span;
+    public ReadOnlySpan<MeshPart> Parts => _parts.Span;
+    public ReadOnlySpan<Vector2> Uvs(int channel = 0) => _uvs[channel].Span;
+
+    /// <summary>The same as <see cref="Bounds"/> without a copy: cameras look at it each time something moves.</summary>
     internal ref readonly Bounds Box => ref _bounds;
 
-    public ReadOnlySpan<Vector3> Vertices => _vertices.AsSpan(0, _vertexCount);
-    public ReadOnlySpan<Color32> Colors => _colors.AsSpan(0, _colorCount);
-    public ReadOnlySpan<Vector3> Normals => _normals.AsSpan(0, _normalCount);
-    public ReadOnlySpan<Vector4> Tangents => _tangents.AsSpan(0, _tangentCount);
-    public ReadOnlySpan<int> Triangles => _triangles.AsSpan(0, _indexCount);
-    public ReadOnlySpan<MeshPart> Parts => _parts.AsSpan(0, _partCount);
-    public ReadOnlySpan<Vector2> Uvs(int channel = 0) => _uvs[channel].AsSpan(0, _uvCounts[channel]);
-
     /// <summary>False while vertices are missing that a triangle asks for.</summary>
-    internal bool IsDrawable => _indexCount > 0 && _highestIndex < _vertexCount;
+    internal bool IsDrawable => _triangles.Count > 0 && _highestIndex < _vertices.Count;
 
     /// <summary>One for each vertex: white where none was set.</summary>
-    internal ReadOnlySpan<Color32> AllColors => Padded(ref _colors, _colorCount, Color32.White);
-    internal ReadOnlySpan<Vector2> AllUvs(int channel) => Padded(ref _uvs[channel], _uvCounts[channel], default);
-    internal ReadOnlySpan<Vector3> AllNormals => Padded(ref _normals, _normalCount, -Vector3.UnitZ);
-    internal ReadOnlySpan<Vector4> AllTangents => Padded(ref _tangents, _tangentCount, Vector4.UnitX);
+    internal ReadOnlySpan<Color32> AllColors => _colors.Fill(_vertices.Count, Color32.White);
+    internal ReadOnlySpan<Vector2> AllUvs(int channel) => _uvs[channel].Fill(_vertices.Count, default);
+    internal ReadOnlySpan<Vector3> AllNormals => _normals.Fill(_vertices.Count, -Vector3.UnitZ);
+    internal ReadOnlySpan<Vector4> AllTangents => _tangents.Fill(_vertices.Count, Vector4.UnitX);
 
     public void Clear()
     {
-        _vertexCount = _colorCount = _normalCount = _tangentCount = _indexCount = _partCount = 0;
+        _vertices.Clear();
+        _colors.Clear();
+        _triangles.Clear();
+        _parts.Clear();
+        _normals.Clear();
+        _tangents.Clear();
+        for (var channel = 0; channel < UvChannels; channel++)
+            _uvs[channel].Clear();
         _highestIndex = -1;
-        Array.Clear(_uvCounts);
-        Array.Clear(_parts);
         Bounds = default;
     }
 
     public void SetVertices(ReadOnlySpan<Vector3> vertices)
     {
-        Fill(ref _vertices, ref _vertexCount, vertices);
+        Set(ref _vertices, vertices);
         RecalculateBounds();
     }
 
-    public void SetColors(ReadOnlySpan<Color32> colors) => Fill(ref _colors, ref _colorCount, colors);
-    public void SetUvs(ReadOnlySpan<Vector2> uvs, int channel = 0) => Fill(ref _uvs[channel], ref _uvCounts[channel], uvs);
-    public void SetNormals(ReadOnlySpan<Vector3> normals) => Fill(ref _normals, ref _normalCount, normals);
-    public void SetTangents(ReadOnlySpan<Vector4> tangents) => Fill(ref _tangents, ref _tangentCount, tangents);
+    public void SetColors(ReadOnlySpan<Color32> colors) => Set(ref _colors, colors);
+    public void SetUvs(ReadOnlySpan<Vector2> uvs, int channel = 0) => Set(ref _uvs[channel], uvs);
+    public void SetNormals(ReadOnlySpan<Vector3> normals) => Set(ref _normals, normals);
+    public void SetTangents(ReadOnlySpan<Vector4> tangents) => Set(ref _tangents, tangents);
 
     public void SetTriangles(ReadOnlySpan<int> triangles)
     {
-        _highestIndex = -1;
+        var highest = -1;
         foreach (var index in triangles)
         {
             ArgumentOutOfRangeException.ThrowIfNegative(index, nameof(triangles));
-            _highestIndex = Math.Max(_highestIndex, index);
+            highest = Math.Max(highest, index);
         }
-        Fill(ref _triangles, ref _indexCount, triangles);
+        _highestIndex = highest;
+        Set(ref _triangles, triangles);
     }
 
     /// <summary>None: the whole mesh takes the renderer's texture.</summary>
-    public void SetParts(ReadOnlySpan<MeshPart> parts) => Fill(ref _parts, ref _partCount, parts);
+    public void SetParts(ReadOnlySpan<MeshPart> parts) => Set(ref _parts, parts);
 
     /// <summary>For the engine's own renderers. They write everything, then ask for the bounds.</summary>
     internal MeshFill Refill(int vertexCount, int indexCount)
     {
-        _normalCount = _tangentCount = _partCount = _uvCounts[2] = _uvCounts[3] = 0;
+        Clear();
         _highestIndex = vertexCount - 1;
-        return new(Sized(ref _vertices, ref _vertexCount, vertexCount), Sized(ref _colors, ref _colorCount, vertexCount),
-            Sized(ref _uvs[0], ref _uvCounts[0], vertexCount), Sized(ref _uvs[1], ref _uvCounts[1], vertexCount), Sized(ref _triangles, ref _indexCount, indexCount));
+        return new(_vertices.Resize(vertexCount), _colors.Resize(vertexCount), _uvs[0].Resize(vertexCount), _uvs[1].Resize(vertexCount), _triangles.Resize(indexCount));
     }
 
     /// <summary>The same colour for all.</summary>
     public void Paint(Color32 color)
     {
-        Sized(ref _colors, ref _colorCount, _vertexCount).Fill(color);
+        _colors.Resize(_vertices.Count).Fill(color);
         Marks.RaiseChange();
     }
 
     public void RecalculateBounds()
     {
-        if (_vertexCount == 0)
+        var vertices = Vertices;
+        if (vertices.IsEmpty)
         {
             Bounds = default;
             return;
         }
-        Vector3 min = _vertices[0], max = min;
-        foreach (var vertex in Vertices)
+        Vector3 min = vertices[0], max = min;
+        foreach (var vertex in vertices)
             (min, max) = (Vector3.Min(min, vertex), Vector3.Max(max, vertex));
         Bounds = Bounds.FromMinMax(min, max);
     }
 
-    private void Fill<T>(ref T[] array, ref int count, ReadOnlySpan<T> values)
+    private void Set<T>(ref GrowingArray<T> array, ReadOnlySpan<T> values)
     {
-        values.CopyTo(Sized(ref array, ref count, values.Length));
+        values.CopyTo(array.Resize(values.Length));
         Marks.RaiseChange();
-    }
-
-    private static Span<T> Sized<T>(ref T[] array, ref int count, int wanted)
-    {
-        if (array.Length < wanted)
-            array = new T[Math.Max(wanted, array.Length * 2)];
-        count = wanted;
-        return array.AsSpan(0, wanted);
-    }
-
-    private ReadOnlySpan<T> Padded<T>(ref T[] array, int count, T value)
-    {
-        if (count < _vertexCount)
-        {
-            if (array.Length < _vertexCount)
-                Array.Resize(ref array, _vertexCount);
-            array.AsSpan(count, _vertexCount - count).Fill(value);
-        }
-        return array.AsSpan(0, _vertexCount);
     }
 }

@@ -23,7 +23,7 @@ public sealed class KeepOnOverwriteAttribute : Attribute;
 public interface IReadFromFile
 {
     /// <summary>Runs after a file, an overwrite or a copy has filled the fields.</summary>
-    void OnRead();
+    void OnAfterDeserialize();
 
     /// <summary>Runs before the fields are written or copied.</summary>
     void OnBeforeSerialize() { }

@@ -48,7 +48,7 @@ internal sealed class StoredFields
     {
         (from as IReadFromFile)?.OnBeforeSerialize();
         _copy.Value(from, to, twins);
-        (to as IReadFromFile)?.OnRead();
+        (to as IReadFromFile)?.OnAfterDeserialize();
     }
 
     private static bool IsStored(FieldInfo field) =>

@@ -62,13 +62,14 @@ public sealed class Game : IDisposable
         ParticleSystems.StepFrame();
         Routines.Run();
         Waits.Run(Clock);
-        // Each steps once a frame at most: now those whose wait has just ended.
+        // Now those whose wait has just ended. All others step once a frame.
         Routines.Run();
         Pump.Run();
         Updates.RunLate();
         Sounds.StepFrame();
         Graphics.RenderFrame();
         Waits.RunEndOfFrame();
+        Routines.Run();
         Preferences.StepFrame();
     }
 

@@ -60,6 +60,9 @@ public sealed class Routine
                 else
                 {
                     _awaited = steps.Current as Task;
+                    // What still runs may end within this frame, as the wait for the frame's end does.
+                    if (_awaited is { IsCompleted: false })
+                        _lastFrame = -1;
                     break;
                 }
             }

@@ -23,6 +23,7 @@ public static class Startup
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         global::Version.Init,
+        AssetIdTransformFuncChanger.SetInternalIdTransform,
         FpsMeter.Init,
         AndroidGameUpdateManager.Subscribe,
     ];

@@ -1,11 +1,10 @@
 using Engine;
+using Velmoran.DesignPatterns;
 
 namespace Velmoran.AssetManagement;
 
 public sealed class AssetManagementConfig : SettingsAsset
 {
-    private const string Path = "AssetManagement/AssetManagementConfig";
-
     private static AssetManagementConfig? _instance;
 
     [Stored] private AssetLabelReference? _loadInitiallyLabel;
@@ -15,21 +14,7 @@ public sealed class AssetManagementConfig : SettingsAsset
     [Stored] private string[] _tieredAssetAddresses = [];
     [Stored] private int _lowStorageSpaceThreshold;
 
-    public static AssetManagementConfig Instance
-    {
-        get
-        {
-            if (_instance != null)
-                return _instance;
-            _instance = Resources.Load<AssetManagementConfig>(Path);
-            if (_instance == null)
-            {
-                _instance = new();
-                Log.Error("Created new AssetManagementConfig");
-            }
-            return _instance;
-        }
-    }
+    public static AssetManagementConfig Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<AssetManagementConfig>("AssetManagement/");
 
     public static AssetLabelReference? LoadInitiallyLabel => Instance._loadInitiallyLabel;
     public static IReadOnlyList<AssetLabelReference> LoadInBackgroundLabels => Instance._loadInBackgroundLabels;

@@ -23,7 +23,7 @@ public class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IRe
     /// <summary>Whether the stored list held a missing or repeated key. The first entry of a key counts.</summary>
     public bool HasKeyCollision => _keyCollision;
 
-    public virtual TValue this[TKey key]
+    public TValue this[TKey key]
     {
         get => _indexByKey.TryGetValue(key, out var index) ? _dictionary[index].Value : throw new KeyNotFoundException($"There is no entry for {key}");
         set
@@ -35,10 +35,10 @@ public class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IRe
         }
     }
 
-    public ICollection<TKey> Keys => [.. this.Select(pair => pair.Key)];
-    public ICollection<TValue> Values => [.. this.Select(pair => pair.Value)];
-    IEnumerable<TKey> IReadOnlyDictionary<TKey, TValue>.Keys => Keys;
-    IEnumerable<TValue> IReadOnlyDictionary<TKey, TValue>.Values => Values;
+    public IEnumerable<TKey> Keys => this.Select(static pair => pair.Key);
+    public IEnumerable<TValue> Values => this.Select(static pair => pair.Value);
+    ICollection<TKey> IDictionary<TKey, TValue>.Keys => [.. Keys];
+    ICollection<TValue> IDictionary<TKey, TValue>.Values => [.. Values];
 
     public bool ContainsKey(TKey key) => _indexByKey.ContainsKey(key);
 
@@ -95,7 +95,7 @@ public class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IRe
     IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public void OnRead()
+    public void OnAfterDeserialize()
     {
         _indexByKey.Clear();
         _keyCollision = false;

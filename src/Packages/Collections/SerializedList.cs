@@ -10,7 +10,7 @@ public class SerializedList<T> : List<T>, IReadFromFile
     /// <summary>Brings the stored copy in line before it is written.</summary>
     public void OnBeforeSerialize() => _items = [.. this];
 
-    public void OnRead()
+    public void OnAfterDeserialize()
     {
         Clear();
         AddRange(_items);

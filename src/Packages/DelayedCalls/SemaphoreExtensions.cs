@@ -3,9 +3,9 @@ namespace Velmoran;
 public static class SemaphoreExtensions
 {
     /// <summary>Waits for a slot and holds it until the result is disposed.</summary>
-    public static async Task<DisposableSource> WaitAsyncModal(this SemaphoreSlim semaphore)
+    public static async Task<DisposableSource> WaitAsyncModal(this SemaphoreSlim semaphore, CancellationToken token)
     {
-        await semaphore.WaitAsync();
+        await semaphore.WaitAsync(token);
         return new(() => semaphore.Release());
     }
 

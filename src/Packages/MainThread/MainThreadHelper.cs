@@ -125,7 +125,7 @@ public sealed class MainThreadHelper : Component
                 while (done < _mainThreadActions.Count)
                     _mainThreadActions[done++]?.Invoke();
             }
-            catch (Exception e) when (e is not OperationCanceledException)
+            catch (Exception e)
             {
                 Log.Exception(e, this);
             }

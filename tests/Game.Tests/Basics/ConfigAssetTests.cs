@@ -46,6 +46,14 @@ public class ConfigAssetTests : GameTest
     }
 
     [Test]
+    public void AListOfItsOwnClassIsWrittenAndRead()
+    {
+        var copy = new Lumora.SerializedList<int> { 9 };
+        Json.Overwrite(copy, Json.Write(new Lumora.SerializedList<int> { 1, 2 }));
+        Assert.That(copy, Is.EqualTo([1, 2]));
+    }
+
+    [Test]
     public void RemovingShiftsTheEntriesBehindIt()
     {
         SerializedDictionary<string, int> map = new() { ["x"] = 1, ["y"] = 2, ["z"] = 3 };
@@ -65,7 +73,7 @@ public class ConfigAssetTests : GameTest
         map["a"] = 10;
         Assert.That(map, Is.EqualTo(new Dictionary<string, int> { ["a"] = 10, ["b"] = 2 }));
         map.Remove("a");
-        map.OnRead();
+        map.OnAfterDeserialize();
         Assert.That(map["a"], Is.EqualTo(3));
     }
 }

@@ -60,4 +60,64 @@ public class MainThreadTests : GameTest
         Run.Step(10);
         Assert.That(ran, Is.EqualTo(1));
     }
+
+    [TestCase(0)]
+    [TestCase(2)]
+    public void AFrameDelayEndsWithItsFrame(int frames)
+    {
+        var (began, ran) = (0L, -1L);
+        MainThreadHelper.ApplicationUpdate += Begin;
+        Run.Step(5);
+        Assert.That(ran - began, Is.EqualTo(frames));
+
+        void Begin()
+        {
+            MainThreadHelper.ApplicationUpdate -= Begin;
+            began = Clock.Frame;
+            DelayedCall.Run(frames, () => ran = Clock.Frame);
+        }
+    }
+
+    [Test]
+    public void TheApplicationsLifeReachesWhoeverIsNoComponent()
+    {
+        var heard = new List<string>();
+        MainThreadHelper.ApplicationFocusChanged += hasFocus => heard.Add($"focus {hasFocus}");
+        MainThreadHelper.ApplicationPauseStatusChanged += isPaused => heard.Add($"paused {isPaused}");
+        MainThreadHelper.ApplicationQuit += () => heard.Add($"quit {MainThreadHelper.Instance is null}");
+        new SceneObject("Second").Add<MainThreadHelper>();
+        Assert.That(Scene.FindAll<MainThreadHelper>(), Is.EqualTo([MainThreadHelper.Instance]), "a second one removes itself");
+
+        Run.Game.Application.SetFocus(false);
+        Run.Dispose();
+        MainThreadHelper.Run(() => heard.Add("late"));
+        Assert.That(heard, Is.EqualTo(["focus False", "paused True", "quit True"]));
+    }
+
+    [TestCase(false, 0)]
+    [TestCase(true, 1)]
+    public void ACallCanBeTakenBackOrBroughtForward(bool now, int runs)
+    {
+        var ran = 0;
+        var call = DelayedCallKillable.Run(0.1f, () => ran++);
+        call.Kill(now);
+        Assert.That(ran, Is.EqualTo(runs));
+        Run.Step(10);
+        Assert.That(ran, Is.EqualTo(runs));
+    }
+
+    [Test]
+    public void OneFlowAtATimeEntersAndOneThatLeavesTheLineTakesNoPlace()
+    {
+        using var door = new SemaphoreSlim(1);
+        using var leaving = new CancellationTokenSource();
+        var first = door.WaitAsyncModal(default).Result;
+        var left = door.WaitAsyncModal(leaving.Token);
+        var second = door.WaitAsyncModal(default);
+        leaving.Cancel();
+        Run.Play(() => left.DoneWith(leaving.Token));
+        Assert.That((left.IsCanceled, second.IsCompleted), Is.EqualTo((true, false)));
+        first.Dispose();
+        Run.Play(() => second);
+    }
 }

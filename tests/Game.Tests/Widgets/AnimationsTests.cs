@@ -192,7 +192,7 @@ public class AnimationsTests : GameTest
     {
         var bell = Make<SkeletonUiAnimation>("""{ "_showParams": { "_animation": "Ring", "_idle": "Idle", "_waitAnimation": true }, "_hideParams": { "_animation": "Ring" } }""");
         var figure = bell.Get<SkeletonAnimation>()!;
-        figure.Data = Resources.Load<SkeletonData>("Trying/Bell/Bell");
+        figure.Data = Resources.Load<SkeletonData>("Trials/Bell/Bell");
         string Playing() => figure.State.GetCurrent(0)!.Clip.Name;
 
         await bell.DoShow(0);

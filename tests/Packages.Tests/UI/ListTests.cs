@@ -15,7 +15,6 @@ public class ListTests : UiTest
         Lend<Card>(new(4, 4));
         Lend<Line>(new(4, 4));
         Lend<RecyclableListElementAdapter>(default);
-        Recycler.AfterSceneLoad();
     }
 
     [Test]
@@ -238,7 +237,7 @@ public class ListTests : UiTest
         var template = SceneObject.Template(typeof(T).Name);
         template.Layer = Page;
         template.Add<T>().Size = size;
-        Recycler.Add(template, typeof(T));
+        Recycler.Instance.Table.Add(typeof(T), template);
     }
 
     /// <summary>Ten by ten units in the middle of the page.</summary>

@@ -9,6 +9,8 @@ public sealed class ControlsScene : TestScene
     {
         Scene.Load("Trials/Toolkit/Controls");
         Scene.FindFirst<TabView>()!.Init();
+        foreach (var slider in Scene.FindAll<Slider>())
+            slider.Value = 0.5f;
     }
 
     public override async Task Play(Player player)
@@ -28,6 +30,6 @@ public sealed class ControlsScene : TestScene
         Expect(player.Find("One page") is null, "one page at a time");
 
         await player.Tap("Check");
-        await player.See("Check/Mark");
+        Expect(player.Find("Check/Mark") is null, "the check mark goes away");
     }
 }

@@ -15,7 +15,7 @@ public sealed class Blocker : Element, IRecyclable
         Object.SetActive(true);
         Object.SetParent(null);
         if (CameraManager.GetCamera(layer, useObjectLayer) is { } camera)
-            Position = camera.Transform.Position + new System.Numerics.Vector3(0, 0, camera.Near + 1);
+            Position = camera.Transform.Position with { Z = camera.Transform.Position.Z + camera.Near + 1 };
     }
 
     public void Hide() => Recycler.Release(this);

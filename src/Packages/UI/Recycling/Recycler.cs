@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using Velmoran.DesignPatterns;
 
 namespace Velmoran.UI;
 
@@ -19,8 +20,6 @@ public sealed class Recycler : SettingsAsset
         public SceneObject? SceneObject;
     }
 
-    private const string Path = "UI/Recycler";
-
     private static readonly Vector3 Parking = new(1000, 1000, 0);
     private static Recycler? _instance;
 
@@ -31,21 +30,7 @@ public sealed class Recycler : SettingsAsset
     private Transform? _root;
     private State _state;
 
-    public static Recycler Instance
-    {
-        get
-        {
-            if (_instance != null)
-                return _instance;
-            _instance = Resources.Load<Recycler>(Path);
-            if (_instance == null)
-            {
-                _instance = new();
-                Log.Error("Created new Recycler");
-            }
-            return _instance;
-        }
-    }
+    public static Recycler Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<Recycler>("UI/");
 
     public static List<Recyclable> Recyclables => Instance._recyclelables;
 

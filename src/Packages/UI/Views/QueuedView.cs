@@ -82,7 +82,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
 
     /// <summary>Closes the view on screen for a caller who has emptied the line behind it.</summary>
     /// <param name="again">For a view that is still opening: it finishes first, and others may have lined up by then.</param>
-    private protected static void CloseTop(Action? complete, Action again)
+    private protected static void EmptyScreen(Action? complete, Action again)
     {
         if (Top is not { } view)
         {

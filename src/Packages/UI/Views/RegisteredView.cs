@@ -122,6 +122,22 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         param?.Closed.Raise();
     }
 
+    /// <summary>Puts what was loaded into the kind's scene. Nothing, with the reason in the log, when it is no view of this kind.</summary>
+    private protected static T? TakeIn(SceneObject? loaded, object name)
+    {
+        if (loaded == null)
+        {
+            Log.Error($"Can't load {Kind.InTexts} - {name}");
+            return null;
+        }
+        loaded.MoveTo(Scene);
+        if (loaded.Get<T>() is { } view)
+            return view;
+        Log.Error("Missing Page component", loaded);
+        loaded.Destroy();
+        return null;
+    }
+
     /// <summary>What follows loading: the hooks, the entry in the registry, and whether the object stays active.</summary>
     private protected virtual async Task Create()
     {
@@ -131,6 +147,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         Object.SetActive(false);
     }
 
+    /// <summary>Views that override it call it too, or the game waits for a view that is gone.</summary>
     protected override void OnDestroy()
     {
         if (ReferenceEquals(Loaded.GetValueOrDefault(Type), this))
@@ -150,18 +167,8 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
             }
             var config = ViewConfig.GetConfig(type);
             loaded = config?.AssetReference is { IsValid: true } ? await LoadAddressableObjectAsync(config) : await LoadObjectAsync(path);
-            if (loaded == null)
-            {
-                Log.Error($"Can't load {Kind.InTexts} - {type}");
+            if (TakeIn(loaded, type) is not { } view)
                 return false;
-            }
-            loaded.MoveTo(Scene);
-            if (loaded.Get<T>() is not { } view)
-            {
-                Log.Error("Missing Page component", loaded);
-                loaded.Destroy();
-                return false;
-            }
             if (view.Type != type)
                 throw new ViewMissingException(type);
             await view.Create();

@@ -125,6 +125,46 @@ public abstract class View : Element
             complete();
     }
 
+    /// <summary>Loads what ships with the game. Nothing when there is no such object.</summary>
+    protected static async Task<SceneObject?> LoadObjectAsync(string objectPath)
+    {
+        var template = await Resources.LoadAsync<SceneObject>(objectPath, Game.Running);
+        if (template == null)
+        {
+            Log.Error($"[View] Can't instantiate view, path: {objectPath}");
+            return null;
+        }
+        return await Park(template, template.Transform.Position.Z);
+    }
+
+    /// <summary>Loads by address. The installed resolvers decide what to do when the disk is full or the load fails.</summary>
+    protected static async Task<SceneObject?> LoadAddressableObjectAsync(ViewConfig viewConfig)
+    {
+        while (true)
+        {
+            if (_lowStorageSpaceResolver is { } lowStorage && IsLowStorageSpace())
+            {
+                if (IsRetry(await lowStorage.GetResolve()))
+                    continue;
+                return null;
+            }
+            try
+            {
+                var template = await Assets.LoadAsync<SceneObject>(viewConfig.AssetReference!, null, Game.Running);
+                return await Park(template ?? throw new KeyNotFoundException($"Nothing has the address {viewConfig.AssetReference}"), 0);
+            }
+            catch (Exception e) when (e is not OperationCanceledException)
+            {
+                Log.Error($"[View] Load Addressable Error ({viewConfig.Name}) : {e}");
+                // Trying again is no use, or there is nobody to ask.
+                if (e is KeyNotFoundException or InvalidKeyException or DownloadDependenciesNotFoundException || Resolver is null)
+                    throw;
+                if (await Resolver.GetResolve() != LoadingErrorResolve.Retry)
+                    return null;
+            }
+        }
+    }
+
     /// <summary>Ends the flows and tweens that belonged to this showing.</summary>
     private protected virtual void EndShow() => Object.EndUse();
 
@@ -171,46 +211,6 @@ public abstract class View : Element
             Log.Exception(e, this);
             if (!isDone())
                 complete();
-        }
-    }
-
-    /// <summary>Loads what ships with the game. Nothing when there is no such object.</summary>
-    protected static async Task<SceneObject?> LoadObjectAsync(string objectPath)
-    {
-        var template = await Resources.LoadAsync<SceneObject>(objectPath, Game.Running);
-        if (template == null)
-        {
-            Log.Error($"[View] Can't instantiate view, path: {objectPath}");
-            return null;
-        }
-        return await Park(template, template.Transform.Position.Z);
-    }
-
-    /// <summary>Loads by address. The installed resolvers decide what to do when the disk is full or the load fails.</summary>
-    protected static async Task<SceneObject?> LoadAddressableObjectAsync(ViewConfig viewConfig)
-    {
-        while (true)
-        {
-            if (_lowStorageSpaceResolver is { } lowStorage && IsLowStorageSpace())
-            {
-                if (IsRetry(await lowStorage.GetResolve()))
-                    continue;
-                return null;
-            }
-            try
-            {
-                var template = await Assets.LoadAsync<SceneObject>(viewConfig.AssetReference!, null, Game.Running);
-                return await Park(template ?? throw new KeyNotFoundException($"Nothing has the address {viewConfig.AssetReference}"), 0);
-            }
-            catch (Exception e) when (e is not OperationCanceledException)
-            {
-                Log.Error($"[View] Load Addressable Error ({viewConfig.Name}) : {e}");
-                // Trying again is no use, or there is nobody to ask.
-                if (e is KeyNotFoundException or InvalidKeyException or DownloadDependenciesNotFoundException || Resolver is null)
-                    throw;
-                if (await Resolver.GetResolve() != LoadingErrorResolve.Retry)
-                    return null;
-            }
         }
     }
 

@@ -63,6 +63,17 @@ public class PageTests : ViewTest
         Assert.That((Told.EndsWith("b.Dropped"), Run.Log[^2].Text, Run.Log[^1].Text), Is.EqualTo((true, "[PageStack] Request on open PageB rejected, transition in progress.", "Transition in progress")));
     }
 
+    [Test]
+    public void APageWhoseDownloadEndsDuringAChangeIsRefused()
+    {
+        SetGate(typeof(PageA), out var gate);
+        BasePage.Open<PageA>(Param("a"));
+        Stage.IsQuick = false;
+        BasePage.Open<PageB>();
+        gate.SetResult(true);
+        Assert.That((Told.EndsWith("a.Dropped"), BasePage.TopPage?.Type, BasePage.IsPageInStack<PageA>()), Is.EqualTo((true, typeof(PageB), false)));
+    }
+
     [TestCase("gate", "[PageStack] Request on open PageA rejected, viewConfig.IsDownloaded returned false.", "a.Rejected")]
     [TestCase("template", "[PageStack] Request on open PageA rejected, load failed.", "a.Rejected")]
     [TestCase("open", "[PageStack] Request on open PageA rejected, already opened.", "a.Dropped")]

@@ -1,3 +1,4 @@
+using Engine;
 using Velmoran.UI;
 
 public class PopupTests : ViewTest
@@ -268,6 +269,20 @@ public class PopupTests : ViewTest
         BasePopup.Open<PopupA>(null, closeLast: true);
         Run.Step(2);
         Assert.That((first == null, BasePopup.Top == null, Told.Split("a.Closed").Length), Is.EqualTo((true, false, 2)));
+    }
+
+    [Test]
+    public void APopupThatOpensEndsThePress()
+    {
+        Load<PopupA>();
+        Box<Button>("Play", Page);
+        Mouse(PointerPhase.Down, OnScreen(default));
+        Run.Step();
+        BasePopup.Open<PopupA>();
+        BasePopup.CloseLast();
+        Mouse(PointerPhase.Up, OnScreen(default));
+        Run.Step();
+        Assert.That(TakeHeard(), Is.EqualTo("Play down, Play up"));
     }
 
     [Test]

@@ -19,7 +19,7 @@ public static class Stage
     public static List<string> Told { get; } = [];
     /// <summary>Animations end inside the call. Otherwise the test ends them.</summary>
     public static bool IsQuick { get; set; }
-    /// <summary>Runs in the hooks "create", "before open", "open start", "play open", "play close", by their names here.</summary>
+    /// <summary>What goes wrong, once, in the step of that name.</summary>
     public static Dictionary<string, Action> Faults { get; } = [];
 
     public static void Tell(View view, string step)
@@ -27,6 +27,13 @@ public static class Stage
         Told.Add($"{view.Type.Name}.{step}");
         if (Faults.Remove(step, out var fault))
             fault();
+    }
+
+    public static void Animate(View view, string step, View? other, Action complete)
+    {
+        Tell(view, $"{step}({other?.Type.Name})");
+        if (IsQuick)
+            complete();
     }
 
     public static string TakeTold()
@@ -57,36 +64,14 @@ public abstract class TestPopup : BaseAddressablePopup
     protected override void OnCloseStart() => Stage.Tell(this, "onCloseStart");
     protected override void OnCloseComplete() => Stage.Tell(this, "onCloseComplete");
 
-    protected override void PlayAnimationOpen(View? previousView)
-    {
-        Stage.Tell(this, $"playOpen({previousView?.Type.Name})");
-        if (Stage.IsQuick)
-            CompleteAnimationOpen();
-    }
-
-    protected override void PlayAnimationClose(View? nextView)
-    {
-        Stage.Tell(this, $"playClose({nextView?.Type.Name})");
-        if (Stage.IsQuick)
-            CompleteAnimationClose();
-    }
+    protected override void PlayAnimationOpen(View? previousView) => Stage.Animate(this, "playOpen", previousView, CompleteAnimationOpen);
+    protected override void PlayAnimationClose(View? nextView) => Stage.Animate(this, "playClose", nextView, CompleteAnimationClose);
 }
 
 public abstract class TestBox : BaseAddressableMessageBox
 {
-    protected override void PlayAnimationOpen(View? previousView)
-    {
-        Stage.Tell(this, $"playOpen({previousView?.Type.Name})");
-        if (Stage.IsQuick)
-            CompleteAnimationOpen();
-    }
-
-    protected override void PlayAnimationClose(View? nextView)
-    {
-        Stage.Tell(this, $"playClose({nextView?.Type.Name})");
-        if (Stage.IsQuick)
-            CompleteAnimationClose();
-    }
+    protected override void PlayAnimationOpen(View? previousView) => Stage.Animate(this, "playOpen", previousView, CompleteAnimationOpen);
+    protected override void PlayAnimationClose(View? nextView) => Stage.Animate(this, "playClose", nextView, CompleteAnimationClose);
 }
 
 public abstract class TestPage : BaseAddressablePage
@@ -104,17 +89,6 @@ public abstract class TestPage : BaseAddressablePage
     protected override void OnCloseStart() => Stage.Tell(this, "onCloseStart");
     protected override void OnCloseComplete() => Stage.Tell(this, "onCloseComplete");
 
-    protected override void PlayAnimationOpen(View? previousView)
-    {
-        Stage.Tell(this, $"playOpen({previousView?.Type.Name})");
-        if (Stage.IsQuick)
-            CompleteAnimationOpen();
-    }
-
-    protected override void PlayAnimationClose(View? nextView)
-    {
-        Stage.Tell(this, $"playClose({nextView?.Type.Name})");
-        if (Stage.IsQuick)
-            CompleteAnimationClose();
-    }
+    protected override void PlayAnimationOpen(View? previousView) => Stage.Animate(this, "playOpen", previousView, CompleteAnimationOpen);
+    protected override void PlayAnimationClose(View? nextView) => Stage.Animate(this, "playClose", nextView, CompleteAnimationClose);
 }

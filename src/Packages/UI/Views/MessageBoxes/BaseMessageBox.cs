@@ -67,7 +67,7 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
         Queue.Clear();
         foreach (var request in dropped)
             request.ViewParam?.Dropped.Raise();
-        CloseTop(complete, () => CloseAll(complete));
+        EmptyScreen(complete, () => CloseAll(complete));
     }
 
     static void IQueuedViewKind.OpenNext(Type? closed)

@@ -10,6 +10,8 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
 {
     public const string SceneName = "Pages";
 
+    private const string Busy = "transition in progress.";
+
     private static readonly Stack<Type> Stack = new();
     private static Func<Task>? _beforePageOpenFunc;
     private static Task? _loadingPageLoad;
@@ -97,7 +99,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
     public static void OpenLoadingPage(ViewParam? param = null)
     {
         if (OpenInProgress)
-            Refuse("LoadingPage", "transition in progress.", param?.Dropped);
+            Refuse("LoadingPage", Busy, param?.Dropped);
         else if (BaseLoadingPage == null)
             Log.Error("[PageStack] Can't open page LoadingPage: not registered");
         else if (BaseLoadingPage == TopPage)
@@ -188,18 +190,8 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
 
     private static async Task LoadLoadingPage()
     {
-        var loaded = await LoadObjectAsync(LoadingPagePath);
-        if (loaded == null)
-        {
-            Log.Error("Can't load page - LoadingPage");
+        if (TakeIn(await LoadObjectAsync(LoadingPagePath), "LoadingPage") is not { } page)
             return;
-        }
-        loaded.MoveTo(Scene);
-        if (loaded.Get<BasePage>() is not { } page)
-        {
-            Log.Error("Missing Page component", loaded);
-            return;
-        }
         Registration(page);
         page.OnCreate();
     }
@@ -208,7 +200,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
     {
         if (OpenInProgress)
         {
-            Refuse(type.Name, "transition in progress.", param?.Dropped);
+            Refuse(type.Name, Busy, param?.Dropped);
             return;
         }
         bool isDownloaded;
@@ -223,6 +215,8 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         }
         if (!isDownloaded)
             Refuse(type.Name, "viewConfig.IsDownloaded returned false.", param?.Rejected);
+        else if (OpenInProgress)
+            Refuse(type.Name, Busy, param?.Dropped);    // another page was faster than the download
         else if (IsReady(type))
             Open(Find(type)!, param);
         else if (await TryLoad(type))
@@ -331,6 +325,8 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         OpenInProgress = true;
         var input = new BlockerScope(LayerManager.Page, true);
         await Finish(BeforePageTransitionFunc is { } before ? () => before.GetFunc(opening) : null);
+        if (!Game.IsRunning)
+            return;
         TransitionStart.Raise(closing, opening);
         if (closing == null)
         {

@@ -60,6 +60,7 @@ public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
     public static void Open(Type type, Type? prevViewType, ViewParam? viewParam)
     {
         var request = new Container(type, viewParam);
+        // Two are never on their way together, whoever calls this from inside a close.
         if (Active is not null)
             Stack.PushInHead(request);
         else if (viewParam is { Enabled: false })
@@ -83,7 +84,7 @@ public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
     public static void CloseAll(Action? complete)
     {
         Stack.Clear();
-        CloseTop(complete + AllClosed, () => CloseAll(complete));
+        EmptyScreen(complete + AllClosed, () => CloseAll(complete));
     }
 
     static void IQueuedViewKind.OpenNext(Type? closed)

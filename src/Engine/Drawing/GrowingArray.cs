@@ -1,0 +1,42 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>Values that are written anew again and again: the array stays and only grows.</summary>
+internal struct GrowingArray<T>
+{
+    private T[]? _values;
+
+    public int Count { get; private set; }
+
+    public readonly ReadOnlySpan<T> Span => new(_values, 0, Count);
+
+    /// <summary>Room for so many, to be written by the caller.</summary>
+    public Span<T> Resize(int count)
+    {
+        if (_values is null || _values.Length < count)
+            _values = new T[Math.Max(count, (_values?.Length ?? 0) * 2)];
+        Count = count;
+        return _values.AsSpan(0, count);
+    }
+
+    /// <summary>What was referred to, such as textures, is let go.</summary>
+    public void Clear()
+    {
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            _values.AsSpan(0, Count).Clear();
+        Count = 0;
+    }
+
+    /// <summary>So many values, with the given one behind those that were set. They do not count as set.</summary>
+    public ReadOnlySpan<T> Fill(int count, T value)
+    {
+        if (Count < count)
+        {
+            if (_values is null || _values.Length < count)
+                Array.Resize(ref _values, count);
+            _values.AsSpan(Count, count - Count).Fill(value);
+        }
+        return new(_values, 0, count);
+    }
+}
