@@ -6,15 +6,18 @@ using Velmoran.UI.FX;
 /// <summary>Popups and boxes over a blurred board, curtains between pages, and the skip panel, by key press.</summary>
 public sealed class ShellScene : TestScene
 {
-    private readonly ViewConfig _config = new();
-
-    protected override void Build()
+    /// <summary>Makes the views of this folder known in place of the game's own, and hangs the top bar up.</summary>
+    public static void Prepare()
     {
-        Json.Overwrite(_config, """{ "_unloadOnClose": false }""");
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
         Resources.Load<SceneObject>("Trials/Shell/TopBar")!.Copy();
+    }
+
+    protected override void Build()
+    {
+        Prepare();
         new SceneObject("Table").Add<ShellTable>();
         BasePage.Open<BoardPage>();
     }
@@ -28,18 +31,18 @@ public sealed class ShellScene : TestScene
         Expect(player.Find("BoardPage") is null, "the board is drawn for the blur alone");
         Player.Press(Key.B);
         await Rest();
-        await player.Tap("QuestionBox/Close");
+        await player.Tap("QuestionBox/Container/Close");
         await Rest();
-        await player.Tap("NotePopup/Close");
+        await player.Tap("NotePopup/Container/Close");
         await Rest();
         Expect(player.Find("BoardPage") is not null, "the board is sharp again");
         Expect(!VisualEffect.Blur!.Enabled, "nothing is blurred");
 
         Player.Press(Key.S);
-        await player.See("Splash");
+        await player.See("Support");
         await player.See("GardenTrialPage");
         await Rest();
-        Expect(player.Find("Splash") is null, "the next page took the curtain away");
+        Expect(player.Find("Support") is null, "the next page took the curtain away");
 
         Player.Press(Key.K);
         await Rest();
@@ -51,10 +54,12 @@ public sealed class ShellScene : TestScene
         static Task Rest() => Wait.Seconds(0.8, Game.Running);
     }
 
-    private Dictionary<Type, string> List(params Type[] views)
+    private static Dictionary<Type, string> List(params Type[] views)
     {
+        var config = new ViewConfig();
+        Json.Overwrite(config, """{ "_unloadOnClose": false }""");
         foreach (var view in views)
-            ViewConfig.ConfigsMap[view] = _config;
+            ViewConfig.ConfigsMap[view] = config;
         return views.ToDictionary(v => v, v => $"Trials/Shell/{v.Name}");
     }
 }

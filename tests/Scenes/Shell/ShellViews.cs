@@ -23,7 +23,12 @@ public sealed class BoardPage : Page
             if (Things[i % Things.Length] is { } thing)
                 cell.Find("Icon")!.Get<Image>()!.Sprite = Resources.Load<Sprite>($"Icons/{thing}");
         }
+        _cells.Object.SetLayer(LayerHelper.Page, withChildren: true);
     }
+
+    // Curtains send it away.
+    protected override Task DoShow(View? previousView) =>
+        Task.WhenAll(base.DoShow(previousView), MainTopBar.Instance!.GetBelow<BaseUiAnimation>()!.DoShow(0));
 }
 
 public sealed class GardenTrialPage : Page;

@@ -27,8 +27,8 @@ internal sealed class Curtain
         // Another hide was faster, and the overlay may be up again for somebody else.
         if (use.IsCancellationRequested)
             return;
+        gone?.Invoke(overlay);
         _overlay = null;
         Recycler.Release(overlay);
-        gone?.Invoke(overlay);
     }
 }

@@ -51,29 +51,25 @@ public static class Fade
 
     private static async Task Show(FadeRecyclable overlay, Func<FadeRecyclable, Task> fadeIn)
     {
-        var use = overlay.Alive;
         ShowStarted.Raise();
         await fadeIn(overlay);
-        // An advertisement belongs on a covered screen only.
-        if (_afterShowStarted is null || use.IsCancellationRequested)
-            return;
         try
         {
-            await _afterShowStarted();
+            await (_afterShowStarted?.Invoke() ?? Task.CompletedTask);
         }
-        catch (Exception e) when (e is not OperationCanceledException)
+        catch (Exception e) when (Game.IsRunning)
         {
             // The player waits for what comes behind the curtain, whatever became of the advertisement.
-            Log.Exception(e);
-        }
-        catch (OperationCanceledException)
-        {
+            if (e is not OperationCanceledException)
+                Log.Exception(e);
         }
     }
 
     private static Task Hide(Func<FadeRecyclable, Task> fadeOut) => Curtain.Hide(fadeOut, static overlay =>
     {
-        if (overlay is SplashFadeRecyclable)
-            SplashSpritesStorage.UnloadCurrentSprite();
+        if (overlay is not SplashFadeRecyclable splash)
+            return;
+        splash.SetSplash(SplashSpritesStorage.DefaultSprite);
+        SplashSpritesStorage.UnloadCurrentSprite();
     });
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>The curtain with a tip alone: it keeps its last picture, and no advertisement follows.</summary>
+/// <summary>The curtain with a tip alone: always with the default picture, and no advertisement follows.</summary>
 public static class SplashFade
 {
     private static readonly Curtain Curtain = new();

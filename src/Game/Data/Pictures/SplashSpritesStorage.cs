@@ -14,6 +14,7 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
     [Stored] private List<AssetReference> _defaultSplashes = [];
     [Stored] private SerializedDictionary<string, AssetReference> _splashSprites = [];
 
+    public static Sprite DefaultSprite => Instance._defaultSprite;
     public static List<AssetReference> DefaultSplashes => Instance._defaultSplashes;
     public static SerializedDictionary<string, AssetReference> SplashSprites => Instance._splashSprites;
 
@@ -34,17 +35,17 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
                 Assets.Unload(sprite);
             }
         }
-        catch (Exception e)
+        catch (Exception e) when (Game.IsRunning)
         {
             Log.Warning($"[SplashSpritesStorage] {splashId}: {e.Message}");
         }
-        return Instance._defaultSprite;
+        return DefaultSprite;
     }
 
     public static void UnloadCurrentSprite()
     {
         _requests++;
-        if (_currentSprite != null && _currentSprite != Instance._defaultSprite)
+        if (_currentSprite != null && _currentSprite != DefaultSprite)
             Assets.Unload(_currentSprite);
         _currentSprite = null;
     }
