@@ -79,10 +79,12 @@ public abstract class MessageBox : BaseAddressableMessageBox
 
     protected override void PlayAnimationClose(View? nextView)
     {
-        if (_autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && nextView == null)
-            MainTopBar.MoveTo(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
+        var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && nextView == null;
         PlayThen(DoHide, () =>
         {
+            // Not earlier: what lies on the lower layer may be blurred until now.
+            if (lowersBar)
+                MainTopBar.MoveTo(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
             Position2D = new(1000);
             CompleteAnimationClose();
         });

@@ -88,10 +88,12 @@ public abstract class Popup : BaseAddressablePopup
     protected override void PlayAnimationClose(View? nextView)
     {
         // A popup that makes way for another one is its own next view, and the bar stays up.
-        if (_autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && (nextView == null || nextView.ViewState == ViewState.Closed))
-            MainTopBar.MoveTo(LayerHelper.Page);
+        var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && (nextView == null || nextView.ViewState == ViewState.Closed);
         PlayThen(DoHide, () =>
         {
+            // Not earlier: what lies on the page's layer is blurred until now.
+            if (lowersBar)
+                MainTopBar.MoveTo(LayerHelper.Page);
             Position2D = new(1000);
             CompleteAnimationClose();
         });

@@ -26,12 +26,15 @@ public class GaussianBlur : Component
         (LayerHelper.Tutorial, []),
     ];
 
-    private Material _material = null!;
+    private Material _material = null!, _materialBelow = null!;
     private Camera _camera = null!;
     private RenderTexture? _picture;
     private int _numberOfIterations;
     private Tween? _fade;
-    private bool _isFadingOut;
+    // The layer that is given back when the running fade ends.
+    private int? _leaving;
+    // How the layers below the topmost one are shown, while that has a strength of its own.
+    private GaussianBlurParam? _below;
 
     /// <summary>How many times smaller the blurred picture is than the screen.</summary>
     public float CurrentDownScale { get; set; } = 1;
@@ -52,22 +55,28 @@ public class GaussianBlur : Component
     public void StartEffect(int layer, Action? complete, GaussianBlurParam? param = null)
     {
         // A blur on its way out gives its layer back first. The new one goes on from the strength that it still had.
-        if (_isFadingOut)
+        if (_leaving is not null)
             _fade!.Kill();
         Switch(true);
-        CameraRenderLayer.AddRenderLayer(layer);
+        var isOnTop = CameraRenderLayer.AddRenderLayer(layer);
         DropPicture();
         GetBlurParamsStack(layer)!.Push(param);
         if (param is { Fast: true })
         {
             _fade?.Kill();
+            _below = null;
             FadeInFast(param);
             complete.Raise();
+            return;
         }
-        else
+        if (isOnTop)
         {
-            FadeIn(param, complete);
+            // What is blurred stays so. The new layer begins sharp, as it was.
+            _fade?.Kill(true);
+            _below = new() { Color = CurrentTint, DownScale = CurrentDownScale };
+            FadeOutFast();
         }
+        FadeIn(param, complete);
     }
 
     public Task StopEffectAsync(int layer)
@@ -80,9 +89,14 @@ public class GaussianBlur : Component
     /// <summary>Takes its time also for a layer that is not blurred.</summary>
     public void StopEffect(int layer, Action? complete)
     {
-        if (_isFadingOut)
+        if (_leaving is { } leaving && (leaving == layer || CameraRenderLayer.IsLastLayer(leaving)))
+        {
             _fade!.OnKilled(complete.Raise);
-        else if (CameraRenderLayer.IsLastLayer(layer))
+            return;
+        }
+        if (_leaving is not null)
+            _fade!.Kill();
+        if (CameraRenderLayer.IsLastLayer(layer))
             FadeOut(layer, complete);
         else
             HandOver(layer, complete);
@@ -115,6 +129,7 @@ public class GaussianBlur : Component
     protected override void OnWake()
     {
         _material = new(Shader.Find("Velmoran/GaussianBlur"));
+        _materialBelow = new(_material.Shader);
         _camera = Get<Camera>()!;
         FadeOutFast();
         Switch(false);
@@ -138,23 +153,53 @@ public class GaussianBlur : Component
     private protected virtual void Refresh()
     {
         DropPicture();
-        _picture = TakeTexture();
-        CameraRenderLayer.Render(_picture);
-        if (_numberOfIterations == 0)
-            return;
-        var half = TakeTexture();
-        for (var i = 0; i < _numberOfIterations; i++)
+        _picture = TakeTexture(CurrentDownScale);
+        if (_below is not null && CameraRenderLayer.Top is { } top)
         {
-            Graphics.Blit(_picture, half, _material, 1);
-            Graphics.Blit(half, _picture, _material, 2);
+            DrawBelow(_below, _picture);
+            CameraRenderLayer.Render(top, _picture);
+        }
+        else
+        {
+            CameraRenderLayer.Render(_picture);
+        }
+        Blur(_picture, _numberOfIterations);
+    }
+
+    private void DrawBelow(GaussianBlurParam below, RenderTexture target)
+    {
+        var picture = TakeTexture(below.DownScale);
+        CameraRenderLayer.RenderBelowTop(picture);
+        Blur(picture, RestingIterations);
+        // The tint of the whole picture follows; together they make the one that these layers have.
+        var (tint, whole) = (below.Color, CurrentTint);
+        _materialBelow.Properties.SetColor(Tint, new(Part(tint.R, whole.R), Part(tint.G, whole.G), Part(tint.B, whole.B)));
+        Graphics.Blit(picture, target, _materialBelow);
+        RenderTexture.ReleaseTemporary(picture);
+
+        static float Part(float tint, float whole) => tint / MathF.Max(whole, 0.01f);
+    }
+
+    private void Blur(RenderTexture picture, int iterations)
+    {
+        if (iterations == 0)
+            return;
+        var half = RenderTexture.GetTemporary(picture.Width, picture.Height);
+        for (var i = 0; i < iterations; i++)
+        {
+            Graphics.Blit(picture, half, _material, 1);
+            Graphics.Blit(half, picture, _material, 2);
         }
         RenderTexture.ReleaseTemporary(half);
     }
 
+    /// <summary>After the fade.</summary>
+    private int RestingIterations => Math.Min(_iteration, 1);
+
     private Color CurrentTint { get => _material.Properties.GetColor(Tint); set => _material.Properties.SetColor(Tint, value); }
 
-    private RenderTexture TakeTexture() =>
-        RenderTexture.GetTemporary(Math.Max(1, (int)(Screen.Width / CurrentDownScale)), Math.Max(1, (int)(Screen.Height / CurrentDownScale)));
+    private static RenderTexture TakeTexture(float downScale) =>
+        RenderTexture.GetTemporary(Math.Max(1, (int)(Screen.Width / downScale)), Math.Max(1, (int)(Screen.Height / downScale)));
 
     private void DropPicture()
     {
@@ -173,26 +218,50 @@ public class GaussianBlur : Component
         _numberOfIterations = _iteration;
         var fade = FadeTo(param ?? GetDefaultParams(), FadeTime);
         if (_iteration > 1)
-            fade.Join(FadeIterations(1));
+            fade.Join(FadeIterations(1, FadeTime));
         Play(fade, complete);
     }
 
     private void HandOver(int layer, Action? complete)
     {
+        var next = GetClosestBlurParamsStack(layer) is { Count: > 0 } closest ? closest.Peek() ?? GetDefaultParams() : null;
+        if (_below is not null && CameraRenderLayer.Top is { } top && top.Object.Layer == layer)
+        {
+            Sharpen(layer, _below, next ?? _below, complete);
+            return;
+        }
         CameraRenderLayer.RemoveRenderLayer(layer);
+        _below = null;
         DropPicture();
-        if (GetClosestBlurParamsStack(layer) is { Count: > 0 } closest)
-            Play(FadeTo(closest.Peek() ?? GetDefaultParams(), ChangeTime), complete);
+        if (next is not null)
+            Play(FadeTo(next, ChangeTime), complete);
         else
             complete.Raise();
     }
 
+    /// <summary>Leads the topmost layer back to how it is drawn without blur.</summary>
+    private void Sharpen(int layer, GaussianBlurParam below, GaussianBlurParam next, Action? complete)
+    {
+        _leaving = layer;
+        var fade = FadeToSharp(ChangeTime)
+            .Join(Tween.Color(() => below.Color, c => below.Color = c, next.Color, ChangeTime))
+            .Join(Tween.Float(() => below.DownScale, s => below.DownScale = s, next.DownScale, ChangeTime));
+        Play(fade, () =>
+        {
+            (_leaving, _below) = (null, null);
+            CameraRenderLayer.RemoveRenderLayer(layer);
+            DropPicture();
+            (CurrentTint, CurrentDownScale, _numberOfIterations) = (below.Color, below.DownScale, RestingIterations);
+            complete.Raise();
+        });
+    }
+
     private void FadeOut(int layer, Action? complete)
     {
-        _isFadingOut = true;
-        Play(FadeTo(new() { Color = Color.White, DownScale = 1 }, FadeTime).Join(FadeIterations(0)), () =>
+        _leaving = layer;
+        Play(FadeToSharp(FadeTime), () =>
         {
-            _isFadingOut = false;
+            _leaving = null;
             CameraRenderLayer.RemoveRenderLayer(layer);
             Switch(false);
             foreach (var (_, stack) in _blurParams)
@@ -201,13 +270,15 @@ public class GaussianBlur : Component
         });
     }
 
+    private Sequence FadeToSharp(float seconds) => FadeTo(new() { Color = Color.White, DownScale = 1 }, seconds).Join(FadeIterations(0, seconds));
+
     private Sequence FadeTo(GaussianBlurParam param, float seconds) => new Sequence()
         .Join(Tween.Color(() => CurrentTint, c => CurrentTint = c, param.Color, seconds))
         .Join(Tween.Float(() => CurrentDownScale, s => CurrentDownScale = s, param.DownScale, seconds).With(Eases.OutQuart));
 
     // Rounded up: the last pass is needed for as long as the picture is smaller than the screen.
-    private Tween FadeIterations(int end) =>
-        Tween.Float(() => _numberOfIterations, n => _numberOfIterations = (int)MathF.Ceiling(n), end, FadeTime);
+    private Tween FadeIterations(int end, float seconds) =>
+        Tween.Float(() => _numberOfIterations, n => _numberOfIterations = (int)MathF.Ceiling(n), end, seconds);
 
     /// <summary>Takes over from the running fade. Whoever waits for that one goes on.</summary>
     private void Play(Sequence fade, Action? complete)

@@ -26,7 +26,10 @@ public sealed class GaussianBlurWithFramerate : GaussianBlur
     {
         _timeSinceLastUpdate += Clock.Delta;
         if (_limitFramerate && HasPicture && !IsFading && _timeSinceLastUpdate <= 1f / _framePerSecond)
+        {
+            CameraRenderLayer.KeepView();
             return;
+        }
         _timeSinceLastUpdate = 0;
         base.Refresh();
     }
