@@ -1,8 +1,15 @@
 using Engine;
+using Velmoran.UI;
 using Velmoran.UI.FX;
 
 public class BlurTests : ShellTest
 {
+    private sealed class FrameCounter : Component
+    {
+        public int Frames;
+        protected override void OnBeforeCamera() => Frames++;
+    }
+
     private static GaussianBlur Blur => VisualEffect.Blur!;
 
     /// <summary>The cameras that draw on the screen, by the layer they stand on.</summary>
@@ -12,7 +19,7 @@ public class BlurTests : ShellTest
     public void WhatLiesBehindIsBlurredAndComesBackInTurn()
     {
         Assert.That((Sharp, Blur.Enabled), Is.EqualTo(("15 9 11 13", false)));
-        BasePopupOpens();
+        Open<NotePopup>(new NoteParam());
         Assert.That((Sharp, Blur.Enabled, Blur.CurrentDownScale), Is.EqualTo(("11 13", true, 6)));
         Open<QuestionBox>();
         Assert.That((Sharp, Blur.CurrentDownScale), Is.EqualTo(("13", 6)));
@@ -20,8 +27,39 @@ public class BlurTests : ShellTest
         Assert.That((Sharp, Blur.CurrentDownScale), Is.EqualTo(("11 13", 6)));
         Close<NotePopup>();
         Assert.That((Sharp, Blur.Enabled), Is.EqualTo(("15 9 11 13", false)));
+    }
 
-        void BasePopupOpens() => Open<NotePopup>(new NoteParam());
+    [TestCase(true)]
+    [TestCase(false)]
+    public void ThePageStaysBlurredUntilTheNextPopupIsThereOrFails(bool opens)
+    {
+        ExpectedErrors.AddRange(["Nowhere", "Can't load"]);
+        Open<GiftPopup>();
+        if (!opens)
+            BasePopup.TypePath[typeof(NotePopup)] = "Trials/Nowhere";
+        BasePopup.Open<NotePopup>(new NoteParam(), closeLast: true);
+        for (var i = 0; i < 25; i++)
+        {
+            Run.Step();
+            Assert.That(Blur.CurrentDownScale, Is.EqualTo(6));
+        }
+        Rest();
+        Assert.That((Sharp, Blur.Enabled), Is.EqualTo(opens ? ("11 13", true) : ("15 9 11 13", false)));
+    }
+
+    [Test]
+    public void AStillPictureIsNotBlurredAnewEveryFrame()
+    {
+        var page = Camera.All.First(c => c.Object.Layer == LayerHelper.Page).Object.Add<FrameCounter>();
+        Open<GiftPopup>();
+        page.Frames = 0;
+        var things = BasePage.TopPage!.GetBelow<Renderer>()!;
+        for (var i = 0; i < 60; i++)
+        {
+            Run.Step();
+            Assert.That(things.IsVisible);
+        }
+        Assert.That(page.Frames, Is.InRange(10, 20));
     }
 
     [Test]

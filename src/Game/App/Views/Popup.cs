@@ -18,6 +18,8 @@ public abstract class Popup : BaseAddressablePopup
     [Stored] private bool _autoShowTopBar = true;
     [Stored] private bool _showBlur = true;
 
+    private bool _isFollowed;
+
     public BaseUiAnimation? PopupAnimation => _popupAnimation;
     public BaseButton? BackCollider => _backCollider;
     /// <summary>For popups whose close button stands somewhere else.</summary>
@@ -89,6 +91,7 @@ public abstract class Popup : BaseAddressablePopup
     {
         // A popup that makes way for another one is its own next view, and the bar stays up.
         var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && (nextView == null || nextView.ViewState == ViewState.Closed);
+        _isFollowed = nextView == this || Stack.Count > 0;
         PlayThen(DoHide, () =>
         {
             // Not earlier: what lies on the page's layer is blurred until now.
@@ -111,8 +114,24 @@ public abstract class Popup : BaseAddressablePopup
     protected virtual Task DoHide()
     {
         _popupCloseSound.PlaySound();
-        return Task.WhenAll(
-            VisualEffect.Blur is { } blur ? blur.StopEffectAsync(LayerHelper.Page) : Task.CompletedTask,
-            _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask);
+        return Task.WhenAll(StopBlur(), _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask);
+    }
+
+    private Task StopBlur()
+    {
+        if (VisualEffect.Blur is not { } blur)
+            return Task.CompletedTask;
+        if (!_isFollowed)
+            return blur.StopEffectAsync(LayerHelper.Page);
+        StopBlurUnlessFollowed(blur).Forget();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The page would flash between two popups. It comes back if the next one takes its time or wants it sharp.</summary>
+    private static async Task StopBlurUnlessFollowed(GaussianBlur blur)
+    {
+        await Wait.Seconds(0.5, Game.Running);
+        if (Top is not Popup { _showBlur: true })
+            blur.StopEffect(LayerHelper.Page, null);
     }
 }
