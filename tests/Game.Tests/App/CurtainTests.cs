@@ -1,4 +1,5 @@
 using Engine;
+using Velmoran.AssetManagement;
 using Velmoran.UI;
 
 public class CurtainTests : ShellTest
@@ -65,4 +66,19 @@ public class CurtainTests : ShellTest
         Run.Play(() => Fade.ShowRegular(0.1f));
         Assert.That(Run.Errors.Count(), Is.EqualTo(isCancelled ? 0 : 1));
     }
+
+    [Test]
+    public void TheErrorDialogCanBeAnsweredOverTheCurtain() => Run.Play(async () =>
+    {
+        await Fade.Show(0.2f, true, null);
+        using var loading = new BlockerScope(LayerManager.MessageBox, true);
+        var (must, may) = (LoadingErrorResolveDialog.RetryResolver.GetResolve(), LoadingErrorResolveDialog.RetryAndCancelResolver.GetResolve());
+        await Wait.Seconds(0.8, Game.Running);
+        Assert.That(Player.Find("Close"), Is.Null);
+        await Player.Tap("Retry");
+        Assert.That(await must, Is.EqualTo(LoadingErrorResolve.Retry));
+        await Wait.Seconds(0.8, Game.Running);
+        await Player.Tap("Close");
+        Assert.That(await may, Is.EqualTo(LoadingErrorResolve.Cancel));
+    });
 }

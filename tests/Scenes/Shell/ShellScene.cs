@@ -12,6 +12,7 @@ public sealed class ShellScene : TestScene
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
+        BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);
         Resources.Load<SceneObject>("Trials/Shell/TopBar")!.Copy();
     }
 

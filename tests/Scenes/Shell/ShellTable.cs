@@ -1,4 +1,5 @@
 using Engine;
+using Velmoran.AssetManagement;
 using Velmoran.UI;
 
 /// <summary>Says what the keys do, and does it.</summary>
@@ -19,6 +20,7 @@ public sealed class ShellTable : Component
         (Key.C, "C  coloured fade", () => Blink(Fade.Show(0.5f, new Color(1, 0.8f, 0.85f))).Forget()),
         (Key.H, "H  half a fade", () => Blink(Fade.Show(0.5f, 0.5f)).Forget()),
         (Key.T, "T  fade with a tip alone", () => Tip().Forget()),
+        (Key.E, "E  error dialog over the splash", () => Fail().Forget()),
         (Key.K, "K  skip panel", () => SkipPanel.Show(SkipPanel.Hide)),
         (Key.L, "L  hide this list", () => _isShown = !_isShown),
     ];
@@ -58,6 +60,14 @@ public sealed class ShellTable : Component
     {
         await show;
         await Wait.Seconds(0.5, Game.Running);
+        await Fade.Hide(0.5f);
+    }
+
+    private static async Task Fail()
+    {
+        await Fade.Show(0.5f, true, null);
+        while (await LoadingErrorResolveDialog.Show(LoadingErrorResolveDialog.Mode.RetryAndCancel) == LoadingErrorResolve.Retry)
+            await Wait.Seconds(0.5, Game.Running);
         await Fade.Hide(0.5f);
     }
 

@@ -32,6 +32,7 @@ public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, IRe
     public void OnReceived()
     {
         _progressBar.SetValue(0, animated: false);
+        ShowProgress(false);
         // Nothing may stand on the screen while the picture still loads.
         _fadeGroup.SetAlpha(0);
     }

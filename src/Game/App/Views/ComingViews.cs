@@ -11,7 +11,6 @@ public sealed class CloudSavePopup : Popup;
 public sealed class RateUsPopup : Popup;
 public sealed class WelcomeBackPopup : Popup;
 public sealed class ChangeNameMessageBox : MessageBox;
-public sealed class LoadingErrorResolveDialog : MessageBox;
 
 // Merge
 public class MergePage : Page;
