@@ -25,6 +25,7 @@ public static class Startup
         global::Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
         FpsMeter.Init,
+        HapticMeter.Init,
         AndroidGameUpdateManager.Subscribe,
     ];
 }
