@@ -10,5 +10,5 @@ public static class PopupAsyncManager
     /// although it returns.
     /// </summary>
     public static Task OpenAndWaitClose<T>(ViewParam? viewParam = null) where T : BasePopup =>
-        (viewParam ?? new()).UntilGone(param => PopupManager.Open<T>(param));
+        (viewParam ?? new()).UntilGone(param => PopupManager.Open<T>(param, closeLast: false));
 }
