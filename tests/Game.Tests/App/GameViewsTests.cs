@@ -41,6 +41,13 @@ public class GameViewsTests : ShellTest
         Open<GiftPopup>(param);
         Close<GiftPopup>();
         Assert.That(TopBar, Is.EqualTo(11));
+
+        MainTopBar.Instance!.Object.Destroy();
+        Open<GiftPopup>();
+        Open<QuestionBox>();
+        Close<QuestionBox>();
+        Close<GiftPopup>();
+        Assert.That(BasePopup.Top, Is.Null, "there is no bar while the game loads");
     }
 
     [Test]

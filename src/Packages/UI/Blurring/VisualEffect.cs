@@ -5,12 +5,12 @@ namespace Velmoran.UI.FX;
 /// <summary>Where everybody finds the one blur of the screen.</summary>
 public sealed class VisualEffect : Component
 {
-    [Stored] private GaussianBlur blur = null!;
+    [Stored] private GaussianBlur _blur = null!;
 
     public static VisualEffect? Instance { get; private set; }
 
     /// <summary>None before the cameras stand.</summary>
-    public static GaussianBlur? Blur => Instance != null ? Instance.blur : null;
+    public static GaussianBlur? Blur => Instance != null ? Instance._blur : null;
 
     protected override void OnWake() => Instance = this;
 }

@@ -113,11 +113,8 @@ public abstract class View : Element
 
     /// <summary>
     /// For animations that take time: awaits the animation and completes it whatever has become of it, unless the view
-    /// or the game is gone. <c>PlayThen(DoShow(), CompleteAnimationOpen);</c>
+    /// or the game is gone. <c>PlayThen(DoShow, CompleteAnimationOpen);</c>
     /// </summary>
-    protected void PlayThen(Task animation, Action complete) => PlayThen(() => animation, complete);
-
-    /// <summary>An animation that fails before its first wait is completed, too.</summary>
     protected async void PlayThen(Func<Task> animation, Action complete)
     {
         await Finish(animation, this);
