@@ -9,6 +9,8 @@ namespace Velmoran.UI.FX;
 public class GaussianBlur : Component
 {
     private const float FadeTime = 0.2f, ChangeTime = 0.3f;
+    /// <summary>The screen that the strengths are made for. Finer ones are made smaller by more, so that the blur looks the same.</summary>
+    private const float UsualWidth = 720;
 
     private static readonly int Tint = Shader.PropertyId("_Color");
 
@@ -36,7 +38,7 @@ public class GaussianBlur : Component
     // How the layers below the topmost one are shown, while that has a strength of its own.
     private GaussianBlurParam? _below;
 
-    /// <summary>How many times smaller the blurred picture is than the screen.</summary>
+    /// <summary>How many times smaller the blurred picture is than a screen of the usual width.</summary>
     public float CurrentDownScale { get; set; } = 1;
 
     private protected CameraRenderLayer CameraRenderLayer { get; set; } = null!;
@@ -198,8 +200,11 @@ public class GaussianBlur : Component
 
     private Color CurrentTint { get => _material.Properties.GetColor(Tint); set => _material.Properties.SetColor(Tint, value); }
 
-    private static RenderTexture TakeTexture(float downScale) =>
-        RenderTexture.GetTemporary(Math.Max(1, (int)(Screen.Width / downScale)), Math.Max(1, (int)(Screen.Height / downScale)));
+    private static RenderTexture TakeTexture(float downScale)
+    {
+        var scale = 1 + (downScale - 1) * Screen.Width / UsualWidth;
+        return RenderTexture.GetTemporary(Math.Max(1, (int)(Screen.Width / scale)), Math.Max(1, (int)(Screen.Height / scale)));
+    }
 
     private void DropPicture()
     {

@@ -9,6 +9,6 @@ public sealed class GaussianBlurParam
     public bool Fast;
     /// <summary>Multiplies the picture.</summary>
     public Color Color = Color.Black;
-    /// <summary>The screen is this many times wider than the blurred picture.</summary>
+    /// <summary>A screen of 720 pixels is this many times wider than the blurred picture.</summary>
     public float DownScale = 15;
 }
