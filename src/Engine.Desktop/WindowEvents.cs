@@ -32,6 +32,8 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
                 Application.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                // The machine may have travelled meanwhile.
+                TimeZoneInfo.ClearCachedData();
                 application.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:

@@ -23,6 +23,8 @@ public static class ContentCheck
             faults.Add($"{twice.Key}: It ships with the program and lies in a bundle too");
 
         var byAddress = files.ToLookup(f => AssetStore.Identify(f.Name)?.Address);
+        var labels = files.Where(f => Path.GetFileName(f.Name) == ContentPacker.LabelFile)
+            .SelectMany(f => AssetFile.TextOf(f.Store.Read(f.Name)).Split('\n')).Select(line => line.Split(':')[0].Trim()).ToHashSet();
         bool Leads(AssetReference reference) => byAddress[reference.Id].Any(f => reference.ValidateAsset(Load(f.Store, f.Name)));
 
         // Twice, because some settings get their class from the file that mentions them.
@@ -30,7 +32,7 @@ public static class ContentCheck
         foreach (var (store, name) in readable)
             if (Load(store, name) is { } asset)
             {
-                Walk(asset, name, Leads, faults);
+                Walk(asset, name, Leads, labels, faults);
                 FindDoubleKeys(asset, name, faults);
             }
             else if (AssetStore.Identify(name) is not null && !name.StartsWith(Texts))
@@ -72,7 +74,7 @@ public static class ContentCheck
     private static EngineObject? Load(AssetStore store, string name) =>
         AssetStore.Identify(name) is var (address, loader) ? store.Load(address, loader.Type) : null;
 
-    private static void Walk(EngineObject asset, string file, Func<AssetReference, bool> leads, List<string> faults)
+    private static void Walk(EngineObject asset, string file, Func<AssetReference, bool> leads, HashSet<string> labels, List<string> faults)
     {
         if (asset is SceneObject template)
             foreach (var component in template.AllBelow<Component>())
@@ -95,6 +97,9 @@ public static class ContentCheck
                     break;
                 case AssetReference { IsValid: true } reference when !leads(reference):
                     faults.Add($"{file}: {path} names {reference.Id}, which is not there or of another kind");
+                    break;
+                case AssetLabelReference { Label.Length: > 0 } reference when !labels.Contains(reference.Label):
+                    faults.Add($"{file}: {path} names the label {reference}, which no asset has");
                     break;
                 case null or string or EngineObject:
                     break;

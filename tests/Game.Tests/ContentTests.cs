@@ -15,8 +15,9 @@ public class ContentTests
     public sealed class Note
     {
         [Stored] private AssetReference _picture = new();
+        [Stored] private AssetLabelReference? _kind;
         [Stored] private string _text = null!;
-        public string Text => _text + _picture;
+        public string Text => _text + _picture + _kind;
     }
 
     public sealed class SignSettings : SettingsAsset;
@@ -34,12 +35,13 @@ public class ContentTests
         using var content = new ContentFolder(
             ("Street.template.json", """
                 {
-                  "components": [{ "type": "Sign", "_neighbour": "#Lamp", "_notes": [{ "_picture": "Pictures/None" }] }],
+                  "components": [{ "type": "Sign", "_neighbour": "#Lamp", "_notes": [{ "_picture": "Pictures/None", "_kind": "Rare" }, { "_kind": "Common", "_text": "" }] }],
                   "children": [{ "name": "Lamp", "components": [{ "type": "Sgn" }] }, { "from": "Corner" }]
                 }
                 """),
             ("SignSettings.json", """{ "_size": 1 }"""),
             ("Loose.json", "{}"),
+            ("labels.txt", "Common: Street\n"),
             ("Lamp.template.json", "{}"),
             ("ShopPool.json", """{ "Items": [{ "Key": "Slot", "SceneObject": "Lamp" }, { "Key": "Slot", "SceneObject": "Lamp" }] }"""),
             ("Dull.material.json", """{ "_properties": { "_Shine": "None" } }"""),
@@ -51,6 +53,7 @@ public class ContentTests
             "Street.template.json(2): There is no Sign #Lamp",
             "Street.template.json: Sign on Street, _neighbour is empty",
             "Street.template.json: Sign on Street, _notes, _picture names Pictures/None, which is not there or of another kind",
+            "Street.template.json: Sign on Street, _notes, _kind names the label Rare, which no asset has",
             "Street.template.json: Sign on Street, _notes, _text is empty",
             "SignSettings.json(1): SignSettings has no stored field _size",
             "Dull.material.json: There is no texture None",

@@ -2,6 +2,7 @@ using System.Reflection;
 using Engine;
 using Lumora;
 using Velmoran;
+using Velmoran.UI;
 using Player = Velmoran.SoundManager;
 using SoundManager = Lumora.SoundManager;
 using Sounds = Lumora.Sounds;
@@ -76,11 +77,12 @@ public class SoundTests : GameTest
     [TestCase("vibration_heavy", true, 1)]
     [TestCase("vibration_heavy", false, 0)]
     [TestCase("step", true, 0)]
-    public void AFiguresClipCanBeFelt(string name, bool isStageFree, int expected)
+    public void AFiguresClipCanBeFeltUnlessAPopupWaits(string name, bool isStageFree, int expected)
     {
         var felt = 0;
         Device.Vibration.Played += _ => felt++;
-        VibrationManager.IsStageFree = () => isStageFree;
+        if (!isStageFree)
+            BasePopup.Stack.PushInTail(new(typeof(BasePopup), null));
         VibrationManager.OnSkeletonAnimationEvent(null!, new ClipEvent(name, 0));
         Assert.That(felt, Is.EqualTo(expected));
     }

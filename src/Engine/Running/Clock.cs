@@ -22,9 +22,10 @@ public static class Clock
 
     public static DateTime UtcNow => State.UtcNow();
     public static DateTime Now => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
+    /// <summary>That of the machine, also after the player has travelled, unless another one is set.</summary>
     public static TimeZoneInfo Zone
     {
-        get => State.Zone;
+        get => State.Zone ?? TimeZoneInfo.Local;
         set => State.Zone = value;
     }
 
@@ -52,7 +53,7 @@ internal sealed class ClockState
     public long Time, Delta, RealTime, RealDelta, Frame;
     public float Scale = 1;
     public Func<DateTime> UtcNow = static () => DateTime.UtcNow;
-    public TimeZoneInfo Zone = TimeZoneInfo.Local;
+    public TimeZoneInfo? Zone;
 
     public static long ToTicks(double seconds) =>
         seconds >= 9e11 ? long.MaxValue / 4 : (long)Math.Round(seconds * 1e6) * 10;

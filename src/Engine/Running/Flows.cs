@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine;
 
 /// <summary>How flows are started, joined and reported, and how events are raised.</summary>
@@ -44,7 +42,7 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, Owner(handler));
+                Log.Exception(e, handler);
             }
         }
     }
@@ -59,7 +57,7 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, Owner(handler));
+                Log.Exception(e, handler);
             }
         }
     }
@@ -74,7 +72,7 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, Owner(handler));
+                Log.Exception(e, handler);
             }
         }
     }
@@ -89,18 +87,8 @@ public static class Flows
             }
             catch (Exception e)
             {
-                Log.Exception(e, Owner(handler));
+                Log.Exception(e, handler);
             }
         }
-    }
-
-    // A lambda that holds local variables hangs on an object of the compiler's, which knows the one that wrote it.
-    private static object? Owner(Delegate handler)
-    {
-        if (handler.Target is not { } target)
-            return handler.Method.DeclaringType;
-        if (!target.GetType().IsDefined(typeof(CompilerGeneratedAttribute), false))
-            return target;
-        return target.GetType().GetField("<>4__this")?.GetValue(target) ?? handler.Method.DeclaringType?.DeclaringType;
     }
 }

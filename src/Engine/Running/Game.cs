@@ -71,6 +71,7 @@ public sealed class Game : IDisposable
         Waits.RunEndOfFrame();
         Routines.Run();
         Preferences.StepFrame();
+        DataFolder.StepFrame();
     }
 
     /// <summary>Steps frames until the flow has ended. Fails when that takes longer than the given game time.</summary>
@@ -99,6 +100,7 @@ public sealed class Game : IDisposable
             scene.Unload();
         foreach (var part in Parts.Values.OfType<IDisposable>().ToArray())
             Guard(part.Dispose);
+        Guard(DataFolder.Settle);
         Pump.Close();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(_before);

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 public enum LogLevel { Info, Warning, Error, Exception }
@@ -26,8 +28,11 @@ public static class Log
     public static void Warning(string text, EngineObject? about = null) => Write(new(LogLevel.Warning, text, null, about));
     public static void Error(string text, EngineObject? about = null) => Write(new(LogLevel.Error, text, null, about));
 
+    /// <param name="e">What went wrong.</param>
+    /// <param name="source">An object, or a handler that belongs to one.</param>
     public static void Exception(Exception e, object? source = null)
     {
+        source = source is Delegate handler ? Owner(handler) : source;
         var name = source switch
         {
             null => "",
@@ -35,6 +40,16 @@ public static class Log
             _ => $"{source}: ",
         };
         Write(new(LogLevel.Exception, $"{name}{e.GetType().Name}: {e.Message}", e.ToString(), source as EngineObject));
+    }
+
+    // A lambda that holds local variables hangs on an object of the compiler's, which knows the one that wrote it.
+    private static object? Owner(Delegate handler)
+    {
+        if (handler.Target is not { } target)
+            return handler.Method.DeclaringType;
+        if (!target.GetType().IsDefined(typeof(CompilerGeneratedAttribute), false))
+            return target;
+        return target.GetType().GetField("<>4__this")?.GetValue(target) ?? handler.Method.DeclaringType?.DeclaringType;
     }
 
     private static void Write(LogEntry entry)

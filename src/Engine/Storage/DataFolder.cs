@@ -15,6 +15,12 @@ public static class DataFolder
         public readonly SortedDictionary<string, byte[]> Files = new(StringComparer.Ordinal);
     }
 
+    private sealed class Written
+    {
+        public readonly HashSet<string> Files = [];
+        public Task Flushing = Task.CompletedTask;
+    }
+
     public static string? Path => Game.Current.Options.DataFolder;
 
     private static SortedDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
@@ -39,12 +45,9 @@ public static class DataFolder
 
         var file = FullPath(name);
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
-        using (var stream = File.Create(file + Unfinished))
-        {
-            stream.Write(data);
-            stream.Flush(flushToDisk: true);
-        }
+        File.WriteAllBytes(file + Unfinished, data);
         File.Move(file + Unfinished, file, overwrite: true);
+        Game.Current.Part<Written>().Files.Add(file);
     }
 
     public static bool Exists(string name)
@@ -68,10 +71,12 @@ public static class DataFolder
     /// <summary>Keeps a file that cannot be read under another name, where the next write leaves it alone.</summary>
     public static string SetAside(string name)
     {
+        Check(name);
         var aside = name + ".damaged";
-        if (Read(name) is { } data)
-            Write(aside, data);
-        Delete(name);
+        if (Path is not null)
+            File.Move(FullPath(name), FullPath(aside), overwrite: true);
+        else if (InMemory.Remove(name, out var data))
+            InMemory[aside] = data;
         return aside;
     }
 
@@ -109,7 +114,50 @@ public static class DataFolder
             below.Delete(recursive: true);
     }
 
-    private static string FullPath(string name) => System.IO.Path.Combine(Path!, name);
+    /// <summary>
+    /// Brings what was written onto the disk itself, so that it survives a power cut too. That can take longer than a
+    /// frame, and one tap saves several records: another thread does it.
+    /// </summary>
+    internal static void StepFrame()
+    {
+        var written = Game.Current.Part<Written>();
+        if (written.Files.Count > 0 && written.Flushing.IsCompleted)
+        {
+            string[] files = [.. written.Files];
+            written.Files.Clear();
+            written.Flushing = Task.Run(() => Array.ForEach(files, Flush));
+        }
+    }
+
+    /// <summary>For the end of the game: nothing is on its way any more.</summary>
+    internal static void Settle()
+    {
+        var written = Game.Current.Part<Written>();
+        written.Flushing.Wait();
+        StepFrame();
+        written.Flushing.Wait();
+    }
+
+    private static void Flush(string file)
+    {
+        try
+        {
+            using var handle = File.OpenHandle(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+            RandomAccess.FlushToDisk(handle);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Deleted meanwhile, or a disk that refuses: then the next write says so.
+        }
+    }
+
+    private static string FullPath(string name)
+    {
+        // Windows replaces and reads no file that is just being flushed.
+        if (OperatingSystem.IsWindows())
+            Game.Current.Part<Written>().Flushing.Wait();
+        return System.IO.Path.Combine(Path!, name);
+    }
 
     // Names can come from saved or sent data: none may lead out of the folder.
     private static void Check(string name)

@@ -22,6 +22,7 @@ public static class Startup
         global::Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
         FpsMeter.Init,
+        HapticMeter.Init,
         AndroidGameUpdateManager.Subscribe,
     ];
 }

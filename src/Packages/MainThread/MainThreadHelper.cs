@@ -120,18 +120,23 @@ public sealed class MainThreadHelper : Component
         lock (Mutex)
         {
             var done = 0;
+            while (done < _mainThreadActions.Count && TryRun(_mainThreadActions[done++]))
+            {
+            }
+            _mainThreadActions.RemoveRange(0, done);
+        }
+
+        static bool TryRun(Action? action)
+        {
             try
             {
-                while (done < _mainThreadActions.Count)
-                    _mainThreadActions[done++]?.Invoke();
+                action?.Invoke();
+                return true;
             }
             catch (Exception e)
             {
-                Log.Exception(e, this);
-            }
-            finally
-            {
-                _mainThreadActions.RemoveRange(0, done);
+                Log.Exception(e, action);
+                return false;
             }
         }
     }

@@ -19,5 +19,6 @@ public class TimeTextTests : GameTest
         var midnight = new DateTime(2026, 3, 2, 0, 0, 0, DateTimeKind.Utc);
         Assert.That(CronHelper.GetNextOccurenceDateTime(midnight, "0 0 * * *"), Is.EqualTo(midnight.AddDays(1)));
         Assert.That(() => CronHelper.GetNextOccurenceDateTime(midnight, "0 0 31 2 *"), Throws.InvalidOperationException.With.Message.EqualTo("Can't find next occurence"));
+        Assert.That(() => CronHelper.GetNextOccurenceDateTime(midnight.ToLocalTime(), "0 0 * * *"), Throws.ArgumentException, "seasons count in UTC");
     }
 }

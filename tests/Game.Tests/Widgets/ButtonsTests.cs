@@ -158,6 +158,17 @@ public class ButtonsTests : GameTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
+    [TestCase("Toolkit/ButtonCheck")]
+    [TestCase("Toolkit/ButtonOrder")]
+    public void ACardMayGoWhileItsButtonComesOrGoes(string template)
+    {
+        var (coming, going) = (Make<GreenCheckButton>(template), Make<GreenCheckButton>(template));
+        Task[] tasks = [Reshow(coming), going.DoHide()];
+        coming.Object.Destroy();
+        going.Object.Destroy();
+        Assert.That(tasks, Is.All.Property(nameof(Task.IsCompletedSuccessfully)).True);
+    }
+
     [Test]
     public void AHiddenBadgeRests()
     {

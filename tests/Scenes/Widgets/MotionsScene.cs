@@ -21,6 +21,8 @@ public sealed class MotionsScene : TestScene
         OnClick("Close", () => CloseWindow().Forget());
         OnClick("Menus", () => Turn(ref _menusAreHidden, Scene.FindAll<MenuMove>()));
         OnClick("Turn", () => Turn(ref _thingsAreHidden, Scene.FindAll<AnimationsSet>()));
+        foreach (var things in Scene.FindAll<AnimationsSet>())
+            things.Show();
         _window.Hide();
         _window.Object.SetActive(false);
     }

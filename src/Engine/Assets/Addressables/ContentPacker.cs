@@ -14,7 +14,7 @@ namespace Engine;
 /// </remarks>
 public static partial class ContentPacker
 {
-    private const string LabelFile = "labels.txt";
+    internal const string LabelFile = "labels.txt";
 
     private sealed class Folder(string name)
     {

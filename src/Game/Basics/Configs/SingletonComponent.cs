@@ -8,19 +8,13 @@ namespace Velmoran.DesignPatterns;
 /// </summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
 {
-    private static bool _isApplicationClosing;
     private static T? _instance;
 
     public static T? Instance
     {
-        get => _isApplicationClosing ? null : _instance != null ? _instance : _instance = FindOrCreate();
+        get => !Game.IsRunning ? null : _instance != null ? _instance : _instance = FindOrCreate();
         set => _instance = value;
     }
-
-    protected override void OnWake() => Application.Quitting += OnApplicationQuit;
-    protected override void OnDestroy() => Application.Quitting -= OnApplicationQuit;
-
-    private static void OnApplicationQuit() => _isApplicationClosing = true;
 
     private static T FindOrCreate()
     {

@@ -68,7 +68,7 @@ public class GreenCheckButton : Component
         await Task.WhenAll(_animation!.DoShow(0), _checkAnimation.DoShow(0));
 
         // Hidden again meanwhile, it stays so.
-        if (IsShowed)
+        if (IsShowed && IsInUse)
             BeAtHand(enableCollider);
     }
 
@@ -84,7 +84,7 @@ public class GreenCheckButton : Component
         StopLoop(true);
         StopPunch();
         await Task.WhenAll(_animation!.DoHide(0), _labelAnimation.DoHide(0), _checkAnimation.DoHide(0));
-        if (!IsShowed)
+        if (!IsShowed && IsInUse)
             _button.SetVisible(false);
     }
 
@@ -98,6 +98,9 @@ public class GreenCheckButton : Component
         if (cancel)
             CancellationSource?.Cancel();
     }
+
+    /// <summary>Animations are also done when their card goes away.</summary>
+    private protected bool IsInUse => !Alive.IsCancellationRequested;
 
     protected override void OnWake() => _button.Click += OnClick;
     protected override void OnDestroy() => StopLoop(true);

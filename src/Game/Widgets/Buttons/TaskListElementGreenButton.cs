@@ -70,7 +70,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
         StopPunch();
         _scaling?.Kill();
         await Task.WhenAll(LabelAnimation.DoHide(0), CheckAnimation.DoHide(0), _fadeGroup.Fade(0, 0.1f, FadeElements.All).Ended(default));
-        if (!IsShowed)
+        if (!IsShowed && IsInUse)
             Button.SetVisible(false);
     }
 

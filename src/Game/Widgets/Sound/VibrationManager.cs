@@ -1,5 +1,6 @@
 using Engine;
 using Velmoran;
+using Velmoran.UI;
 
 namespace Lumora;
 
@@ -14,9 +15,6 @@ public static class VibrationManager
 
     public static bool IsEnabled => _isEnabled();
 
-    /// <summary>Whether a figure's own vibrations can be felt: not while a popup or a message box lies over it or waits.</summary>
-    public static Func<bool> IsStageFree { get; set; } = static () => true;
-
     public static void Init(Func<bool> enabledDelegate) => _isEnabled = enabledDelegate;
 
     public static void Vibrate(this HapticType type, bool defaultToRegularVibrate = false)
@@ -30,10 +28,10 @@ public static class VibrationManager
             Vibrator.Haptic(type, defaultToRegularVibrate);
     }
 
-    /// <summary>For the events of a figure's clips.</summary>
+    /// <summary>For the events of a figure's clips. What a popup or a message box hides, or is about to, is not felt.</summary>
     public static void OnSkeletonAnimationEvent(TrackEntry entry, ClipEvent animationEvent)
     {
-        if (!IsStageFree())
+        if (!BasePopup.IsStackEmpty || !BaseMessageBox.IsQueueEmpty)
             return;
         switch (animationEvent.Name)
         {
