@@ -17,7 +17,8 @@ public class SkeletonTests
             "lower": { "in": "upper", "at": [100, 0], "tip": [200, 0] },
             "hand": { "in": "lower", "at": [200, 0] },
             "goal": { "in": "root", "at": [100, -100] },
-            "far": { "in": "root", "at": [300, 0] }
+            "far": { "in": "root", "at": [300, 0] },
+            "ring": { "in": "upper", "at": [100, 0], "inherit": "PlaceOnly" }
           },
           "slots": { "flag": "hand", "badge": { "bone": "root", "show": null } },
           "constraints": {
@@ -170,13 +171,14 @@ public class SkeletonTests
         Assert.That(() => _figure.SetAnimation(0, "lift", false), Throws.ArgumentException.With.Message.EqualTo("Animation not found: lift"));
     }
 
+    [TestCase("Lift", "ring", 0, 10)]
     [TestCase("Reach", "lower", 0, 10)]
     [TestCase("Reach", "hand", 10, 10)]
     [TestCase("ReachBack", "lower", 10, 0)]
     [TestCase("ReachBack", "hand", 10, 10)]
     [TestCase("Copy", "far", 20, 0)]
     [TestCase("Lay", "far", 5, 5)]
-    public void ConstraintsPlaceBones(string clip, string bone, float x, float y)
+    public void BonesStandWhereClipsAndConstraintsPutThem(string clip, string bone, float x, float y)
     {
         _figure.SetAnimation(0, clip, false);
         AssertNear(_figure.Skeleton.FindBone(bone)!.Position, x, y);

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Engine;
 using Trying;
+using Velmoran.UI;
 
 /// <summary>
 /// A part of the game that can be tried alone: by hand, with <c>dotnet run --project tests/Scenes -- NAME</c>, and by
@@ -35,6 +36,9 @@ public abstract class TestScene : IDisposable
 
     /// <summary>For scenes that bring their own, override it with nothing.</summary>
     protected virtual void ShowCameras() => Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+
+    protected static void OnClick(string button, Action action) =>
+        Scene.FindAll<BaseButton>().First(b => b.Name == button).Click += action;
 
     protected static void Expect(bool condition, string what)
     {

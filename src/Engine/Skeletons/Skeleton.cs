@@ -106,7 +106,7 @@ public sealed class Skeleton : EngineObject
             if (bone.Held is { } held)
                 place.At = ToParent(bone.Data, held);
             var local = place.ToMatrix();
-            Worlds[i] = bone.Data.Parent is { } parent ? local * Inherited(Worlds[parent.Index], bone.Data.Inherit) : local;
+            Worlds[i] = bone.Data.Parent is { } parent ? Under(Worlds[parent.Index], local, bone.Data.Inherit) : local;
         }
     }
 
@@ -134,20 +134,21 @@ public sealed class Skeleton : EngineObject
         Data.DefaultSkin.Prepare();
     }
 
-    internal static Matrix3x2 Inherited(in Matrix3x2 parent, BoneInherit inherit)
+    /// <summary>Where a bone stands whose parent stands as given. It always keeps its place on the parent.</summary>
+    internal static Matrix3x2 Under(in Matrix3x2 parent, in Matrix3x2 local, BoneInherit inherit)
     {
         if (inherit == BoneInherit.All)
-            return parent;
+            return local * parent;
         var (x, y) = (new Vector2(parent.M11, parent.M12), new Vector2(parent.M21, parent.M22));
         var (width, height) = (x.Length(), y.Length());
         var flip = parent.GetDeterminant() < 0 ? -1 : 1;
-        var passed = inherit switch
+        var world = local * inherit switch
         {
             BoneInherit.NoTurn => Matrix3x2.CreateScale(width, height * flip),
             BoneInherit.NoScale when width > 0 => new(x.X / width, x.Y / width, -x.Y / width * flip, x.X / width * flip, 0, 0),
             _ => Matrix3x2.Identity,
         };
-        passed.Translation = parent.Translation;
-        return passed;
+        world.Translation = Vector2.Transform(local.Translation, parent);
+        return world;
     }
 }

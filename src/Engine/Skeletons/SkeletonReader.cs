@@ -83,7 +83,7 @@ internal sealed class SkeletonReader
             var setup = new BonePlace(at, json["turn"].ToNumber(0), json["scale"].ToVector(1), default);
             var inherit = Enum.Parse<BoneInherit>((string?)json["inherit"] ?? nameof(BoneInherit.All));
             var bone = new BoneData(_data.BoneList.Count, name, parent, inherit, setup);
-            bone.SetupWorld = setup.ToMatrix() * Skeleton.Inherited(parent?.SetupWorld ?? Matrix3x2.Identity, inherit);
+            bone.SetupWorld = Skeleton.Under(parent?.SetupWorld ?? Matrix3x2.Identity, setup.ToMatrix(), inherit);
             _data.BoneList.Add(bone);
             if (json["tip"] is { } tip)
                 tips.Add((bone, _data.FromDrawing(tip.ToVector(), _data.Scale)));

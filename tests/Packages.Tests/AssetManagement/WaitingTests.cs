@@ -79,6 +79,16 @@ public class WaitingTests : ContentTests
         Assert.That(Scene.Active.Roots, Is.Empty);
     }
 
+    [Test]
+    public void AWaitForWhatWasGivenBackFailsAndLeavesTheInstanceAlone()
+    {
+        var handle = Addressables.Instantiate(TrialContent.Stool);
+        handle.Release();
+
+        Assert.That(Failure(handle.Handle().WaitAsync()), Is.TypeOf<InvalidHandleException>());
+        Assert.That(handle.Result.IsAlive());
+    }
+
     [TestCase(0, 100, LoadingErrorResolve.Retry)]
     [TestCase(2, 2, LoadingErrorResolve.Retry)]
     [TestCase(2, 3, LoadingErrorResolve.Cancel)]

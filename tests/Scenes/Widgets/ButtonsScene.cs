@@ -45,5 +45,4 @@ public sealed class ButtonsScene : TestScene
     }
 
     private static SceneObject Thing(string name) => Scene.All.SelectMany(s => s.Roots).First(o => o.Name == name);
-    private static void OnClick(string name, Action action) => Thing(name).Get<BaseButton>()!.Click += action;
 }

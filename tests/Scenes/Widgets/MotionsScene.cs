@@ -1,6 +1,5 @@
 using Engine;
 using Trying;
-using Velmoran.UI;
 
 /// <summary>A popup, menus and single things that come and go as those of the game do.</summary>
 public sealed class MotionsScene : TestScene
@@ -55,7 +54,4 @@ public sealed class MotionsScene : TestScene
         foreach (var animation in animations)
             (isHidden ? animation.DoHide(0) : animation.DoShow(0)).Forget();
     }
-
-    private static void OnClick(string name, Action action) =>
-        Scene.FindAll<BaseButton>().First(b => b.Name == name).Click += action;
 }

@@ -17,17 +17,17 @@ public static class ResourceLocations
     {
         if (Locations.TryGetValue(key, out var known))
             return known;
-        var found = await WaitFor(Addressables.Locate(key));
+        var found = await Addressables.Locate(key);
         if (found.Count == 0)
             return null;
         return Locations[key] = found.FirstOrDefault(l => l.ResourceType == typeof(SceneObject)) ?? found[^1];
     }
 
-    public static Task<IReadOnlyList<ResourceLocation>> GetAsync(AssetLabelReference label) => WaitFor(Addressables.Locate(label));
+    public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(AssetLabelReference label) => await Addressables.Locate(label);
 
     /// <summary>Only what carries all of the labels.</summary>
-    public static Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<string> labels) => WaitFor(Addressables.LocateAll(labels));
-    public static Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<AssetLabelReference> labels) => WaitFor(Addressables.LocateAll(labels));
+    public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<string> labels) => await Addressables.LocateAll(labels);
+    public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<AssetLabelReference> labels) => await Addressables.LocateAll(labels);
 
     public static ResourceLocation? Get(string assetKey) => LocationBook.Get(Locations, _resourceLocator, assetKey);
 
@@ -44,7 +44,4 @@ public static class ResourceLocations
 
     public static void RemoveLocation(object obj) => Locations.Remove(obj);
     public static void SetResourceLocator(ResourceLocator? resourceLocator) => _resourceLocator = resourceLocator;
-
-    private static Task<IReadOnlyList<ResourceLocation>> WaitFor(OperationHandle<IReadOnlyList<ResourceLocation>> handle) =>
-        handle.Handle().SetReleaseHandle().SetCheckInternetReachability(false).WaitAsync();
 }

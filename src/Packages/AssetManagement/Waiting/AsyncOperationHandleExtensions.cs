@@ -119,12 +119,17 @@ public static class AsyncOperationHandleExtensions
 
         private protected async Task Wait(bool isDownloaded, bool checkStorage, Action succeeded)
         {
+            if (!_handle.IsValid)
+            {
+                // What it brought belongs to whoever gave it back.
+                await NextFrame();
+                throw new InvalidHandleException();
+            }
+
             var timeout = _timeout is { } span ? new Timeout(_handle, span) : null;
             var scope = new ReleaseHandleScope(_handle, _releaseHandle);
             try
             {
-                if (!_handle.IsValid)
-                    await Fail(new InvalidHandleException());
                 // "Done" comes first: what has finished is a success, whatever else has happened since.
                 while (!_handle.IsDone)
                 {

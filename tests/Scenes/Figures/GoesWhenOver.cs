@@ -1,0 +1,7 @@
+using Engine;
+
+/// <summary>An effect that is played once.</summary>
+public sealed class GoesWhenOver : Component, IHearsParticles
+{
+    public void OnParticlesEnded(ParticleSystem system) => Object.Destroy();
+}
