@@ -134,7 +134,7 @@ public sealed class Transform : EngineObject
     private void UpdateWorld()
     {
         _moved = false;
-        // Row by row, which is several times faster than multiplying whole matrices: every frame moves thousands.
+        // Row by row, because whole matrices take longer and a frame may move thousands.
         ref readonly var above = ref Object.Parent is { } parent ? ref parent.Transform.World : ref Unmoved;
         var (x, y, z) = (above.X, above.Y, above.Z);
         _world.W = _localPosition.X * x + _localPosition.Y * y + _localPosition.Z * z + above.W;
