@@ -26,5 +26,6 @@ internal static class Measures
         .. DrawingMeasures.All,
         .. ParticleMeasures.All,
         .. SkeletonMeasures.All,
+        .. ListMeasures.All,
     ];
 }

@@ -50,11 +50,11 @@ internal sealed class CameraPicture
         (_renderersVersion, _mask, _view) = (painter.RenderersVersion, camera.CullingMask, view);
 
         // The order of the last frame mostly still holds: the list is begun with it, and once more if that goes wrong.
-        var depth = new Vector4(Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation) * HeightSteps, 0);
-        if (!TryFill(painter, new(view, camera.Orthographic), depth))
+        var depth = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation) * HeightSteps;
+        if (!TryFill(painter, new(view), depth))
         {
             Sort(painter, depth);
-            TryFill(painter, new(view, camera.Orthographic), depth);
+            TryFill(painter, new(view), depth);
         }
         // Afterwards, because renderers build their meshes while the list is filled.
         _layersVersion = LayersVersion(_mask);
@@ -91,13 +91,14 @@ internal sealed class CameraPicture
                 _entries[_count++] = new() { Renderer = renderers[i], Transform = o.Transform, Layer = o.Layer, Place = i };
     }
 
-    private static ulong KeyOf(in Entry entry, Material material, in Vector4 depth)
+    private static ulong KeyOf(in Entry entry, Material material, in Vector3 depth)
     {
-        var height = (int)MathF.Round(Vector4.Dot(entry.Transform.World.W, depth));
+        ref readonly var world = ref entry.Transform.World;
+        var height = (int)MathF.Round(world.M41 * depth.X + world.M42 * depth.Y + world.M43 * depth.Z);
         return entry.Renderer.OrderKey(material) | (uint.MaxValue - ((uint)height ^ 0x8000_0000));
     }
 
-    private void Sort(Painter painter, in Vector4 depth)
+    private void Sort(Painter painter, in Vector3 depth)
     {
         if (_ranks.Length < _entries.Length)
             (_ranks, _sorted) = (new Rank[_entries.Length], new Entry[_entries.Length]);
@@ -114,7 +115,7 @@ internal sealed class CameraPicture
     }
 
     /// <summary>False as soon as something stands in the wrong place. Without a GPU the order does not matter.</summary>
-    private bool TryFill(Painter painter, in CameraView view, in Vector4 depth)
+    private bool TryFill(Painter painter, in CameraView view, in Vector3 depth)
     {
         var isDrawn = painter.Gpu is not null;
         var (last, lastPlace) = (0UL, -1);

@@ -6,18 +6,21 @@ namespace Engine;
 internal readonly struct CameraView
 {
     private readonly Matrix4x4 _matrix;
-    private readonly Vector4 _x, _y, _z;
-    private readonly bool _isOrthographic;
+    private readonly Vector4 _scale, _offset;
+    /// <summary>Neither turned nor with perspective, as nearly all cameras are.</summary>
+    private readonly bool _isStraight;
 
-    public CameraView(in Matrix4x4 matrix, bool orthographic)
+    public CameraView(in Matrix4x4 matrix)
     {
-        (_matrix, _isOrthographic) = (matrix, orthographic);
-        (_x, _y, _z) = (Vector4.Abs(matrix.X), Vector4.Abs(matrix.Y), Vector4.Abs(matrix.Z));
+        _matrix = matrix;
+        _scale = new(matrix.M11, matrix.M22, matrix.M33, 0);
+        _offset = new(matrix.M41, matrix.M42, matrix.M43, 0);
+        _isStraight = matrix == new Matrix4x4(matrix.M11, 0, 0, 0, 0, matrix.M22, 0, 0, 0, 0, matrix.M33, 0, matrix.M41, matrix.M42, matrix.M43, 1);
     }
 
     public bool Sees(in Bounds bounds, in Matrix4x4 world)
     {
-        if (!_isOrthographic)
+        if (!_isStraight)
         {
             var box = bounds.Transform(world);
             return SeesCorners(box.Min, box.Max);
@@ -25,9 +28,8 @@ internal readonly struct CameraView
         // The same as a box in the world, without the way through its corners: this runs for each renderer that moves.
         var size = bounds.Size * 0.5f;
         var half = size.X * Vector4.Abs(world.X) + size.Y * Vector4.Abs(world.Y) + size.Z * Vector4.Abs(world.Z);
-        var reach = Vector4.One + half.X * _x + half.Y * _y + half.Z * _z;
-        var center = Vector4.Abs(Vector4.Transform(Vector4.Transform(bounds.Center, world), _matrix));
-        return Vector4.LessThanOrEqualAll(center, reach);
+        var center = Vector4.Abs(Vector4.Transform(bounds.Center, world) * _scale + _offset);
+        return Vector4.LessThanOrEqualAll(center, Vector4.One + half * _scale);
     }
 
     // Outside when all corners lie beyond one and the same side.

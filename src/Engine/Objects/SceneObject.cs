@@ -313,8 +313,8 @@ public sealed class SceneObject : EngineObject
         _watcher?.OnMoved();
         for (var i = 0; i < _moreWatchers?.Count; i++)
             _moreWatchers[i].OnMoved();
-        foreach (var child in _children)
-            child.Transform.MarkMoved();
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].Transform.MarkMoved();
     }
 
     private protected override void DestroyNow()

@@ -118,10 +118,11 @@ public class ImageTests
         var image = Make($"'_type': 'Sliced', {Borders}");
         for (var i = 0; i < 10; i++)
             image.Size = new(i, i);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            image.Size = new(i, i);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.LessThan(100));
+        Assert.That(Memory.Taken(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                image.Size = new(i, i);
+        }), Is.Zero);
     }
 
     private static Image Make(string settings)

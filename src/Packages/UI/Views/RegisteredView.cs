@@ -172,7 +172,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
             if (view.Type != type)
                 throw new ViewMissingException(type);
             await view.Create();
-            return true;
+            return view != null;
         }
         catch
         {
