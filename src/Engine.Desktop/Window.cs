@@ -96,8 +96,10 @@ internal sealed unsafe class Window : IDisposable
     private static SKBitmap? DrawIcon()
     {
         var file = Path.Combine(AppContext.BaseDirectory, "icon.svg");
+        if (!File.Exists(file))
+            return null;
         using var svg = new Svg.Skia.SKSvg();
-        if (!File.Exists(file) || svg.Load(file) is not { } drawing)
+        if (svg.Load(file) is not { } drawing)
             return null;
         var pixels = new SKBitmap(new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         using var canvas = new SKCanvas(pixels);
