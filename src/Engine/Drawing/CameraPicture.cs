@@ -139,7 +139,7 @@ internal sealed class CameraPicture
                 ref readonly var world = ref renderer.IsInWorldSpace ? ref painter.Identity : ref entry.Transform.World;
                 seen = view.Sees(mesh.Box, world);
                 if (seen && isDrawn)
-                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking);
+                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking, entry.Transform.WorldOpacity);
             }
             // Whoever is looked at wants to hear of the next change.
             mesh?.Marks.Add(entry.Layer);

@@ -269,6 +269,7 @@ public sealed class SceneObject : EngineObject
         copy.Transform.LocalPosition = original.Transform.LocalPosition;
         copy.Transform.LocalRotation = original.Transform.LocalRotation;
         copy.Transform.LocalScale = original.Transform.LocalScale;
+        copy.Transform.Opacity = original.Transform.Opacity;
         return copy;
     }
 

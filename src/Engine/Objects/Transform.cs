@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Place, turn and size of a scene object, in its parent and in the world. Cameras look along +z.</summary>
+/// <summary>Place, turn, size and opacity of a scene object, in its parent and in the world. Cameras look along +z.</summary>
 public sealed class Transform : EngineObject
 {
     private static readonly Matrix4x4 Unmoved = Matrix4x4.Identity;
@@ -11,6 +11,7 @@ public sealed class Transform : EngineObject
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _world = Matrix4x4.Identity;
+    private float _opacity = 1, _worldOpacity = 1;
     private bool _moved = true;
 
     internal Transform(SceneObject owner) => Object = owner;
@@ -60,6 +61,22 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>
+    /// From 0 to 1: how much of this object and all below it shows. It comes on top of their colours, which stay as they
+    /// are, so that whatever joins or leaves has nothing to put right.
+    /// </summary>
+    public float Opacity
+    {
+        get => _opacity;
+        set
+        {
+            if (_opacity == value)
+                return;
+            _opacity = value;
+            MarkMoved();
+        }
+    }
+
     /// <summary>Degrees, each from 0 to below 360. A positive z turns anticlockwise on screen.</summary>
     public Vector3 LocalAngles
     {
@@ -80,6 +97,16 @@ public sealed class Transform : EngineObject
             if (_moved)
                 UpdateWorld();
             return ref _world;
+        }
+    }
+
+    internal float WorldOpacity
+    {
+        get
+        {
+            if (_moved)
+                UpdateWorld();
+            return _worldOpacity;
         }
     }
 
@@ -135,7 +162,9 @@ public sealed class Transform : EngineObject
     {
         _moved = false;
         // Row by row, because whole matrices take longer and a frame may move thousands.
-        ref readonly var above = ref Object.Parent is { } parent ? ref parent.Transform.World : ref Unmoved;
+        var parent = Object.Parent?.Transform;
+        ref readonly var above = ref parent is null ? ref Unmoved : ref parent.World;
+        _worldOpacity = parent is null ? _opacity : parent._worldOpacity * _opacity;
         var (x, y, z) = (above.X, above.Y, above.Z);
         _world.W = _localPosition.X * x + _localPosition.Y * y + _localPosition.Z * z + above.W;
         if (!_localRotation.IsIdentity)

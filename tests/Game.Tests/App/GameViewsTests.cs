@@ -69,7 +69,7 @@ public class GameViewsTests : ShellTest
     {
         Open<GiftPopup>();
         var popup = BasePopup.Get<GiftPopup>()!;
-        Assert.That((popup.Name, popup.Position2D, popup.GetBelow<FadeGroup>()!.Images[0].Color.A), Is.EqualTo(("GiftPopup", default(System.Numerics.Vector2), 1f)));
+        Assert.That((popup.Name, popup.Position2D, popup.GetBelow<FadeGroup>()!.Transform.Opacity), Is.EqualTo(("GiftPopup", default(System.Numerics.Vector2), 1f)));
         Close<GiftPopup>();
         Assert.That(popup.Position2D, Is.EqualTo(new System.Numerics.Vector2(1000)));
     }

@@ -19,7 +19,7 @@ public class FadeRecyclable : Element, IRecyclable
         return DOIn(value, duration, color).Ended(Alive).DoneWith(Alive);
     }
 
-    public void Out() => _image.SetAlpha(0);
+    public virtual void Out() => _image.SetAlpha(0);
     public Task Out(float duration) => Out(0, duration);
     public Task Out(float value, float duration) => DOOut(value, duration).Ended(Alive).DoneWith(Alive);
 

@@ -14,6 +14,8 @@ public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, IRe
 
     public void SetSplash(Sprite? sprite) => _image.Sprite = sprite;
 
+    public override void Out() => _fadeGroup.SetAlpha(0);
+
     public override Tween DOIn(float value, float duration, Color32 color)
     {
         TakeTip();
