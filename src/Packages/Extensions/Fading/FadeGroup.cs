@@ -14,8 +14,8 @@ public sealed class FadeGroup : Component
     [Stored] private List<FadeGroup> _fadeGroups = [];
     [Stored] private List<ParticleSystem> _particleSystems = [];
     /// <summary>
-    /// What lies below at any time fades as one, on top of its own colours: rows that come later too, while a hidden
-    /// check mark stays hidden. The lists need nothing of that, and members that they hold all the same fade as ever.
+    /// All that lies below at the time fades too, on top of its own colours: late rows come in with the rest, and a
+    /// hidden check mark stays hidden. The lists may stay empty then. Fades of chosen kinds keep to the lists.
     /// </summary>
     [Stored] private bool _takesAllBelow;
 
