@@ -278,7 +278,7 @@ public class SkeletonTests
     public void ObjectsFollowBonesAndBonesFollowCode()
     {
         var follower = new SceneObject("Follower").Add<BoneFollower>();
-        (follower.Figure, follower.Bone) = (_figure, "hand");
+        (follower.Bone, follower.Figure) = ("hand", _figure);
         _figure.SetAnimation(0, "Lift", true);
         _game.Step();
         AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 0, 20);
@@ -291,6 +291,10 @@ public class SkeletonTests
         _figure.Skeleton.FindBone("hand")!.Held = new(3, 4);
         _game.Step();
         AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 6, 8);
+
+        follower.Bone = "tail";
+        _game.Step(10);
+        Assert.That(_game.Errors, Is.EqualTo(["Follower: the skeleton Arm has no bone tail"]), "told once, not in every frame");
     }
 
     [Test]
