@@ -63,6 +63,9 @@ public class DeviceTests
         phone.Cancel(phone.Schedule(new("Never", "", noon)));
 
         phone.ShowDue(noon.AddSeconds(-1));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        phone.ShowDue(noon.AddSeconds(-1));
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero, "hosts ask in every frame");
         Assert.That(phone.Screen, Is.Empty);
         phone.ShowDue(noon);
         phone.ShowDue(noon.AddDays(3));
