@@ -274,6 +274,15 @@ public class SkeletonTests
             "Figure: the skeleton Torn has no skin Green"]));
     }
 
+    [TestCase("""{ "bones": ["body"] }""", "Bad.skeleton.json(2): bones should hold parts with names")]
+    [TestCase("""{ "bones": { "body": { "at": "left" } } }""", "Bad.skeleton.json(2): bones.body cannot be read: ")]
+    [TestCase("""{ "bones": { "body": {} }, "clips": { "Idle": { "bones": { "body": { "turn": [1, 90] } } } } }""", "Bad.skeleton.json(2): clips.Idle.bones.body cannot be read: ")]
+    public void AFaultInAFileIsToldWithItsPlace(string text, string message)
+    {
+        _content.Write("Bad.skeleton.json", "\n" + text);
+        Assert.That(() => Resources.Load<SkeletonData>("Bad"), Throws.TypeOf<ContentException>().With.Message.StartsWith(message));
+    }
+
     [Test]
     public void ObjectsFollowBonesAndBonesFollowCode()
     {
