@@ -144,6 +144,30 @@ public class AddressablesTests
     }
 
     [Test]
+    public void ACachedBundleThatAnotherProgramHoldsIsThereAgainWhenItLetsGo()
+    {
+        Addressables.Download([TrialContent.Notice]);
+        using (new FileStream(CachedFile("Shared"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Restart();
+            Assert.That(Addressables.GetDownloadSize(TrialContent.Notice).Error, Is.InstanceOf<IOException>());
+        }
+        NotedSource.Install(SourceTrouble.Offline);
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result, Is.Not.Null);
+    }
+
+    [Test]
+    [Platform("Linux", Reason = "There the system has files that nobody can delete")]
+    public void AnOldBundleThatCannotBeDeletedHidesNoContent()
+    {
+        _game.Dispose();
+        Directory.CreateDirectory(_content.DataFolder);
+        Directory.CreateSymbolicLink(Path.Combine(_content.DataFolder, "Bundles"), "/proc/self/fdinfo");
+        _game = new(_content.Options());
+        Assert.That(Addressables.Locate(TrialContent.Kitchen).Result, Has.Count.EqualTo(1));
+    }
+
+    [Test]
     public void AnInstanceHoldsItsTemplateUntilAnythingDestroysIt()
     {
         var scene = Scene.Create("Room");
