@@ -5,6 +5,11 @@ using Trying;
 
 public class AddressablesTests
 {
+    private sealed class Shy : Component
+    {
+        protected override void OnWake() => Object.Destroy();
+    }
+
     private TrialContent _content = null!;
     private TestGame _game = null!;
 
@@ -190,6 +195,19 @@ public class AddressablesTests
         Clear();
         Assert.That(SizeOf(TrialContent.Kitchen), Is.Positive);
         Assert.That(_game.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void AnInstanceThatEndsWhileItWakesHoldsNothing()
+    {
+        const string address = "Trials/Shy/Shy";
+        _content.Write($"Remote/{address}.template.json", """{ "components": [{ "type": "Shy" }] }""");
+        _content.Pack();
+        Restart();
+
+        Assert.That(Addressables.Instantiate(address).Result == null);
+        Addressables.ClearCache([Find(address)]);
+        Assert.That(SizeOf(address), Is.Positive);
     }
 
     [Test]
