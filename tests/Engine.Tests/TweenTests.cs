@@ -304,6 +304,10 @@ public class TweenTests
         _game.Step(3, 0.1);
         Assert.That(o.Transform.LocalAngles.Z, Is.EqualTo(30).Within(1e-3));
         Assert.That(move.IsCompleted);
+
+        var cut = o.Transform.MoveLocalXTo(6, 0).AtSpeed(30);
+        o.Transform.KillTweens(complete: true);
+        Assert.That((o.Transform.LocalPosition.X, cut.IsCompleted), Is.EqualTo((6, true)), "ended before it had a duration");
     }
 
     [Test]

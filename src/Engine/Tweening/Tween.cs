@@ -175,7 +175,8 @@ public abstract class Tween
         {
             if (_loops < 0)
                 _loops = _loop + 1;
-            Seek(Length, back: false);
+            // Beyond any end: how long a tween with a speed takes is known only when it has started.
+            Seek(long.MaxValue / 2, back: false);
         }
         if (IsRunning)
             End(completed: false);
