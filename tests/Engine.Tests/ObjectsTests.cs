@@ -10,7 +10,13 @@ public class ObjectsTests
         [Stored] private Part? _friend;
         public Part? Friend { get => _friend; set => _friend = value; }
 
-        protected override void OnWake() => Heard.Add($"wake {Name}");
+        protected override void OnWake()
+        {
+            // Whatever is decided here counts when all are awake.
+            Enabled = true;
+            Heard.Add($"wake {Name}");
+        }
+
         protected override void OnEnable() => Heard.Add($"enable {Name}");
         protected override void OnStart() => Heard.Add($"start {Name}");
         protected override void OnUpdate() => Heard.Add($"update {Name}");

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     private static readonly CancellationToken Over = new(true);
 
     private CancellationTokenSource? _use;
-    private bool _useEnded, _woken, _on, _heardEnd;
+    private bool _useEnded, _wakeBegan, _woken, _on, _heardEnd;
     private bool _enabled = true;
 
     internal bool Started;
@@ -81,10 +81,11 @@ public abstract class Component : EngineObject
 
     internal void Wake()
     {
-        if (_woken || IsDestroyed || !Object.Active)
+        if (_wakeBegan || IsDestroyed || !Object.Active)
             return;
-        _woken = true;
+        _wakeBegan = true;
         Guard(static c => c.OnWake());
+        _woken = true;
     }
 
     internal void UpdateEnabled()
