@@ -160,6 +160,22 @@ public class ObjectsTests
     }
 
     [Test]
+    public void WhatIsDestroyedNeverComesBackIntoTheTree()
+    {
+        var parent = new SceneObject("Parent");
+        var (child, root, scene) = (new SceneObject("Child", parent), new SceneObject("Root"), Scene.Create("Other"));
+        child.Destroy();
+        root.Destroy();
+
+        child.SiblingIndex = 0;
+        child.SetParent(parent);
+        root.MoveTo(scene);
+
+        Assert.That(parent.Children, Is.Empty);
+        Assert.That(scene.Roots, Is.Empty);
+    }
+
+    [Test]
     public void PooledChildrenHandedBackWhileTheirParentEndsLiveOn()
     {
         var pool = new SceneObject("Pool", null, false);
