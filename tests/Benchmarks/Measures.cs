@@ -18,7 +18,7 @@ public sealed class Trial(Game game, Func<Action> prepare) : IDisposable
 
 internal static class Measures
 {
-    /// <summary>Every part of the engine has a class with its own measures; add it here.</summary>
+    /// <summary>Every part of the engine and its packages has a class with its own measures; add it here.</summary>
     public static readonly Measure[] All =
     [
         .. FrameMeasures.All,
@@ -26,5 +26,7 @@ internal static class Measures
         .. DrawingMeasures.All,
         .. ParticleMeasures.All,
         .. SkeletonMeasures.All,
+        .. TextMeasures.All,
+        .. ListMeasures.All,
     ];
 }

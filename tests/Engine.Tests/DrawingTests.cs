@@ -135,16 +135,15 @@ public class DrawingTests
         var sprites = Enumerable.Range(0, 3000).Select(i => new SceneObject().Add<SpriteRenderer>()).ToArray();
         for (var i = 0; i < sprites.Length; i++)
             sprites[i].Sprite = pictures[i / 150];
-        Frame(1);
-        Frame(2);
-
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frame(3);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.LessThan(1000), "Less than one byte a sprite");
+        var x = 0;
+        Frame();
+        Frame();
+        Assert.That(Memory.Taken(Frame), Is.LessThan(1000), "Less than one byte a sprite");
         Assert.That(_gpu.Calls, Has.Count.EqualTo(3));
 
-        void Frame(int x)
+        void Frame()
         {
+            x++;
             foreach (var sprite in sprites)
                 sprite.Transform.LocalPosition = new(x, 0, 0);
             _game.Step();

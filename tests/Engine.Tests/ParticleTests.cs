@@ -281,9 +281,7 @@ public class ParticleTests
         system.Play();
         new SceneObject("Camera").Add<Camera>().Transform.Position = new(0, 0, -10);
         Step(3);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Step(3);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        Assert.That(Memory.Taken(() => Step(3)), Is.Zero);
 
         system.Stop(clear: true);
         Step(0.2);

@@ -312,13 +312,15 @@ public class SkeletonTests
         var lift = _figure.SetAnimation(0, "Lift", true);
         _game.Step(3);
         _ = _figure.Geometry;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
+        var frame = 10;
+        Assert.That(Memory.Taken(() =>
         {
-            _figure.StepFrame(0.01, i + 10);
-            _ = _figure.Geometry;
-        }
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+            for (var i = 0; i < 100; i++)
+            {
+                _figure.StepFrame(0.01, frame++);
+                _ = _figure.Geometry;
+            }
+        }), Is.Zero);
 
         _figure.Enabled = false;
         var time = lift.Time;

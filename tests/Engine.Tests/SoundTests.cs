@@ -111,10 +111,11 @@ public class SoundTests
         var source = Play(Tone);
         Assert.That(_speakers.IsAwake);
         _game.Step(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            Sounds.StepFrame();
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        Assert.That(Memory.Taken(static () =>
+        {
+            for (var i = 0; i < 100; i++)
+                Sounds.StepFrame();
+        }), Is.Zero);
 
         source.Pause();
         _speakers.Listen(0.2);

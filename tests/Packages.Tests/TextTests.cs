@@ -87,6 +87,25 @@ public class TextTests
         Assert.That(place, Is.EqualTo(column * bounds.Size.X / 2).Within(0.3f));
     }
 
+    [Test]
+    public void OnTheLeftATextStandsStillWhileItIsTyped()
+    {
+        var text = Write("M", 20, 10);
+        text.TextAnchor = TextAnchor.MiddleLeft;
+        text.Rebuild();
+        var edge = text.MeshFilter.Mesh!.Vertices[0].X;
+        foreach (var value in new[] { "Mr", "Mrj", "Mrjf", "M and <q=Gems>" })
+        {
+            text.Value = value;
+            Assert.That(text.MeshFilter.Mesh!.Vertices[0].X, Is.EqualTo(edge).Within(1e-4), value);
+        }
+    }
+
+    [TestCase("1")]
+    [TestCase("71")]
+    public void NumbersStandInTheMiddleOfTheirBadge(string value) =>
+        Assert.That(Write(value).Renderer.Bounds.Center.X, Is.EqualTo(0).Within(1e-3));
+
     [TestCase("<c=f00>a", "#FF0000FF")]
     [TestCase("<c=ff000080>a", "#FF000080")]
     [TestCase("<c=red>a</c>b", "#102030FF")]
@@ -151,7 +170,7 @@ public class TextTests
         Assert.That(parts, Has.All.Matches<MeshRenderer>(r => r is { Enabled: false, SortingOrder: 7, Object.Layer: 3 }));
         // The letter is half transparent itself, which counts for its shadow but not for its outline.
         Assert.That(AlphaOf("Shadow"), Is.EqualTo(64));
-        Assert.That(AlphaOf("Outline"), Is.EqualTo(128));
+        Assert.That(1 - MathF.Pow(1 - AlphaOf("Outline") / 255f, 4), Is.EqualTo(0.5f).Within(0.01f), "Four copies lie over each other");
         Assert.That(AlphaOf("Gems"), Is.EqualTo(128));
 
         (text.Shadow, text.Outline) = (false, false);
@@ -159,6 +178,19 @@ public class TextTests
         Assert.That(text.Object.Children.Single().Name, Is.EqualTo("Gems"));
 
         int AlphaOf(string part) => text.Object.Find(part)!.Get<MeshFilter>()!.Mesh!.Colors[0].A;
+    }
+
+    [TestCase(0.03f)]
+    [TestCase(0.05f)]
+    [TestCase(0.1f, Description = "Copies of round letters stand nearer")]
+    public void AnOutlineIsAsWideAsItSays(float width)
+    {
+        var text = Write("H");
+        (text.Outline, text.OutlineData.Offset) = (true, width);
+        text.RebuildEffects();
+
+        var edge = text.Object.Children.Min(o => o.Get<MeshRenderer>()!.Bounds.Min.X);
+        Assert.That(text.Renderer.Bounds.Min.X - edge, Is.EqualTo(width).Within(1f / text.Quality));
     }
 
     [Test]

@@ -33,6 +33,9 @@ public readonly record struct Glyph(int Size, FontStyle Style, int MinX, int Min
 /// <summary>Draws characters into one growing atlas when they are asked for. Missing scripts come from the system's fonts.</summary>
 public sealed class Font : EngineObject
 {
+    /// <summary>How far a swollen letter reaches beyond the plain one on each side, in letter sizes.</summary>
+    public const float Swelling = 0.045f;
+
     private const int LargestSize = 512, FirstCluster = char.MaxValue + 1;
 
     private readonly FontFace[] _faces = new FontFace[4];
@@ -77,7 +80,12 @@ public sealed class Font : EngineObject
     public float Ascent(int size) => _faces[0].Ascent * size;
 
     /// <summary>One character, or a cluster that makes one glyph. False when no font on this machine has it.</summary>
-    public bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph)
+    public bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph) => TryGetGlyph(character, size, style, false, out glyph);
+
+    /// <summary>The same letter, thicker and with round corners, to stand behind the plain one.</summary>
+    public bool TryGetSwollenGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph) => TryGetGlyph(character, size, style, true, out glyph);
+
+    private bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, bool isSwollen, out Glyph glyph)
     {
         glyph = default;
         if (character.IsEmpty)
@@ -91,10 +99,10 @@ public sealed class Font : EngineObject
         }
 
         size = Math.Clamp(size, 1, LargestSize);
-        var key = (long)(character.Length == 1 ? character[0] : Cluster(character)) << 32 | (long)size << 2 | (long)style;
+        var key = (long)(character.Length == 1 ? character[0] : Cluster(character)) << 32 | (long)size << 3 | (isSwollen ? 4L : 0) | (long)style;
         if (!_glyphs.TryGetValue(key, out var drawn))
         {
-            drawn = Draw(character, size, style, atlas);
+            drawn = Draw(character, size, style, isSwollen, atlas);
             // Making room may have emptied the atlas, and with it everything remembered here.
             if (_generation != atlas.Generation)
                 _glyphs.Clear();
@@ -145,7 +153,7 @@ public sealed class Font : EngineObject
         return id;
     }
 
-    private Drawn? Draw(ReadOnlySpan<char> character, int size, FontStyle style, GlyphAtlas atlas)
+    private Drawn? Draw(ReadOnlySpan<char> character, int size, FontStyle style, bool isSwollen, GlyphAtlas atlas)
     {
         if (Rune.DecodeFromUtf16(character, out var first, out _) != System.Buffers.OperationStatus.Done
             || Rune.GetUnicodeCategory(first) is UnicodeCategory.Control or UnicodeCategory.Format)
@@ -154,7 +162,9 @@ public sealed class Font : EngineObject
             return null;
 
         // The whole numbers belong to the plain size; only the drawing is finer in large windows.
-        using var outline = face.Outline(character, size, out var advance);
+        using var plain = face.Outline(character, size, out var advance);
+        using var swollen = isSwollen ? Swell(plain, size) : null;
+        var outline = swollen ?? plain;
         var ink = outline.TightBounds;
         var (minX, maxX) = ((int)MathF.Floor(ink.Left), (int)MathF.Ceiling(ink.Right));
         var (minY, maxY) = ((int)MathF.Floor(-ink.Bottom), (int)MathF.Ceiling(-ink.Top));
@@ -163,6 +173,12 @@ public sealed class Font : EngineObject
         if (atlas.Draw(outline, minX, minY, maxX, maxY) is not { } place)
             return null;
         return new(new(size, style, minX, minY, maxX, maxY, (int)MathF.Round(advance), maxX - minX, default), place);
+    }
+
+    private static SKPath Swell(SKPath letter, int size)
+    {
+        using var brush = new SKPaint { Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 2 * Swelling * size, StrokeJoin = SKStrokeJoin.Round };
+        return brush.GetFillPath(letter) ?? new SKPath();
     }
 
     private readonly record struct Drawn(Glyph Glyph, SKRectI Place);

@@ -119,8 +119,10 @@ public sealed class Transform : EngineObject
             return;
         _moved = true;
         Object.NotifyMoved();
-        foreach (var child in Object.Children)
-            child.Transform.MarkMoved();
+        // Not "foreach": through the interface it would allocate for every object that moves.
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++)
+            children[i].Transform.MarkMoved();
     }
 
     internal void MarkDestroyed() => IsDestroyed = true;

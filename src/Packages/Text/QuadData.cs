@@ -33,6 +33,7 @@ public sealed class QuadData
 
     public Texture? Texture => Sprite == null ? null : Sprite.Texture;
     public float Width => Size.X + Advance + Offset.X;
+    public Vector3 TopLeftVert => new(Offset.X, Size.Y + Offset.Y, Offset.Z);
     public Vector3 TopRightVert => new(Size.X + Offset.X, Size.Y + Offset.Y, Offset.Z);
 
     private static Sprite Whole(Texture texture) => new(texture, PixelsPerUnit);

@@ -17,7 +17,10 @@ partial class Text
 
     private Mesh? _shadowMesh, _outlineMesh;
     private Color32[] _shadowColors = [], _outlineColors = [];
-    private (int Shape, bool Outline, bool Shadow, Vector2 Offset) _drawnEffects;
+    private (int Shape, bool Outline, bool Shadow, Vector2 Offset, bool IsWide) _drawnEffects;
+
+    /// <summary>Eight copies of a letter with corners show as steps around it, unless the copies are round themselves.</summary>
+    private bool IsOutlineWide => _outlineData?.Offset > Font.Swelling * _scale;
 
     /// <summary>Brings shadow and outline in line with the text and with their settings.</summary>
     public void RebuildEffects()
@@ -39,7 +42,7 @@ partial class Text
         }
 
         // Fading a text changes its colours many times and its shape never.
-        var effects = (_shape, Outline, Shadow, _shadowData?.Offset ?? default);
+        var effects = (_shape, Outline, Shadow, _shadowData?.Offset ?? default, IsOutlineWide);
         var isNew = effects != _drawnEffects;
         _drawnEffects = effects;
         if (hasShadow)
@@ -61,7 +64,7 @@ partial class Text
             var moved = ArrayPool<Vector3>.Shared.Rent(_vertexCount);
             for (var i = 0; i < _vertexCount; i++)
                 moved[i] = _vertices[i] + new Vector3((_shown[i / 4].ShadowData ?? ShadowData).Offset * FactorSize, 0);
-            FillEffect(mesh, moved, record => Shadow || record.ShadowData is not null);
+            FillEffect(mesh, moved, _uvs, record => Shadow || record.ShadowData is not null);
             ArrayPool<Vector3>.Shared.Return(moved);
         }
 
@@ -83,25 +86,47 @@ partial class Text
         Reserve(ref _outlineColors, _vertexCount);
         var mesh = _outlineMesh ??= new() { Name = "Outline" };
         if (isNew || mesh.VertexCount != _vertexCount)
-            FillEffect(mesh, _vertices, record => Outline || record.OutlineData is not null);
+        {
+            var (vertices, uvs) = (ArrayPool<Vector3>.Shared.Rent(_vertexCount), ArrayPool<Vector2>.Shared.Rent(_vertexCount));
+            _vertices.AsSpan(0, _vertexCount).CopyTo(vertices);
+            _uvs.AsSpan(0, _vertexCount).CopyTo(uvs);
+            if (IsOutlineWide)
+                SwellLetters(vertices, uvs);
+            FillEffect(mesh, vertices, uvs, record => Outline || record.OutlineData is not null);
+            ArrayPool<Vector3>.Shared.Return(vertices);
+            ArrayPool<Vector2>.Shared.Return(uvs);
+        }
 
         for (var i = 0; i < _shown.Count; i++)
         {
             var color = (Outline ? OutlineData : _shown[i].OutlineData ?? OutlineData).Color;
-            _outlineColors.AsSpan(i * 4, 4).Fill(color with { A = color.A * _color.A / 255 });
+            _outlineColors.AsSpan(i * 4, 4).Fill(color with { A = Share(color.A * _color.A / 255) });
         }
         mesh.SetColors(_outlineColors.AsSpan(0, _vertexCount));
 
         _outlineObjects.RemoveAll(static o => o.SceneObject == null);
+        var distance = OutlineData.Offset - (IsOutlineWide ? Font.Swelling * _scale : 0);
         for (var i = 0; i < Directions.Length; i++)
         {
             if (i == _outlineObjects.Count)
                 _outlineObjects.Add(NewEffect("Outline"));
-            _outlineObjects[i].Show(mesh, _material, FactorSize * (new Vector3(Directions[i] * OutlineData.Offset, 0) + OutlineData.Position));
+            _outlineObjects[i].Show(mesh, _material, FactorSize * (new Vector3(Directions[i] * distance, 0) + OutlineData.Position));
         }
     }
 
-    private void FillEffect(Mesh mesh, Vector3[] vertices, Func<TextInfo, bool> has)
+    private void SwellLetters(Span<Vector3> vertices, Span<Vector2> uvs)
+    {
+        for (var i = 0; i < _indexCount; i += 6)
+        {
+            var first = _triangles[i];
+            var record = _shown[first / 4];
+            var text = _shown.Characters[(first / 4)..];
+            if (_font!.TryGetSwollenGlyph(text[..Font.ClusterLength(text)], record.CharacterInfo.Size, record.CharacterInfo.Style, out var glyph))
+                SetLetter(record, glyph, vertices[first..], uvs[first..]);
+        }
+    }
+
+    private void FillEffect(Mesh mesh, Vector3[] vertices, Vector2[] uvs, Func<TextInfo, bool> has)
     {
         var triangles = ArrayPool<int>.Shared.Rent(_indexCount);
         var count = 0;
@@ -109,7 +134,7 @@ partial class Text
             if (has(_shown[_triangles[i] / 4]))
                 AddTriangles(triangles, ref count, _triangles[i]);
         mesh.SetVertices(vertices.AsSpan(0, _vertexCount));
-        mesh.SetUvs(_uvs.AsSpan(0, _vertexCount));
+        mesh.SetUvs(uvs.AsSpan(0, _vertexCount));
         mesh.SetTriangles(triangles.AsSpan(0, count));
         ArrayPool<int>.Shared.Return(triangles);
     }
@@ -135,13 +160,17 @@ partial class Text
         _outlineObjects.Clear();
     }
 
-    private void UpdateAlphaMesh(Mesh? mesh, Color32[] colors)
+    // Around a letter about half of the copies lie over each other. Only together may they be as dense as the text, or it
+    // turns dark while it fades.
+    private static float Share(float alpha) => 1 - MathF.Pow(1 - alpha, 2f / Directions.Length);
+
+    private static void UpdateAlphaMesh(Mesh? mesh, Color32[] colors, float alpha)
     {
         if (mesh == null || mesh.VertexCount > colors.Length)
             return;
         var drawn = colors.AsSpan(0, mesh.VertexCount);
         foreach (ref var color in drawn)
-            color = color with { A = _color.A };
+            color = (Color)color with { A = alpha };
         mesh.SetColors(drawn);
     }
 }

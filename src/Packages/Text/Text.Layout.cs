@@ -3,8 +3,8 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Where the characters stand. The first baseline is at 0 and the right edge of the widest line too; the mesh moves
-// the whole block into the box.
+// Where the characters stand. The first baseline is at 0 and the end of the widest line too; the mesh moves the whole
+// block into the box.
 partial class Text
 {
     private readonly List<int> _lineBreaks = [];
@@ -221,10 +221,18 @@ partial class Text
 
         var text = _shown.Characters;
         var share = (int)_textAnchor % 3 / 2f;
+        // On the left all texts begin at the same place, whatever letter they end with: labels below each other, and a
+        // name while it is typed. In the middle it is the ink that counts, or a single digit hangs to the right.
+        var end = share switch
+        {
+            0 => MaxWidthLine,
+            1 => right,
+            _ => (MaxWidthLine + right + _shown[0].TopLeftVert.X) / 2,
+        };
         var first = 0;
         foreach (var last in _lineBreaks)
         {
-            var shift = (right - _shown[last].TopRightVert.X) * share - right;
+            var shift = (right - _shown[last].TopRightVert.X) * share - end;
             // The line feed behind it comes along.
             for (; first <= last || (first == last + 1 && first < text.Length && text[first] == '\n'); first++)
                 _shown[first].Position += new Vector3(shift, 0, 0);

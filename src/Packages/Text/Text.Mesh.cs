@@ -12,6 +12,7 @@ partial class Text
     private Color32[] _colors = [];
     private int[] _triangles = [];
     private int _vertexCount, _indexCount, _shape;
+    private Vector3 _origin;
 
     /// <summary>Brings the layout, the colours or both to the screen.</summary>
     public void SetMesh(bool regenerateMesh, bool updateColors)
@@ -47,21 +48,24 @@ partial class Text
         _shape++;
 
         var size = TextSize;
-        var origin = OffsetOf(size) + new Vector3(size.X / 2, size.Y / 2 - _maxTopPoint, 0);
+        _origin = OffsetOf(size) + new Vector3(size.X / 2, size.Y / 2 - _maxTopPoint, 0);
         var quads = 0;
         for (var i = 0; i < text.Length; i++)
         {
             var record = _shown[i];
             // A character that draws nothing stands on its place all the same, or the bounds would reach for the origin.
-            _vertices.AsSpan(i * 4, 4).Fill(origin + record.Position);
+            _vertices.AsSpan(i * 4, 4).Fill(_origin + record.Position);
             if (record.QuadData is not null)
             {
                 if (quads == _quads.Count)
                     _quads.Add(NewQuad());
-                _quads[quads++].Rebuild(record, _color, origin);
+                _quads[quads++].Rebuild(record, _color, _origin);
             }
             else if (!record.IsJoined && record.CharacterInfo is { Width: > 0 })
-                AddLetter(record, i * 4, origin);
+            {
+                SetLetter(record, record.CharacterInfo, _vertices.AsSpan(i * 4), _uvs.AsSpan(i * 4));
+                AddTriangles(_triangles, ref _indexCount, i * 4);
+            }
         }
 
         for (var i = quads; i < _quads.Count; i++)
@@ -75,18 +79,17 @@ partial class Text
         return _vertexCount != before;
     }
 
-    private void AddLetter(TextInfo record, int at, Vector3 origin)
+    private void SetLetter(TextInfo record, Glyph glyph, Span<Vector3> vertices, Span<Vector2> uvs)
     {
-        var glyph = record.CharacterInfo.WithRim();
-        _vertices[at] = origin + record.RelativePosition(glyph.MinX, glyph.MaxY);
-        _vertices[at + 1] = origin + record.RelativePosition(glyph.MaxX, glyph.MaxY);
-        _vertices[at + 2] = origin + record.RelativePosition(glyph.MaxX, glyph.MinY);
-        _vertices[at + 3] = origin + record.RelativePosition(glyph.MinX, glyph.MinY);
-        _uvs[at] = new(glyph.Uv.X, glyph.Uv.MaxY);
-        _uvs[at + 1] = new(glyph.Uv.MaxX, glyph.Uv.MaxY);
-        _uvs[at + 2] = new(glyph.Uv.MaxX, glyph.Uv.Y);
-        _uvs[at + 3] = new(glyph.Uv.X, glyph.Uv.Y);
-        AddTriangles(_triangles, ref _indexCount, at);
+        glyph = glyph.WithRim();
+        vertices[0] = _origin + record.RelativePosition(glyph.MinX, glyph.MaxY);
+        vertices[1] = _origin + record.RelativePosition(glyph.MaxX, glyph.MaxY);
+        vertices[2] = _origin + record.RelativePosition(glyph.MaxX, glyph.MinY);
+        vertices[3] = _origin + record.RelativePosition(glyph.MinX, glyph.MinY);
+        uvs[0] = new(glyph.Uv.X, glyph.Uv.MaxY);
+        uvs[1] = new(glyph.Uv.MaxX, glyph.Uv.MaxY);
+        uvs[2] = new(glyph.Uv.MaxX, glyph.Uv.Y);
+        uvs[3] = new(glyph.Uv.X, glyph.Uv.Y);
     }
 
     private Quad NewQuad()
@@ -111,8 +114,9 @@ partial class Text
             else
                 SetColor(i * 4, _color);
         }
-        UpdateAlphaMesh(_shadowMesh, _shadowColors);
-        UpdateAlphaMesh(_outlineMesh, _outlineColors);
+        var alpha = _color.A / 255f;
+        UpdateAlphaMesh(_shadowMesh, _shadowColors, alpha);
+        UpdateAlphaMesh(_outlineMesh, _outlineColors, Share(alpha));
         for (var i = 0; updateQuads && i < _quads.Count; i++)
             _quads[i].Color = _color;
     }

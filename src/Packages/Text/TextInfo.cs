@@ -28,6 +28,7 @@ public sealed class TextInfo
     /// <summary>Belongs to the glyph of an earlier character: it takes no room and draws nothing.</summary>
     public bool IsJoined { get; set; }
 
+    public Vector3 TopLeftVert => QuadData is { } quad ? Position + quad.TopLeftVert * Size : RelativePosition(CharacterInfo.MinX, CharacterInfo.MaxY);
     /// <summary>Where it ends on its line.</summary>
     public Vector3 TopRightVert => QuadData is { } quad ? Position + quad.TopRightVert * Size : RelativePosition(CharacterInfo.MaxX, CharacterInfo.MaxY);
 

@@ -115,9 +115,17 @@ public class MainThreadTests : GameTest
         var left = door.WaitAsyncModal(leaving.Token);
         var second = door.WaitAsyncModal(default);
         leaving.Cancel();
-        Run.Play(() => left.DoneWith(leaving.Token));
+        StepUntilDone(left);
         Assert.That((left.IsCanceled, second.IsCompleted), Is.EqualTo((true, false)));
         first.Dispose();
-        Run.Play(() => second);
+        StepUntilDone(second);
+        Assert.That(second.IsCompletedSuccessfully);
+
+        // The door answers from another thread, which may take longer than many frames.
+        void StepUntilDone(Task task) => SpinWait.SpinUntil(() =>
+        {
+            Run.Step();
+            return task.IsCompleted;
+        }, 10_000);
     }
 }

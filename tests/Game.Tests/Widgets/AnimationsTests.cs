@@ -20,7 +20,12 @@ public class AnimationsTests : GameTest
         return animation;
     }
 
-    private static PopupAnimation Popup() => Resources.Load<SceneObject>("Toolkit/Popup")!.Copy().Get<PopupAnimation>()!;
+    private static PopupAnimation Popup()
+    {
+        // The window's back is as large as the view.
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        return Resources.Load<SceneObject>("Trials/Shell/GiftPopup")!.Copy().Get<PopupAnimation>()!;
+    }
 
     private static readonly TestCaseData[] Animations =
     [

@@ -61,6 +61,18 @@ public class CarouselTests : GameTest
     }
 
     [Test]
+    public void ASwipeTurnsThePageAlsoOnAScreenThatIsFasterThanTheFinger()
+    {
+        Fill(3, 1);
+        Hold(PointerPhase.Down, 0);
+        Hold(PointerPhase.Moved, -0.2f);
+        Run.Step(1, 1 / 144.0);
+        Hold(PointerPhase.Up, -0.2f);
+        Run.Step(30);
+        Assert.That(_list.CurrentIndex, Is.EqualTo(2));
+    }
+
+    [Test]
     public void ItFollowsTheFingerOneFrameLateAndGlidesAtItsSpeed()
     {
         Fill(3);

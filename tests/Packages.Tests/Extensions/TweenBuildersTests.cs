@@ -73,9 +73,7 @@ public class TweenBuildersTests
         Get<Text>(o).Outline = Get<Text>(o).Shadow = true;
         build(o).Loop(-1, LoopKind.Yoyo);
         _game.Step(130);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _game.Step(50);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        Assert.That(Memory.Taken(() => _game.Step(50)), Is.Zero);
     }
 
     [Test]

@@ -40,6 +40,7 @@ public class ImageTests
 
     [TestCase("", -5, -3, 1, 5)]
     [TestCase("'_size': [3, 10]", -1.5f, -0.5f, -0.5f, 1.5f, Description = "Borders of 2 and 4 share what there is")]
+    [TestCase("'_size': [6.06, 10]", -3.03f, -1.01f, -1.01f, 3.03f, Description = "A hair of a middle would show as a seam")]
     [TestCase("'_flipX': true", 5, 3, -1, -5, Description = "In the mirror the wide border stands on the left")]
     [TestCase("'_pixelsPerUnitMultiplier': 2", -5, -4, 3, 5)]
     public void BordersKeepTheirWidthAsLongAsThereIsRoom(string settings, params float[] edges)
@@ -118,10 +119,11 @@ public class ImageTests
         var image = Make($"'_type': 'Sliced', {Borders}");
         for (var i = 0; i < 10; i++)
             image.Size = new(i, i);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            image.Size = new(i, i);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.LessThan(100));
+        Assert.That(Memory.Taken(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                image.Size = new(i, i);
+        }), Is.Zero);
     }
 
     private static Image Make(string settings)

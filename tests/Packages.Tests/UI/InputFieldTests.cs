@@ -20,6 +20,7 @@ public class InputFieldTests : UiTest
     [TestCase("\n")]
     [TestCase("escape")]
     [TestCase("elsewhere")]
+    [TestCase("screen closes")]
     public void ItTakesTextUntilThePlayerIsDone(string end)
     {
         Assert.That((_field.Placeholder.Visible, _field.IsCaretVisible), Is.EqualTo((true, false)));
@@ -35,6 +36,12 @@ public class InputFieldTests : UiTest
             Player.Press(Key.Escape);
         else if (end == "elsewhere")
             Mouse(PointerPhase.Down, OnScreen(new(0, 5, 0)));
+        else if (end == "screen closes")
+        {
+            _field.Object.SetActive(false);
+            Assert.That(OnScreenKeyboard.Current, Is.Null);
+            _field.Object.SetActive(true);
+        }
         else
             Write(end);
         Run.Step();

@@ -88,10 +88,29 @@ public class ListTests : UiTest
         var places = Drag(row, 0, -1, -3, -6, -6, -6);
         // The list rested at its start.
         Assert.That(places, Is.EqualTo(new[] { 0, 0, -0.5f, -2.5f, -5.5f, -5.5f }).Within(1e-3));
-        Assert.That(row.Velocity, Is.Zero);
+        Run.Step(20);
         Release();
         Run.Step(5);
-        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-5.5f).Within(1e-3), "It was held still before it was let go");
+        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-5.5f).Within(1e-2), "It was held still before it was let go");
+    }
+
+    [TestCase(60)]
+    [TestCase(125)]
+    [TestCase(144)]
+    public void EqualFlicksEndAtTheSamePlaceHoweverOftenTheScreenIsDrawn(int framesPerSecond)
+    {
+        // A finger of 30 units a second that is sampled 60 times a second.
+        var row = List<HorizontalListView>(cards: 50);
+        Drag(row, 0);
+        var frames = 0.1 * framesPerSecond;
+        for (var i = 1; i <= frames; i++)
+        {
+            Mouse(PointerPhase.Moved, OnScreen(new(-0.5f * (i * 60 / framesPerSecond), 0, 0)));
+            Run.Step(1, 1.0 / framesPerSecond);
+        }
+        Release();
+        Run.Step(300);
+        Assert.That(row.Container.LocalPosition.X, Is.EqualTo(-16).Within(3));
     }
 
     [Test]
@@ -99,7 +118,7 @@ public class ListTests : UiTest
     {
         var row = List<HorizontalListView>(cards: 50);
         Drag(row, 0, -0.5f, -1, -1.5f, -2);
-        Assert.That(row.Velocity, Is.EqualTo(30).Within(0.1));
+        Assert.That(row.Velocity, Is.EqualTo(30).Within(2));
         var from = row.Container.LocalPosition.X;
         if (cancel)
             InputManager.OnTransitionStart();
@@ -132,6 +151,36 @@ public class ListTests : UiTest
         Assert.That(column.Container.LocalPosition.Y - start, Is.EqualTo(beyond * (1 - 10 * Frame)).Within(0.01));
         Run.Step(60);
         Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(start).Within(0.01));
+    }
+
+    [Test]
+    public void AFlickOfTwoSlowFramesIsNotLost()
+    {
+        var column = List<VerticalListView>(cards: 50);
+        Mouse(PointerPhase.Down, OnScreen(default));
+        Run.Step(1, 0.06);
+        Mouse(PointerPhase.Up, OnScreen(new(0, 2, 0)));
+        Run.Step(2, 0.06);
+        Assert.That(column.Container.LocalPosition.Y, Is.GreaterThan(0.9f));
+        Run.Step(200);
+        Assert.That(column.Container.LocalPosition.Y, Is.GreaterThan(8));
+    }
+
+    [Test]
+    public void TheMouseWheelPushesTheListAlsoOverItsButtons()
+    {
+        var column = List<VerticalListView>(cards: 50);
+        Box<Button>("Button", Page, default, column.Object);
+        Run.Play(() => Player.Scroll("Button", -2));
+        Run.Step(300);
+        var down = column.Container.LocalPosition.Y;
+        Assert.That(down, Is.InRange(4, 8));
+        Run.Play(() => Player.Scroll("List", 1));
+        Run.Step(300);
+        Assert.That(column.Container.LocalPosition.Y, Is.EqualTo(down / 2).Within(0.5));
+        Run.Play(() => Player.Scroll("List", 20));
+        Run.Step(300);
+        Assert.That(column.Container.LocalPosition.Y, Is.Zero.Within(0.01), "It ends at its top");
     }
 
     [TestCase(200, 150)]

@@ -132,16 +132,17 @@ public class PressTests : UiTest
     }
 
     [Test]
-    public void AnErrorInAClickEndsThePressAllTheSame()
+    public void AnErrorInAClickEndsThePressForAll()
     {
-        var button = Box<Button>("Button", Page);
+        var list = Box<ScrollList>("List", Page);
+        var button = Box<Button>("Button", Page, new(0, 0, -1), list.Object);
         button.Clicked = () => throw new InvalidOperationException("Out of sugar");
         ExpectedErrors.Add("Out of sugar");
         Run.Play(() => Player.Tap("Button"));
+        Assert.That(TakeHeard(), Is.EqualTo("Button down, List grip, Button up, Button click, List cancel, List release"));
         button.Clicked = null;
-        TakeHeard();
         Run.Play(() => Player.Tap("Button"));
-        Assert.That(TakeHeard(), Is.EqualTo("Button down, Button up, Button click"));
+        Assert.That(TakeHeard(), Is.EqualTo("Button down, List grip, Button up, Button click, List release"));
     }
 
     [Test]

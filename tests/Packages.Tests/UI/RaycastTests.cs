@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Trying;
 using Velmoran.UI;
 
 public class RaycastTests : UiTest
@@ -88,9 +89,7 @@ public class RaycastTests : UiTest
         Mouse(PointerPhase.Moved, OnScreen(default));
         Run.Step(5);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run.Step(100);
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        Assert.That(Memory.Taken(() => Run.Step(100)), Is.Zero);
         Assert.That(CameraManager.Raycast(OnScreen(default)).Controls, Has.Length.EqualTo(2));
     }
 }

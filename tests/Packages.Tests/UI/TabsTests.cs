@@ -61,6 +61,19 @@ public class TabsTests : UiTest
         Assert.That(Open(view), Is.EqualTo("1"));
     }
 
+    [Test]
+    public void AScreenThatClosedDuringATransitionOpensWithTabsThatWork()
+    {
+        var view = Make(3);
+        SlowContent.Waiting = new();
+        view.Tabs[1].OnClick();
+        SlowContent.Waiting = null;
+        view.Init();
+        Assert.That(Open(view), Is.EqualTo("0"));
+        view.Tabs[2].OnClick();
+        Assert.That(Open(view), Is.EqualTo("2"));
+    }
+
     private static string Open(TabView view) =>
         string.Join(' ', view.Tabs.Where(t => t.Content.Object.Active).Select(t => t.Content.Name));
 

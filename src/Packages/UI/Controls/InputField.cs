@@ -118,6 +118,13 @@ public sealed class InputField : Element, IClickable
         InputManager.InputDetected += OnInputDetected;
     }
 
+    protected override void OnDisable()
+    {
+        // A screen that closes does not leave its keyboard behind.
+        if (_keyboard is { } keyboard)
+            keyboard.Active = false;
+    }
+
     protected override void OnDestroy() => InputManager.InputDetected -= OnInputDetected;
 
     protected override void OnUpdate()

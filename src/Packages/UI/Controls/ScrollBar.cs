@@ -8,13 +8,19 @@ namespace Velmoran.UI;
 /// the right or upwards: beside a vertical list it stands upside down. The list itself hears nothing of the finger on its scroll bar.
 /// </summary>
 [Needs(typeof(BoxCollider2D))]
-public sealed class ScrollBar : BaseSlider, IParentControlDetectionBlocker
+public sealed class ScrollBar : BaseSlider, IScrollable, IParentControlDetectionBlocker
 {
     private ListView? _listView;
     private float _oldNormalisedPosition;
 
     public override Vector2 Size => BoxCollider!.Size;
     public override Vector2 ActiveSize => Handle != null ? Size - Handle.Size : Size;
+
+    public void OnScroll(Vector2 scrollDelta)
+    {
+        if (_listView != null)
+            _listView.OnScroll(scrollDelta);
+    }
 
     protected override void OnWake()
     {

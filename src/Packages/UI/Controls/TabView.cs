@@ -14,6 +14,8 @@ public class TabView : Element
     /// <summary>May come again with every opening of the screen; the open tab stays.</summary>
     public void Init()
     {
+        // The screen may have closed in the middle of a transition, whose end then never came.
+        (_isTransition, _nextTab) = (false, null);
         foreach (var tab in Tabs)
         {
             tab.Init();

@@ -73,8 +73,11 @@ partial class Image
     private Vector4 AdjustedBorders(Sprite sprite)
     {
         var border = (_useCustomBorder ? _customBorder : sprite.Border) / Ppu;
-        var fit = Vector2.Min(Vector2.One, _size / Vector2.Max(new(border.X + border.Z, border.Y + border.W), new(1e-6f)));
-        return border * new Vector4(fit, fit.X, fit.Y);
+        var (x, y) = (Fit(_size.X, border.X + border.Z), Fit(_size.Y, border.Y + border.W));
+        return border * new Vector4(x, y, x, y);
+
+        // They also meet when next to nothing is left between them: a middle that is pressed together shows as a seam.
+        static float Fit(float size, float borders) => size < borders * 1.02f ? size / borders : 1;
     }
 
     private Vector4 InnerUv(Sprite sprite)

@@ -193,17 +193,24 @@ public sealed class InputManager : Component
         {
             if (_enable)
                 Handle(raw);
+        }
+        catch (Exception e)
+        {
+            // A list is let go also when the button on it fails.
+            Log.Exception(e, this);
+            InputPointHandler.Cancel();
+        }
+        if (raw.Point.HasPointState(TouchState.Up))
+            InputPointHandler.Clear();
+
+        try
+        {
             InputHoverHandler.Process(new(isHovering ? raw.Controls : [], new(raw.Point, wheel)));
         }
         catch (Exception e)
         {
             // The samples that follow in this frame may hold the release.
             Log.Exception(e, this);
-        }
-        finally
-        {
-            if (raw.Point.HasPointState(TouchState.Up))
-                InputPointHandler.Clear();
         }
     }
 

@@ -11,8 +11,14 @@ public abstract partial class ListView
     private const float SlowestVelocity = 0.1f;
     /// <summary>Shares of the speed, and of the way back from beyond an end, that are lost in a second.</summary>
     private const float Slowing = 2, Springing = 10;
+    /// <summary>Seconds in which most of an earlier movement is forgotten.</summary>
+    private const float PaceMemory = 0.03f;
+    /// <summary>For each notch of the mouse wheel: units at once, and units a second that it gains.</summary>
+    private const float WheelStep = 0.6f, WheelPace = 5;
 
     private float _velocity;
+    /// <summary>How far the finger went of late, and in which time.</summary>
+    private float _recentWay, _recentTime;
 
     protected bool IsPressed { get; set; }
     /// <summary>The finger in the world: now, in the last frame and in the one before it.</summary>
@@ -66,6 +72,8 @@ public abstract partial class ListView
     protected bool StartReached => Along(Container.LocalPosition) >= StartIndent - HalfLength - FirstEdge;
     protected bool EndReached => Along(Container.LocalPosition) <= HalfLength - EndIndent - LastEdge;
 
+    /// <summary>How far the finger went since the last frame.</summary>
+    private float LatestWay => Along(new(TouchPosition - EndTouchPosition, 0));
     private float StartPosition => MathF.Min(HalfLength, StartIndent - HalfLength - FirstEdge);
     private float EndPosition => MathF.Min(StartPosition, HalfLength - EndIndent - LastEdge);
     private (float Start, float End) Range => IsVertical ? (-ContainerMinPosition, -ContainerMaxPosition) : (ContainerMaxPosition, ContainerMinPosition);
@@ -81,27 +89,53 @@ public abstract partial class ListView
     public void StopScrolling()
     {
         IsPressed = false;
-        DeltaTouchPosition = Vector3.Zero;
+        ForgetMovement();
         Velocity = 0;
     }
 
     public virtual void OnDown(InputPoint point)
     {
         IsPressed = true;
-        StartTouchPosition = EndTouchPosition = TouchPosition = this.PlaceOf(point);
-        DeltaTouchPosition = Vector3.Zero;
+        TouchPosition = this.PlaceOf(point);
+        ForgetMovement();
     }
 
-    public virtual void OnHold(InputPoint point) => TouchPosition = this.PlaceOf(point);
-    /// <summary>The list coasts on.</summary>
-    public virtual void OnRelease(InputPoint point) => IsPressed = false;
+    public virtual void OnHold(InputPoint point)
+    {
+        if (IsPressed)
+            TouchPosition = this.PlaceOf(point);
+    }
+
+    /// <summary>The list goes the rest of the finger's way and coasts on.</summary>
+    public virtual void OnRelease(InputPoint point)
+    {
+        if (!IsPressed)
+            return;
+        OnHold(point);
+        IsPressed = false;
+        // Not in that of the last step alone, which may be none.
+        DeltaTouchPosition = At(Vector3.Zero, _recentWay + LatestWay);
+    }
+
     public virtual void OnCancel() => StopScrolling();
+
+    /// <summary>The mouse wheel gives the list a push.</summary>
+    public virtual void OnScroll(Vector2 scrollDelta)
+    {
+        var notches = IsVertical ? scrollDelta.Y : scrollDelta.Y - scrollDelta.X;
+        if (notches == 0 || IsPressed || Count == 0)
+            return;
+        // The step comes first: at an end nothing coasts.
+        Container.LocalPosition += DeltaTouchPositionHandle(At(Vector3.Zero, notches * WheelStep));
+        var pace = MathF.Sign(Along(DeltaTouchPosition)) * Velocity + notches * WheelPace;
+        (Velocity, DeltaTouchPosition) = (MathF.Abs(pace), At(Vector3.Zero, pace));
+    }
 
     protected override void OnLateUpdate()
     {
         if (Count == 0)
             return;
-        if (IsPressed)
+        if (IsPressed || StartTouchPosition != TouchPosition)
             FollowFinger();
         else if (LimitReached)
             SpringBack();
@@ -124,15 +158,37 @@ public abstract partial class ListView
 
     protected abstract void UpdateFloatingElementPosition();
 
+    /// <summary>What the finger did until now moves the list no further.</summary>
+    protected void ForgetMovement()
+    {
+        StartTouchPosition = EndTouchPosition = TouchPosition;
+        DeltaTouchPosition = Vector3.Zero;
+        _recentWay = _recentTime = 0;
+    }
+
     /// <summary>One frame behind: by the way between the last two samples.</summary>
     private void FollowFinger()
     {
-        var step = EndTouchPosition - StartTouchPosition;
+        if (IsPressed || LatestWay != 0)
+            KeepPace();
+        var step = DeltaTouchPositionHandle(new(EndTouchPosition - StartTouchPosition, 0));
         (StartTouchPosition, EndTouchPosition) = (EndTouchPosition, TouchPosition);
-        DeltaTouchPosition = DeltaTouchPositionHandle(new(step, 0));
-        Container.LocalPosition += DeltaTouchPosition;
+        Container.LocalPosition += step;
+        if (IsPressed)
+            DeltaTouchPosition = step;
+    }
+
+    /// <summary>
+    /// The finger is not sampled as often as frames are drawn: one frame has no movement, the next has twice as much.
+    /// Taken from the last one alone, equal flicks would end anywhere.
+    /// </summary>
+    private void KeepPace()
+    {
+        var kept = MathF.Exp(-Clock.Delta / PaceMemory);
+        _recentWay = _recentWay * kept + LatestWay;
+        _recentTime = _recentTime * kept + Clock.Delta;
         // Without time a step is endlessly fast, and no step is no number, which counts as 0.
-        Velocity = DeltaTouchPosition.Length() / Clock.Delta;
+        Velocity = MathF.Abs(_recentWay) / _recentTime;
     }
 
     private void SpringBack()

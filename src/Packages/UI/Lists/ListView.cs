@@ -7,7 +7,7 @@ namespace Velmoran.UI;
 /// Elements one after another, along one axis, that follow the finger. They come from the recycler and go back to it.
 /// One of them may float: it scrolls like the others, but stops at the edge when its own place leaves the view.
 /// </summary>
-public abstract partial class ListView : Element, IHoldable, ICancelable, IChildControlDetectable
+public abstract partial class ListView : Element, IHoldable, ICancelable, IScrollable, IChildControlDetectable
 {
     public enum AnchorPosition { StartListArea = 0, Center = 1, EndListArea = 2 }
 
@@ -147,7 +147,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IChild
             Recycler.Release(element);
         FloatingElement = null;
         ResetContainer();
-        DeltaTouchPosition = Vector3.Zero;
+        ForgetMovement();
         Items.Clear();
     }
 
@@ -157,7 +157,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IChild
         if ((uint)index >= (uint)Count)
             return;
         Container.LocalPosition = ContainerPositionFor(index, anchorPosition);
-        DeltaTouchPosition = Vector3.Zero;
+        ForgetMovement();
     }
 
     protected override void OnWake() => ResetContainer();

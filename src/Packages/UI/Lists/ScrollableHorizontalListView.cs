@@ -16,7 +16,7 @@ public class ScrollableHorizontalListView : HorizontalListView
         using var input = new BlockerScope(BlockerLayer, true);
         var target = ContainerPositionFor(index, anchorPosition);
         IsPressed = false;
-        DeltaTouchPosition = default;
+        ForgetMovement();
         await Container.MoveLocalTo(target, duration).With(ease).Ended(Alive);
     }
 }

@@ -31,7 +31,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
         // Before the gate, so that whoever comes meanwhile finds it.
         Active = request;
         var refusal = !await IsDownloaded(request.Type) ? "viewConfig.IsDownloaded returned false."
-            : Find(request.Type) == null && !await TryLoad(request.Type) ? "load failed."
+            : !await IsLoaded(request.Type) ? "load failed."
             : null;
         if (!Game.IsRunning)
             return false;
@@ -140,6 +140,15 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
                 Log.Exception(e);
             return false;
         }
+    }
+
+    // Somebody else who waited for the same load may have shown the view and unloaded it since.
+    private static async Task<bool> IsLoaded(Type type)
+    {
+        while (Find(type) == null)
+            if (!await TryLoad(type))
+                return false;
+        return true;
     }
 
     private void OnOpened()

@@ -54,6 +54,24 @@ public class MessageBoxTests : ViewTest
     }
 
     [Test]
+    public void ABoxThatWasUnloadedMeanwhileIsLoadedAgain()
+    {
+        Set(typeof(BoxA), "{}");
+        // Both wait for the same load, and the first is gone before the second has its turn.
+        BaseMessageBox.OpenComplete += CloseFirst;
+        BaseMessageBox.Open<BoxA>();
+        BaseMessageBox.Open<BoxA>(Param("a"));
+        Run.Step(4);
+        Assert.That((BaseMessageBox.Top?.ViewState, Told.EndsWith("a.Opened"), Blockers), Is.EqualTo((ViewState.Opened, true, 0)));
+
+        static void CloseFirst(BaseMessageBox box)
+        {
+            BaseMessageBox.OpenComplete -= CloseFirst;
+            box.Close();
+        }
+    }
+
+    [Test]
     public void ARefusedBoxLetsTheNextOneOpen()
     {
         Load(typeof(BoxA), typeof(BoxC));

@@ -118,18 +118,19 @@ public class PageTests : ViewTest
         Assert.That((OnScreen(), BasePage.OpenInProgress, Blockers), Is.EqualTo(("PageA", false, 0)), "a hook that fails is over");
     }
 
-    [TestCase("closing")]
-    [TestCase("opening")]
-    public void AChangeGoesOnWithoutAPageThatIsDestroyed(string which)
+    [TestCase("closing", "PageB")]
+    [TestCase("opening", "PageA")]
+    [TestCase("open", "PageA")]
+    public void ThePlayerIsNotLeftBeforeAnEmptyScreenWhenAPageIsDestroyed(string which, string seen)
     {
         Go<PageA>();
-        Stage.IsQuick = false;
+        Stage.IsQuick = which == "open";
         BasePage.Open<PageB>();
         if (which == "opening")
             BasePage.GetPage<PageA>()!.CompleteAnimationClose();
         Stage.IsQuick = true;
-        (which == "opening" ? BasePage.GetPage<PageB>() : (BasePage?)BasePage.GetPage<PageA>())!.Object.Destroy();
-        Assert.That((BasePage.OpenInProgress, Blockers), Is.EqualTo((false, 0)));
+        (which == "closing" ? BasePage.GetPage<PageA>() : (BasePage?)BasePage.GetPage<PageB>())!.Object.Destroy();
+        Assert.That((OnScreen(), BasePage.OpenInProgress, Blockers), Is.EqualTo((seen, false, 0)));
         Assert.That(Go<PageC>(), Is.EqualTo("PageC"));
     }
 
@@ -167,6 +168,31 @@ public class PageTests : ViewTest
         Go<PageB>();
         Assert.That((OnScreen(), BasePage.BaseLoadingPage == null, BasePage.BaseLoadingPage is null, BasePage.IsOpened<ILoadingPage>()), Is.EqualTo(("PageB", true, false, false)));
         Assert.That((Back(), BasePage.IsStackEmpty, Go<PageC>()), Is.EqualTo(("PageMain", true, "PageC")), "an empty stack stands for the main page");
+    }
+
+    [Test]
+    public void ThePageThatFollowsTheLoadingPageCanBeLeft()
+    {
+        BasePage.LoadingPagePath = "Trials/PageLoading";
+        Run.Play(BasePage.LoadLoadingPageAsync);
+        BasePage.OpenLoadingPage(new() { Opened = () => BasePage.Open<PageA>() });
+        Assert.That((OnScreen(), BasePage.TopPage?.Type, Back()), Is.EqualTo(("PageA", typeof(PageA), "PageMain")));
+    }
+
+    [Test]
+    public void ALoadingPageThatIsLeftMeanwhileDoesNotEmptyTheScreen()
+    {
+        BasePage.LoadingPagePath = "Trials/PageLoading";
+        Run.Play(() => Task.WhenAll(BasePage.LoadLoadingPageAsync(), BaseMessageBox.LoadAsync(typeof(BoxA))));
+        BasePage.OpenLoadingPage();
+        Stage.IsQuick = false;
+        BaseMessageBox.Open<BoxA>();
+        BasePage.OpenLoadingPage(Param("again"));
+        Stage.IsQuick = true;
+        Go<PageA>();
+        ExpectedErrors.Add("[PageStack] Can't open page LoadingPage: not registered");
+        BaseMessageBox.Top!.CompleteAnimationOpen();
+        Assert.That((OnScreen(), Told.EndsWith("again.Dropped")), Is.EqualTo(("PageA", true)));
     }
 
     [Test]

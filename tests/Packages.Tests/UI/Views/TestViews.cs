@@ -19,6 +19,8 @@ public static class Stage
     public static List<string> Told { get; } = [];
     /// <summary>Animations end inside the call. Otherwise the test ends them.</summary>
     public static bool IsQuick { get; set; }
+    /// <summary>What ends the animations that run.</summary>
+    public static Queue<Action> Running { get; } = new();
     /// <summary>What goes wrong, once, in the step of that name.</summary>
     public static Dictionary<string, Action> Faults { get; } = [];
 
@@ -34,6 +36,8 @@ public static class Stage
         Tell(view, $"{step}({other?.Type.Name})");
         if (IsQuick)
             complete();
+        else
+            Running.Enqueue(complete);
     }
 
     public static string TakeTold()

@@ -6,6 +6,9 @@ using Velmoran.UI;
 /// <summary>A carousel: one item stands in the middle, and a swipe brings the next one there.</summary>
 public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChildControlDetectable
 {
+    /// <summary>On a fast screen a moving finger stands still in every second frame; only after these seconds it rests.</summary>
+    private const float RestTime = 0.025f;
+
     [field: Stored] public Transform Container { get; set; } = null!;
 
     /// <summary>Between two neighbours. Without a gap the item before the middle one counts as the current one.</summary>
@@ -18,6 +21,8 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
     [Stored] private float _maskDistance = 0.5f;
 
     private Vector2 _touchPosition, _startTouchPosition, _endTouchPosition, _initialTouchPoint;
+    /// <summary>The finger's last movement and when it was.</summary>
+    private float _lastStep, _lastMove;
     private int _indexOnDown;
     private Tween? _moveTween;
 
@@ -154,6 +159,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
     {
         _moveTween?.Kill();
         _indexOnDown = CurrentIndex;
+        _lastStep = 0;
         IsPressed = true;
         _initialTouchPoint = _startTouchPosition = _endTouchPosition = _touchPosition = this.PlaceOf(point);
     }
@@ -167,6 +173,8 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
         if (Count == 0)
             return;
         var step = _endTouchPosition.X - _startTouchPosition.X;
+        if (step == 0 && Clock.Time - _lastMove < RestTime)
+            step = _lastStep;
         var target = step == 0 ? CurrentIndex : Math.Clamp(_indexOnDown - MathF.Sign(step), 0, Count - 1);
         _moveTween = Container.MoveLocalXTo(-Items[target].LocalPosition.X, 0).AtSpeed(VelocityMax).OnCompleted(() => Arrive(target));
     }
@@ -191,6 +199,8 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
     {
         var step = _endTouchPosition.X - _startTouchPosition.X;
         (_startTouchPosition, _endTouchPosition) = (_endTouchPosition, _touchPosition);
+        if (_endTouchPosition.X != _startTouchPosition.X)
+            (_lastStep, _lastMove) = (_endTouchPosition.X - _startTouchPosition.X, Clock.Time);
         Container.SetLocalPositionX(Container.LocalPosition.X + (LimitReached ? step / 2 : step));
     }
 

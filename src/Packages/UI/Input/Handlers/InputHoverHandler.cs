@@ -14,6 +14,9 @@ public sealed class InputHoverHandler
         var place = raw.InputHover.InputPoint.WorldPosition;
         foreach (var control in raw.Controls)
             Process(control, new(place.X, place.Y), raw.InputHover.ScrollDelta);
+        // Over a button of a list, the wheel turns the list.
+        if (raw.InputHover.ScrollDelta != default && !raw.Controls.Any(static c => c is IScrollable))
+            raw.Controls.Select(FindScrollableAbove).FirstOrDefault(static s => s is not null)?.OnScroll(raw.InputHover.ScrollDelta);
 
         for (var i = _hoverableHandlers.Count - 1; i >= 0 && i < _hoverableHandlers.Count; i--)
         {
@@ -28,6 +31,14 @@ public sealed class InputHoverHandler
 
     /// <summary>Forgets what is hovered without a word to the controls.</summary>
     public void Clear() => _hoverableHandlers.Clear();
+
+    private static IScrollable? FindScrollableAbove(IControl control)
+    {
+        for (var at = control; at is not (null or IParentControlDetectionBlocker) && !InputPointHandler.IsControlDestroyed(at); at = InputPointHandler.FindParentControl(at))
+            if (at is IScrollable scrollable)
+                return scrollable;
+        return null;
+    }
 
     private void Process(IControl control, Vector2 place, Vector2 scrollDelta)
     {

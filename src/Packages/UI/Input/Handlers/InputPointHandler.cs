@@ -98,20 +98,14 @@ public sealed class InputPointHandler
         if (_isCancelling)
             return;
         _isCancelling = true;
-        try
-        {
-            for (var i = 0; i < _cancelables.Count; i++)
-                if (!IsControlDestroyed(_cancelables[i]))
-                    _cancelables[i].OnCancel();
-            for (var i = 0; i < _handlers.Count; i++)
-                if (!IsControlDestroyed(_handlers[i].Control))
-                    _handlers[i].Handler.OnUp(new(null, _lastInputPoint));
-        }
-        finally
-        {
-            _isCancelling = false;
-            Clear();
-        }
+        for (var i = 0; i < _cancelables.Count; i++)
+            if (!IsControlDestroyed(_cancelables[i]))
+                Flows.Raise(_cancelables[i].OnCancel);
+        for (var i = 0; i < _handlers.Count; i++)
+            if (!IsControlDestroyed(_handlers[i].Control))
+                Flows.Raise(_handlers[i].Handler.OnUp, new InputData(null, _lastInputPoint));
+        _isCancelling = false;
+        Clear();
     }
 
     /// <summary>Forgets the press without a word to the controls.</summary>

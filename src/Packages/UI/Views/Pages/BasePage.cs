@@ -101,7 +101,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         if (OpenInProgress)
             Refuse("LoadingPage", Busy, param?.Dropped);
         else if (BaseLoadingPage == null)
-            Log.Error("[PageStack] Can't open page LoadingPage: not registered");
+            RefuseMissingLoadingPage(param);
         else if (BaseLoadingPage == TopPage)
             Refuse("LoadingPage", "already opened.", param?.Dropped);
         else
@@ -168,6 +168,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         State = ViewState.Close;
         RaiseCloseAnimationComplete();
         RaiseOpenAnimationCompleted();
+        GoBackIfGone();
     }
 
     private protected override async Task Create()
@@ -283,21 +284,46 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
 
     private static void ShowLoadingPage(BasePage page, ViewParam? param)
     {
-        var isOpen = page.State == ViewState.Open;
         BaseMessageBox.CloseAll(() => BasePopup.CloseAll(() =>
         {
+            // Boxes and popups took their time to close.
             if (OpenInProgress)
             {
                 Log.Info("Transition in progress");
                 param?.Dropped.Raise();
                 return;
             }
-            if (isOpen)
-                Change(TopPage, null, null).Forget();
-            else
-                Change(TopPage ?? IfOpen(BaseMainPage), page, param).Forget();
+            if (page == null)
+            {
+                RefuseMissingLoadingPage(param);
+                return;
+            }
+            // Before the change, in which another page may be opened already.
+            var (top, isOpen) = (TopPage, page.State == ViewState.Open);
             Clear();
+            if (isOpen)
+            {
+                Change(top, null, null).Forget();
+                param?.Dropped.Raise();
+            }
+            else
+            {
+                Change(top ?? IfOpen(BaseMainPage), page, param).Forget();
+            }
         }));
+    }
+
+    private static void RefuseMissingLoadingPage(ViewParam? param)
+    {
+        Log.Error("[PageStack] Can't open page LoadingPage: not registered");
+        param?.Dropped.Raise();
+    }
+
+    // Who destroys the page on screen has closed it.
+    private static void GoBackIfGone()
+    {
+        if (!OpenInProgress && !IsStackEmpty && TopPage == null)
+            GoBack().Forget();
     }
 
     private static async Task GoBack()
@@ -362,6 +388,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
                 TransitionComplete.Raise(closing, opening);
             if (closing is ILoadingPage)
                 closing.Object.Destroy();
+            GoBackIfGone();
         }
     }
 }
