@@ -81,7 +81,7 @@ public abstract class Component : EngineObject
 
     internal void Wake()
     {
-        if (_wakeBegan || IsDestroyed || !Object.Active)
+        if (_wakeBegan || _heardEnd || !Object.Active)
             return;
         _wakeBegan = true;
         Guard(static c => c.OnWake());
@@ -120,6 +120,8 @@ public abstract class Component : EngineObject
         if (_heardEnd)
             return false;
         _heardEnd = true;
+        // Whoever hears first that a tree is switched off may destroy it: the rest hears of both, in this order.
+        UpdateEnabled();
         Guard(static c => c.OnDestroy());
         return true;
     }
