@@ -92,6 +92,10 @@ public class TweenTests
         Assert.That(Heard, Is.EqualTo("ended completed cancelled"));
         Assert.That(tween.IsCompleted, Is.False);
 
+        var isTold = false;
+        target.Transform.ScaleTo(2, 1).OnKilled(() => isTold = true);
+        Assert.That(isTold, "a tween of what is destroyed ends as it is made");
+
         var member = Y(1, 1);
         var sequence = new Sequence().Append(X(1, 0.1)).Append(member);
         Await("member", member.Ended(Game.Running)).Forget();
