@@ -148,6 +148,20 @@ public class SkeletonTests
     });
 
     [Test]
+    public void WhoeverWaitedWhenTheSkeletonWasExchangedSetsTheNextClipOnTheNewOne()
+    {
+        LiftThenRest().Forget();
+        _figure.Initialize(overwrite: true);
+        Assert.That(_figure.State.GetCurrent(0)?.Clip.Name, Is.EqualTo("Rest"));
+
+        async Task LiftThenRest()
+        {
+            await _figure.SetAnimation(0, "Lift", false).Ended(Game.Running);
+            _figure.SetAnimation(0, "Rest", true);
+        }
+    }
+
+    [Test]
     public void ClipsMixQueueAndHoldTheirLastPose()
     {
         _figure.SetAnimation(0, "Rest", true);
