@@ -88,12 +88,11 @@ public class PictureTests
         using var content = new ContentFolder(("Shaders/Faulty.glsl", "// A comment\n#fragment\nvoid main()\n{\n    result = nothing;\n}\n"));
         _game = new(content.Options);
         var errors = new List<string>();
-        Log.Written += e => errors.Add(e.Text);
+        Log.Written += e => errors.AddRange(e.Level >= LogLevel.Error ? [e.Text] : []);
         Square(Green).SharedMaterial = new(Shader.Find("Faulty"));
 
         Assert.That(Picture(), Is.EqualTo<Color32>([Green]));
-        Assert.That(errors, Has.Count.EqualTo(1));
-        Assert.That(errors[0], Does.Contain("Faulty.glsl").And.Contain("5").And.Contain("nothing"));
+        Assert.That(string.Join('\n', errors), Does.Match("^Shaders/Faulty.glsl does not compile: .*5.*nothing.*$"));
     }
 
     [Test]

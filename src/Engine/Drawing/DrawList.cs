@@ -159,23 +159,10 @@ internal sealed class DrawList
         if (_indexCount + triangles.Length > _indices.Length)
             Array.Resize(ref _indices, Math.Max(_indexCount + triangles.Length, _indices.Length * 2));
 
-        var matrix = world;
-        if (batch.Step == DrawStep.DepthMasks)
-            matrix.M43 += MaskSetback;
-        var to = _vertices.AsSpan(_vertexCount, count);
-        var points = mesh.Vertices.Slice(first, to.Length);
-        var uvs = mesh.AllUvs(0).Slice(first, to.Length);
-        var colors = mesh.AllColors.Slice(first, to.Length);
-        for (var i = 0; i < to.Length; i++)
-        {
-            ref var vertex = ref to[i];
-            vertex.Position = Vector3.Transform(points[i], matrix);
-            vertex.Uv = uvs[i];
-            vertex.Color = colors[i];
-            vertex.Slot = slot;
-        }
+        var setback = batch.Step == DrawStep.DepthMasks ? MaskSetback : 0;
+        Place(_vertices.AsSpan(_vertexCount, count), mesh.Vertices[first..], mesh.AllUvs(0)[first..], mesh.AllColors[first..], world, setback, slot);
         if (batch.Shader.UsesExtras)
-            AppendExtras(mesh, matrix, first, count);
+            AppendExtras(mesh, world, first, count);
 
         var into = _indices.AsSpan(_indexCount, triangles.Length);
         var offset = _vertexCount - first;
@@ -184,6 +171,24 @@ internal sealed class DrawList
         _vertexCount += count;
         _indexCount += triangles.Length;
         batch.IndexCount += triangles.Length;
+    }
+
+    private static void Place(Span<Vertex> to, ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<Color32> colors, in Matrix4x4 world, float setback, float slot)
+    {
+        // Rows in variables of their own stay in registers, which a matrix does not.
+        var (x, y, z, w) = (world.X, world.Y, world.Z, world.W);
+        w.Z += setback;
+        points = points[..to.Length];
+        uvs = uvs[..to.Length];
+        colors = colors[..to.Length];
+        for (var i = 0; i < to.Length; i++)
+        {
+            ref var vertex = ref to[i];
+            vertex.Position = (points[i].X * x + points[i].Y * y + points[i].Z * z + w).AsVector3();
+            vertex.Uv = uvs[i];
+            vertex.Color = colors[i];
+            vertex.Slot = slot;
+        }
     }
 
     private void AppendExtras(Mesh mesh, in Matrix4x4 world, int first, int count)

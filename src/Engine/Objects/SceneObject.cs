@@ -317,6 +317,8 @@ public sealed class SceneObject : EngineObject
         _watcher?.OnMoved();
         for (var i = 0; i < _moreWatchers?.Count; i++)
             _moreWatchers[i].OnMoved();
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].Transform.MarkMoved();
     }
 
     private protected override void DestroyNow()

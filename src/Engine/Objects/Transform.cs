@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>Place, turn and size of a scene object, in its parent and in the world. Cameras look along +z.</summary>
 public sealed class Transform : EngineObject
 {
+    private static readonly Matrix4x4 Unmoved = Matrix4x4.Identity;
+
     private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
@@ -119,10 +121,6 @@ public sealed class Transform : EngineObject
             return;
         _moved = true;
         Object.NotifyMoved();
-        // Not "foreach": through the interface it would allocate for every object that moves.
-        var children = Object.Children;
-        for (var i = 0; i < children.Count; i++)
-            children[i].Transform.MarkMoved();
     }
 
     internal void MarkDestroyed() => IsDestroyed = true;
@@ -136,10 +134,15 @@ public sealed class Transform : EngineObject
     private void UpdateWorld()
     {
         _moved = false;
-        var local = _localRotation.IsIdentity
-            ? Matrix4x4.CreateScale(_localScale)
-            : Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
-        local.Translation = _localPosition;
-        _world = Object.Parent is { } parent ? local * parent.Transform.World : local;
+        // Row by row, because whole matrices take longer and a frame may move thousands.
+        ref readonly var above = ref Object.Parent is { } parent ? ref parent.Transform.World : ref Unmoved;
+        var (x, y, z) = (above.X, above.Y, above.Z);
+        _world.W = _localPosition.X * x + _localPosition.Y * y + _localPosition.Z * z + above.W;
+        if (!_localRotation.IsIdentity)
+        {
+            var turned = Matrix4x4.CreateFromQuaternion(_localRotation) * above;
+            (x, y, z) = (turned.X, turned.Y, turned.Z);
+        }
+        (_world.X, _world.Y, _world.Z) = (_localScale.X * x, _localScale.Y * y, _localScale.Z * z);
     }
 }

@@ -101,6 +101,9 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         pooled.Released();
         pooled.Object.SetParent(_root);
         pooled.Transform.LocalPosition = Vector3.Zero;
+        // What shrank away, by itself or with its card, would be lent again that small.
+        var original = TemplatesToPool[pooled.Key].SceneObject!.Transform;
+        (pooled.Transform.LocalRotation, pooled.Transform.LocalScale) = (original.LocalRotation, original.LocalScale);
         PooledObjects[pooled.Key].Enqueue(pooled);
     }
 
