@@ -57,6 +57,7 @@ public class LocalNotifications
     /// <summary>Hosts call this in every frame.</summary>
     public void ShowDue(DateTime now)
     {
+        _due.Clear();
         foreach (var (id, notification) in _pending)
             if (notification.At <= now)
                 _due.Add(id);
@@ -71,7 +72,6 @@ public class LocalNotifications
             if (Show(id, notification))
                 _shown.Add(id);
         }
-        _due.Clear();
     }
 
     /// <summary>A second call with the same id takes the place of the first message.</summary>

@@ -117,11 +117,11 @@ public abstract class Component : EngineObject
     /// <summary>False when it has heard of its end before.</summary>
     internal bool RaiseDestroyed()
     {
+        // Whoever hears first that a tree is switched off may destroy it: the rest hears of both, in this order.
+        UpdateEnabled();
         if (_heardEnd)
             return false;
         _heardEnd = true;
-        // Whoever hears first that a tree is switched off may destroy it: the rest hears of both, in this order.
-        UpdateEnabled();
         Guard(static c => c.OnDestroy());
         return true;
     }
@@ -164,7 +164,6 @@ public abstract class Component : EngineObject
 
     private protected override void DestroyNow()
     {
-        UpdateEnabled();
         if (!Object.IsTemplate)
             RaiseDestroyed();
         Object.Detach(this);
