@@ -83,6 +83,8 @@ public sealed class SceneObject : EngineObject
         get => Siblings.IndexOf(this);
         set
         {
+            if (IsDestroyed)
+                return;
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
@@ -214,6 +216,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Moves a root, with all below it, to another scene.</summary>
     public void MoveTo(Scene scene)
     {
+        if (IsDestroyed)
+            return;
         if (Parent is not null)
             throw new InvalidOperationException($"{Name} has a parent; only roots move between scenes");
         PutUnder(null, scene);
