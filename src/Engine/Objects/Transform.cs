@@ -70,6 +70,8 @@ public sealed class Transform : EngineObject
         get => _opacity;
         set
         {
+            // Some eases swing past their ends.
+            value = Math.Clamp(value, 0, 1);
             if (_opacity == value)
                 return;
             _opacity = value;
