@@ -10,6 +10,9 @@ internal sealed unsafe class Window : IDisposable
 {
     private readonly SDL_GLContextState* _context;
 
+    /// <summary>The first drawing of a run takes longest: it must not hold up the first frame.</summary>
+    private Task<SKBitmap?>? _icon = Task.Run(DrawIcon);
+
     public Window(string title, (int Width, int Height)? size)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -22,6 +25,8 @@ internal sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        // Or nobody tells when the driver was reset, and the window stays black.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
 
         var (width, height) = size ?? Fitting();
         Handle = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
@@ -34,7 +39,6 @@ internal sealed unsafe class Window : IDisposable
         }
         SDL_SetWindowMinimumSize(Handle, 270, 360);
         SDL_GL_SetSwapInterval(1);
-        SetIcon();
     }
 
     public SDL_Window* Handle { get; }
@@ -63,7 +67,14 @@ internal sealed unsafe class Window : IDisposable
         Screen.Resize(pixelWidth, pixelHeight, Density * new Vector4(safe.x, height - safe.y - safe.h, width - safe.x - safe.w, safe.y));
     }
 
-    public void Swap() => SDL_GL_SwapWindow(Handle);
+    public void Swap()
+    {
+        SDL_GL_SwapWindow(Handle);
+        if (_icon is not { IsCompleted: true } icon)
+            return;
+        _icon = null;
+        ShowIcon(icon.GetAwaiter().GetResult());
+    }
 
     public void Dispose()
     {
@@ -82,22 +93,28 @@ internal sealed unsafe class Window : IDisposable
         return (height * 9 / 16, height);
     }
 
-    private void SetIcon()
+    private static SKBitmap? DrawIcon()
     {
         var file = Path.Combine(AppContext.BaseDirectory, "icon.svg");
         if (!File.Exists(file))
-            return;
+            return null;
         using var svg = new Svg.Skia.SKSvg();
         if (svg.Load(file) is not { } drawing)
+            return null;
+        var pixels = new SKBitmap(new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var canvas = new SKCanvas(pixels);
+        canvas.Scale(256 / drawing.CullRect.Width);
+        canvas.DrawPicture(drawing);
+        return pixels;
+    }
+
+    private void ShowIcon(SKBitmap? pixels)
+    {
+        if (pixels is null)
             return;
-        using var pixels = new SKBitmap(new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        using (var canvas = new SKCanvas(pixels))
-        {
-            canvas.Scale(256 / drawing.CullRect.Width);
-            canvas.DrawPicture(drawing);
-        }
         var surface = SDL_CreateSurfaceFrom(256, 256, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
         SDL_SetWindowIcon(Handle, surface);
         SDL_DestroySurface(surface);
+        pixels.Dispose();
     }
 }

@@ -1,4 +1,6 @@
 using Engine;
 using Engine.Desktop;
 
-return DesktopHost.Run(new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene }, args);
+return DesktopHost.Run(
+    new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, FirstScene = "Scenes/Welcome", AfterFirstScene = Startup.AfterFirstScene },
+    args);

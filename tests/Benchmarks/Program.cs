@@ -9,7 +9,7 @@ namespace Benchmarks;
 /// </summary>
 internal static class Program
 {
-    private static readonly TimeSpan LongEnough = TimeSpan.FromMilliseconds(10);
+    private static readonly TimeSpan LongEnough = TimeSpan.FromMilliseconds(1);
 
     private static void Main(string[] args)
     {
@@ -30,22 +30,26 @@ internal static class Program
 
     private static (double Microseconds, long Bytes) Try(Action step)
     {
+        // What is called often is compiled again, better, a moment later.
+        for (var warmUp = 0; warmUp < 5; warmUp++)
+        {
+            Time(step, 40);
+            Thread.Sleep(120);
+        }
         var count = 1;
-        while (Time(step, count) < LongEnough)
+        while (Enumerable.Range(0, 5).Min(_ => Time(step, count)) < LongEnough)
             count *= 2;
 
+        // Many short rounds: a busy machine interrupts some of them, and the best one counts.
+        const int Rounds = 200;
         var best = TimeSpan.MaxValue;
-        long bytes = 0;
-        for (var round = 0; round < 20; round++)
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var round = 0; round < Rounds; round++)
         {
-            // The compiler's second tier arrives meanwhile.
-            if (round < 5)
-                Thread.Sleep(120);
-            var before = GC.GetAllocatedBytesForCurrentThread();
             var time = Time(step, count);
-            bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / count;
             best = time < best ? time : best;
         }
+        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Rounds * count);
         return (best.TotalMicroseconds / count, bytes);
     }
 

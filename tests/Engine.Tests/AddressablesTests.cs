@@ -5,6 +5,11 @@ using Trying;
 
 public class AddressablesTests
 {
+    private sealed class Shy : Component
+    {
+        protected override void OnWake() => Object.Destroy();
+    }
+
     private TrialContent _content = null!;
     private TestGame _game = null!;
 
@@ -144,6 +149,30 @@ public class AddressablesTests
     }
 
     [Test]
+    public void ACachedBundleThatAnotherProgramHoldsIsThereAgainWhenItLetsGo()
+    {
+        Addressables.Download([TrialContent.Notice]);
+        using (new FileStream(CachedFile("Shared"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Restart();
+            Assert.That(Addressables.GetDownloadSize(TrialContent.Notice).Error, Is.InstanceOf<IOException>());
+        }
+        NotedSource.Install(SourceTrouble.Offline);
+        Assert.That(Addressables.Load<Notice>(TrialContent.Notice).Result, Is.Not.Null);
+    }
+
+    [Test]
+    [Platform("Linux", Reason = "There the system has files that nobody can delete")]
+    public void AnOldBundleThatCannotBeDeletedHidesNoContent()
+    {
+        _game.Dispose();
+        Directory.CreateDirectory(_content.DataFolder);
+        Directory.CreateSymbolicLink(Path.Combine(_content.DataFolder, "Bundles"), "/proc/self/fdinfo");
+        _game = new(_content.Options());
+        Assert.That(Addressables.Locate(TrialContent.Kitchen).Result, Has.Count.EqualTo(1));
+    }
+
+    [Test]
     public void AnInstanceHoldsItsTemplateUntilAnythingDestroysIt()
     {
         var scene = Scene.Create("Room");
@@ -166,6 +195,19 @@ public class AddressablesTests
         Clear();
         Assert.That(SizeOf(TrialContent.Kitchen), Is.Positive);
         Assert.That(_game.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void AnInstanceThatEndsWhileItWakesHoldsNothing()
+    {
+        const string address = "Trials/Shy/Shy";
+        _content.Write($"Remote/{address}.template.json", """{ "components": [{ "type": "Shy" }] }""");
+        _content.Pack();
+        Restart();
+
+        Assert.That(Addressables.Instantiate(address).Result == null);
+        Addressables.ClearCache([Find(address)]);
+        Assert.That(SizeOf(address), Is.Positive);
     }
 
     [Test]

@@ -62,7 +62,7 @@ public class DeviceTests
         var daily = phone.Schedule(new("Gift", "", noon.AddHours(1)) { RepeatEvery = TimeSpan.FromDays(1) });
         phone.Cancel(phone.Schedule(new("Never", "", noon)));
 
-        phone.ShowDue(noon.AddSeconds(-1));
+        Assert.That(Memory.Taken(() => phone.ShowDue(noon.AddSeconds(-1))), Is.Zero, "hosts ask in every frame");
         Assert.That(phone.Screen, Is.Empty);
         phone.ShowDue(noon);
         phone.ShowDue(noon.AddDays(3));

@@ -10,7 +10,13 @@ public class ObjectsTests
         [Stored] private Part? _friend;
         public Part? Friend { get => _friend; set => _friend = value; }
 
-        protected override void OnWake() => Heard.Add($"wake {Name}");
+        protected override void OnWake()
+        {
+            // Whatever is decided here counts when all are awake.
+            Enabled = true;
+            Heard.Add($"wake {Name}");
+        }
+
         protected override void OnEnable() => Heard.Add($"enable {Name}");
         protected override void OnStart() => Heard.Add($"start {Name}");
         protected override void OnUpdate() => Heard.Add($"update {Name}");
@@ -151,6 +157,22 @@ public class ObjectsTests
         Assert.That(string.Join(" ", Part.Heard), Is.EqualTo(heard));
         Assert.That(meddler == null);
         Assert.That(_game.Errors, Is.EqualTo(what == "fail" ? ["Meddler: FormatException: fault"] : Array.Empty<string>()));
+    }
+
+    [Test]
+    public void WhatIsDestroyedNeverComesBackIntoTheTree()
+    {
+        var parent = new SceneObject("Parent");
+        var (child, root, scene) = (new SceneObject("Child", parent), new SceneObject("Root"), Scene.Create("Other"));
+        child.Destroy();
+        root.Destroy();
+
+        child.SiblingIndex = 0;
+        child.SetParent(parent);
+        root.MoveTo(scene);
+
+        Assert.That(parent.Children, Is.Empty);
+        Assert.That(scene.Roots, Is.Empty);
     }
 
     [Test]

@@ -148,6 +148,20 @@ public class SkeletonTests
     });
 
     [Test]
+    public void WhoeverWaitedWhenTheSkeletonWasExchangedSetsTheNextClipOnTheNewOne()
+    {
+        LiftThenRest().Forget();
+        _figure.Initialize(overwrite: true);
+        Assert.That(_figure.State.GetCurrent(0)?.Clip.Name, Is.EqualTo("Rest"));
+
+        async Task LiftThenRest()
+        {
+            await _figure.SetAnimation(0, "Lift", false).Ended(Game.Running);
+            _figure.SetAnimation(0, "Rest", true);
+        }
+    }
+
+    [Test]
     public void ClipsMixQueueAndHoldTheirLastPose()
     {
         _figure.SetAnimation(0, "Rest", true);
@@ -274,11 +288,20 @@ public class SkeletonTests
             "Figure: the skeleton Torn has no skin Green"]));
     }
 
+    [TestCase("""{ "bones": ["body"] }""", "Bad.skeleton.json(2): bones should hold parts with names")]
+    [TestCase("""{ "bones": { "body": { "at": "left" } } }""", "Bad.skeleton.json(2): bones.body cannot be read: ")]
+    [TestCase("""{ "bones": { "body": {} }, "clips": { "Idle": { "bones": { "body": { "turn": [1, 90] } } } } }""", "Bad.skeleton.json(2): clips.Idle.bones.body cannot be read: ")]
+    public void AFaultInAFileIsToldWithItsPlace(string text, string message)
+    {
+        _content.Write("Bad.skeleton.json", "\n" + text);
+        Assert.That(() => Resources.Load<SkeletonData>("Bad"), Throws.TypeOf<ContentException>().With.Message.StartsWith(message));
+    }
+
     [Test]
     public void ObjectsFollowBonesAndBonesFollowCode()
     {
         var follower = new SceneObject("Follower").Add<BoneFollower>();
-        (follower.Figure, follower.Bone) = (_figure, "hand");
+        (follower.Bone, follower.Figure) = ("hand", _figure);
         _figure.SetAnimation(0, "Lift", true);
         _game.Step();
         AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 0, 20);
@@ -291,6 +314,10 @@ public class SkeletonTests
         _figure.Skeleton.FindBone("hand")!.Held = new(3, 4);
         _game.Step();
         AssertNear(new(follower.Transform.Position.X, follower.Transform.Position.Y), 6, 8);
+
+        follower.Bone = "tail";
+        _game.Step(10);
+        Assert.That(_game.Errors, Is.EqualTo(["Follower: the skeleton Arm has no bone tail"]), "told once, not in every frame");
     }
 
     [Test]

@@ -92,6 +92,10 @@ public class TweenTests
         Assert.That(Heard, Is.EqualTo("ended completed cancelled"));
         Assert.That(tween.IsCompleted, Is.False);
 
+        var isTold = false;
+        target.Transform.ScaleTo(2, 1).OnKilled(() => isTold = true);
+        Assert.That(isTold, "a tween of what is destroyed ends as it is made");
+
         var member = Y(1, 1);
         var sequence = new Sequence().Append(X(1, 0.1)).Append(member);
         Await("member", member.Ended(Game.Running)).Forget();
@@ -304,6 +308,10 @@ public class TweenTests
         _game.Step(3, 0.1);
         Assert.That(o.Transform.LocalAngles.Z, Is.EqualTo(30).Within(1e-3));
         Assert.That(move.IsCompleted);
+
+        var cut = o.Transform.MoveLocalXTo(6, 0).AtSpeed(30);
+        o.Transform.KillTweens(complete: true);
+        Assert.That((o.Transform.LocalPosition.X, cut.IsCompleted), Is.EqualTo((6, true)), "ended before it had a duration");
     }
 
     [Test]

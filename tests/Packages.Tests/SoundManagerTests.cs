@@ -46,7 +46,7 @@ public class SoundManagerTests
         Assert.That(ended, Is.Zero);
         _game.Step(3);
         Assert.That((ended, SoundManager.SoundsAudio.Count), Is.EqualTo((1, 0)));
-        Assert.That(SoundManager.PlaySound(Effect, false, null), Is.SameAs(first));
+        Assert.That(SoundManager.PlaySound(Effect, false, null)!.AudioSource, Is.SameAs(first.AudioSource));
         Assert.That(SoundManager.Instance.Object.Components.OfType<SoundSource>().Count(), Is.EqualTo(2));
     }
 
@@ -61,7 +61,21 @@ public class SoundManagerTests
         audio.Stop(false);
         Assert.That((audio.Playing, SoundManager.SoundsAudio.Count), Is.EqualTo((false, 0)));
         audio.Stop(false);
-        Assert.That(SoundManager.PlaySound(B, true, null), Is.SameAs(audio));
+        Assert.That(SoundManager.PlaySound(B, true, null)!.AudioSource, Is.SameAs(audio.AudioSource));
+    }
+
+    [Test]
+    public void WhoHoldsASoundThatHasEndedHasNoPowerOverTheNext()
+    {
+        var ended = SoundManager.PlaySound(Effect, false, null)!;
+        ended.AudioSource.Pitch = 2;
+        _game.Step(60);
+        var next = SoundManager.PlaySound(A, true, null)!;
+        Assert.That((next.AudioSource, next.AudioSource.Pitch), Is.EqualTo((ended.AudioSource, 1f)));
+        ended.Pause();
+        ended.Stop(true);
+        SoundManager.ReleaseAudio(ended);
+        Assert.That(next.Playing);
     }
 
     [Test]

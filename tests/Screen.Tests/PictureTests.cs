@@ -82,18 +82,39 @@ public class PictureTests
     }
 
     [Test]
+    public void OpacityFadesWhatLiesBelowAtTheTimeOnTopOfItsColours()
+    {
+        var group = new SceneObject("Group") { Transform = { Opacity = 0.4f } };
+        var inner = new SceneObject("Inner", group).Transform;
+        foreach (var alpha in new[] { 1, 0.5f, 0 })
+            Square(Red with { A = alpha }).Transform.Parent = inner;
+        var cut = Square(Red);
+        (cut.Transform.Parent, cut.Masking) = (inner, SpriteMasking.InsideMask);
+        var mask = new SceneObject("Mask", cut.Object).Add<SpriteMask>();
+        (mask.Transform.LocalPosition, mask.Sprite) = (default, new(Texture.White, 1));
+        var guest = Square(Green).Transform;
+        guest.Parent = inner;
+        guest.Parent = null;
+        Assert.That(Picture(), Is.EqualTo<Color32>([new(102, 0, 153), new(51, 0, 204), Blue, new(102, 0, 153), Green]));
+
+        group.Transform.Opacity = 1;
+        guest.Parent = inner;
+        _game.Host.Step();
+        Assert.That(Scene.FindFirst<Camera>()!.Target!.GetPixels(), Is.EqualTo<Color32>([Red, new(128, 0, 127), Blue, Red, Green]));
+    }
+
+    [Test]
     public void AFaultyShaderNamesItsLineAndShowsThePlainPicture()
     {
         End();
         using var content = new ContentFolder(("Shaders/Faulty.glsl", "// A comment\n#fragment\nvoid main()\n{\n    result = nothing;\n}\n"));
         _game = new(content.Options);
         var errors = new List<string>();
-        Log.Written += e => errors.Add(e.Text);
+        Log.Written += e => errors.AddRange(e.Level >= LogLevel.Error ? [e.Text] : []);
         Square(Green).SharedMaterial = new(Shader.Find("Faulty"));
 
         Assert.That(Picture(), Is.EqualTo<Color32>([Green]));
-        Assert.That(errors, Has.Count.EqualTo(1));
-        Assert.That(errors[0], Does.Contain("Faulty.glsl").And.Contain("5").And.Contain("nothing"));
+        Assert.That(string.Join('\n', errors), Does.Match("^Shaders/Faulty.glsl does not compile: .*5.*nothing.*$"));
     }
 
     [Test]

@@ -187,7 +187,12 @@ internal sealed class TemplateReader
     private object? Find(string text, Type type)
     {
         if (!text.StartsWith('#'))
-            return _file.Store.Load(text, type);
+        {
+            var asset = _file.Store.Load(text, type);
+            // Whoever reads a template is about to show it.
+            (asset as Sprite)?.Prepare();
+            return asset;
+        }
         var path = text[1..];
         if (FindObject(path) is { } o)
             return PartOf(o, type, null);

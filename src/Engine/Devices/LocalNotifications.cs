@@ -15,7 +15,8 @@ public sealed record LocalNotification(string Title, string Text, DateTime At)
 /// </summary>
 public class LocalNotifications
 {
-    private readonly SortedDictionary<int, LocalNotification> _pending = [];
+    private readonly Dictionary<int, LocalNotification> _pending = [];
+    private readonly List<int> _due = [];
     private readonly HashSet<int> _shown = [];
     private int _lastId;
 
@@ -53,13 +54,16 @@ public class LocalNotifications
         _shown.Clear();
     }
 
-    /// <summary>Hosts call this as time goes by.</summary>
+    /// <summary>Hosts call this in every frame.</summary>
     public void ShowDue(DateTime now)
     {
-        if (_pending.Count == 0)
-            return;
-        foreach (var (id, notification) in _pending.Where(p => p.Value.At <= now).ToArray())
+        _due.Clear();
+        foreach (var (id, notification) in _pending)
+            if (notification.At <= now)
+                _due.Add(id);
+        foreach (var id in _due)
         {
+            var notification = _pending[id];
             if (notification.RepeatEvery is { } every)
                 // One message for all the times that went by while the machine slept.
                 _pending[id] = notification with { At = notification.At + every * (Math.Floor((now - notification.At) / every) + 1) };

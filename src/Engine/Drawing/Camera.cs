@@ -71,6 +71,13 @@ public sealed class Camera : Component
     /// <summary>Draws now, also when the camera is off.</summary>
     public void Render() => Painter.Current.Render(this);
 
+    /// <summary>For frames that show a texture which it drew before: what it saw then stays in view.</summary>
+    public void KeepView()
+    {
+        if (Picture.LastDrawn > 0)
+            Picture.LastDrawn = Clock.Frame;
+    }
+
     /// <summary>Screen pixels from the lower left; z is the distance before the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
     public Vector3 WorldToScreen(Vector3 point)

@@ -50,11 +50,11 @@ internal sealed class CameraPicture
         (_renderersVersion, _mask, _view) = (painter.RenderersVersion, camera.CullingMask, view);
 
         // The order of the last frame mostly still holds: the list is begun with it, and once more if that goes wrong.
-        var forward = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation);
-        if (!TryFill(painter, new(view, camera.Orthographic), forward))
+        var depth = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation) * HeightSteps;
+        if (!TryFill(painter, new(view), depth))
         {
-            Sort(painter, forward);
-            TryFill(painter, new(view, camera.Orthographic), forward);
+            Sort(painter, depth);
+            TryFill(painter, new(view), depth);
         }
         // Afterwards, because renderers build their meshes while the list is filled.
         _layersVersion = LayersVersion(_mask);
@@ -91,20 +91,21 @@ internal sealed class CameraPicture
                 _entries[_count++] = new() { Renderer = renderers[i], Transform = o.Transform, Layer = o.Layer, Place = i };
     }
 
-    private static ulong KeyOf(in Entry entry, Material material, Vector3 forward)
+    private static ulong KeyOf(in Entry entry, Material material, in Vector3 depth)
     {
-        var height = (int)MathF.Round(Vector3.Dot(entry.Transform.World.Translation, forward) * HeightSteps);
+        ref readonly var world = ref entry.Transform.World;
+        var height = (int)MathF.Round(world.M41 * depth.X + world.M42 * depth.Y + world.M43 * depth.Z);
         return entry.Renderer.OrderKey(material) | (uint.MaxValue - ((uint)height ^ 0x8000_0000));
     }
 
-    private void Sort(Painter painter, Vector3 forward)
+    private void Sort(Painter painter, in Vector3 depth)
     {
         if (_ranks.Length < _entries.Length)
             (_ranks, _sorted) = (new Rank[_entries.Length], new Entry[_entries.Length]);
         for (var i = 0; i < _count; i++)
         {
             ref var entry = ref _entries[i];
-            _ranks[i] = new(KeyOf(entry, entry.Renderer.DrawnMaterial(painter), forward), entry.Place, i);
+            _ranks[i] = new(KeyOf(entry, entry.Renderer.DrawnMaterial(painter), depth), entry.Place, i);
         }
         _ranks.AsSpan(0, _count).Sort();
         for (var i = 0; i < _count; i++)
@@ -114,7 +115,7 @@ internal sealed class CameraPicture
     }
 
     /// <summary>False as soon as something stands in the wrong place. Without a GPU the order does not matter.</summary>
-    private bool TryFill(Painter painter, in CameraView view, Vector3 forward)
+    private bool TryFill(Painter painter, in CameraView view, in Vector3 depth)
     {
         var isDrawn = painter.Gpu is not null;
         var (last, lastPlace) = (0UL, -1);
@@ -125,7 +126,7 @@ internal sealed class CameraPicture
             var material = renderer.DrawnMaterial(painter);
             if (isDrawn)
             {
-                entry.Key = KeyOf(entry, material, forward);
+                entry.Key = KeyOf(entry, material, depth);
                 if (entry.Key < last || (entry.Key == last && entry.Place < lastPlace))
                     return false;
                 (last, lastPlace) = (entry.Key, entry.Place);
@@ -138,7 +139,7 @@ internal sealed class CameraPicture
                 ref readonly var world = ref renderer.IsInWorldSpace ? ref painter.Identity : ref entry.Transform.World;
                 seen = view.Sees(mesh.Box, world);
                 if (seen && isDrawn)
-                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking);
+                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking, entry.Transform.WorldOpacity);
             }
             // Whoever is looked at wants to hear of the next change.
             mesh?.Marks.Add(entry.Layer);

@@ -6,33 +6,31 @@ namespace Engine;
 internal readonly struct CameraView
 {
     private readonly Matrix4x4 _matrix;
-    private readonly Vector3 _x, _y, _z;
-    private readonly bool _isOrthographic;
+    private readonly Vector4 _scale, _offset;
+    /// <summary>Neither turned nor with perspective, as nearly all cameras are.</summary>
+    private readonly bool _isStraight;
 
-    public CameraView(in Matrix4x4 matrix, bool orthographic)
+    public CameraView(in Matrix4x4 matrix)
     {
-        (_matrix, _isOrthographic) = (matrix, orthographic);
-        _x = Vector3.Abs(new(matrix.M11, matrix.M12, matrix.M13));
-        _y = Vector3.Abs(new(matrix.M21, matrix.M22, matrix.M23));
-        _z = Vector3.Abs(new(matrix.M31, matrix.M32, matrix.M33));
+        _matrix = matrix;
+        _scale = new(matrix.M11, matrix.M22, matrix.M33, 0);
+        _offset = new(matrix.M41, matrix.M42, matrix.M43, 0);
+        _isStraight = matrix == new Matrix4x4(matrix.M11, 0, 0, 0, 0, matrix.M22, 0, 0, 0, 0, matrix.M33, 0, matrix.M41, matrix.M42, matrix.M43, 1);
     }
 
     public bool Sees(in Bounds bounds, in Matrix4x4 world)
     {
-        if (!_isOrthographic)
+        if (!_isStraight)
         {
             var box = bounds.Transform(world);
             return SeesCorners(box.Min, box.Max);
         }
         // The same as a box in the world, without the way through its corners: this runs for each renderer that moves.
         var size = bounds.Size * 0.5f;
-        var half = size.X * Vector3.Abs(Row(world.X)) + size.Y * Vector3.Abs(Row(world.Y)) + size.Z * Vector3.Abs(Row(world.Z));
-        var reach = Vector3.One + half.X * _x + half.Y * _y + half.Z * _z;
-        var center = Vector3.Abs(Vector3.Transform(Vector3.Transform(bounds.Center, world), _matrix));
-        return Vector3.LessThanOrEqualAll(center, reach);
+        var half = size.X * Vector4.Abs(world.X) + size.Y * Vector4.Abs(world.Y) + size.Z * Vector4.Abs(world.Z);
+        var center = Vector4.Abs(Vector4.Transform(bounds.Center, world) * _scale + _offset);
+        return Vector4.LessThanOrEqualAll(center, Vector4.One + half * _scale);
     }
-
-    private static Vector3 Row(Vector4 row) => row.AsVector3();
 
     // Outside when all corners lie beyond one and the same side.
     private bool SeesCorners(Vector3 min, Vector3 max)

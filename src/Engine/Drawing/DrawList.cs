@@ -76,12 +76,12 @@ internal sealed class DrawList
         _last = default;
     }
 
-    public void Add(Mesh mesh, in Matrix4x4 world, DrawStep step, Material material, MaterialProperties? overrides, Texture? picture, SpriteMasking masking)
+    public void Add(Mesh mesh, in Matrix4x4 world, DrawStep step, Material material, MaterialProperties? overrides, Texture? picture, SpriteMasking masking, float opacity = 1)
     {
         // Many of a kind in a row is what a board and a list are made of.
         if (overrides is null && ReferenceEquals(picture, _last.Picture) && ReferenceEquals(material, _last.Material) && step == _last.Step && masking == _last.Masking && mesh.Parts.IsEmpty)
         {
-            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, _last.Slot);
+            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, _last.Slot, opacity);
             return;
         }
 
@@ -96,7 +96,7 @@ internal sealed class DrawList
         {
             Open(isSame, step, shader, material.Blend, masking, properties, isPlain, overrides);
             var slot = SlotOf(forced ?? picture ?? properties.Picture ?? Texture.White, material.Blend);
-            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, slot);
+            Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, slot, opacity);
             _last = overrides is null ? (material, picture, step, masking, slot) : default;
             return;
         }
@@ -110,7 +110,7 @@ internal sealed class DrawList
                 (first, last) = (Math.Min(first, index), Math.Max(last, index));
             var blend = part.Blend == Blend.Normal ? material.Blend : part.Blend;
             Open(isSame, step, shader, blend, masking, properties, isPlain, overrides);
-            Append(mesh, world, first, last - first + 1, triangles, SlotOf(forced ?? part.Texture, blend));
+            Append(mesh, world, first, last - first + 1, triangles, SlotOf(forced ?? part.Texture, blend), opacity);
             isSame = true;
         }
         _last = default;
@@ -148,7 +148,7 @@ internal sealed class DrawList
         };
     }
 
-    private void Append(Mesh mesh, in Matrix4x4 world, int first, int count, ReadOnlySpan<int> triangles, float slot)
+    private void Append(Mesh mesh, in Matrix4x4 world, int first, int count, ReadOnlySpan<int> triangles, float slot, float opacity)
     {
         ref var batch = ref _batches[_batchCount - 1];
         if (_vertexCount + count > _vertices.Length)
@@ -159,23 +159,15 @@ internal sealed class DrawList
         if (_indexCount + triangles.Length > _indices.Length)
             Array.Resize(ref _indices, Math.Max(_indexCount + triangles.Length, _indices.Length * 2));
 
-        var matrix = world;
-        if (batch.Step == DrawStep.DepthMasks)
-            matrix.M43 += MaskSetback;
-        var to = _vertices.AsSpan(_vertexCount, count);
-        var points = mesh.Vertices.Slice(first, to.Length);
-        var uvs = mesh.AllUvs(0).Slice(first, to.Length);
-        var colors = mesh.AllColors.Slice(first, to.Length);
-        for (var i = 0; i < to.Length; i++)
-        {
-            ref var vertex = ref to[i];
-            vertex.Position = Vector3.Transform(points[i], matrix);
-            vertex.Uv = uvs[i];
-            vertex.Color = colors[i];
-            vertex.Slot = slot;
-        }
+        var setback = batch.Step == DrawStep.DepthMasks ? MaskSetback : 0;
+        var vertices = _vertices.AsSpan(_vertexCount, count);
+        Place(vertices, mesh.Vertices[first..], mesh.AllUvs(0)[first..], mesh.AllColors[first..], world, setback, slot);
+        // A mask cuts out as much as ever: what it cuts fades by itself.
+        if (opacity < 1 && batch.Step != DrawStep.SpriteMasks)
+            foreach (ref var vertex in vertices)
+                vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * opacity) };
         if (batch.Shader.UsesExtras)
-            AppendExtras(mesh, matrix, first, count);
+            AppendExtras(mesh, world, first, count);
 
         var into = _indices.AsSpan(_indexCount, triangles.Length);
         var offset = _vertexCount - first;
@@ -184,6 +176,24 @@ internal sealed class DrawList
         _vertexCount += count;
         _indexCount += triangles.Length;
         batch.IndexCount += triangles.Length;
+    }
+
+    private static void Place(Span<Vertex> to, ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<Color32> colors, in Matrix4x4 world, float setback, float slot)
+    {
+        // Rows in variables of their own stay in registers, which a matrix does not.
+        var (x, y, z, w) = (world.X, world.Y, world.Z, world.W);
+        w.Z += setback;
+        points = points[..to.Length];
+        uvs = uvs[..to.Length];
+        colors = colors[..to.Length];
+        for (var i = 0; i < to.Length; i++)
+        {
+            ref var vertex = ref to[i];
+            vertex.Position = (points[i].X * x + points[i].Y * y + points[i].Z * z + w).AsVector3();
+            vertex.Uv = uvs[i];
+            vertex.Color = colors[i];
+            vertex.Slot = slot;
+        }
     }
 
     private void AppendExtras(Mesh mesh, in Matrix4x4 world, int first, int count)

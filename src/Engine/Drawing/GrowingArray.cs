@@ -32,11 +32,14 @@ internal struct GrowingArray<T>
     public ReadOnlySpan<T> Fill(int count, T value)
     {
         if (Count < count)
-        {
-            if (_values is null || _values.Length < count)
-                Array.Resize(ref _values, count);
-            _values.AsSpan(Count, count - Count).Fill(value);
-        }
+            FillUp(count, value);
         return new(_values, 0, count);
+    }
+
+    private void FillUp(int count, T value)
+    {
+        if (_values is null || _values.Length < count)
+            Array.Resize(ref _values, count);
+        _values.AsSpan(Count, count - Count).Fill(value);
     }
 }

@@ -21,7 +21,9 @@ public sealed class RenderTexture : Texture
     public static RenderTexture GetTemporary(int width, int height)
     {
         var free = Game.Current.Part<Store>().Free;
-        var index = free.FindLastIndex(t => t.Width == width && t.Height == height);
+        var index = free.Count - 1;
+        while (index >= 0 && (free[index].Width != width || free[index].Height != height))
+            index--;
         if (index < 0)
             return new(width, height);
         var texture = free[index];

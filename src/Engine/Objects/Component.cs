@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     private static readonly CancellationToken Over = new(true);
 
     private CancellationTokenSource? _use;
-    private bool _useEnded, _woken, _on, _heardEnd;
+    private bool _useEnded, _wakeBegan, _woken, _on, _heardEnd;
     private bool _enabled = true;
 
     internal bool Started;
@@ -81,10 +81,11 @@ public abstract class Component : EngineObject
 
     internal void Wake()
     {
-        if (_woken || IsDestroyed || !Object.Active)
+        if (_wakeBegan || _heardEnd || !Object.Active)
             return;
-        _woken = true;
+        _wakeBegan = true;
         Guard(static c => c.OnWake());
+        _woken = true;
     }
 
     internal void UpdateEnabled()
@@ -116,6 +117,8 @@ public abstract class Component : EngineObject
     /// <summary>False when it has heard of its end before.</summary>
     internal bool RaiseDestroyed()
     {
+        // Whoever hears first that a tree is switched off may destroy it: the rest hears of both, in this order.
+        UpdateEnabled();
         if (_heardEnd)
             return false;
         _heardEnd = true;
@@ -161,7 +164,6 @@ public abstract class Component : EngineObject
 
     private protected override void DestroyNow()
     {
-        UpdateEnabled();
         if (!Object.IsTemplate)
             RaiseDestroyed();
         Object.Detach(this);

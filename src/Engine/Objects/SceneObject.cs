@@ -83,6 +83,8 @@ public sealed class SceneObject : EngineObject
         get => Siblings.IndexOf(this);
         set
         {
+            if (IsDestroyed)
+                return;
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
@@ -214,6 +216,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Moves a root, with all below it, to another scene.</summary>
     public void MoveTo(Scene scene)
     {
+        if (IsDestroyed)
+            return;
         if (Parent is not null)
             throw new InvalidOperationException($"{Name} has a parent; only roots move between scenes");
         PutUnder(null, scene);
@@ -269,6 +273,7 @@ public sealed class SceneObject : EngineObject
         copy.Transform.LocalPosition = original.Transform.LocalPosition;
         copy.Transform.LocalRotation = original.Transform.LocalRotation;
         copy.Transform.LocalScale = original.Transform.LocalScale;
+        copy.Transform.Opacity = original.Transform.Opacity;
         return copy;
     }
 
@@ -313,6 +318,8 @@ public sealed class SceneObject : EngineObject
         _watcher?.OnMoved();
         for (var i = 0; i < _moreWatchers?.Count; i++)
             _moreWatchers[i].OnMoved();
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].Transform.MarkMoved();
     }
 
     private protected override void DestroyNow()

@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Place, turn and size of a scene object, in its parent and in the world. Cameras look along +z.</summary>
+/// <summary>Place, turn, size and opacity of a scene object, in its parent and in the world. Cameras look along +z.</summary>
 public sealed class Transform : EngineObject
 {
+    private static readonly Matrix4x4 Unmoved = Matrix4x4.Identity;
+
     private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _world = Matrix4x4.Identity;
+    private float _opacity = 1, _worldOpacity = 1;
     private bool _moved = true;
 
     internal Transform(SceneObject owner) => Object = owner;
@@ -58,6 +61,24 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>
+    /// From 0 to 1: how much of this object and all below it shows. It comes on top of their colours, which stay as they
+    /// are, so that whatever joins or leaves has nothing to put right.
+    /// </summary>
+    public float Opacity
+    {
+        get => _opacity;
+        set
+        {
+            // Some eases swing past their ends.
+            value = Math.Clamp(value, 0, 1);
+            if (_opacity == value)
+                return;
+            _opacity = value;
+            MarkMoved();
+        }
+    }
+
     /// <summary>Degrees, each from 0 to below 360. A positive z turns anticlockwise on screen.</summary>
     public Vector3 LocalAngles
     {
@@ -78,6 +99,16 @@ public sealed class Transform : EngineObject
             if (_moved)
                 UpdateWorld();
             return ref _world;
+        }
+    }
+
+    internal float WorldOpacity
+    {
+        get
+        {
+            if (_moved)
+                UpdateWorld();
+            return _worldOpacity;
         }
     }
 
@@ -119,10 +150,6 @@ public sealed class Transform : EngineObject
             return;
         _moved = true;
         Object.NotifyMoved();
-        // Not "foreach": through the interface it would allocate for every object that moves.
-        var children = Object.Children;
-        for (var i = 0; i < children.Count; i++)
-            children[i].Transform.MarkMoved();
     }
 
     internal void MarkDestroyed() => IsDestroyed = true;
@@ -136,10 +163,17 @@ public sealed class Transform : EngineObject
     private void UpdateWorld()
     {
         _moved = false;
-        var local = _localRotation.IsIdentity
-            ? Matrix4x4.CreateScale(_localScale)
-            : Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
-        local.Translation = _localPosition;
-        _world = Object.Parent is { } parent ? local * parent.Transform.World : local;
+        // Row by row, because whole matrices take longer and a frame may move thousands.
+        var parent = Object.Parent?.Transform;
+        ref readonly var above = ref parent is null ? ref Unmoved : ref parent.World;
+        _worldOpacity = parent is null ? _opacity : parent._worldOpacity * _opacity;
+        var (x, y, z) = (above.X, above.Y, above.Z);
+        _world.W = _localPosition.X * x + _localPosition.Y * y + _localPosition.Z * z + above.W;
+        if (!_localRotation.IsIdentity)
+        {
+            var turned = Matrix4x4.CreateFromQuaternion(_localRotation) * above;
+            (x, y, z) = (turned.X, turned.Y, turned.Z);
+        }
+        (_world.X, _world.Y, _world.Z) = (_localScale.X * x, _localScale.Y * y, _localScale.Z * z);
     }
 }

@@ -5,6 +5,7 @@ internal sealed class TreeCopy
 {
     private readonly Dictionary<object, object> _twins = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Component From, Component To)> _components = [];
+    private SceneObject? _top;
 
     /// <summary>A copy below a template is a part of it and never wakes.</summary>
     public static SceneObject Make(SceneObject original, SceneObject? parent) => Make([original], parent, parent is { IsTemplate: true })[0];
@@ -23,6 +24,7 @@ internal sealed class TreeCopy
     private SceneObject CopyObjects(SceneObject from, SceneObject? parent, bool template)
     {
         var copy = SceneObject.Sleeping(from, parent, template);
+        _top ??= copy;
         _twins.Add(from, copy);
         _twins.Add(from.Transform, copy.Transform);
         foreach (var component in from.Components)
@@ -32,8 +34,10 @@ internal sealed class TreeCopy
             _twins.Add(component, twin);
             _components.Add((component, twin));
         }
+        // The copy may lie below its own original, and is no part of it yet.
         foreach (var child in from.Children)
-            CopyObjects(child, copy, template);
+            if (!ReferenceEquals(child, _top))
+                CopyObjects(child, copy, template);
         return copy;
     }
 }

@@ -13,6 +13,7 @@ public sealed class BoneFollower : Component
     [Stored] private bool _turns = true, _scales = true;
 
     private SkeletonAnimation? _followed;
+    private Skeleton? _searched;
     private Bone? _found;
 
     public SkeletonAnimation? Figure { get => _figure; set { _figure = value; Restart(); } }
@@ -63,7 +64,7 @@ public sealed class BoneFollower : Component
 
     private void Restart()
     {
-        _found = null;
+        _searched = null;
         if (!IsActiveAndEnabled)
             return;
         OnDisable();
@@ -73,8 +74,9 @@ public sealed class BoneFollower : Component
     private Bone? FindBone()
     {
         var skeleton = _figure!.Skeleton;
-        if (_found is { } found && ReferenceEquals(found.Skeleton, skeleton))
-            return found;
+        if (ReferenceEquals(_searched, skeleton))
+            return _found;
+        _searched = skeleton;
         _found = skeleton.FindBone(_bone);
         if (_found is null)
             Log.Error($"{Name}: the skeleton {skeleton.Data.Name} has no bone {_bone}", this);

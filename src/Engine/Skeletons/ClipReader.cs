@@ -4,17 +4,13 @@ using Newtonsoft.Json.Linq;
 namespace Engine;
 
 /// <summary>Reads the "clips" of a skeleton file. Their form is told at <see cref="SkeletonReader"/>.</summary>
-internal sealed class ClipReader(SkeletonData data, Action<string> report)
+internal sealed class ClipReader(SkeletonData data, string file, Action<string> report)
 {
     private readonly List<KeyLine> _lines = [];
     private KeyCurve _curve = KeyCurve.Linear;
     private string _clip = "";
 
-    public void Read(JObject clips)
-    {
-        foreach (var (name, json) in clips)
-            data.ClipList.Add(ReadClip(name, (JObject)json!));
-    }
+    public void Read(JToken? clips) => clips.ReadParts(file, (name, json) => data.ClipList.Add(ReadClip(name, (JObject)json)));
 
     /// <summary>Up to four numbers of a list; those that it leaves out stay as they are.</summary>
     public static Vector4 ToValues(JArray json, int first, Vector4 values)
@@ -30,15 +26,21 @@ internal sealed class ClipReader(SkeletonData data, Action<string> report)
         _lines.Clear();
         json.Expect(report, $"clip {name}", "length", "curve", "bones", "slots", "constraints", "order", "deform", "events");
         _curve = json["curve"] is { } curve ? ReadCurve(curve) : KeyCurve.Linear;
-        foreach (var (boneName, keys) in (JObject?)json["bones"] ?? [])
+        json["bones"].ReadParts(file, (boneName, keys) =>
+        {
             if (Found(data.FindBone(boneName), "bone", boneName) is { } bone)
-                ReadBone(bone.Index, (JObject)keys!);
-        foreach (var (slotName, keys) in (JObject?)json["slots"] ?? [])
+                ReadBone(bone.Index, (JObject)keys);
+        });
+        json["slots"].ReadParts(file, (slotName, keys) =>
+        {
             if (Found(data.FindSlot(slotName), "slot", slotName) is { } slot)
-                ReadSlot(slot.Index, (JObject)keys!);
-        foreach (var (constraintName, keys) in (JObject?)json["constraints"] ?? [])
+                ReadSlot(slot.Index, (JObject)keys);
+        });
+        json["constraints"].ReadParts(file, (constraintName, keys) =>
+        {
             if (Found(data.ConstraintList.Find(c => c.Name == constraintName), "constraint", constraintName) is { } constraint)
-                AddValues(KeyKind.Constraint, data.ConstraintList.IndexOf(constraint), keys!, k => ToValues(k, 1, constraint.Setup));
+                AddValues(KeyKind.Constraint, data.ConstraintList.IndexOf(constraint), keys, k => ToValues(k, 1, constraint.Setup));
+        });
         if (json["order"] is { } order)
             _lines.Add(new OrderKeys(Times(order), [.. order.Select(k => ReadOrder((JArray)k))]));
         foreach (var deform in json["deform"] ?? new JArray())
@@ -128,8 +130,8 @@ internal sealed class ClipReader(SkeletonData data, Action<string> report)
         float[] times = [.. keys.Select(static k => (float)k[0]!)];
         for (var i = 1; i < times.Length; i++)
             if (times[i] <= times[i - 1])
-                throw new FormatException($"clip {_clip}: the key at {times[i]} stands behind that at {times[i - 1]}");
-        return times.Length > 0 ? times : throw new FormatException($"clip {_clip}: a list of keys is empty");
+                throw new FormatException($"the key at {times[i]} stands behind that at {times[i - 1]}");
+        return times.Length > 0 ? times : throw new FormatException("a list of keys is empty");
     }
 
     private KeyCurve[] Curves(JToken keys, int behind = 1) =>

@@ -129,6 +129,9 @@ public sealed class Skeleton : EngineObject
         _look = look;
         foreach (var slot in _slots)
             slot.Forget();
+        // A hand that opens or an eye that closes must not wait for its picture in the middle of the move.
+        _skin?.Prepare();
+        Data.DefaultSkin.Prepare();
     }
 
     /// <summary>Where a bone stands whose parent stands as given. It always keeps its place on the parent.</summary>

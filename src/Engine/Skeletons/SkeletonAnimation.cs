@@ -96,8 +96,7 @@ public class SkeletonAnimation : Renderer
     {
         if (_skeleton is not null && !overwrite)
             return;
-        _state?.ClearTracks();
-        _skeleton?.Destroy();
+        var (oldSkeleton, oldState) = (_skeleton, _state);
         var data = _data == null ? new() : _data;
         _skeleton = new(this, data);
         _state = new(this, data);
@@ -107,6 +106,9 @@ public class SkeletonAnimation : Renderer
         else if (_animation != "")
             Log.Error($"{Name}: the skeleton {data.Name} has no clip {_animation}", this);
         Touch();
+        // Last, because whoever waited for a clip goes on here, and may set the next one.
+        oldState?.ClearTracks();
+        oldSkeleton?.Destroy();
     }
 
     /// <summary>Puts several skins together into one look. Those that the skeleton lacks are named in the log.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Engine;
@@ -21,6 +22,26 @@ internal static class SkeletonJson
         if (json is null)
             return Color.White;
         return Color32.TryParse((string?)json, out var color) ? color : throw new FormatException($"{json} is no colour");
+    }
+
+    /// <summary>Reads the named parts of a section. A fault says in which part and line it lies, beside what is wrong there.</summary>
+    public static void ReadParts(this JToken? section, string file, Action<string, JToken> read)
+    {
+        if (section is null)
+            return;
+        if (section is not JObject parts)
+            throw new ContentException(file, ((IJsonLineInfo)section).LineNumber, $"{section.Path} should hold parts with names");
+        foreach (var (name, part) in parts)
+        {
+            try
+            {
+                read(name, part!);
+            }
+            catch (Exception e) when (e is not ContentException)
+            {
+                throw new ContentException(file, ((IJsonLineInfo)part!).LineNumber, $"{part.Path} cannot be read: {e.Message}", e);
+            }
+        }
     }
 
     /// <summary>Names members that nobody reads: most are slips of the pen.</summary>

@@ -27,43 +27,38 @@ namespace Engine;
 internal sealed class SkeletonReader
 {
     private readonly SkeletonData _data = new();
-    private readonly Action<string> _report;
+    private readonly AssetFile _file;
     private readonly JObject _json;
 
-    private SkeletonReader(JObject json, Action<string> report) => (_json, _report) = (json, report);
+    private SkeletonReader(AssetFile file) => (_file, _json) = (file, file.Json);
 
     /// <summary>Pictures lie beside the file or below it. What is missing is reported, and the rest is read.</summary>
     public static SkeletonData Read(AssetFile file)
     {
-        var folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
-        var reader = new SkeletonReader(file.Json, fault => file.Store.Report($"{file.Name}: {fault}"));
+        var reader = new SkeletonReader(file);
         file.Keep(reader._data);
-        try
-        {
-            reader.ReadAll(name => file.Store.Load<Sprite>(folder + name));
-        }
-        catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException)
-        {
-            throw new ContentException(file.Name, 0, e.Message, e);
-        }
+        reader.ReadAll();
         return reader._data;
     }
 
-    private void ReadAll(Func<string, Sprite?> sprites)
+    private void ReadAll()
     {
+        var folder = _file.Address[..(_file.Address.LastIndexOf('/') + 1)];
         ReadBones();
         ReadSlots();
         ReadConstraints();
-        var skins = new SkinReader(_data, sprites, _data.Scale, _report);
+        var skins = new SkinReader(_data, name => _file.Store.Load<Sprite>(folder + name), _data.Scale, Report);
         foreach (var skin in _json["skins"] ?? new JArray())
             skins.Read((JObject)skin);
-        new ClipReader(_data, _report).Read((JObject?)_json["clips"] ?? []);
+        new ClipReader(_data, _file.Name, Report).Read(_json["clips"]);
         _data.Close();
     }
 
+    private void Report(string fault) => _file.Store.Report($"{_file.Name}: {fault}");
+
     private void ReadBones()
     {
-        _json.Expect(_report, "a skeleton", "origin", "scale", "mix", "mixes", "bones", "slots", "constraints", "skins", "clips");
+        _json.Expect(Report, "a skeleton", "origin", "scale", "mix", "mixes", "bones", "slots", "constraints", "skins", "clips");
         _data.Scale = _json["scale"].ToNumber(_data.Scale);
         _data.Origin = _json["origin"].ToVector();
         _data.Mix = _json["mix"].ToNumber(0);
@@ -72,10 +67,10 @@ internal sealed class SkeletonReader
                 _data.Mixes[(from, to)] = (float)seconds!;
 
         var tips = new List<(BoneData Bone, Vector2 At)>();
-        foreach (var (name, value) in (JObject?)_json["bones"] ?? [])
+        _json["bones"].ReadParts(_file.Name, (name, value) =>
         {
-            var json = (JObject)value!;
-            json.Expect(_report, $"bone {name}", "in", "at", "turn", "scale", "inherit", "tip");
+            var json = (JObject)value;
+            json.Expect(Report, $"bone {name}", "in", "at", "turn", "scale", "inherit", "tip");
             var parent = FindBone((string?)json["in"], $"bone {name}");
             var at = json["at"] is { } place ? _data.FromDrawing(place.ToVector(), _data.Scale) : parent?.SetupWorld.Translation ?? default;
             if (parent is not null && Matrix3x2.Invert(parent.SetupWorld, out var inverse))
@@ -89,7 +84,7 @@ internal sealed class SkeletonReader
                 tips.Add((bone, _data.FromDrawing(tip.ToVector(), _data.Scale)));
             else if (parent is not null && parent.Tip == default)
                 tips.Add((parent, bone.SetupWorld.Translation));
-        }
+        });
         // A bone points at the place that the file names, or at the first bone that hangs on it.
         foreach (var (bone, at) in tips)
             if (bone.Tip == default && Matrix3x2.Invert(bone.SetupWorld, out var inverse))
@@ -99,27 +94,24 @@ internal sealed class SkeletonReader
                 bone.Tip = Vector2.UnitX;
     }
 
-    private void ReadSlots()
-    {
-        foreach (var (name, value) in (JObject?)_json["slots"] ?? [])
+    private void ReadSlots() =>
+        _json["slots"].ReadParts(_file.Name, (name, value) =>
         {
             var json = value as JObject ?? new JObject { ["bone"] = value };
-            json.Expect(_report, $"slot {name}", "bone", "show", "color", "blend");
+            json.Expect(Report, $"slot {name}", "bone", "show", "color", "blend");
             if (FindBone((string?)json["bone"], $"slot {name}") is not { } bone)
-                continue;
+                return;
             // "show": null begins empty.
             var shown = json.ContainsKey("show") ? (string?)json["show"] : name;
             var blend = Enum.Parse<Blend>((string?)json["blend"] ?? nameof(Blend.Normal));
             _data.SlotList.Add(new(_data.SlotList.Count, name, bone, shown, json["color"].ToColor(), blend));
-        }
-    }
+        });
 
-    private void ReadConstraints()
-    {
-        foreach (var (name, value) in (JObject?)_json["constraints"] ?? [])
+    private void ReadConstraints() =>
+        _json["constraints"].ReadParts(_file.Name, (name, value) =>
         {
-            var json = (JObject)value!;
-            json.Expect(_report, $"constraint {name}", "ik", "transform", "path", "to", "along", "values", "onlyInSkins");
+            var json = (JObject)value;
+            json.Expect(Report, $"constraint {name}", "ik", "transform", "path", "to", "along", "values", "onlyInSkins");
             var kind = json.ContainsKey("ik") ? "ik" : json.ContainsKey("transform") ? "transform" : "path";
             var bones = FindBones(json[kind], name);
             var onlyInSkins = (bool?)json["onlyInSkins"] ?? false;
@@ -127,8 +119,8 @@ internal sealed class SkeletonReader
             var line = FindBones(json["along"], name);
             if (bones.Length == 0 || (kind == "path" ? line.Length < 2 : to is null))
             {
-                _report($"constraint {name} is left out");
-                continue;
+                Report($"constraint {name} is left out");
+                return;
             }
             _data.ConstraintList.Add(kind switch
             {
@@ -138,8 +130,7 @@ internal sealed class SkeletonReader
             });
 
             Vector4 Values(float x, float y, float z = 0, float w = 0) => ClipReader.ToValues(json["values"] as JArray ?? [], 0, new(x, y, z, w));
-        }
-    }
+        });
 
     private BoneData[] FindBones(JToken? names, string constraint) =>
         [.. (names ?? new JArray()).Select(n => FindBone((string?)n, $"constraint {constraint}")).OfType<BoneData>()];
@@ -150,7 +141,7 @@ internal sealed class SkeletonReader
             return null;
         var bone = _data.FindBone(name);
         if (bone is null)
-            _report($"there is no bone {name} for {user}");
+            Report($"there is no bone {name} for {user}");
         return bone;
     }
 }

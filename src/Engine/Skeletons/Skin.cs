@@ -29,4 +29,10 @@ public sealed class Skin(string name)
         foreach (var ((slot, name), attachment) in other._attachments)
             Set(slot, name, attachment);
     }
+    /// <summary>Draws its pictures on other threads.</summary>
+    internal void Prepare()
+    {
+        foreach (var attachment in _attachments.Values)
+            attachment.Sprite.Prepare();
+    }
 }

@@ -116,8 +116,15 @@ public abstract class Tween
     public Tween OnLoop(Action action) { _looped += action; return this; }
     /// <summary>After all who await the tween have gone on.</summary>
     public Tween OnCompleted(Action action) { _completed += action; return this; }
-    /// <summary>Once, however it ends.</summary>
-    public Tween OnKilled(Action action) { _killed += action; return this; }
+    /// <summary>Once, however it ends. At once when it has: a tween of a destroyed object ends as it is made.</summary>
+    public Tween OnKilled(Action action)
+    {
+        if (IsRunning)
+            _killed += action;
+        else
+            action.Raise();
+        return this;
+    }
 
     /// <summary>Replaces what <see cref="OnCompleted"/> collected so far.</summary>
     public Tween OnlyOnCompleted(Action? action) { _completed = action; return this; }
@@ -175,7 +182,8 @@ public abstract class Tween
         {
             if (_loops < 0)
                 _loops = _loop + 1;
-            Seek(Length, back: false);
+            // Beyond any end: how long a tween with a speed takes is known only when it has started.
+            Seek(long.MaxValue / 2, back: false);
         }
         if (IsRunning)
             End(completed: false);

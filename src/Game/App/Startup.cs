@@ -7,6 +7,9 @@ public static class Startup
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
         MainThreadHelper.BeforeSceneLoad,
+        Page.Initialization,
+        Popup.Initialization,
+        MessageBox.Initialization,
         CameraAnchor.Init,
     ];
 

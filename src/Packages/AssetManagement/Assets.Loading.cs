@@ -30,7 +30,7 @@ public static partial class Assets
             .SetCheckInternetReachability(!isDownloaded)
             .SetIsDownloaded(isDownloaded)
             .SetTimeOut(Settings.Timeout)
-            .SetOnComplete(asset => ResourceLocations.AddLocation(asset, location))
+            .SetOnComplete(asset => Keep(location, handle, asset))
             .WaitAsync();
     }
 
@@ -56,6 +56,18 @@ public static partial class Assets
             }
         }
         return assets;
+    }
+
+    /// <summary>Who asks while it is on its way has a load of his own. One of them is kept, or an unload would leave the others.</summary>
+    private static void Keep<T>(ResourceLocation location, OperationHandle<T> handle, T asset) where T : EngineObject
+    {
+        if (AsyncOperationHandles.TryGet(location, out var held) && held != handle && held.IsValid && ReferenceEquals(held.ResultObject, asset))
+        {
+            handle.Release();
+            return;
+        }
+        AsyncOperationHandles.Add(location, handle);
+        ResourceLocations.AddLocation(asset, location);
     }
 
     /// <param name="obj">What <see cref="LoadAsync{T}(object, IProgress{float}?, CancellationToken)"/> gave.</param>

@@ -101,6 +101,9 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         pooled.Released();
         pooled.Object.SetParent(_root);
         pooled.Transform.LocalPosition = Vector3.Zero;
+        // What shrank or faded away, by itself or with its card, would be lent again like that.
+        var original = TemplatesToPool[pooled.Key].SceneObject!.Transform;
+        (pooled.Transform.LocalRotation, pooled.Transform.LocalScale, pooled.Transform.Opacity) = (original.LocalRotation, original.LocalScale, original.Opacity);
         PooledObjects[pooled.Key].Enqueue(pooled);
     }
 

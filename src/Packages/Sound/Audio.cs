@@ -2,7 +2,10 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>One player of effects. It goes back to its pool when the last who asked for its sound lets go.</summary>
+/// <summary>
+/// One effect that plays. When the last who asked for it lets go, its source is free for another one, over which
+/// whoever still holds this one has no power.
+/// </summary>
 public sealed class Audio
 {
     private Routine? _delayedCall;
@@ -18,7 +21,7 @@ public sealed class Audio
     /// <summary>How many hold this sound.</summary>
     public int UsedCount { get; set; }
     public bool Paused { get; private set; }
-    public bool Playing => AudioSource.IsPlaying;
+    public bool Playing => UsedCount > 0 && AudioSource.IsPlaying;
 
     public void SetClip(SoundClip clip, bool loop)
     {
@@ -61,12 +64,12 @@ public sealed class Audio
             SoundManager.ReleaseAudio(this);
     }
 
-    /// <summary>Back in the pool, it is as new: nothing of its last sound may reach the next one.</summary>
+    /// <summary>The source is as new: nothing of this sound may reach the next one.</summary>
     public void OnRelease()
     {
         DelayedCall.Stop(_delayedCall);
         AudioSource.KillTweens();
-        (AudioSource.Volume, AudioSource.Group) = (1, null);
+        (AudioSource.Volume, AudioSource.Pitch, AudioSource.Group) = (1, 1, null);
         (UsedCount, Paused) = (0, false);
     }
 
@@ -77,7 +80,7 @@ public sealed class Audio
             return;
         _delayedCall = DelayedCall.Run(AudioSource.Clip!.Length - AudioSource.Position, () =>
         {
-            // For all who asked for it, or a sound asked for twice would keep its player for ever.
+            // For all who asked for it, or a sound asked for twice would keep its source for ever.
             var complete = _complete;
             Stop(true);
             complete?.Invoke();

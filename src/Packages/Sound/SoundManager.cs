@@ -3,14 +3,14 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// Plays effects on a pool of players, music and ambience on a channel each. The same effect asked for several
+/// Plays effects on a pool of sources, music and ambience on a channel each. The same effect asked for several
 /// times in one frame sounds once.
 /// </summary>
 public sealed class SoundManager : Component
 {
     private const string NoClip = "Sound Manager: Audio clip is null, cannot play music";
 
-    private static readonly Queue<Audio> Audios = new();
+    private static readonly Queue<SoundSource> FreeSources = new();
     private static readonly Dictionary<string, Audio> UsedSounds = [];
     private static readonly MusicChannel Music = new(), Ambient = new();
     private static SoundManager? _instance;
@@ -37,7 +37,7 @@ public sealed class SoundManager : Component
     public static IReadOnlyList<SoundSource> MusicAudioSources => Music.Sources;
     public static IReadOnlyList<SoundSource> AmbientAudioSources => Ambient.Sources;
 
-    /// <summary>Who asks second in a frame gets the first one's player; its own callback is not called.</summary>
+    /// <summary>Who asks second in a frame shares the first one's sound; its own callback is not called.</summary>
     public static Audio? PlaySound(SoundClip? clip, bool loop, Action? complete)
     {
         if (clip == null)
@@ -54,10 +54,9 @@ public sealed class SoundManager : Component
             return used;
         }
 
-        var audio = Audios.TryDequeue(out var free) ? free : new(Instance.Object.Add<SoundSource>());
+        var audio = new Audio(FreeSources.TryDequeue(out var free) ? free : Instance.Object.Add<SoundSource>());
         audio.SetClip(clip, loop);
         audio.UsedCount++;
-        audio.AudioSource.Volume = GlobalSoundsVolume;
         audio.Play(complete);
         UsedSounds.Add(clip.Name, audio);
         SoundsAudio.Add(audio);
@@ -149,7 +148,7 @@ public sealed class SoundManager : Component
         Music.SetVolume(volume, fade);
     }
 
-    /// <summary>Ends the sound and gives its player back, whoever else holds it.</summary>
+    /// <summary>Ends the sound and frees its source, whoever else holds it.</summary>
     public static void ReleaseAudio(Audio audio)
     {
         if (!SoundsAudio.Remove(audio))
@@ -157,7 +156,7 @@ public sealed class SoundManager : Component
         audio.AudioSource.Stop();
         UsedSounds.Remove(audio.AudioSource.Clip!.Name);
         audio.OnRelease();
-        Audios.Enqueue(audio);
+        FreeSources.Enqueue(audio.AudioSource);
     }
 
     private static MusicChannel Channel(MusicType musicType) => musicType == MusicType.Ambient ? Ambient : Music;

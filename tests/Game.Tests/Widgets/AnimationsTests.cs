@@ -20,7 +20,12 @@ public class AnimationsTests : GameTest
         return animation;
     }
 
-    private static PopupAnimation Popup() => Resources.Load<SceneObject>("Toolkit/Popup")!.Copy().Get<PopupAnimation>()!;
+    private static PopupAnimation Popup()
+    {
+        // The window's back is as large as the view.
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        return Resources.Load<SceneObject>("Trials/Shell/GiftPopup")!.Copy().Get<PopupAnimation>()!;
+    }
 
     private static readonly TestCaseData[] Animations =
     [
@@ -165,15 +170,14 @@ public class AnimationsTests : GameTest
     {
         var popup = Popup();
         var body = popup.Object.Find("Container")!.Transform;
-        var panel = body.Object.GetBelow<Image>()!;
         popup.Hide();
-        Assert.That((body.LocalScale.X, panel.Color.A), Is.EqualTo((0.5f, 0f)));
+        Assert.That((body.LocalScale.X, body.Opacity), Is.EqualTo((0.5f, 0f)));
 
         var open = popup.DoShow(0);
         var seen = new SortedDictionary<int, (float Scale, float Alpha)>();
         for (var ms = 0; ms <= 300; ms++)
         {
-            seen[ms] = (body.LocalScale.X, panel.Color.A);
+            seen[ms] = (body.LocalScale.X, body.Opacity);
             Assert.That(open.IsCompleted, Is.EqualTo(ms >= 298), $"at {ms} ms");
             Run.Step(1, 0.001);
         }
@@ -184,7 +188,7 @@ public class AnimationsTests : GameTest
         Run.Step(232, 0.001);
         Assert.That(close.IsCompleted, Is.False);
         Run.Step(2, 0.001);
-        Assert.That((close.IsCompleted, MathF.Round(body.LocalScale.X, 3), panel.Color.A), Is.EqualTo((true, 0.524f, 0f)));
+        Assert.That((close.IsCompleted, MathF.Round(body.LocalScale.X, 3), body.Opacity), Is.EqualTo((true, 0.524f, 0f)));
     }
 
     [Test]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Velmoran.ObjectPool;
 using Velmoran.UI;
 
 public class ButtonsTests : GameTest
@@ -45,6 +46,22 @@ public class ButtonsTests : GameTest
         button.Object.Destroy();
         Run.Step(10);
         Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [TestCase("Toolkit/Button")]
+    [TestCase("Trials/Widgets/HomeButton")]
+    public void AButtonWhoseClickTookItsCardAwayComesBackUnpressed(string template)
+    {
+        Json.Overwrite(UIPool.Instance, $$"""{ "Items": [{ "Key": "Button", "SceneObject": "{{template}}" }] }""");
+        UIPool.Instance.InitPool();
+        var button = UIPool.Get<BaseUiButton>("Button")!;
+        button.OnDown(default);
+        Run.Step(20);
+        button.OnUp(default);
+        UIPool.Release(button);
+
+        Assert.That(UIPool.Get<BaseUiButton>("Button"), Is.SameAs(button));
+        Assert.That(button.GetBelow<Image>()!.Transform.WorldScale.X, Is.EqualTo(1));
     }
 
     [Test]
@@ -160,6 +177,19 @@ public class ButtonsTests : GameTest
 
     [TestCase("Toolkit/ButtonCheck")]
     [TestCase("Toolkit/ButtonOrder")]
+    public void TheTurnsBeginAnewWhenAPageOpensAgain(string template)
+    {
+        var button = Make<GreenCheckButton>(template);
+        button.Hide();
+        button.Show();
+        button.Object.EndUse();
+        button.Object.BeginUse();
+        button.DoShow(true);
+        Assert.That(PunchesOf(button, 3), Has.Count.EqualTo(1));
+    }
+
+    [TestCase("Toolkit/ButtonCheck")]
+    [TestCase("Toolkit/ButtonOrder")]
     public void ACardMayGoWhileItsButtonComesOrGoes(string template)
     {
         var (coming, going) = (Make<GreenCheckButton>(template), Make<GreenCheckButton>(template));
@@ -187,6 +217,15 @@ public class ButtonsTests : GameTest
         Run.Step(60 * 5);
         Assert.That(begun.Skip(3), Is.All.EqualTo("Idle"), "no old round goes on");
         Assert.That(badge.Skeleton.Enabled, Is.False);
+
+        // Its page closes while it plays, and opens again.
+        badge.Show();
+        badge.Object.EndUse();
+        badge.Object.BeginUse();
+        begun.Clear();
+        badge.Show();
+        Run.Step(60);
+        Assert.That(begun, Has.Member("Ring"));
     }
 
     [Test]

@@ -62,6 +62,27 @@ public class LayoutsTests : GameTest
     }
 
     [Test]
+    public void WhatIsLentFitsIntoAScreenThatStillGrows()
+    {
+        Recycler.Release(Recycler.Get<PageIndicatorDot>());
+        var row = Make<HorizontalLayout>("""{ "_space": 0.7 }""");
+        Assert.That(Fill(row, row.Add).Select(d => d.LocalPosition.X), Is.EqualTo([-0.65f, 0.65f]).Within(0.001));
+        var column = Make<VerticalLayout>("""{ "_alignment": "Center", "_space": 0.7 }""");
+        var dots = Fill(column, column.Add);
+        Assert.That(dots.Select(d => d.LocalPosition.Y), Is.EqualTo([0.65f, -0.65f]).Within(0.001));
+        Assert.That(dots.Select(d => (d.LocalPosition.X, d.Object.Layer)), Is.All.EqualTo((0, 11)));
+
+        static ListElement[] Fill(Element layout, Action<ListElement> add)
+        {
+            layout.Object.SetLayer(11, true);
+            layout.Scale = new(0.5f);
+            ListElement[] dots = [Recycler.Get<PageIndicatorDot>()!, Recycler.Get<PageIndicatorDot>()!];
+            Array.ForEach(dots, add);
+            return dots;
+        }
+    }
+
+    [Test]
     public void AListStretchesBetweenTwoPoints()
     {
         var list = new SceneObject("List").Add<HorizontalListView>();

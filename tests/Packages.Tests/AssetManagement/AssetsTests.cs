@@ -40,6 +40,20 @@ public class AssetsTests : ContentTests
     }
 
     [Test]
+    public void HoweverManyAskWhileItIsOnItsWayOneUnloadGivesItBack()
+    {
+        Source.Trouble = SourceTrouble.Slow;
+        var loads = new[] { TrialContent.Notice, TrialContent.Notice, TrialContent.Notice }.Select(key => Assets.LoadAsync<Notice>(key)).ToArray();
+        Game.Play(() => Task.WhenAll(loads));
+        Assert.That(loads.Select(l => l.Result).Distinct().Single(), Is.Not.Null);
+        Assert.That(Game.Log.Where(e => e.Level == LogLevel.Warning), Is.Empty);
+
+        Assets.Unload(loads[0].Result);
+        Manager.ClearCache(TrialContent.Notice);
+        Assert.That(Manager.IsDownloaded(TrialContent.Notice).Result, Is.False, "nobody holds it any more");
+    }
+
+    [Test]
     public void AKeyThatLeadsNowhereGivesNothingToLoadAndAnErrorToPlace()
     {
         Assert.That(Assets.LoadAsync<Notice>("Nowhere").Result, Is.Null);

@@ -34,7 +34,7 @@ public class FadeGroupTests
         Assert.That(errors, Is.Empty);
     }
 
-    private float[] Alphas => [_image.Color.A, _text.Color.A, _figure.Skeleton.Color.A, _group.SpriteRenderers[0].Color.A, _inner.Color.A];
+    private float[] Alphas => [_image.Color.A, _text.Color.A, _figure.Skeleton.Color.A, _group.GetBelow<SpriteRenderer>()!.Color.A, _inner.Color.A];
 
     [Test]
     public void AllMembersEndAtOneAlphaWhereverTheyStood()
@@ -84,6 +84,22 @@ public class FadeGroupTests
         Assert.That((_image.Color.A, _inner.Color.A, _figure.Skeleton.Color.A), Is.EqualTo((0.5f, 1f, 0f)).Within(0.01));
         _group.SetAlpha(1);
         _group.Fade(0, 1, FadeElements.All);
+    }
+
+    [Test]
+    public void AGroupThatTakesAllBelowLeavesThemTheirOwnAlphas()
+    {
+        Json.Overwrite(_group, """{ "_takesAllBelow": true }""");
+        _group.Clear();
+        _nested.SetAlpha(0);
+        _image.SetAlpha(0.6f);
+        _group.SetAlpha(0);
+        var fade = _group.Fade(1, 1, FadeElements.All);
+        _game.Step(30);
+        _group.Fade(0, 1, FadeElements.Texts);
+        _game.Step(60);
+        Assert.That((fade.IsRunning, _group.Transform.Opacity), Is.EqualTo((false, 0.5f)).Within(0.01));
+        Assert.That(Alphas, Is.EqualTo(new[] { 0.6f, 1, 1, 1, 0 }).Within(0.01));
     }
 
     [Test]

@@ -67,6 +67,20 @@ public class PoolTests
     }
 
     [Test]
+    public void ADishKeepsNothingOfWhereItLay()
+    {
+        var table = new SceneObject("Table");
+        var dish = KitchenPool.Get<Dish>(Thing.Cup, table.Transform)!;
+        // The card with the dish shrinks away before it gives the dish back.
+        (table.Transform.LocalScale, dish.Transform.LocalAngles, dish.Transform.Opacity) = (Vector3.Zero, new(0, 0, 90), 0);
+        KitchenPool.Release(dish);
+
+        var again = KitchenPool.Get<Dish>(Thing.Cup)!;
+        Assert.That(again, Is.SameAs(dish));
+        Assert.That((again.Transform.LocalScale, again.Transform.LocalAngles, again.Transform.Opacity), Is.EqualTo((Vector3.One, Vector3.Zero, 1f)));
+    }
+
+    [Test]
     public void WhatTheSceneTookWithItIsNotLent()
     {
         var dish = KitchenPool.Get<Dish>(Thing.Cup)!;

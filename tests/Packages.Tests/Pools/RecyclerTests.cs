@@ -52,6 +52,7 @@ public class RecyclerTests
         Assert.That(Recycler.Get<Row>(), Is.Not.SameAs(row));
 
         row.Parent = null;
+        row.Transform.Opacity = 0;
         Recycler.Release(row);
         Assert.That((row.Object.Active, row.Alive.IsCancellationRequested), Is.EqualTo((false, true)));
         Recycler.Release(row);
@@ -59,7 +60,7 @@ public class RecyclerTests
 
         Assert.That(Recycler.Get<Row>(), Is.SameAs(row));
         Assert.That(Recycler.Get<Row>(), Is.Not.SameAs(row), "given back twice, it still belongs to one");
-        Assert.That((row.Object.Active, row.Parent, row.Scale, row.Position, row.Alive.IsCancellationRequested), Is.EqualTo((true, (Transform?)null, Vector3.One, new Vector3(1000, 1000, 0), false)));
+        Assert.That((row.Object.Active, row.Parent, row.Scale, row.Transform.Opacity, row.Position, row.Alive.IsCancellationRequested), Is.EqualTo((true, (Transform?)null, Vector3.One, 1f, new Vector3(1000, 1000, 0), false)));
         Assert.That(row.Told, Is.EqualTo(["created", "received", "released", "received"]));
     }
 

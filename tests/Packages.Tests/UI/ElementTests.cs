@@ -20,6 +20,8 @@ public class ElementTests : UiTest
         Assert.That(element.Bounds, Is.EqualTo(new Bounds(new(3, 4, 0), default).Enclose(hidden.Bounds)));
         Assert.That(element.MaxX, Is.EqualTo(3 + element.Width / 2));
         Assert.That((element.Camera?.Name, element.UiCamera?.Name), Is.EqualTo(("PopupCamera", "PopupCamera")));
+        element.Object.Layer = Page;
+        Assert.That((element.Camera?.Name, element.UiCamera?.Name), Is.EqualTo(("PageCamera", "PageCamera")), "as rows do that the recycler lends again");
     }
 
     [Test]
@@ -35,6 +37,9 @@ public class ElementTests : UiTest
     public void ABlockerKeepsTouchesFromLowerLayersAndCoversTheWholeView()
     {
         var button = Box<Button>("Below", Page);
+        // The one that comes now lay before a nearer view.
+        CameraManager.GetFlatCamera(Page, true)!.ZoomFactor = 2;
+        new BlockerScope(Page, true).Dispose();
         using (new BlockerScope(Popup, true))
         {
             foreach (var corner in new Vector2[] { new(1, 1), new(Screen.Width - 1, Screen.Height - 1) })

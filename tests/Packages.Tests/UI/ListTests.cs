@@ -224,6 +224,10 @@ public class ListTests : UiTest
         // Its own place is at -13, and the next element stands below that.
         Assert.That((me.AsFloating, me.Position.Y, column.Items[5].LocalPosition.Y), Is.EqualTo((true, -2.5f, -17)));
         Assert.That(me.Position.Z, Is.LessThan(column.Items.Where(i => i != me).Min(i => i.Position.Z)));
+        column.Scale = new(0.5f, 0.5f, 1);
+        Run.Step();
+        Assert.That(me.Position.Y, Is.EqualTo(-1.25f), "the popup is still growing");
+        column.Scale = Vector3.One;
 
         column.Insert<Card>(0);
         column.Remove(1);

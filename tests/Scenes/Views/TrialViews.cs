@@ -13,20 +13,20 @@ public sealed class KitchenPage : TrialPage;
 
 public abstract class TrialPopup : BaseAddressablePopup
 {
-    protected override void PlayAnimationOpen(View? previousView) => PlayThen(this.SlideIn(), CompleteAnimationOpen);
-    protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut(), CompleteAnimationClose);
+    protected override void PlayAnimationOpen(View? previousView) => PlayThen(this.SlideIn, CompleteAnimationOpen);
+    protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut, CompleteAnimationClose);
 }
 
 public abstract class TrialBox : BaseAddressableMessageBox
 {
-    protected override void PlayAnimationOpen(View? previousView) => PlayThen(this.SlideIn(), CompleteAnimationOpen);
-    protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut(), CompleteAnimationClose);
+    protected override void PlayAnimationOpen(View? previousView) => PlayThen(this.SlideIn, CompleteAnimationOpen);
+    protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut, CompleteAnimationClose);
 }
 
 public abstract class TrialPage : BaseAddressablePage
 {
-    protected override void PlayAnimationOpen(View? previousView) => PlayThen(this.SlideIn(), CompleteAnimationOpen);
-    protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut(), CompleteAnimationClose);
+    protected override void PlayAnimationOpen(View? previousView) => PlayThen(this.SlideIn, CompleteAnimationOpen);
+    protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut, CompleteAnimationClose);
 }
 
 /// <summary>Does what the back key does.</summary>

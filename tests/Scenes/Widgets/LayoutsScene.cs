@@ -45,7 +45,7 @@ public sealed class LayoutsScene : TestScene
 
     private static ListElement Thing()
     {
-        var o = new SceneObject("Thing") { Layer = Scene.FindFirst<HorizontalLayout>()!.Object.Layer };
+        var o = new SceneObject("Thing");
         var image = o.Add<Image>();
         image.Sprite = Resources.Load<Sprite>("Icons/" + Icons[Chance.Range(0, Icons.Length)]);
         image.Size = new(2);

@@ -14,6 +14,8 @@ public sealed class MotionsScene : TestScene
         OnClick("Open", () =>
         {
             _window.Object.SetActive(true);
+            // Only its check mark is to be seen, and the label comes later.
+            _window.GetBelow<GreenCheckButton>()!.Show();
             _window.DoShow(0).Forget();
         });
         OnClick("Fine", () => CloseWindow().Forget());

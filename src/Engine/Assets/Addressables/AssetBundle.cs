@@ -38,7 +38,7 @@ public sealed class AssetBundle : IAssetFiles
         get
         {
             CheckAhead();
-            return _check!.Result && _cache.Has(this);
+            return _check!.GetAwaiter().GetResult() && _cache.Has(this);
         }
     }
 
@@ -59,7 +59,12 @@ public sealed class AssetBundle : IAssetFiles
     }
 
     /// <summary>Compares the digest on another thread, so that the first who asks need not wait for it.</summary>
-    internal void CheckAhead() => _check ??= Task.Run(() => _cache.Check(this));
+    internal void CheckAhead()
+    {
+        // A file that a virus scanner held, say, can be read the next time.
+        if (_check is null or { IsFaulted: true })
+            _check = Task.Run(() => _cache.Check(this));
+    }
 
     internal void Claim() => _claims++;
 

@@ -57,9 +57,17 @@ internal sealed class BundleCache : IDisposable
         if (!Directory.Exists(_folder))
             return;
         var known = bundles.SelectMany(b => new[] { PathOf(b), PartOf(b) }).ToHashSet();
-        foreach (var file in Directory.EnumerateFiles(_folder))
-            if (!known.Contains(file))
+        foreach (var file in Directory.EnumerateFiles(_folder).Where(f => !known.Contains(f)))
+        {
+            try
+            {
                 File.Delete(file);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // It only takes up space, and the next start tries again.
+            }
+        }
     }
 
     public void Dispose()

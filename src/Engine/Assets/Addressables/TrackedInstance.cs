@@ -8,7 +8,14 @@ internal sealed class TrackedInstance : Component
     /// <summary>False for a copy of an instance, and for an instance that is on its way out.</summary>
     public bool IsHeld => _template is not null;
 
-    public void Hold(OperationHandle template) => _template = template;
+    public void Hold(OperationHandle template)
+    {
+        // An instance may destroy itself while it wakes.
+        if (IsDestroyed)
+            template.Release();
+        else
+            _template = template;
+    }
 
     protected override void OnDestroy()
     {

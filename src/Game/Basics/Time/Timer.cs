@@ -9,7 +9,6 @@ public sealed class Timer
 {
     private int _run;
     private DateTime _endTime;
-    private bool _hearsFocus;
 
     /// <summary>Raised by the next stop only.</summary>
     public event Action? StopOnce;
@@ -43,6 +42,7 @@ public sealed class Timer
     {
         IsStarted = false;
         _run++;
+        MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
     }
 
     /// <summary>Goes on with the time that was left; what passed meanwhile does not count.</summary>
@@ -66,13 +66,9 @@ public sealed class Timer
     /// <summary>Ends without a word.</summary>
     public void Break()
     {
+        Pause();
         TimeLeft = TimeSpan.Zero;
-        IsStarted = false;
         IsElapsed = true;
-        _run++;
-        if (_hearsFocus)
-            MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
-        _hearsFocus = false;
     }
 
     private void StartCountdown(TimeSpan duration)
@@ -86,9 +82,7 @@ public sealed class Timer
             Log.Error($"Timer can't be started. {e.Message}");
             return;
         }
-        if (!_hearsFocus)
-            MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
-        _hearsFocus = true;
+        MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
         TimeLeft = duration;
         IsStarted = true;
         IsElapsed = false;

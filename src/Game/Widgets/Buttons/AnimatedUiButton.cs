@@ -18,5 +18,7 @@ public class AnimatedUiButton : BaseUiButton
         _animation.DoShow(0).Forget();
     }
 
+    private protected override void LookReleased() => _animation.Show();
+
     protected override void OnDestroy() => _animation.Hide();
 }

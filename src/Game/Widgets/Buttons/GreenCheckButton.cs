@@ -15,6 +15,8 @@ public class GreenCheckButton : Component
     [Stored] private PunchScaleContainer _punch = null!;
 
     private Routine? _delayCall;
+    /// <summary>The use of the button in which the turns began.</summary>
+    private CancellationToken _turns;
 
     public event Action? Click;
 
@@ -44,7 +46,7 @@ public class GreenCheckButton : Component
 
     public virtual void Show()
     {
-        if (IsShowed)
+        if (IsShowed && !HaveTurnsEnded)
             return;
         IsShowed = true;
         StopLoop(true);
@@ -59,7 +61,7 @@ public class GreenCheckButton : Component
     /// <param name="enableCollider">Otherwise it answers to touch as much or as little as before.</param>
     public virtual async Task DoShow(bool enableCollider)
     {
-        if (IsShowed)
+        if (IsShowed && !HaveTurnsEnded)
             return;
         IsShowed = true;
         StopLoop(true);
@@ -102,6 +104,9 @@ public class GreenCheckButton : Component
     /// <summary>Animations are also done when their card goes away.</summary>
     private protected bool IsInUse => !Alive.IsCancellationRequested;
 
+    /// <summary>The page closed while the button was shown, and has opened again.</summary>
+    private protected bool HaveTurnsEnded => _turns.IsCancellationRequested;
+
     protected override void OnWake() => _button.Click += OnClick;
     protected override void OnDestroy() => StopLoop(true);
 
@@ -110,6 +115,7 @@ public class GreenCheckButton : Component
     private protected void BeginLoop()
     {
         CancellationSource = new();
+        _turns = Alive;
         Loop(1);
     }
 

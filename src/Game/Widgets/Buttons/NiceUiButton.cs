@@ -1,4 +1,5 @@
 using Engine;
+using Velmoran;
 using Velmoran.UI;
 
 /// <summary>Gives way under the finger.</summary>
@@ -19,6 +20,8 @@ public class NiceUiButton : BaseUiButton
         base.OnUp(point);
         Resize(1, 0.15f);
     }
+
+    private protected override void LookReleased() => _container.SetLocalScaleXY(1);
 
     protected override void OnDestroy() => _container.KillTweens();
 

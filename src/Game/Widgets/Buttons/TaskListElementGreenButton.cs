@@ -47,7 +47,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
 
     public override async Task DoShow(bool enableCollider)
     {
-        if (IsShowed)
+        if (IsShowed && !HaveTurnsEnded)
             return;
         Button.SetVisible(true);
         IsShowed = true;

@@ -1,14 +1,25 @@
+using System.Numerics;
 using Engine;
 using Velmoran;
 using Velmoran.UI;
 
-/// <summary>What the layouts do with the object that holds their elements.</summary>
+/// <summary>What layouts and carousels do with the object that holds their elements.</summary>
 internal static class LayoutContainers
 {
     public static void Take(this Transform container, ListElement element)
     {
-        element.Parent = container;
-        element.Transform.SetLocalScaleXY(1).SetLocalPositionZ(0);
+        element.Transform.SetLocalScaleXY(1);
+        container.Hold(element);
+        element.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>On the container's layer, at the element's own scale.</summary>
+    public static void Hold(this Transform container, Element element)
+    {
+        // Measured where it comes from: in a screen that is closed, or still growing, it would have no true size.
+        element.RecalculateBounds();
+        element.Object.SetParent(container.Object, keepWorld: false);
+        element.Object.SetLayer(container.Object.Layer, true);
     }
 
     /// <summary>Those that were put there by hand.</summary>

@@ -13,7 +13,10 @@ public sealed class FadeGroup : Component
     [Stored] private List<SkeletonAnimation> _skeletonAnimations = [];
     [Stored] private List<FadeGroup> _fadeGroups = [];
     [Stored] private List<ParticleSystem> _particleSystems = [];
-    /// <summary>Templates need not list what lies below.</summary>
+    /// <summary>
+    /// All that lies below at the time fades too, on top of its own colours: late rows come in with the rest, and a
+    /// hidden check mark stays hidden. The lists may stay empty then. Fades of chosen kinds keep to the lists.
+    /// </summary>
     [Stored] private bool _takesAllBelow;
 
     private Sequence? _sequence;
@@ -29,6 +32,8 @@ public sealed class FadeGroup : Component
     public void SetAlpha(float value)
     {
         _sequence?.Kill();
+        if (_takesAllBelow)
+            Transform.Opacity = value;
         foreach (var image in Living(_images))
             image.SetAlpha(value);
         foreach (var text in Living(_texts))
@@ -52,6 +57,8 @@ public sealed class FadeGroup : Component
         _sequence?.Kill();
         var sequence = _sequence = new();
         sequence.EndWith(this);
+        if (_takesAllBelow && elements == FadeElements.All)
+            sequence.Join(Tween.Float(() => Transform.Opacity, o => Transform.Opacity = o, endValue, duration));
         if (elements.Contains(FadeElements.Images))
             foreach (var image in Living(_images))
                 sequence.Join(image.DOFade(endValue, duration));
@@ -100,12 +107,6 @@ public sealed class FadeGroup : Component
     {
         foreach (var member in Living<Component>([.. _images, .. _texts, .. _spriteRenderers, .. _skeletonAnimations, .. _fadeGroups, .. _particleSystems]))
             member.KillTweens();
-    }
-
-    protected override void OnWake()
-    {
-        if (_takesAllBelow)
-            Rebuild(true);
     }
 
     // Once this object's own flows have ended: one that waits for a member's tween must not go on here.

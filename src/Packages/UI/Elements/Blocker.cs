@@ -14,6 +14,8 @@ public sealed class Blocker : Element, IRecyclable
         Object.Layer = layer;
         Object.SetActive(true);
         Object.SetParent(null);
+        // It was switched on where it lay last, and there the view may be smaller.
+        Get<BoxCollider2DScaler>()?.UpdateSize();
         if (CameraManager.GetCamera(layer, useObjectLayer) is { } camera)
             Position = camera.Transform.Position with { Z = camera.Transform.Position.Z + camera.Near + 1 };
     }

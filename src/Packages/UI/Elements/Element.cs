@@ -9,7 +9,6 @@ public class Element : Component
     private Bounds? _bounds;
     private BoxCollider2D? _boxCollider;
     private Camera? _camera;
-    private FlatCamera? _uiCamera;
 
     /// <summary>Waits in the recycler.</summary>
     internal bool IsParked;
@@ -45,8 +44,18 @@ public class Element : Component
     public Vector2 LocalPosition2D { get => new(LocalPosition.X, LocalPosition.Y); set => LocalPosition = new(value, LocalPosition.Z); }
 
     /// <summary>The camera that draws this element.</summary>
-    public Camera? Camera => _camera != null ? _camera : _camera = CameraManager.GetCamera(Object, false);
-    public FlatCamera? UiCamera => _uiCamera != null || Camera == null ? _uiCamera : _uiCamera = Camera.Get<FlatCamera>();
+    public Camera? Camera
+    {
+        get
+        {
+            // Looked for again when it has moved to another layer, as rows from the recycler do.
+            if ((_camera == null || (_camera.CullingMask & 1 << Object.Layer) == 0) && CameraManager.GetCamera(Object, false) is { } found)
+                _camera = found;
+            return _camera;
+        }
+    }
+
+    public FlatCamera? UiCamera => Camera == null ? null : Camera.Get<FlatCamera>();
 
     public BoxCollider2D? BoxCollider => _boxCollider != null ? _boxCollider : _boxCollider = Get<BoxCollider2D>();
     public BoxCollider2D? Collider => BoxCollider;

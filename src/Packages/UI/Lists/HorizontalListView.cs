@@ -21,9 +21,9 @@ public class HorizontalListView : ListView
     protected sealed override float StartIndent => LeftIndent;
     protected sealed override float EndIndent => RightIndent;
 
-    /// <summary>How far the floating element goes in the world.</summary>
-    protected float FloatingElementLeftPosition => Bounds.Min.X + LeftIndent + FloatingElement!.Width / 2;
-    protected float FloatingElementRightPosition => Bounds.Max.X - RightIndent - FloatingElement!.Width / 2;
+    /// <summary>How far the floating element goes in the world, where the list shrinks and grows with its popup.</summary>
+    protected float FloatingElementLeftPosition => Bounds.Center.X - (HalfLength - LeftIndent - FloatingElement!.Width / 2) * Transform.WorldScale.X;
+    protected float FloatingElementRightPosition => Bounds.Center.X + (HalfLength - RightIndent - FloatingElement!.Width / 2) * Transform.WorldScale.X;
 
     protected override void UpdateFloatingElementPosition()
     {

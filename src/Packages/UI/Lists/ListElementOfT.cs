@@ -12,5 +12,6 @@ public abstract class ListElement<T> : ListElement
         OnSetData(Data, asFloating);
     }
 
+    /// <summary>Comes with each record that the element ever shows, so a handler that is added here has to be taken away again.</summary>
     protected abstract void OnSetData(T data, bool asFloating);
 }

@@ -23,9 +23,9 @@ public class VerticalListView : ListView
     protected sealed override float StartIndent => TopIndent;
     protected sealed override float EndIndent => BottomIndent;
 
-    /// <summary>How far the floating element goes in the world.</summary>
-    protected float FloatingElementTopPosition => Bounds.Max.Y - Kept(TopIndent) - FloatingElement!.Height / 2;
-    protected float FloatingElementBottomPosition => Bounds.Min.Y + Kept(BottomIndent) + FloatingElement!.Height / 2;
+    /// <summary>How far the floating element goes in the world, where the list shrinks and grows with its popup.</summary>
+    protected float FloatingElementTopPosition => Bounds.Center.Y + (HalfLength - Kept(TopIndent) - FloatingElement!.Height / 2) * Transform.WorldScale.Y;
+    protected float FloatingElementBottomPosition => Bounds.Center.Y - (HalfLength - Kept(BottomIndent) - FloatingElement!.Height / 2) * Transform.WorldScale.Y;
 
     protected override void UpdateFloatingElementPosition()
     {

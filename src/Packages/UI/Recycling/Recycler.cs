@@ -125,6 +125,7 @@ public sealed class Recycler : SettingsAsset
             item.Object.BeginUse();
             item.Parent = null;
             item.Scale = Vector3.One;
+            item.Transform.Opacity = 1;
             item.Object.SetActive(true);
             return item;
         }

@@ -26,7 +26,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     public override Type BaseType => typeof(T);
 
     /// <summary>What this or the last opening brought along.</summary>
-    private protected ViewParam? Param { get; set; }
+    protected ViewParam? Param { get; private protected set; }
 
     private static ViewKind Kind => T.Kind;
 

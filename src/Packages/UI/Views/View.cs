@@ -113,11 +113,11 @@ public abstract class View : Element
 
     /// <summary>
     /// For animations that take time: awaits the animation and completes it whatever has become of it, unless the view
-    /// or the game is gone. <c>PlayThen(DoShow(), CompleteAnimationOpen);</c>
+    /// or the game is gone. <c>PlayThen(DoShow, CompleteAnimationOpen);</c>
     /// </summary>
-    protected async void PlayThen(Task animation, Action complete)
+    protected async void PlayThen(Func<Task> animation, Action complete)
     {
-        await Finish(() => animation, this);
+        await Finish(animation, this);
         if (this != null && Game.IsRunning)
             complete();
     }

@@ -25,6 +25,8 @@ public sealed class BadgeAnimation : BaseUiAnimation
     private SkeletonAnimation? _skeleton;
     private Routine? _timer;
     private bool _isShown;
+    /// <summary>The use in which it was shown: its rounds end with that, as when its page closes.</summary>
+    private CancellationToken _shownIn;
 
     public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;
 
@@ -33,9 +35,9 @@ public sealed class BadgeAnimation : BaseUiAnimation
     /// <summary>Done at once: the delay comes before each round of clips.</summary>
     public override Task DoShow(float delay)
     {
-        if (_isShown)
+        if (_isShown && !_shownIn.IsCancellationRequested)
             return Task.CompletedTask;
-        _isShown = true;
+        (_isShown, _shownIn) = (true, Alive);
         Skeleton.Enabled = true;
         Repeat(delay);
         return Task.CompletedTask;

@@ -96,10 +96,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
     {
         if (element == null)
             return;
-        // Measured where it comes from: in a screen that is still closed it would have no size.
-        element.RecalculateBounds();
-        element.Object.SetParent(Container.Object, keepWorld: false);
-        element.Object.SetLayer(Container.Object.Layer, true);
+        Container.Hold(element);
         var x = Count == 0 ? -element.Width / 2 : Items[^1].MaxX + Space + element.Width / 2;
         element.LocalPosition = element.LocalPosition with { X = x, Y = 0 };
         Items.Add(element);

@@ -48,10 +48,7 @@ public sealed class PageIndicator : Element
         if (Recycler.Get<PageIndicatorDot>() is not { } dot)
             return;
         dot.Scale = new(_scale, 1);
-        // Before it lies in the container, which may be hidden.
-        dot.RecalculateBounds();
-        dot.Object.SetParent(_container.Object, keepWorld: false);
-        dot.Object.SetLayer(Object.Layer, true);
+        _container.Hold(dot);
         dot.LocalPosition = Vector3.Zero;
         _dots.Add(dot);
         if (_materialMask != null)

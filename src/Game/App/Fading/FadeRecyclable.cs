@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>A plain curtain. Nothing behind it can be touched while it is up.</summary>
+public class FadeRecyclable : Element, IRecyclable
+{
+    [Stored] private protected Image _image = null!;
+
+    public Task In(float duration) => In(1, duration, _image.Color);
+    public Task In(float duration, Color32 color) => In(1, duration, color);
+    public Task In(float value, float duration) => In(value, duration, _image.Color);
+
+    /// <summary>Done as well when the curtain has been given back meanwhile.</summary>
+    public Task In(float value, float duration, Color32 color)
+    {
+        if (MainTopBar.Instance != null)
+            MainTopBar.Instance.DoHide().Forget();
+        return DOIn(value, duration, color).Ended(Alive).DoneWith(Alive);
+    }
+
+    public virtual void Out() => _image.SetAlpha(0);
+    public Task Out(float duration) => Out(0, duration);
+    public Task Out(float value, float duration) => DOOut(value, duration).Ended(Alive).DoneWith(Alive);
+
+    /// <summary>The colour's own alpha does not count.</summary>
+    public virtual Tween DOIn(float value, float duration, Color32 color)
+    {
+        Switch(true);
+        _image.Color = color with { A = 0 };
+        return new Sequence().Join(_image.DOFade(value, duration)).EndWith(this);
+    }
+
+    public virtual Tween DOOut(float value, float duration) =>
+        new Sequence().Join(_image.DOFade(value, duration)).EndWith(this).OnCompleted(() => Switch(false));
+
+    public virtual void ShowProgress(bool value) { }
+
+    private void Switch(bool on)
+    {
+        BoxCollider!.Enabled = on;
+        _image.MeshRenderer.Enabled = on;
+    }
+}

@@ -1,0 +1,52 @@
+using Configs;
+using Engine;
+using Lumora.Localization;
+
+namespace Velmoran.UI;
+
+/// <summary>A curtain with a picture, a tip for the player and, when asked for, how far the work behind it has come.</summary>
+public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, IReceivable
+{
+    [Stored] private FadeGroup _fadeGroup = null!;
+    [Stored] private Lumora.ProgressBar _progressBar = null!;
+    [Stored] private BaseButton _buttonSupport = null!;
+    [Stored] private Text _tipsText = null!;
+
+    public void SetSplash(Sprite? sprite) => _image.Sprite = sprite;
+
+    public override void Out() => _fadeGroup.SetAlpha(0);
+
+    public override Tween DOIn(float value, float duration, Color32 color)
+    {
+        TakeTip();
+        return _fadeGroup.Fade(value, duration, FadeElements.All);
+    }
+
+    public override Tween DOOut(float value, float duration)
+    {
+        _progressBar.Value = 1;
+        return _fadeGroup.Fade(value, duration, FadeElements.All);
+    }
+
+    public override void ShowProgress(bool value) => _progressBar.Object.SetActive(value);
+    public void Report(float value) => _progressBar.Value = value;
+
+    public void OnReceived()
+    {
+        _progressBar.SetValue(0, animated: false);
+        ShowProgress(false);
+        // Nothing may stand on the screen while the picture still loads.
+        _fadeGroup.SetAlpha(0);
+    }
+
+    protected override void OnWake() => _buttonSupport.Click += OnButtonSupportClick;
+
+    private static void OnButtonSupportClick() => Pellkit.OpenSupportPage("");
+
+    private void TakeTip()
+    {
+        var tip = TipsConfig.GetTipKey() is { } key ? TextLocalization.GetTranslations(key) : null;
+        _tipsText.Object.SetActive(!string.IsNullOrEmpty(tip));
+        _tipsText.Value = tip ?? "";
+    }
+}

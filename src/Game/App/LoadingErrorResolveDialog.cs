@@ -1,0 +1,102 @@
+using Engine;
+using Lumora;
+using Velmoran.AssetManagement;
+using Velmoran.UI;
+
+/// <summary>
+/// Asks the player what to do when content has not come. It lies in front of the curtain and of the input blockers,
+/// behind which most loading happens.
+/// </summary>
+public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDialog.Settings>
+{
+    public enum Mode { Retry = 0, RetryAndCancel = 1 }
+
+    public sealed class Settings : ViewParam
+    {
+        public Mode Mode { get; init; }
+    }
+
+    /// <summary>Whatever waits cannot do without the content.</summary>
+    public sealed class RetryLoadingErrorResolver : ILoadingErrorResolver
+    {
+        public static event Action? ResolveStarted;
+
+        public Task<LoadingErrorResolve> GetResolve()
+        {
+            ResolveStarted.Raise();
+            return Show(Mode.Retry);
+        }
+    }
+
+    public sealed class RetryAndCancelLoadingErrorResolver : ILoadingErrorResolver
+    {
+        public Task<LoadingErrorResolve> GetResolve() => Show(Mode.RetryAndCancel);
+    }
+
+    /// <summary>Tries again after a pause and tells nobody.</summary>
+    public sealed class SilentRetryLoadingErrorResolver(float seconds = 1) : ILoadingErrorResolver
+    {
+        public async Task<LoadingErrorResolve> GetResolve()
+        {
+            await Wait.Seconds(seconds, Game.Running);
+            return LoadingErrorResolve.Retry;
+        }
+    }
+
+    public sealed class SkipRetryErrorResolver : ILoadingErrorResolver
+    {
+        public Task<LoadingErrorResolve> GetResolve() => Task.FromResult(LoadingErrorResolve.Cancel);
+    }
+
+    private const float Dimmed = 0.37f, DimTime = 0.3f;
+
+    [Stored] private Image _background = null!;
+    [Stored] private BaseButton _retryButton = null!;
+    [Stored] private BaseButton _cancelButton = null!;
+
+    private LoadingErrorResolve _resolve;
+
+    public static ILoadingErrorResolver RetryAndCancelResolver { get; } = new RetryAndCancelLoadingErrorResolver();
+    public static ILoadingErrorResolver RetryResolver { get; } = new RetryLoadingErrorResolver();
+    public static ILoadingErrorResolver SilentRetryResolver { get; } = new SilentRetryLoadingErrorResolver();
+    public static ILoadingErrorResolver SkipRetryResolver { get; } = new SkipRetryErrorResolver();
+
+    /// <summary>Each call asks anew, one after another.</summary>
+    public static async Task<LoadingErrorResolve> Show(Mode mode)
+    {
+        await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(new Settings { Mode = mode });
+        // Without a dialog nobody could stop the trying.
+        return Get<LoadingErrorResolveDialog>() is { } dialog ? dialog._resolve : LoadingErrorResolve.Cancel;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _retryButton.Click += () => Resolve(LoadingErrorResolve.Retry);
+        _cancelButton.Click += () => Resolve(LoadingErrorResolve.Cancel);
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        _cancelButton.SetVisible(ViewParam.Mode == Mode.RetryAndCancel);
+    }
+
+    protected override Task DoShow()
+    {
+        _background.DOFade(Dimmed, DimTime);
+        return base.DoShow();
+    }
+
+    protected override Task DoHide()
+    {
+        _background.DOFade(0, DimTime);
+        return base.DoHide();
+    }
+
+    private void Resolve(LoadingErrorResolve resolve)
+    {
+        _resolve = resolve;
+        Close();
+    }
+}

@@ -1,0 +1,87 @@
+using Engine;
+using Velmoran.ObjectPool;
+
+namespace Velmoran.UI;
+
+/// <summary>
+/// Lets the player skip what he watches. The button stays away until he taps somewhere else than on the scene's own
+/// buttons. Whoever showed the panel hides it after a skip.
+/// </summary>
+public sealed class SkipPanel : Element
+{
+    private static SkipPanel? _instance;
+
+    [Stored] private BaseButton _skipButton = null!;
+    [Stored] private FadeGroupAnimation _skipButtonAnimation = null!;
+    [Stored] private AnimationsSet _slideAnimation = null!;
+
+    private bool _isSkipShowed;
+    private float _showTime;
+    private IControl[] _excludingControls = [];
+    private SceneObject? _includingControlsParent;
+
+    /// <summary>Until the next <see cref="Hide"/>.</summary>
+    public static event Action? Skipped;
+
+    /// <summary>Seconds of the game's time since the panel came up. To be read before it is hidden.</summary>
+    public static float ShowingTime => _instance != null ? Clock.Time - _instance._showTime : 0;
+
+    /// <param name="includingControlsParent">Only buttons below it keep the skip button away. Without it, all do.</param>
+    /// <param name="excludingControls">Never keep the skip button away, such as the area that is tapped for the next line.</param>
+    public static void Show(Action? onSkippedAction, SceneObject? includingControlsParent = null, params IControl[] excludingControls)
+    {
+        if (_instance == null)
+            _instance = UIPool.Get<SkipPanel>("Skip");
+        Skipped += onSkippedAction;
+        if (_instance != null)
+            _instance.ShowInternal(LayerManager.MessageBox, includingControlsParent, excludingControls);
+    }
+
+    public static void Hide()
+    {
+        if (_instance != null)
+            UIPool.Release(_instance);
+        _instance = null;
+        Skipped = null;
+    }
+
+    protected override void OnWake() => _skipButton.Click += OnSkipButtonClick;
+
+    // Every press, also where nothing can be touched.
+    protected override void OnEnable() => InputManager.InputDetected += OnInput;
+    protected override void OnDisable() => InputManager.InputDetected -= OnInput;
+
+    private static void OnSkipButtonClick() => Skipped.Raise();
+
+    private void ShowInternal(int layer, SceneObject? includingControlsParent, IControl[] excludingControls)
+    {
+        (_showTime, _includingControlsParent, _excludingControls) = (Clock.Time, includingControlsParent, excludingControls);
+        Object.SetLayer(layer, withChildren: true);
+        // Nearer than an input blocker of the same layer.
+        if (CameraManager.GetCamera(layer, true) is { } camera)
+            Position = camera.Transform.Position + new System.Numerics.Vector3(0, 0, camera.Near + 0.4f);
+
+        _isSkipShowed = false;
+        _skipButton.BoxCollider!.Enabled = false;
+        _slideAnimation.Hide();
+        _skipButtonAnimation.Hide();
+        _skipButtonAnimation.DoShow(0).Forget();
+    }
+
+    private void OnInput(RawInputData data)
+    {
+        if (data.Point.HasPointState(TouchState.Down) && !_isSkipShowed && !Array.Exists(data.Controls, KeepsAway))
+            Reveal();
+    }
+
+    private bool KeepsAway(IControl control) =>
+        control is BaseButton && !_excludingControls.Contains(control)
+        && (_includingControlsParent == null || _includingControlsParent.AllBelow<IControl>(inactive: false).Contains(control));
+
+    private void Reveal()
+    {
+        _isSkipShowed = true;
+        _skipButton.BoxCollider!.Enabled = true;
+        _slideAnimation.DoShow(0).Forget();
+    }
+}

@@ -1,0 +1,108 @@
+using Engine;
+using Lumora;
+using Velmoran.UI;
+
+/// <summary>
+/// The base of the game's message boxes. They leave the full-screen fade alone, and the first of a series brings the
+/// top bar along.
+/// </summary>
+public abstract class MessageBox : BaseAddressableMessageBox
+{
+    /// <summary>Covers the whole screen behind the window.</summary>
+    [Stored] private BaseButton? _backCollider;
+    [Stored] private BaseButton? _backButton;
+    [Stored] private BaseUiAnimation? _popupAnimation;
+    [Stored] private SoundClip? _popupOpenSound;
+    [Stored] private SoundClip? _popupCloseSound;
+    [Stored] private bool _autoShowTopBar = true;
+
+    private readonly BoxBlur _blur = new();
+
+    public BaseButton? BackCollider => _backCollider;
+    public BaseButton? BackButton => _backButton;
+    public BaseUiAnimation? PopupAnimation => _popupAnimation;
+
+    /// <summary>Whether what lies behind the box is blurred.</summary>
+    protected virtual bool BlurPopup => false;
+
+    /// <summary>One of the steps before the first scene.</summary>
+    public static void Initialization() => TypePath = ViewPaths.MessageBoxes();
+
+    public override void BackPressed()
+    {
+        if (_backButton != null || _backCollider != null)
+            Close();
+    }
+
+    protected override void OnCreate()
+    {
+        if (_backButton != null)
+            _backButton.Click += BackPressed;
+        if (_backCollider != null)
+            _backCollider.Click += BackPressed;
+        if (_popupAnimation != null)
+            _popupAnimation.Hide();
+        Name = Name.Replace("(Clone)", "");
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        DebugState.UiState(DebugState.UiType.Popup, Name, "Opening");
+    }
+
+    protected override void OnOpenComplete()
+    {
+        DebugState.UiState(DebugState.UiType.Popup, Name, "Opened");
+        base.OnOpenComplete();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        DebugState.UiState(DebugState.UiType.Popup, Name, "Closing");
+    }
+
+    protected override void OnCloseComplete()
+    {
+        DebugState.UiState(DebugState.UiType.Popup);
+        base.OnCloseComplete();
+    }
+
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        if (_autoShowTopBar && previousView == null)
+            MainTopBar.MoveTo(LayerHelper.MessageBox);
+        Position2D = default;
+        PlayThen(DoShow, CompleteAnimationOpen);
+    }
+
+    protected override void PlayAnimationClose(View? nextView)
+    {
+        var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && nextView == null;
+        PlayThen(DoHide, () =>
+        {
+            // Not earlier: what lies on the lower layer may be blurred until now.
+            if (lowersBar)
+                MainTopBar.MoveTo(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
+            Position2D = new(1000);
+            CompleteAnimationClose();
+        });
+    }
+
+    protected virtual Task DoShow()
+    {
+        _popupOpenSound.PlaySound();
+        return Task.WhenAll(
+            _popupAnimation != null ? _popupAnimation.DoShow(0) : Task.CompletedTask,
+            BlurPopup ? _blur.Show() : Task.CompletedTask);
+    }
+
+    protected virtual Task DoHide()
+    {
+        _popupCloseSound.PlaySound();
+        return Task.WhenAll(
+            _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask,
+            BlurPopup ? _blur.Hide() : Task.CompletedTask);
+    }
+}

@@ -1,0 +1,120 @@
+using Engine;
+using Lumora;
+using Velmoran.UI;
+
+/// <summary>The base of the game's pages. Opening one takes the full-screen fade away.</summary>
+public abstract class Page : BaseAddressablePage
+{
+    private enum Answer { Opened, Refused, Busy }
+
+    [Stored] private BaseButton? _backButton;
+    [Stored] private BaseUiAnimation? _popupAnimation;
+    [Stored] private SoundClip? _pageOpenSound;
+    [Stored] private SoundClip? _pageCloseSound;
+
+    public BaseButton? BackButton => _backButton;
+
+    /// <summary>One of the steps before the first scene.</summary>
+    public static void Initialization()
+    {
+        TypePath = ViewPaths.Pages();
+        LoadingPagePath = TypePath[typeof(LoadingPage)];
+        MainPagePath = TypePath[typeof(MainPage)];
+    }
+
+    /// <summary>
+    /// Opens a page and is done when it is open, or was already. A change of pages that runs comes to its end first. A
+    /// page that cannot open ends the waiting flow as cancelled.
+    /// </summary>
+    public static async Task OpenAsync<T>(ViewParam? param = null) where T : BasePage
+    {
+        param ??= new();
+        var answer = new TaskCompletionSource<Answer>();
+        param.Opened += () => answer.TrySetResult(Answer.Opened);
+        param.Rejected += () => answer.TrySetResult(Answer.Refused);
+        param.Dropped += () => answer.TrySetResult(OpenInProgress ? Answer.Busy : Answer.Refused);
+
+        while (true)
+        {
+            if (OpenInProgress)
+                await Wait.Until(static () => !OpenInProgress, Game.Running);
+            if (IsOpen())
+                return;
+            Open<T>(param);
+            var what = await answer.Task.WaitAsync(Game.Running);
+            if (what == Answer.Opened)
+                return;
+            if (what == Answer.Refused && !IsOpen())
+            {
+                Log.Warning($"[Page] {typeof(T).Name} did not open, and what waited for it is cancelled");
+                throw new OperationCanceledException();
+            }
+            answer = new();
+        }
+
+        static bool IsOpen() => Pages.TryGetValue(typeof(T), out var page) && page != null && page.ViewState == ViewState.Open;
+    }
+
+    public override void BackPressed()
+    {
+        if (_backButton != null)
+            Close();
+    }
+
+    protected override void OnCreate()
+    {
+        if (_backButton != null)
+            _backButton.Click += BackPressed;
+        Name = Name.Replace("(Clone)", "");
+    }
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        DebugState.UiState(DebugState.UiType.Page, Name, "Opening");
+    }
+
+    protected override void OnOpenComplete()
+    {
+        DebugState.UiState(DebugState.UiType.Page, Name, "Opened");
+        base.OnOpenComplete();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        DebugState.UiState(DebugState.UiType.Page, Name, "Closing");
+    }
+
+    protected override void OnCloseComplete()
+    {
+        DebugState.UiState(DebugState.UiType.Page);
+        base.OnCloseComplete();
+    }
+
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        Position2D = default;
+        if (_popupAnimation != null)
+            _popupAnimation.Hide();
+        PlayThen(() => DoShow(previousView), CompleteAnimationOpen);
+    }
+
+    protected override void PlayAnimationClose(View? nextView) => PlayThen(() => DoHide(nextView), () =>
+    {
+        Position2D = new(1000);
+        CompleteAnimationClose();
+    });
+
+    protected virtual Task DoShow(View? previousView)
+    {
+        _pageOpenSound.PlaySound();
+        return Task.WhenAll(Fade.Hide(0.5f), _popupAnimation != null ? _popupAnimation.DoShow(0) : Task.CompletedTask);
+    }
+
+    protected virtual Task DoHide(View? nextView)
+    {
+        _pageCloseSound.PlaySound();
+        return _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask;
+    }
+}

@@ -1,0 +1,17 @@
+using Engine;
+using Velmoran.UI;
+
+/// <summary>A page that is opened with settings of its own.</summary>
+public abstract class Page<T> : Page where T : ViewParam, new()
+{
+    /// <summary>Those of the present opening, from its start on. Default ones when the opener gave none of this kind.</summary>
+    public T ViewParam { get; private set; } = null!;
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        if (viewParam is null)
+            Log.Error($"viewParam for {this} is null!", this);
+        ViewParam = viewParam as T ?? new();
+        base.OnOpenStart(viewParam);
+    }
+}

@@ -1,0 +1,137 @@
+using Engine;
+using Lumora;
+using Velmoran.UI;
+using Velmoran.UI.FX;
+
+/// <summary>
+/// The base of the game's popups. Opening one takes the full-screen fade away, blurs the page and brings the top bar
+/// along.
+/// </summary>
+public abstract class Popup : BaseAddressablePopup
+{
+    /// <summary>Covers the whole screen behind the window.</summary>
+    [Stored] private BaseButton? _backCollider;
+    [Stored] private BaseButton? _backButton;
+    [Stored] private BaseUiAnimation? _popupAnimation;
+    [Stored] private SoundClip? _popupOpenSound;
+    [Stored] private SoundClip? _popupCloseSound;
+    [Stored] private bool _autoShowTopBar = true;
+    [Stored] private bool _showBlur = true;
+
+    private bool _isFollowed;
+
+    public BaseUiAnimation? PopupAnimation => _popupAnimation;
+    public BaseButton? BackCollider => _backCollider;
+    /// <summary>For popups whose close button stands somewhere else.</summary>
+    public virtual BaseButton? BackButton => _backButton;
+
+    /// <summary>One of the steps before the first scene.</summary>
+    public static void Initialization() => TypePath = ViewPaths.Popups();
+
+    public static Task CloseAllAsync()
+    {
+        var done = new TaskCompletionSource();
+        CloseAll(() => done.TrySetResult());
+        return done.Task;
+    }
+
+    /// <summary>Only a popup with a close button can be closed by the player, whatever else he taps.</summary>
+    public override void BackPressed()
+    {
+        if (_backButton != null)
+            Close();
+    }
+
+    protected virtual void OnBackColliderClicked() => BackPressed();
+
+    protected override void OnCreate()
+    {
+        if (_backButton != null)
+            _backButton.Click += BackPressed;
+        if (_backCollider != null)
+            _backCollider.Click += OnBackColliderClicked;
+        if (_popupAnimation != null)
+            _popupAnimation.Hide();
+        Name = Name.Replace("(Clone)", "");
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        DebugState.UiState(DebugState.UiType.Popup, Name, "Opening");
+    }
+
+    protected override void OnOpenComplete()
+    {
+        DebugState.UiState(DebugState.UiType.Popup, Name, "Opened");
+        base.OnOpenComplete();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        DebugState.UiState(DebugState.UiType.Popup, Name, "Closing");
+    }
+
+    protected override void OnCloseComplete()
+    {
+        DebugState.UiState(DebugState.UiType.Popup);
+        base.OnCloseComplete();
+    }
+
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        if (_autoShowTopBar)
+            MainTopBar.MoveTo(LayerHelper.Popup);
+        Position2D = default;
+        PlayThen(DoShow, CompleteAnimationOpen);
+    }
+
+    protected override void PlayAnimationClose(View? nextView)
+    {
+        // A popup that makes way for another one is its own next view, and the bar stays up.
+        var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && (nextView == null || nextView.ViewState == ViewState.Closed);
+        _isFollowed = nextView == this || Stack.Count > 0;
+        PlayThen(DoHide, () =>
+        {
+            // Not earlier: what lies on the page's layer is blurred until now.
+            if (lowersBar)
+                MainTopBar.MoveTo(LayerHelper.Page);
+            Position2D = new(1000);
+            CompleteAnimationClose();
+        });
+    }
+
+    protected virtual Task DoShow()
+    {
+        _popupOpenSound.PlaySound();
+        return Task.WhenAll(
+            Fade.Hide(0.5f),
+            _showBlur && VisualEffect.Blur is { } blur ? blur.StartEffectAsync(LayerHelper.Page) : Task.CompletedTask,
+            _popupAnimation != null ? _popupAnimation.DoShow(0) : Task.CompletedTask);
+    }
+
+    protected virtual Task DoHide()
+    {
+        _popupCloseSound.PlaySound();
+        return Task.WhenAll(StopBlur(), _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask);
+    }
+
+    private Task StopBlur()
+    {
+        if (VisualEffect.Blur is not { } blur)
+            return Task.CompletedTask;
+        if (!_isFollowed)
+            return blur.StopEffectAsync(LayerHelper.Page);
+        StopBlurUnlessFollowed(blur).Forget();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The page would flash between two popups. It comes back if the next one takes its time or wants it sharp.</summary>
+    private static async Task StopBlurUnlessFollowed(GaussianBlur blur)
+    {
+        await Wait.Seconds(0.5, Game.Running);
+        if (Top is not Popup { _showBlur: true })
+            blur.StopEffect(LayerHelper.Page, null);
+    }
+}

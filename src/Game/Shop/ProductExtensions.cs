@@ -1,0 +1,6 @@
+namespace Extensions;
+
+public static class ProductExtensions
+{
+    public static string ToAnalyticsString(this Product product) => $"productId: {product.Id}, price: {product.Price}";
+}

@@ -1,0 +1,26 @@
+using Lumora;
+using Lumora.Story.Persons;
+
+namespace Velmoran.UI.Extensions;
+
+/// <summary>What the chat reads from a line of a dialogue.</summary>
+public static class LocalizedLineExtensions
+{
+    public static string Message(this DialogueLine line) => line.Text;
+
+    public static Person Person(this DialogueLine line, Person person = Lumora.Story.Persons.Person.Unknown) =>
+        PersonManager.ParsePerson(line.CharacterName, person);
+
+    /// <summary>The first tag of the form "emotion:Name" decides, also when its name is no emotion.</summary>
+    public static ChatEmotion Emotion(this DialogueLine line, ChatEmotion emotion = ChatEmotion.Normal)
+    {
+        foreach (var tag in line.Metadata ?? [])
+            if (tag.Contains("emotion", StringComparison.Ordinal) && tag.Split(':') is [_, var name])
+                return EnumUtils.Parse(name, emotion);
+        return emotion;
+    }
+
+    /// <summary>True for a part of a tag, too.</summary>
+    public static bool ContainsTag(this DialogueLine line, string tag) =>
+        line.Metadata?.Any(t => t.Contains(tag, StringComparison.Ordinal)) ?? false;
+}

@@ -1,0 +1,36 @@
+using Engine;
+
+namespace Velmoran.UI.FX;
+
+/// <summary>
+/// The blur of a whole screen: it knows all cameras beside its own. What lies behind a popup mostly stands still, so it
+/// need not be blurred in every frame.
+/// </summary>
+public sealed class GaussianBlurWithFramerate : GaussianBlur
+{
+    [Stored] private bool _limitFramerate;
+    /// <summary>0 never blurs anew, but for fades.</summary>
+    [Stored] private int _framePerSecond;
+
+    private float _timeSinceLastUpdate;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        CameraRenderLayer = new(Object.Parent!.AllBelow<Camera>(inactive: false)
+            .Where(c => c.Object != Object)
+            .ToDictionary(static c => c.Object.Layer));
+    }
+
+    private protected override void Refresh()
+    {
+        _timeSinceLastUpdate += Clock.Delta;
+        if (_limitFramerate && HasPicture && !IsFading && _timeSinceLastUpdate <= 1f / _framePerSecond)
+        {
+            CameraRenderLayer.KeepView();
+            return;
+        }
+        _timeSinceLastUpdate = 0;
+        base.Refresh();
+    }
+}

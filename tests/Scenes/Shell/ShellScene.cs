@@ -1,0 +1,66 @@
+using Engine;
+using Trying;
+using Velmoran.UI;
+using Velmoran.UI.FX;
+
+/// <summary>Popups and boxes over a blurred board, curtains between pages, and the skip panel, by key press.</summary>
+public sealed class ShellScene : TestScene
+{
+    /// <summary>Makes the views of this folder known in place of the game's own, and hangs the top bar up.</summary>
+    public static void Prepare()
+    {
+        BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
+        BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
+        BaseMessageBox.TypePath = List(typeof(QuestionBox));
+        BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);
+        Resources.Load<SceneObject>("Trials/Shell/TopBar")!.Copy();
+    }
+
+    protected override void Build()
+    {
+        Prepare();
+        new SceneObject("Table").Add<ShellTable>();
+        BasePage.Open<BoardPage>();
+    }
+
+    public override async Task Play(Player player)
+    {
+        await Rest();
+        Player.Press(Key.P);
+        await player.See("Tea at five, on the terrace!");
+        await Rest();
+        Expect(player.Find("BoardPage") is null, "the board is drawn for the blur alone");
+        Player.Press(Key.B);
+        await Rest();
+        await player.Tap("QuestionBox/Container/Close");
+        await Rest();
+        await player.Tap("NotePopup/Container/Close");
+        await Rest();
+        Expect(player.Find("BoardPage") is not null, "the board is sharp again");
+        Expect(!VisualEffect.Blur!.Enabled, "nothing is blurred");
+
+        Player.Press(Key.S);
+        await player.See("Support");
+        await player.See("GardenTrialPage");
+        await Rest();
+        Expect(player.Find("Support") is null, "the next page took the curtain away");
+
+        Player.Press(Key.K);
+        await Rest();
+        await player.Tap(new System.Numerics.Vector2(200, 300));
+        await Rest();
+        await player.Tap("Skip");
+        Expect(SkipPanel.ShowingTime == 0, "a tap on the button skipped");
+
+        static Task Rest() => Wait.Seconds(0.8, Game.Running);
+    }
+
+    private static Dictionary<Type, string> List(params Type[] views)
+    {
+        var config = new ViewConfig();
+        Json.Overwrite(config, """{ "_unloadOnClose": false }""");
+        foreach (var view in views)
+            ViewConfig.ConfigsMap[view] = config;
+        return views.ToDictionary(v => v, v => $"Trials/Shell/{v.Name}");
+    }
+}
