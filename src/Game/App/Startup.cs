@@ -24,6 +24,7 @@ public static class Startup
         ScreenUtility.Init,
         global::Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
+        DebugState.Init,
         FpsMeter.Init,
         HapticMeter.Init,
         AndroidGameUpdateManager.Subscribe,

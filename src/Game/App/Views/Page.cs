@@ -68,30 +68,6 @@ public abstract class Page : BaseAddressablePage
         Name = Name.Replace("(Clone)", "");
     }
 
-    protected override void OnOpenStart(ViewParam? param)
-    {
-        base.OnOpenStart(param);
-        DebugState.UiState(DebugState.UiType.Page, Name, "Opening");
-    }
-
-    protected override void OnOpenComplete()
-    {
-        DebugState.UiState(DebugState.UiType.Page, Name, "Opened");
-        base.OnOpenComplete();
-    }
-
-    protected override void OnCloseStart()
-    {
-        base.OnCloseStart();
-        DebugState.UiState(DebugState.UiType.Page, Name, "Closing");
-    }
-
-    protected override void OnCloseComplete()
-    {
-        DebugState.UiState(DebugState.UiType.Page);
-        base.OnCloseComplete();
-    }
-
     protected override void PlayAnimationOpen(View? previousView)
     {
         Position2D = default;

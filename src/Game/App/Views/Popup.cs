@@ -55,30 +55,6 @@ public abstract class Popup : BaseAddressablePopup
         Name = Name.Replace("(Clone)", "");
     }
 
-    protected override void OnOpenStart(ViewParam? viewParam)
-    {
-        base.OnOpenStart(viewParam);
-        DebugState.UiState(DebugState.UiType.Popup, Name, "Opening");
-    }
-
-    protected override void OnOpenComplete()
-    {
-        DebugState.UiState(DebugState.UiType.Popup, Name, "Opened");
-        base.OnOpenComplete();
-    }
-
-    protected override void OnCloseStart()
-    {
-        base.OnCloseStart();
-        DebugState.UiState(DebugState.UiType.Popup, Name, "Closing");
-    }
-
-    protected override void OnCloseComplete()
-    {
-        DebugState.UiState(DebugState.UiType.Popup);
-        base.OnCloseComplete();
-    }
-
     protected override void PlayAnimationOpen(View? previousView)
     {
         if (_autoShowTopBar)
