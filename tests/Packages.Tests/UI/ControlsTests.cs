@@ -54,6 +54,20 @@ public class ControlsTests : UiTest
     }
 
     [Test]
+    public void APressThatIsCancelledSwitchesNothing()
+    {
+        var toggle = Place<Toggle>("Toolkit/Toggle");
+        Run.Play(async () =>
+        {
+            var press = Player.Hold("Toggle", 0.5);
+            await Wait.Seconds(0.2, Game.Running);
+            InputManager.OnTransitionStart();
+            await press;
+        });
+        Assert.That(toggle.Value, Is.False);
+    }
+
+    [Test]
     public void AToggleIsRightWhileItsPopupGrows()
     {
         var toggle = Place<Toggle>("Toolkit/Toggle");

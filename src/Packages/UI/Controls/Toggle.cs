@@ -4,7 +4,7 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>A switch whose knob is tapped or dragged from its left end (off) to its right one (on).</summary>
-public class Toggle : Element, IHoldable
+public class Toggle : Element, IHoldable, ICancelable
 {
     private const float DragDistance = 0.5f;
 
@@ -58,6 +58,13 @@ public class Toggle : Element, IHoldable
             Value = isOn;
         else
             ShowValue();
+    }
+
+    /// <summary>The release that follows finds the knob where it was, and switches nothing.</summary>
+    public virtual void OnCancel()
+    {
+        _isTouchDragged = true;
+        ShowValue();
     }
 
     protected override void OnWake() => ShowValue();
