@@ -39,9 +39,6 @@ internal sealed unsafe class GlGpu : IGpu
         _gl.BindTexture(TextureTarget.Texture2D, texture);
         var levels = kind switch { TextureKind.Page => PageLevels, TextureKind.Glyphs => GlyphLevels, _ => 1 };
         var (inside, outside) = kind == TextureKind.Glyphs ? (InternalFormat.R8, PixelFormat.Red) : (InternalFormat.Rgba8, PixelFormat.Rgba);
-        for (var level = 0; level < levels; level++)
-            _gl.TexImage2D(TextureTarget.Texture2D, level, inside, (uint)(width >> level), (uint)(height >> level), 0, outside, PixelType.UnsignedByte, null);
-
         if (kind != TextureKind.Picture)
             Set(TextureParameterName.TextureMaxLevel, levels - 1);
         Set(TextureParameterName.TextureMinFilter, (int)(kind == TextureKind.Target ? GLEnum.Linear : GLEnum.LinearMipmapLinear));
@@ -56,6 +53,9 @@ internal sealed unsafe class GlGpu : IGpu
             Set(TextureParameterName.TextureSwizzleB, (int)GLEnum.Red);
             Set(TextureParameterName.TextureSwizzleA, (int)GLEnum.Red);
         }
+        // Last: a driver that knows how many levels there are makes room for them once.
+        for (var level = 0; level < levels; level++)
+            _gl.TexImage2D(TextureTarget.Texture2D, level, inside, (uint)(width >> level), (uint)(height >> level), 0, outside, PixelType.UnsignedByte, null);
         _textures.Add((int)texture, kind == TextureKind.Target ? MakeTarget(texture, width, height) : new(kind, 0, 0));
         return (int)texture;
 

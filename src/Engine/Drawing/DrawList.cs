@@ -134,18 +134,21 @@ internal sealed class DrawList
     {
         if (isSame && _batches[_batchCount - 1].Blend == Mode(blend))
             return;
-        if (_batchCount == _batches.Length)
-            Array.Resize(ref _batches, _batchCount * 2);
-        _batches[_batchCount++] = new()
+        Begin(new()
         {
             Step = step,
             Shader = shader,
             Blend = Mode(blend),
             Masking = masking,
             Properties = isPlain ? null : overrides is null or { IsPlain: true } ? properties : Merge(properties, overrides, keep: true),
-            FirstIndex = _indexCount,
-            FirstTexture = _textureCount,
-        };
+        });
+    }
+
+    private void Begin(in Batch batch)
+    {
+        if (_batchCount == _batches.Length)
+            Array.Resize(ref _batches, _batchCount * 2);
+        _batches[_batchCount++] = batch with { FirstIndex = _indexCount, IndexCount = 0, FirstTexture = _textureCount, TextureCount = 0 };
     }
 
     private void Append(Mesh mesh, in Matrix4x4 world, int first, int count, ReadOnlySpan<int> triangles, float slot, float opacity)
@@ -222,12 +225,7 @@ internal sealed class DrawList
             if (ReferenceEquals(_textures[batch.FirstTexture + slot], picture))
                 return slot;
         if (batch.TextureCount == Slots)
-        {
-            var next = batch with { FirstIndex = _indexCount, IndexCount = 0, FirstTexture = _textureCount, TextureCount = 0 };
-            if (_batchCount == _batches.Length)
-                Array.Resize(ref _batches, _batchCount * 2);
-            _batches[_batchCount++] = next;
-        }
+            Begin(batch);
         if (_textureCount == _textures.Length)
             Array.Resize(ref _textures, _textureCount * 2);
         _textures[_textureCount++] = picture;

@@ -70,7 +70,7 @@ public abstract class MessageBox : BaseAddressableMessageBox
     {
         _popupOpenSound.PlaySound();
         return Task.WhenAll(
-            _popupAnimation != null ? _popupAnimation.DoShow(0) : Task.CompletedTask,
+            _popupAnimation.DoShow(),
             BlurPopup ? _blur.Show() : Task.CompletedTask);
     }
 
@@ -78,7 +78,7 @@ public abstract class MessageBox : BaseAddressableMessageBox
     {
         _popupCloseSound.PlaySound();
         return Task.WhenAll(
-            _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask,
+            _popupAnimation.DoHide(),
             BlurPopup ? _blur.Hide() : Task.CompletedTask);
     }
 }

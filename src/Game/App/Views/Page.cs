@@ -85,12 +85,12 @@ public abstract class Page : BaseAddressablePage
     protected virtual Task DoShow(View? previousView)
     {
         _pageOpenSound.PlaySound();
-        return Task.WhenAll(Fade.Hide(0.5f), _popupAnimation != null ? _popupAnimation.DoShow(0) : Task.CompletedTask);
+        return Task.WhenAll(Fade.Hide(0.5f), _popupAnimation.DoShow());
     }
 
     protected virtual Task DoHide(View? nextView)
     {
         _pageCloseSound.PlaySound();
-        return _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask;
+        return _popupAnimation.DoHide();
     }
 }

@@ -1,4 +1,4 @@
-using Engine;
+using Lumora;
 using Velmoran.UI;
 
 /// <summary>A page that is opened with settings of its own.</summary>
@@ -9,9 +9,7 @@ public abstract class Page<T> : Page where T : ViewParam, new()
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
-        if (viewParam is null)
-            Log.Error($"viewParam for {this} is null!", this);
-        ViewParam = viewParam as T ?? new();
+        ViewParam = viewParam.For<T>(this);
         base.OnOpenStart(viewParam);
     }
 }

@@ -84,13 +84,13 @@ public abstract class Popup : BaseAddressablePopup
         return Task.WhenAll(
             Fade.Hide(0.5f),
             _showBlur && VisualEffect.Blur is { } blur ? blur.StartEffectAsync(LayerHelper.Page) : Task.CompletedTask,
-            _popupAnimation != null ? _popupAnimation.DoShow(0) : Task.CompletedTask);
+            _popupAnimation.DoShow());
     }
 
     protected virtual Task DoHide()
     {
         _popupCloseSound.PlaySound();
-        return Task.WhenAll(StopBlur(), _popupAnimation != null ? _popupAnimation.DoHide(0) : Task.CompletedTask);
+        return Task.WhenAll(StopBlur(), _popupAnimation.DoHide());
     }
 
     private Task StopBlur()

@@ -1,0 +1,6 @@
+/// <summary>For views, whose template may leave their animation out.</summary>
+internal static class OptionalAnimation
+{
+    public static Task DoShow(this BaseUiAnimation? animation) => animation != null ? animation.DoShow(0) : Task.CompletedTask;
+    public static Task DoHide(this BaseUiAnimation? animation) => animation != null ? animation.DoHide(0) : Task.CompletedTask;
+}
