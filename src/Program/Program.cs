@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Desktop;
+using Lumora;
 
 return DesktopHost.Run(
     new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, FirstScene = "Scenes/Welcome", AfterFirstScene = Startup.AfterFirstScene },

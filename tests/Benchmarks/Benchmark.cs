@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 [InProcess, MemoryDiagnoser]
 public class Benchmark

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 /// <summary>
 /// What drawing costs beside the GPU's own work: a silent one takes the calls. The bare loop writes the same vertices

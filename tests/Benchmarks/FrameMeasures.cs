@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 /// <summary>What a frame costs in which nothing happens, and what objects and flows cost that come and go.</summary>
 internal static class FrameMeasures

@@ -1,7 +1,7 @@
 using Engine;
 using Velmoran.UI;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 /// <summary>A leaderboard under the player's finger: what lies outside the view should cost next to nothing.</summary>
 internal static class ListMeasures

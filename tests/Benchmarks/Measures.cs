@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 /// <summary>One line of the table: what is set up in a game of its own, and the step that is timed.</summary>
 public sealed record Measure(string Name, Func<Action> Prepare, Func<GameOptions>? Options = null)

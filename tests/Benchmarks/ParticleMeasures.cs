@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 internal static class ParticleMeasures
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine;
 using Velmoran.UI;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 /// <summary>What texts and images cost while nothing changes, and when they do.</summary>
 internal static class TextMeasures

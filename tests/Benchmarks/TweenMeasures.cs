@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Benchmarks;
+namespace Lumora.Benchmarks;
 
 internal static class TweenMeasures
 {

@@ -1,7 +1,8 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 public class AddressablesTests
 {

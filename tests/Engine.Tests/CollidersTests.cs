@@ -1,6 +1,7 @@
 using System.Numerics;
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 public class CollidersTests
 {

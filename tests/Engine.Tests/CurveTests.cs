@@ -1,4 +1,4 @@
-using Engine;
+namespace Engine.Tests;
 
 public class CurveTests
 {

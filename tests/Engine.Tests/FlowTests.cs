@@ -1,6 +1,7 @@
 using System.Collections;
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 public class FlowTests
 {

@@ -1,5 +1,6 @@
 using System.Numerics;
-using Engine;
+
+namespace Engine.Tests;
 
 /// <summary>Stands for a GPU and remembers what it was told.</summary>
 internal sealed class RecordingGpu : IGpu

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 /// <summary>Objects switch, move, copy and destroy each other from inside their own steps, as views and pools do.</summary>
 public partial class RestlessObjectsTests

@@ -1,7 +1,8 @@
 using System.Numerics;
-using Engine;
 using Newtonsoft.Json.Linq;
 using Trying;
+
+namespace Engine.Tests;
 
 public class SkeletonTests
 {

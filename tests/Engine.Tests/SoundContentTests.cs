@@ -1,5 +1,6 @@
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 /// <summary>Nobody listens to every sound after every change; these measures hear what an ear would complain about.</summary>
 public class SoundContentTests

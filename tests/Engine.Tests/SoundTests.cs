@@ -1,5 +1,6 @@
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 public class SoundTests
 {

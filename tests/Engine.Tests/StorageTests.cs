@@ -1,6 +1,7 @@
 using System.Text;
-using Engine;
 using Trying;
+
+namespace Engine.Tests;
 
 public class StorageTests
 {

@@ -1,7 +1,6 @@
 using System.Collections;
-using Engine;
-using Velmoran.ObjectPool;
-using Velmoran.UI;
+
+namespace Lumora.Tests;
 
 /// <summary>
 /// Loads everything below the content folders of the running game and lists what is wrong: what the files' readers

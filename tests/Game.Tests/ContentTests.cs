@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
-using Engine;
-using Trying;
+
+namespace Lumora.Tests;
 
 public class ContentTests
 {

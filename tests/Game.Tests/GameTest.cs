@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Tests;
 
 /// <summary>A fresh headless game for each test, with the shipped content and what is there for trying things.</summary>
 public abstract class GameTest

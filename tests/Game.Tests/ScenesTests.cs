@@ -1,3 +1,7 @@
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
+
 public class ScenesTests
 {
     [TestCaseSource(typeof(TestScene), nameof(TestScene.Names))]

@@ -1,11 +1,7 @@
 using System.Reflection;
-using Engine;
-using Lumora;
-using Velmoran;
-using Velmoran.UI;
 using Player = Velmoran.SoundManager;
-using SoundManager = Lumora.SoundManager;
-using Sounds = Lumora.Sounds;
+
+namespace Lumora.Tests;
 
 public class SoundTests : GameTest
 {

@@ -1,5 +1,7 @@
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class ArabicShapingTests
 {
     // The expected texts stand in the order of drawing, written as codes so that no editor turns them round.

@@ -1,6 +1,8 @@
 using Engine;
 using Trying;
 
+namespace Velmoran.Tests;
+
 public class SkeletonWaitsTests
 {
     private TestGame _game = null!;

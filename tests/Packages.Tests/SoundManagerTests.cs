@@ -1,6 +1,7 @@
 using Engine;
 using Trying;
-using Velmoran;
+
+namespace Velmoran.Tests;
 
 public class SoundManagerTests
 {

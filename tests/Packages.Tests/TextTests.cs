@@ -3,6 +3,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class TextTests
 {
     private TestGame _game = null!;

@@ -1,5 +1,4 @@
-using Lumora;
-using Velmoran;
+namespace Velmoran.Tests;
 
 public class TypeTests
 {

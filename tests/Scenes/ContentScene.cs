@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Scenes;
 
 /// <summary>Loads, places and downloads by address, with troubles to choose.</summary>
 public sealed class ContentScene : TestScene

@@ -1,4 +1,5 @@
 using Engine.Desktop;
+using Lumora.Scenes;
 
 using var scene = TestScene.Find(args.FirstOrDefault());
 if (scene is null)

@@ -1,7 +1,6 @@
 using System.Reflection;
-using Engine;
-using Trying;
-using Velmoran.UI;
+
+namespace Lumora.Scenes;
 
 /// <summary>
 /// A part of the game that can be tried alone: by hand, with <c>dotnet run --project tests/Scenes -- NAME</c>, and by

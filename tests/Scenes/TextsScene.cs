@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Scenes;
 
 /// <summary>Every way in which texts are written, side by side.</summary>
 public sealed class TextsScene : TestScene

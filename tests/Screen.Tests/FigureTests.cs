@@ -1,8 +1,7 @@
-using System.Numerics;
-using Engine;
 using Engine.Desktop;
 using SkiaSharp;
-using Trying;
+
+namespace Lumora.Tests;
 
 public class FigureTests
 {

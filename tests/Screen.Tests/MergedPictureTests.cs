@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Tests;
 
 public class MergedPictureTests
 {

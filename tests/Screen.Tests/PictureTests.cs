@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Tests;
 
 /// <summary>What the GPU makes of it, read back from a texture of one pixel for each square.</summary>
 public class PictureTests

@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Reflection;
-using Engine;
 using Engine.Desktop;
-using Trying;
+
+namespace Lumora.Tests;
 
 /// <summary>The game in a real window, for one test. Skips the test where there is no display.</summary>
 public sealed class WindowGame : IDisposable

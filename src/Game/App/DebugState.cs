@@ -1,4 +1,4 @@
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Where testers read what is on screen. This build has no such overlay.</summary>
 public static class DebugState

@@ -1,6 +1,6 @@
 using System.Globalization;
-using Engine;
-using Velmoran.DesignPatterns;
+
+namespace Lumora;
 
 /// <summary>The frame rate in a corner of the screen, for testers. A Master build never shows it.</summary>
 public sealed class FpsMeter : SingletonComponent<FpsMeter>

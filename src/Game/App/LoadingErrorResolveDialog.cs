@@ -1,7 +1,6 @@
-using Engine;
-using Lumora;
 using Velmoran.AssetManagement;
-using Velmoran.UI;
+
+namespace Lumora;
 
 /// <summary>
 /// Asks the player what to do when content has not come. It lies in front of the curtain and of the input blockers,

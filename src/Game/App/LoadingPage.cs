@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Brings the game up. It comes and goes without an animation: nothing else is there yet.</summary>
 public sealed class LoadingPage : BasePage, ILoadingPage

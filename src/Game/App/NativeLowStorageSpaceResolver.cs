@@ -1,6 +1,7 @@
-using Engine;
 using Lumora.Localization;
 using Velmoran.AssetManagement;
+
+namespace Lumora;
 
 /// <summary>
 /// Asks the player to make room on the device. However many savers and loaders ask, one alert is open and its answer

@@ -1,7 +1,4 @@
-using Engine;
-using Velmoran.ObjectPool;
-
-namespace Velmoran.UI;
+namespace Lumora;
 
 /// <summary>
 /// Lets the player skip what he watches. The button stays away until he taps somewhere else than on the scene's own

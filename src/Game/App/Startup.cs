@@ -1,5 +1,6 @@
-using Velmoran;
-using Velmoran.UI;
+using Lumora.Data;
+
+namespace Lumora;
 
 /// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
 public static class Startup
@@ -16,13 +17,13 @@ public static class Startup
     public static IReadOnlyList<Action> AfterFirstScene =>
     [
         SoundResources.AutoInit,
-        Lumora.SoundManager.Init,
+        SoundManager.Init,
         Recycler.AfterSceneLoad,
         InputManager.Init,
         BackManager.Init,
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
-        global::Version.Init,
+        Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
         DebugState.Init,
         FpsMeter.Init,

@@ -1,3 +1,5 @@
+namespace Lumora;
+
 /// <summary>Knows how far the start of the game has come.</summary>
 public static class StartupManager
 {

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>The first thing that a player can touch: it bounces, and Nola waves back.</summary>
 public sealed class WelcomePanel : BaseUiButton

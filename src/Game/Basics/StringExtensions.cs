@@ -1,3 +1,5 @@
+namespace Lumora;
+
 public static class StringExtensions
 {
     /// <summary>Compares as the settings say: with "&lt;", "&gt;", "&lt;=", "&gt;=", "==" or "!=".</summary>

@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Merge;
 
 /// <summary>What lies over locked places of the board.</summary>
 public sealed class GridBoxesLockPool : Pool<GridBoxesLockPool, GridBoxesLockPoolItem, GridBoxesLockPoolComponent, string>;

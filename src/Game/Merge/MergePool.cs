@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Merge;
 
 /// <summary>Tokens of the board and what goes with them.</summary>
 public sealed class MergePool : Pool<MergePool, MergePoolItem, MergePoolComponent, string>;

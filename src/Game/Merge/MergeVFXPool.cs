@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Merge;
 
 /// <summary>Labels and hints on tokens.</summary>
 public sealed class MergeVFXPool : Pool<MergeVFXPool, MergeVFXPoolItem, MergeVFXPoolComponent, MergeVFX>;

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Online;
 
 /// <summary>Reports what players do.</summary>
 public static class Analytics

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Online;
 
 /// <summary>The publisher's services: remote configuration, advertisements, analytics and support.</summary>
 public static class Pellkit

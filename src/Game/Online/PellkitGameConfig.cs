@@ -1,3 +1,5 @@
+namespace Lumora.Online;
+
 /// <summary>
 /// The remote configuration: for each settings class of that name the text that overwrites it. The texts are
 /// applied in this order.

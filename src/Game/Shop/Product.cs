@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Shop;
 
 /// <summary>Something that the shop sells.</summary>
 public abstract class Product

@@ -1,4 +1,4 @@
-namespace Extensions;
+namespace Lumora.Shop;
 
 public static class ProductExtensions
 {

@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.DesignPatterns;
+namespace Lumora.Shop;
 
 /// <summary>What the shop sells, and how its currencies look.</summary>
 public sealed class PurchaseConfig : JsonSingletonConfigAsset<PurchaseConfig>

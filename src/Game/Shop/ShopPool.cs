@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Shop;
 
 /// <summary>Slots of the shop and of its offers.</summary>
 public sealed class ShopPool : Pool<ShopPool, ShopPoolItem, ShopPoolComponent, string>;

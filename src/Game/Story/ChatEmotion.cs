@@ -1,3 +1,5 @@
+namespace Lumora.Story;
+
 /// <summary>The face that a line of a chat is said with.</summary>
 public enum ChatEmotion
 {

@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Story;
 
 /// <summary>Chats and their answers.</summary>
 public sealed class ChatPool : Pool<ChatPool, ChatPoolItem, ChatPoolComponent, string>;

@@ -1,14 +1,11 @@
-using Lumora;
-using Lumora.Story.Persons;
-
-namespace Velmoran.UI.Extensions;
+namespace Lumora.Story;
 
 /// <summary>What the chat reads from a line of a dialogue.</summary>
 public static class LocalizedLineExtensions
 {
     public static string Message(this DialogueLine line) => line.Text;
 
-    public static Person Person(this DialogueLine line, Person person = Lumora.Story.Persons.Person.Unknown) =>
+    public static Person Person(this DialogueLine line, Person person = Story.Person.Unknown) =>
         PersonManager.ParsePerson(line.CharacterName, person);
 
     /// <summary>The first tag of the form "emotion:Name" decides, also when its name is no emotion.</summary>

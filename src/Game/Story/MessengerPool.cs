@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Story;
 
 /// <summary>Rows of the phone: contacts, episodes and what belongs to them.</summary>
 public sealed class MessengerPool : Pool<MessengerPool, MessengerPoolItem, MessengerPoolComponent, string>;

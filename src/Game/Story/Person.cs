@@ -1,4 +1,4 @@
-namespace Lumora.Story.Persons;
+namespace Lumora.Story;
 
 /// <summary>Who lives in the story. Stands in saves by number and in dialogues by name.</summary>
 public enum Person

@@ -1,4 +1,4 @@
-namespace Lumora.Story.Persons;
+namespace Lumora.Story;
 
 public static class PersonManager
 {

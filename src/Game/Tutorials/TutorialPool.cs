@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora.Tutorials;
 
 /// <summary>What tutorials lay over the screen.</summary>
 public sealed class TutorialPool : Pool<TutorialPool, TutorialPoolItem, TutorialPoolComponent, TutorialElement>;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Lumora;
 
 /// <summary>How the currency looks that flies to its counter: a picture, and up to five kinds of particles around it.</summary>

@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora;
 
 /// <summary>Parts that several screens show.</summary>
 public sealed class UIPool : Pool<UIPool, UIPoolItem, UIPoolComponent, string>;

@@ -1,4 +1,4 @@
-namespace Velmoran.ObjectPool;
+namespace Lumora;
 
 /// <summary>Effects that any screen may play.</summary>
 public sealed class VFX : Pool<VFX, VFXItem, VFXComponent, string>;

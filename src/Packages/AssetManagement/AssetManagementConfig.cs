@@ -1,5 +1,5 @@
 using Engine;
-using Velmoran.DesignPatterns;
+using Velmoran.UI;
 
 namespace Velmoran.AssetManagement;
 

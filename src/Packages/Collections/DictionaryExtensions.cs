@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Extensions;
+namespace Velmoran;
 
 public static class DictionaryExtensions
 {

@@ -1,4 +1,4 @@
-namespace Data.JsonConverters;
+namespace Velmoran;
 
 /// <summary>A set of saved records, which the JSON reader rebuilds from an array.</summary>
 public class SerializableHashSet<T> : HashSet<T>

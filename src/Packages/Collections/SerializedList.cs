@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Lumora;
+namespace Velmoran;
 
 /// <summary>A list that a settings file can fill although it derives from the ordinary one.</summary>
 public class SerializedList<T> : List<T>, IReadFromFile

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Velmoran.DesignPatterns;
+namespace Velmoran;
 
 /// <summary>Where the shipped settings lie, one asset a class, under the name of the class.</summary>
 public static class ConfigAssets

@@ -1,6 +1,6 @@
-using Engine;
-using Velmoran.UI;
-using Velmoran.UI.FX;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
 
 public class BlurTests : ShellTest
 {

@@ -1,6 +1,7 @@
-using Engine;
+using Lumora.Scenes;
 using Velmoran.AssetManagement;
-using Velmoran.UI;
+
+namespace Lumora.Tests;
 
 public class CurtainTests : ShellTest
 {
@@ -21,7 +22,7 @@ public class CurtainTests : ShellTest
         Rest();
         Fade.Progress!.Report(0.5f);
         Rest();
-        Assert.That((shows, show.IsCompleted, Find<SplashFadeRecyclable>()!.GetBelow<Lumora.ProgressBar>()!.Value), Is.EqualTo((1, false, 0.5f)));
+        Assert.That((shows, show.IsCompleted, Find<SplashFadeRecyclable>()!.GetBelow<ProgressBar>()!.Value), Is.EqualTo((1, false, 0.5f)));
         Assert.That(Player.Find("Energy"), Is.Null, "the top bar has gone");
         advertisement.SetResult();
         Assert.That(show.IsCompleted);

@@ -1,6 +1,7 @@
-using Engine;
-using Lumora;
-using Velmoran.UI;
+using Lumora.Meta;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
 
 public class GameViewsTests : ShellTest
 {

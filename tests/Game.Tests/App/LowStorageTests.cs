@@ -1,5 +1,6 @@
-using Engine;
 using Velmoran.AssetManagement;
+
+namespace Lumora.Tests;
 
 public class LowStorageTests : GameTest
 {

@@ -1,6 +1,6 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
 
 /// <summary>The game's bases on screen: a board with its top bar, two popups and a box.</summary>
 public abstract class ShellTest : GameTest

@@ -1,6 +1,6 @@
-using System.Numerics;
-using Engine;
-using Velmoran.UI;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
 
 public class SkipPanelTests : ShellTest
 {

@@ -1,6 +1,6 @@
-using Engine;
-using Trying;
 using Velmoran.AssetManagement;
+
+namespace Lumora.Tests;
 
 /// <summary>A newer version is offered once a run, by the store and then by our own banner.</summary>
 public class StoreUpdateTests

@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Tests;
 
 public class WelcomeTests : GameTest
 {

@@ -1,7 +1,4 @@
-using Configs;
-using Engine;
-using Velmoran;
-using Velmoran.DesignPatterns;
+namespace Lumora.Tests;
 
 public class ConfigAssetTests : GameTest
 {
@@ -48,8 +45,8 @@ public class ConfigAssetTests : GameTest
     [Test]
     public void AListOfItsOwnClassIsWrittenAndRead()
     {
-        var copy = new Lumora.SerializedList<int> { 9 };
-        Json.Overwrite(copy, Json.Write(new Lumora.SerializedList<int> { 1, 2 }));
+        var copy = new SerializedList<int> { 9 };
+        Json.Overwrite(copy, Json.Write(new SerializedList<int> { 1, 2 }));
         Assert.That(copy, Is.EqualTo([1, 2]));
     }
 

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora.Tests;
 
 public class MainThreadTests : GameTest
 {

@@ -1,6 +1,9 @@
-using Engine;
-using Velmoran.ObjectPool;
-using Velmoran.UI;
+using Lumora.Merge;
+using Lumora.Shop;
+using Lumora.Story;
+using Lumora.Tutorials;
+
+namespace Lumora.Tests;
 
 public class PoolsTests : GameTest
 {

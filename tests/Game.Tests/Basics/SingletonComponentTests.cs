@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.DesignPatterns;
+namespace Lumora.Tests;
 
 public class SingletonComponentTests : GameTest
 {

@@ -1,7 +1,6 @@
-using Lumora;
-using Lumora.Story.Persons;
-using Velmoran.UI;
-using Velmoran.UI.Extensions;
+using Lumora.Story;
+
+namespace Lumora.Tests;
 
 public class SmallExtensionsTests : GameTest
 {

@@ -1,3 +1,5 @@
+namespace Lumora.Tests;
+
 public class TimeTextTests : GameTest
 {
     [TestCase("1.00:00:00", "1d 0h")]

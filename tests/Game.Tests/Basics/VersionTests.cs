@@ -1,4 +1,6 @@
-using Engine;
+using Lumora.Online;
+
+namespace Lumora.Tests;
 
 public class VersionTests : GameTest
 {

@@ -1,4 +1,6 @@
-using Engine;
+using Lumora.Data;
+
+namespace Lumora.Tests;
 
 public class BundleAddressTests : GameTest
 {

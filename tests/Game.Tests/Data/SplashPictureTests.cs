@@ -1,7 +1,7 @@
-using Engine;
-using Trying;
+using Lumora.Data;
 using Velmoran.AssetManagement;
-using Velmoran.UI;
+
+namespace Lumora.Tests;
 
 public class SplashPictureTests
 {

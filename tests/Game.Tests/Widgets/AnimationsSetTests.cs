@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Tests;
 
 public class AnimationsSetTests : GameTest
 {

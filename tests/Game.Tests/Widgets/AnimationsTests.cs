@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Tests;
 
 /// <summary>What every show and hide keeps to, whatever it moves.</summary>
 public class AnimationsTests : GameTest

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran.ObjectPool;
-using Velmoran.UI;
+namespace Lumora.Tests;
 
 public class ButtonsTests : GameTest
 {

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Tests;
 
 public class CarouselTests : GameTest
 {

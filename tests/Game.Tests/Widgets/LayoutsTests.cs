@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Tests;
 
 public class LayoutsTests : GameTest
 {

@@ -3,6 +3,8 @@ using Engine;
 using Trying;
 using Velmoran.AssetManagement;
 
+namespace Velmoran.Tests;
+
 public class AssetsTests : ContentTests
 {
     [Test]
@@ -10,7 +12,7 @@ public class AssetsTests : ContentTests
     {
         Notice? first = null;
         Game.Play(async () => first = await Assets.LoadAsync<Notice>(TrialContent.Notice));
-        var progress = new Velmoran.Progress<float>();
+        var progress = new AssetManagement.Progress<float>();
 
         var again = Assets.LoadAsync<Notice>(new AssetReference(TrialContent.Notice), progress);
         Assert.That(again.IsCompletedSuccessfully);
@@ -67,7 +69,7 @@ public class AssetsTests : ContentTests
     public void SeveralAreLoadedInTurnAndTheResolverDecidesAfterAFailure()
     {
         Source.Trouble = SourceTrouble.Failing;
-        var shown = new Velmoran.Progress<float>();
+        var shown = new AssetManagement.Progress<float>();
         var resolver = new Answers(LoadingErrorResolve.Retry, LoadingErrorResolve.Retry, LoadingErrorResolve.Cancel);
         string[] keys = [TrialContent.Stool, TrialContent.Notice, TrialContent.Kitchen];
 
@@ -119,7 +121,7 @@ public class AssetsTests : ContentTests
     public void CancellingInTheFrameInWhichTheInstanceAppearsStillRemovesIt()
     {
         using var cancel = new CancellationTokenSource();
-        var progress = new Velmoran.Progress<float>(v => cancel.Cancel());
+        var progress = new AssetManagement.Progress<float>(v => cancel.Cancel());
 
         Assert.That(Failure(Assets.InstantiateAsync(TrialContent.Stool, progress, cancel.Token)), Is.InstanceOf<OperationCanceledException>());
         Assert.That(Scene.Active.Roots, Is.Empty);

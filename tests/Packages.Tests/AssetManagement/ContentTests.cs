@@ -1,6 +1,8 @@
 using Trying;
 using Velmoran.AssetManagement;
 
+namespace Velmoran.Tests;
+
 /// <summary>A game with remote content, of which nothing has been fetched yet.</summary>
 public abstract class ContentTests
 {

@@ -2,6 +2,8 @@ using Engine;
 using Trying;
 using Velmoran.AssetManagement;
 
+namespace Velmoran.Tests;
+
 public class DownloadingTests : ContentTests
 {
     private readonly List<string> _completed = [];
@@ -45,7 +47,7 @@ public class DownloadingTests : ContentTests
     public void WhatIsThereIsReportedAndDisturbsNothing()
     {
         Game.Play(() => Manager.DownloadDependenciesAsync(TrialContent.Kitchen));
-        var progress = new Velmoran.Progress<float>();
+        var progress = new AssetManagement.Progress<float>();
         Game.Step(2);
         var run = Queue.CancellationTokenSource;
 

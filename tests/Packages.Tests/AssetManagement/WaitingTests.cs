@@ -2,6 +2,8 @@ using Engine;
 using Trying;
 using Velmoran.AssetManagement;
 
+namespace Velmoran.Tests;
+
 public class WaitingTests : ContentTests
 {
     private static OperationHandle<Notice> Load(string address) => Addressables.Load<Notice>(address);
@@ -16,7 +18,7 @@ public class WaitingTests : ContentTests
 
         var wait = handle.Handle()
             .SetCancellationToken(new(true)).SetCheckInternetReachability().SetTimeOut(TimeSpan.Zero)
-            .SetProgress(new Velmoran.Progress<float>(v => reports.Add($"{v}"))).SetOnComplete(n => reports.Add(n.Name))
+            .SetProgress(new AssetManagement.Progress<float>(v => reports.Add($"{v}"))).SetOnComplete(n => reports.Add(n.Name))
             .WaitAsync();
 
         Assert.That(wait.IsCompletedSuccessfully);
@@ -25,7 +27,7 @@ public class WaitingTests : ContentTests
 
         reports.Clear();
         var plain = ((OperationHandle)handle).Handle().SetReleaseHandle()
-            .SetProgress(new Velmoran.Progress<float>(v => reports.Add($"{v}"))).SetOnComplete(() => reports.Add("done"))
+            .SetProgress(new AssetManagement.Progress<float>(v => reports.Add($"{v}"))).SetOnComplete(() => reports.Add("done"))
             .WaitAsync();
         Assert.That(plain.IsCompletedSuccessfully);
         Assert.That(reports, Is.EqualTo(["done", "1"]));
@@ -120,14 +122,14 @@ public class WaitingTests : ContentTests
     public void ProgressesAddUpAndNest()
     {
         var shown = 0f;
-        var all = new Velmoran.Progresses("all", new Velmoran.Progress<float>(v => shown = v), 2);
-        var part = all.GetOrCreate<Velmoran.Progresses>("part")!.SetCapacity(2);
+        var all = new Progresses("all", new AssetManagement.Progress<float>(v => shown = v), 2);
+        var part = all.GetOrCreate<Progresses>("part")!.SetCapacity(2);
 
         part.GetOrCreate("a").Report(1);
         Assert.That((part.Value, all.Value, shown), Is.EqualTo((0.5f, 0.25f, 0.25f)));
         part.GetOrCreate("b").Report(1);
         all.GetOrCreate("other").Report(1);
         Assert.That(shown, Is.EqualTo(1));
-        Assert.That(all.GetOrCreate<Velmoran.Progresses>("other"), Is.Null);
+        Assert.That(all.GetOrCreate<Progresses>("other"), Is.Null);
     }
 }

@@ -3,6 +3,8 @@ using Engine;
 using Trying;
 using Velmoran.ObjectPool;
 
+namespace Velmoran.Tests;
+
 public class PoolTests
 {
     public enum Thing { Cup, Plate, Fork }

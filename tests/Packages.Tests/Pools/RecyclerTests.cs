@@ -4,6 +4,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class RecyclerTests
 {
     public class Row : Element, ICreatable, IReceivable, IReleasable

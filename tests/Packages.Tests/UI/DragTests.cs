@@ -1,6 +1,8 @@
 using Engine;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class DragTests : UiTest
 {
     [Test]

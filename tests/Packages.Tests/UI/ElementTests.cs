@@ -2,6 +2,8 @@ using System.Numerics;
 using Engine;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class ElementTests : UiTest
 {
     [Test]

@@ -3,6 +3,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class FlatSpriteTests
 {
     private static readonly (string, string)[] Toggle =

@@ -4,6 +4,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 /// <summary>
 /// Images of 10 × 10 units with a sprite of 100 × 100 pixels. Quads are written as left, bottom, right and top from the
 /// image's middle, as the picture sees them: on a mirrored axis they run backwards.

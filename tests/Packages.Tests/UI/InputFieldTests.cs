@@ -2,6 +2,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class InputFieldTests : UiTest
 {
     private InputField _field = null!;

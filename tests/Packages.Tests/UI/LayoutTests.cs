@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
-using Velmoran;
 using Velmoran.UI;
+
+namespace Velmoran.Tests;
 
 public class LayoutTests : UiTest
 {

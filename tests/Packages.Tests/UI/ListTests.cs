@@ -2,8 +2,9 @@ using System.Numerics;
 using Engine;
 using Trying;
 using Velmoran.UI;
-using Velmoran.UI.Pool.PoolRecyclerAdapter;
 using static Velmoran.UI.ListView.AnchorPosition;
+
+namespace Velmoran.Tests;
 
 public class ListTests : UiTest
 {

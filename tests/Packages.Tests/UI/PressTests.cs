@@ -3,6 +3,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class PressTests : UiTest
 {
     private static readonly Vector2 Aside = new(5, 5);

@@ -3,6 +3,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class RaycastTests : UiTest
 {
     // Each thing is "layer:height:name"; one called "Wall" has no controls and one called "Glass" lets touches through.

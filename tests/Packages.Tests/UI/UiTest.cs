@@ -1,8 +1,9 @@
 using System.Numerics;
 using Engine;
 using Trying;
-using Velmoran;
 using Velmoran.UI;
+
+namespace Velmoran.Tests;
 
 /// <summary>A headless game with the shipped cameras, and things on its layers that tell what they hear.</summary>
 public abstract class UiTest

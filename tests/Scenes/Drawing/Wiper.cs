@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Covers its sprite with fog, and takes it away where the sponge has been.</summary>
 public sealed class Wiper : Component, IHoldable

@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Trying;
+namespace Lumora.Scenes;
 
 /// <summary>Masks, lines, a trail, stamps into a texture and a label above everything.</summary>
 public sealed class WipingScene : TestScene

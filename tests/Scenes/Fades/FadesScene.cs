@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Scenes;
 
 /// <summary>Fades, punches, shakes and cross-fades by key press; also the storage alert, the update banner and the frame rate.</summary>
 public sealed class FadesScene : TestScene

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Every effect of the game above a button that plays it again.</summary>
 public sealed class EffectsScene : TestScene

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Scenes;
 
 /// <summary>An effect that is played once.</summary>
 public sealed class GoesWhenOver : Component, IHearsParticles

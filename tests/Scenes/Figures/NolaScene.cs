@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Scenes;
 
 /// <summary>The heroine at home: she breathes and blinks, waves, looks around and changes her hair and eyes.</summary>
 public sealed class NolaScene : TestScene

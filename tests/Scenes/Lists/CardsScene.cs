@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Cards with buttons that can be swiped, and a carousel.</summary>
 public sealed class CardsScene : TestScene

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 public sealed record Leader(int Place, string Name, int Points);
 

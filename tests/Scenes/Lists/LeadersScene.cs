@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>A popup with a long list of players, filled each time it opens. One's own row stays in view wherever the list stands.</summary>
 public sealed class LeadersScene : TestScene

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Leaves its list when it is served.</summary>
 public sealed class OrderCard : ListElement<string>

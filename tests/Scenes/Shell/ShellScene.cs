@@ -1,7 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
-using Velmoran.UI.FX;
+namespace Lumora.Scenes;
 
 /// <summary>Popups and boxes over a blurred board, curtains between pages, and the skip panel, by key press.</summary>
 public sealed class ShellScene : TestScene

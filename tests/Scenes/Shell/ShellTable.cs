@@ -1,6 +1,6 @@
-using Engine;
 using Velmoran.AssetManagement;
-using Velmoran.UI;
+
+namespace Lumora.Scenes;
 
 /// <summary>Says what the keys do, and does it.</summary>
 public sealed class ShellTable : Component

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Looks like the board of the game, so that one sees what blur and curtains make of it.</summary>
 public sealed class BoardPage : Page

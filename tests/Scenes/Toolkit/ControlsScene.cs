@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Every part of the toolkit, to be tapped and dragged.</summary>
 public sealed class ControlsScene : TestScene

@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Scenes;
 
 /// <summary>Things in a tray that can be carried from slot to slot.</summary>
 public sealed class DraggingScene : TestScene

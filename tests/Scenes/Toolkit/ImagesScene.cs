@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Scenes;
 
 /// <summary>Every way in which pictures are drawn, side by side.</summary>
 public sealed class ImagesScene : TestScene

@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>The settings popup, made of the toolkit's parts. Its picture is compared with the one that the game is to look like.</summary>
 public sealed class SettingsScene : TestScene

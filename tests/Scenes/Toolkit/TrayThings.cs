@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Lights up while something is held over it.</summary>
 public sealed class TraySlot : Component, IDragItemHoverable

@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>A name with a longest length, and one that is shown with a mask.</summary>
 public sealed class TypingScene : TestScene

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Counts its clicks, and is smaller while it is pressed.</summary>
 public sealed class TrialButton : Component, IClickable, IPressable

@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Things to press, drag, hold and hover, and stars that keep to the edges of the screen.</summary>
 public sealed class TouchesScene : TestScene

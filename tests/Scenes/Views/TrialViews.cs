@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 // The view's class is its name in the registries, so each window of the scene has one.
 public sealed class FirstPopup : TrialPopup;

@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Opens, replaces, queues and closes views by key press, and lists their events as they come.</summary>
 public sealed class ViewsScene : TestScene

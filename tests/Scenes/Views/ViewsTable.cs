@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Says what the keys do, and what the views tell.</summary>
 public sealed class ViewsTable : Component

@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>Every button of the game, and what draws the eye to them.</summary>
 public sealed class ButtonsScene : TestScene

@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>A list with a header and a footer, which come into view with its first and last elements.</summary>
 public sealed class FootersScene : TestScene

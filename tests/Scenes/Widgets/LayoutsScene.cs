@@ -1,6 +1,4 @@
-using Engine;
-using Trying;
-using Velmoran.UI;
+namespace Lumora.Scenes;
 
 /// <summary>A row, a grid and a column, to be filled and emptied.</summary>
 public sealed class LayoutsScene : TestScene

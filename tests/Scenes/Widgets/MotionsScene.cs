@@ -1,5 +1,4 @@
-using Engine;
-using Trying;
+namespace Lumora.Scenes;
 
 /// <summary>A popup, menus and single things that come and go as those of the game do.</summary>
 public sealed class MotionsScene : TestScene

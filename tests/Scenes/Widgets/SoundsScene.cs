@@ -1,9 +1,4 @@
-using Engine;
-using Lumora;
-using Trying;
-using Velmoran;
-using Velmoran.UI;
-using SoundManager = Lumora.SoundManager;
+namespace Lumora.Scenes;
 
 /// <summary>Every sound and every haptic of the game. Tracks fade into each other, and the steps run on their own channel.</summary>
 public sealed class SoundsScene : TestScene

@@ -16,7 +16,7 @@ public sealed class ContentPage : Component
         [TrialContent.Kitchen, TrialContent.Notice, TrialContent.Stool, TrialContent.Bare, TrialContent.Large, TrialContent.Missing, TrialContent.Damaged];
 
     private readonly List<string> _told = [];
-    private readonly Velmoran.Progress<float> _progress = new();
+    private readonly Velmoran.AssetManagement.Progress<float> _progress = new();
     private readonly (Func<string> Text, Action Click)[] _lines;
     private string _address = TrialContent.Kitchen;
     private TrialSource _source = null!;

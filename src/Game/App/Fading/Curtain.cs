@@ -1,4 +1,4 @@
-namespace Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Holds one overlay from the first step of its show to the end of a hide.</summary>
 internal sealed class Curtain

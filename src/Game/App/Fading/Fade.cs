@@ -1,6 +1,6 @@
-using Engine;
+using Lumora.Data;
 
-namespace Velmoran.UI;
+namespace Lumora;
 
 /// <summary>
 /// The curtain between two screens. Whoever shows it changes what lies behind; the next page or popup that opens takes

@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A plain curtain. Nothing behind it can be touched while it is up.</summary>
 public class FadeRecyclable : Element, IRecyclable

@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Velmoran.UI;
+namespace Lumora;
 
 /// <summary>The curtain with a tip alone: always with the default picture, and no advertisement follows.</summary>
 public static class SplashFade

@@ -1,14 +1,13 @@
-using Configs;
-using Engine;
 using Lumora.Localization;
+using Lumora.Online;
 
-namespace Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A curtain with a picture, a tip for the player and, when asked for, how far the work behind it has come.</summary>
-public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, IReceivable
+public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, Velmoran.UI.IReceivable
 {
     [Stored] private FadeGroup _fadeGroup = null!;
-    [Stored] private Lumora.ProgressBar _progressBar = null!;
+    [Stored] private ProgressBar _progressBar = null!;
     [Stored] private BaseButton _buttonSupport = null!;
     [Stored] private Text _tipsText = null!;
 

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>The counters and buttons above the pages. They come along to the layer of whatever is open.</summary>
 public sealed class MainTopBar : Component

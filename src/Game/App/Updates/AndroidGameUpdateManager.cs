@@ -1,7 +1,7 @@
-using Engine;
-using Velmoran;
+using Lumora.Online;
 using Velmoran.AssetManagement;
-using Velmoran.UI;
+
+namespace Lumora;
 
 /// <summary>
 /// Offers a newer version from the store while the player plays on: the store asks and downloads, then a banner of our

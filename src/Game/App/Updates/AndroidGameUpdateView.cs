@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>The banner that offers to start the game anew with its downloaded update.</summary>
 public sealed class AndroidGameUpdateView : Component

@@ -1,4 +1,4 @@
-using Velmoran.UI.FX;
+namespace Lumora;
 
 /// <summary>Blurs what lies behind a message box: the popup, or the page when no popup is up.</summary>
 public sealed class BoxBlur

@@ -1,6 +1,4 @@
-using Engine;
-using Lumora;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>
 /// The base of the game's message boxes. They leave the full-screen fade alone, and the first of a series brings the

@@ -1,5 +1,3 @@
-using Velmoran.UI;
-
 namespace Lumora;
 
 /// <summary>For flows that go on when a message box is gone.</summary>

@@ -1,5 +1,4 @@
-using Lumora;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A message box that is opened with settings of its own.</summary>
 public abstract class MessageBox<T> : MessageBox where T : ViewParam, new()

@@ -1,3 +1,5 @@
+namespace Lumora;
+
 /// <summary>For views, whose template may leave their animation out.</summary>
 internal static class OptionalAnimation
 {

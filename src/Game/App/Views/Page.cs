@@ -1,6 +1,4 @@
-using Engine;
-using Lumora;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>The base of the game's pages. Opening one takes the full-screen fade away.</summary>
 public abstract class Page : BaseAddressablePage

@@ -1,5 +1,4 @@
-using Lumora;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A page that is opened with settings of its own.</summary>
 public abstract class Page<T> : Page where T : ViewParam, new()

@@ -1,7 +1,4 @@
-using Engine;
-using Lumora;
-using Velmoran.UI;
-using Velmoran.UI.FX;
+namespace Lumora;
 
 /// <summary>
 /// The base of the game's popups. Opening one takes the full-screen fade away, blurs the page and brings the top bar

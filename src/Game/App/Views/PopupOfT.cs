@@ -1,5 +1,4 @@
-using Lumora;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A popup that is opened with settings of its own.</summary>
 public abstract class Popup<T> : Popup where T : ViewParam, new()

@@ -1,6 +1,3 @@
-using Engine;
-using Velmoran.UI;
-
 namespace Lumora;
 
 public static class ViewParamExtensions

@@ -1,3 +1,15 @@
+using Lumora.Events;
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.MiniGames;
+using Lumora.Shop;
+using Lumora.Story;
+using Lumora.Tutorials;
+
+namespace Lumora;
+
 /// <summary>Every page, popup and message box that the game can open, and where it is loaded from.</summary>
 public static class ViewPaths
 {

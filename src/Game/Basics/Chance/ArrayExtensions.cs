@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>Random picks, with and without weights.</summary>
 public static class ArrayExtensions

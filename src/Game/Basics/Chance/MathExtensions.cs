@@ -1,5 +1,7 @@
 using System.Globalization;
 
+namespace Lumora;
+
 public static class MathExtensions
 {
     /// <summary>To decimals, or with a negative precision to tens, hundreds and so on.</summary>

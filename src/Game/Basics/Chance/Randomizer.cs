@@ -1,3 +1,5 @@
+namespace Lumora;
+
 /// <summary>A source of its own for rolls that no other draw shall shift.</summary>
 public static class Randomizer
 {

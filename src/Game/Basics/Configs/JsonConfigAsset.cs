@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Velmoran.DesignPatterns;
+namespace Lumora;
 
 /// <summary>Settings that the remote configuration may overwrite in place.</summary>
 public abstract class JsonConfigAsset : SettingsAsset
@@ -8,7 +6,7 @@ public abstract class JsonConfigAsset : SettingsAsset
     /// <summary>Named fields change, the others stay. A text that is not valid throws and changes nothing.</summary>
     public void FromJson(in string? json)
     {
-        if (!global::Version.IsMaster)
+        if (!Version.IsMaster)
             Log.Info($"{Name} updated!");
         Json.Overwrite(this, json);
     }

@@ -1,4 +1,4 @@
-namespace Velmoran.DesignPatterns;
+namespace Lumora;
 
 /// <summary>The one settings object of its class: shipped with the game, overwritten from afar.</summary>
 public abstract class JsonSingletonConfigAsset<T> : JsonConfigAsset where T : JsonSingletonConfigAsset<T>, new()

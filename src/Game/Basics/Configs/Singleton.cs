@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Velmoran.DesignPatterns;
+namespace Lumora;
 
 /// <summary>A plain object that exists once, made by its own hidden constructor when first asked for.</summary>
 public abstract class Singleton<T> where T : class

@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Velmoran.DesignPatterns;
+namespace Lumora;
 
 /// <summary>
 /// A component that exists once a run. One that stands in a scene is adopted and goes with it; one made on demand

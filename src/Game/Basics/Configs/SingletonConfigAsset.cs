@@ -1,6 +1,4 @@
-using Engine;
-
-namespace Velmoran.DesignPatterns;
+namespace Lumora;
 
 /// <summary>Settings that exist once and that only the shipped asset fills.</summary>
 public abstract class SingletonConfigAsset<T> : SettingsAsset where T : SingletonConfigAsset<T>, new()

@@ -1,7 +1,4 @@
-using Engine;
-using Velmoran.DesignPatterns;
-
-namespace Configs;
+namespace Lumora;
 
 /// <summary>What loading screens tell the player meanwhile.</summary>
 public sealed class TipsConfig : JsonSingletonConfigAsset<TipsConfig>

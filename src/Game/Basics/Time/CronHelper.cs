@@ -1,5 +1,6 @@
 using Cronos;
-using Engine;
+
+namespace Lumora;
 
 /// <summary>When a schedule such as "0 12 * * 1" fires next.</summary>
 public static class CronHelper

@@ -1,5 +1,7 @@
 using Lumora.Localization;
 
+namespace Lumora;
+
 /// <summary>Moments as Unix milliseconds, and seconds as texts.</summary>
 public static class DateTimeConverter
 {

@@ -1,3 +1,5 @@
+namespace Lumora;
+
 public static class DateTimeExtensions
 {
     /// <summary>Whole milliseconds go, finer ticks and the kind stay.</summary>

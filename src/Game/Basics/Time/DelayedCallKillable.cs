@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 /// <summary>One delayed call that can be taken back, or brought forward.</summary>
 public sealed class DelayedCallKillable

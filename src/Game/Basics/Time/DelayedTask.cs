@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>Starts a flow after scaled seconds; done when the flow is.</summary>
 public static class DelayedTask

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>A notice that can be held back while many things change, and then comes once.</summary>
 public sealed class StateChangedEvent

@@ -1,5 +1,7 @@
 using Lumora.Localization;
 
+namespace Lumora;
+
 /// <summary>What countdowns show.</summary>
 public static class TimeSpanExtensions
 {

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 /// <summary>
 /// A countdown towards a fixed moment. It ticks once a second of game time, while the time left is always that of

@@ -1,5 +1,7 @@
 using System.Reflection;
-using Engine;
+using Lumora.Online;
+
+namespace Lumora;
 
 /// <summary>Which build is running, and which one ran before it: that decides about migrating saves.</summary>
 public static class Version

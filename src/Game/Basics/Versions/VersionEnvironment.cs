@@ -1,1 +1,3 @@
+namespace Lumora;
+
 public enum VersionEnvironment { Master, Stage, Dev }

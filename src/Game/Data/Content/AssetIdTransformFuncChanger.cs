@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora.Data;
 
 /// <summary>Bundles that were packed on Windows can have backslashes in their web addresses, which servers do not know.</summary>
 public static class AssetIdTransformFuncChanger

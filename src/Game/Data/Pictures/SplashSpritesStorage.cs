@@ -1,7 +1,6 @@
-using Engine;
-using Velmoran;
 using Velmoran.AssetManagement;
-using Velmoran.DesignPatterns;
+
+namespace Lumora.Data;
 
 /// <summary>The large pictures of the curtain. One of them at most is held in memory beside the default one.</summary>
 public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesStorage>

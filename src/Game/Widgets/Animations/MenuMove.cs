@@ -1,5 +1,4 @@
-using System.Numerics;
-using Engine;
+namespace Lumora;
 
 public sealed class MenuMoveParams : EasedParams
 {

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 public sealed class MenuScaleParams : EasedParams;
 

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 /// <summary>How every popup opens and closes: the window swings a little past its size while all in it fades.</summary>
 public sealed class PopupAnimation : BaseUiAnimation

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>When and how long one direction of an animation plays, in seconds.</summary>
 public abstract class TimedParams

@@ -1,7 +1,3 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
-
 namespace Lumora;
 
 /// <summary>A bar that fills from 0 to 1.</summary>

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Looks pressed as its animation says: that one's hidden state is the pressed look.</summary>
 public class AnimatedUiButton : BaseUiButton

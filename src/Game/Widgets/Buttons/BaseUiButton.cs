@@ -1,7 +1,4 @@
-using Engine;
-using Lumora;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>What every button of the game does under a finger: it can be felt going down and up, and it clicks.</summary>
 public abstract class BaseUiButton : BaseButton, IPressable

@@ -1,5 +1,3 @@
-using Velmoran.UI;
-
 namespace Lumora;
 
 /// <summary>Clicks in silence.</summary>

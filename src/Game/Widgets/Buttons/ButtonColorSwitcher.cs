@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Shades the button's picture while it is pressed, so that even the shortest tap shows.</summary>
 public sealed class ButtonColorSwitcher : Component, IPressable

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Shows one object while the button is pressed and another while it is not.</summary>
 public sealed class ButtonObjectSwitcher : Component, IPressable

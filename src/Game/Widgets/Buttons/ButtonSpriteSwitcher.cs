@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Shows another picture while the button is pressed.</summary>
 public sealed class ButtonSpriteSwitcher : Component, IPressable

@@ -1,4 +1,4 @@
-using Lumora;
+namespace Lumora;
 
 public enum ClickSound { None = -1, Regular = 0, Play = 1 }
 

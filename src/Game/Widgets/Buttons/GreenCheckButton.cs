@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 /// <summary>
 /// Confirms something, such as collecting a finished order. While it is shown, check mark and label take turns every

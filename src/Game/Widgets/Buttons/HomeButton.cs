@@ -1,2 +1,4 @@
+namespace Lumora;
+
 /// <summary>Leads home from a page.</summary>
 public sealed class HomeButton : AnimatedUiButton;

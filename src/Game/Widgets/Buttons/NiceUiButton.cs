@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Gives way under the finger.</summary>
 public class NiceUiButton : BaseUiButton

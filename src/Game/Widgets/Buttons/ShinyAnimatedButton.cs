@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A <see cref="ShinyButton"/> whose pressed look is an animation. Without an image it keeps still.</summary>
 public sealed class ShinyAnimatedButton : AnimatedUiButton

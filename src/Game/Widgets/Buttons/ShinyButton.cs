@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Punches and shines every few seconds until it is pressed, and again some time after it was let go.</summary>
 public sealed class ShinyButton : NiceUiButton

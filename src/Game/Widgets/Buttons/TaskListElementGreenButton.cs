@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 /// <summary>
 /// The green button of an order card. It shines as it punches, and a click ends its turns: for good when the click

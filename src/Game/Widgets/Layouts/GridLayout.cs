@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>
 /// Rows of so many columns, stacked around the middle. Scale and background follow the newest row; the background only

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>One centred row with a background as wide as it needs.</summary>
 public sealed class HorizontalLayout : Element

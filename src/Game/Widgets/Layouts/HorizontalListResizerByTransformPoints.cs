@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 public interface IHorizontalListResizer
 {

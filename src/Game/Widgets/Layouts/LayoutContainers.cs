@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>What layouts and carousels do with the object that holds their elements.</summary>
 internal static class LayoutContainers

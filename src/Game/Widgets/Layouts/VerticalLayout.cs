@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>One column, which can be an element of a list itself.</summary>
 public class VerticalLayout : ListElement

@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A list whose elements slide aside for a new one.</summary>
 public class AnimatedHorizontalListView : HorizontalListView

@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Rests at the edge of the screen, and moves on with the end of a list that comes or goes beyond it.</summary>
 public sealed class ListFooterElement : Element

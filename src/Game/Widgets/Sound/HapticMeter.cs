@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>The pulses of the last haptic, below the frame rate: a tester sees what a phone would do.</summary>
 public static class HapticMeter
@@ -11,7 +11,7 @@ public static class HapticMeter
     /// <summary>One of the steps right after the first scene.</summary>
     public static void Init()
     {
-        if (global::Version.IsMaster)
+        if (Version.IsMaster)
             return;
         Device.Vibration.Played += OnPlayed;
         Overlay.Drawing += OnOverlay;

@@ -1,5 +1,3 @@
-using Engine;
-using Velmoran;
 using Player = Velmoran.SoundManager;
 
 namespace Lumora;

@@ -1,6 +1,3 @@
-using Engine;
-using Velmoran;
-
 namespace Lumora;
 
 /// <summary>The sounds by name. Their ids are those of the asset "Sounds"; a new sound needs a line here and one there.</summary>

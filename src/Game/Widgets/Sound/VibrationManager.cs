@@ -1,7 +1,3 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
-
 namespace Lumora;
 
 /// <summary>Every vibration of the game goes through here. Many callers in one frame cause one haptic of each type.</summary>

@@ -1,5 +1,4 @@
 using Engine;
-using Velmoran.DiskUtil;
 
 namespace Velmoran.AssetManagement;
 

@@ -1,4 +1,4 @@
-namespace Velmoran;
+namespace Velmoran.AssetManagement;
 
 /// <summary>Keeps the last reported value and tells who listens.</summary>
 public class Progress<T> : IProgress<T>

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Velmoran;
+namespace Velmoran.AssetManagement;
 
 /// <summary>One progress made of several, such as that of many assets on one bar. Aggregates nest.</summary>
 public class Progresses : Progress<float>

@@ -1,6 +1,5 @@
 using System.Runtime.ExceptionServices;
 using Engine;
-using Velmoran.DiskUtil;
 
 namespace Velmoran.AssetManagement;
 

@@ -1,7 +1,6 @@
 using Engine;
-using Velmoran.AssetManagement;
 
-namespace Velmoran.DiskUtil;
+namespace Velmoran.AssetManagement;
 
 /// <summary>Megabytes on the disk that holds the game's data. -1 is no answer.</summary>
 public static class DiskUtilsWrapper

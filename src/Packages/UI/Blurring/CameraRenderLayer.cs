@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Velmoran.UI.FX;
+namespace Velmoran.UI;
 
 /// <summary>The cameras that are drawn into the blurred picture in place of the screen.</summary>
 /// <param name="cameras">All that may be, by the layer of their own object. The base camera is among them.</param>

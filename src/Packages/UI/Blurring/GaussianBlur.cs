@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Velmoran.UI.FX;
+namespace Velmoran.UI;
 
 /// <summary>
 /// Shows what some layers of the screen draw as one soft, tinted picture behind the layers in front of them. It stands

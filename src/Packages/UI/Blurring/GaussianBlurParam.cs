@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Velmoran.UI.FX;
+namespace Velmoran.UI;
 
 /// <summary>How one view wants what lies behind it.</summary>
 public sealed class GaussianBlurParam

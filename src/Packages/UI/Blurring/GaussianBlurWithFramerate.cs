@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Velmoran.UI.FX;
+namespace Velmoran.UI;
 
 /// <summary>
 /// The blur of a whole screen: it knows all cameras beside its own. What lies behind a popup mostly stands still, so it

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Velmoran.UI.FX;
+namespace Velmoran.UI;
 
 /// <summary>Where everybody finds the one blur of the screen.</summary>
 public sealed class VisualEffect : Component

@@ -1,3 +1,5 @@
+namespace Velmoran.UI;
+
 /// <summary>The layers of the screen, the lowest first as they are drawn: 15, 9, 11, 13, 17.</summary>
 public static class LayerHelper
 {

@@ -1,5 +1,4 @@
 using Engine;
-using Velmoran.DesignPatterns;
 
 namespace Velmoran.UI;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Velmoran.UI.Pool.PoolRecyclerAdapter;
+namespace Velmoran.UI;
 
 /// <summary>Something from a keyed pool that can lie in a list.</summary>
 public interface IRecyclableListElementAdapter

@@ -1,3 +1,4 @@
+
 namespace Velmoran.UI;
 
 /// <summary>Marks what a recycler hands out and takes back. The class that carries it is the key.</summary>

@@ -162,7 +162,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         {
             if (!TypePath.TryGetValue(type, out var path))
             {
-                Log.Error($"[{Kind.Name}] {Kind.Name} with type {type} is missing");
+                Log.Error($"[{Kind.Name}] {Kind.Name} with type {type.Name} is missing");
                 return false;
             }
             var config = ViewConfig.GetConfig(type);

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Reflection;
 using Engine;
 using Velmoran.AssetManagement;
-using Velmoran.DiskUtil;
 
 namespace Velmoran.UI;
 

@@ -1,5 +1,7 @@
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 public class MessageBoxTests : ViewTest
 {
     [Test]

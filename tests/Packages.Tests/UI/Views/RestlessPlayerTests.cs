@@ -1,5 +1,7 @@
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 /// <summary>Views come, go, fail and are unloaded in any order, also from inside each other's events.</summary>
 public class RestlessPlayerTests : ViewTest
 {

@@ -1,5 +1,7 @@
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 // The view's class is its name, so each that a test needs is one of its own.
 public sealed class PopupA : TestPopup;
 public sealed class PopupB : TestPopup;

@@ -2,6 +2,8 @@ using Engine;
 using Velmoran.AssetManagement;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 /// <summary>Popups whose content lies with the content source.</summary>
 public class ViewLoadingTests : ContentTests
 {

@@ -2,6 +2,8 @@ using Engine;
 using Trying;
 using Velmoran.UI;
 
+namespace Velmoran.Tests;
+
 /// <summary>Views that tell what they hear, with settings and templates of their own.</summary>
 public abstract class ViewTest : UiTest
 {

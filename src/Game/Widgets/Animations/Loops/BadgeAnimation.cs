@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 public sealed class BadgeAnimationParams
 {

@@ -1,5 +1,4 @@
-using System.Numerics;
-using Engine;
+namespace Lumora;
 
 /// <summary>Lets an ornament drift to and fro for as long as it can be seen.</summary>
 public sealed class BubbleAnimation : Component

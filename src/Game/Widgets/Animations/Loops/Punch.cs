@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>Scales several things as one: they swell, draw together and come to rest, in 0.8 s.</summary>
 internal sealed class Punch(Component owner, List<Transform> containers)

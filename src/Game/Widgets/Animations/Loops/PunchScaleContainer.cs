@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 /// <summary>Lets a group of things punch every few seconds, so that the player notices them.</summary>
 public sealed class PunchScaleContainer : Component

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>The bright band that sweeps across an image. Each image sets its own; they share the material.</summary>
 internal static class Shine

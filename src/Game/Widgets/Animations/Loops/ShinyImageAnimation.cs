@@ -1,6 +1,4 @@
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Lets a shine sweep across an image every few seconds.</summary>
 public sealed class ShinyImageAnimation : Component

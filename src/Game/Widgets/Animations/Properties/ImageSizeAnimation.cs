@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 public sealed class ImageSizeParams : EasedParams
 {

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Another picture from one moment to the next, such as a lamp that goes on.</summary>
 [Needs(typeof(Image))]

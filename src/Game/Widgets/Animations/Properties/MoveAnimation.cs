@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
+namespace Lumora;
 
 public sealed class MoveAnimationParams : EasedParams
 {

@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>Leads one property of a component between a shown and a hidden value.</summary>
 public abstract class PropertyAnimation<T> : BaseUiAnimation where T : EasedParams, new()

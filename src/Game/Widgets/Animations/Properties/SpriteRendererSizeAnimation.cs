@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 [Needs(typeof(SpriteRenderer))]
 public sealed class SpriteRendererSizeAnimation : PropertyAnimation<ImageSizeParams>

@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 public sealed class TextOutlineColorParams : ColorParams;
 

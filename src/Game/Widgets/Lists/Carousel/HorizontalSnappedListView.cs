@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A carousel: one item stands in the middle, and a swipe brings the next one there.</summary>
 public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChildControlDetectable

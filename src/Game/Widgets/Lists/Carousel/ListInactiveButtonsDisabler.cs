@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Of a carousel's items only the one in the middle can be tapped.</summary>
 public sealed class ListInactiveButtonsDisabler : Element

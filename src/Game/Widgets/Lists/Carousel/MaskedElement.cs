@@ -1,5 +1,4 @@
-using Velmoran;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Fades on its way out of a view.</summary>
 public interface IMaskedElement

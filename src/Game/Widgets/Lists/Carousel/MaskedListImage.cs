@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>A picture that is whole in the middle of a carousel and gone at its ends.</summary>
 [Needs(typeof(Image))]

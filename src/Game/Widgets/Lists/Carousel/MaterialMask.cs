@@ -1,5 +1,4 @@
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>Fades elements that do not lie in a list of their own, such as the dots below a carousel.</summary>
 public sealed class MaterialMask : Element

@@ -1,6 +1,4 @@
-using System.Numerics;
-using Engine;
-using Velmoran.UI;
+namespace Lumora;
 
 /// <summary>One dot for each page of a carousel. A single page needs none.</summary>
 public sealed class PageIndicator : Element

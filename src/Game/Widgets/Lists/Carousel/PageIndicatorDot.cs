@@ -1,4 +1,4 @@
-using Engine;
+namespace Lumora;
 
 /// <summary>Stands for one page of a carousel.</summary>
 public sealed class PageIndicatorDot : MaskedListImage

@@ -1,0 +1,16 @@
+namespace Lumora;
+
+/// <summary>Stands in saves and settings by number.</summary>
+public enum Currency
+{
+    Unknown = 0,
+    Bucks = 1,
+    Gems = 2,
+    Stars = 3,
+    Energy = 4,
+    Likes = 5,
+    EventEnergy = 6,
+    EventExp = 7,
+    Cups = 8,
+    BPPoint = 9,
+}

@@ -1,9 +1,0 @@
-using Engine;
-
-namespace Velmoran.UI.Extensions;
-
-public static class CurrencyExtensions
-{
-    public static Sprite Sprite(this Currency currency) => PurchaseConfig.GetCurrencySprite(currency);
-    public static Color OutlineColor(this Currency currency) => PurchaseConfig.GetCurrencyOutlineColor(currency);
-}

@@ -1,0 +1,28 @@
+using Engine;
+
+namespace Velmoran.UI;
+
+/// <summary>What the cross-fades of images and texts have in common.</summary>
+internal static class CrossFades
+{
+    /// <summary>An invisible copy just in front of the original, built once, with its final look.</summary>
+    public static T Begin<T>(T original, Action<T> dress) where T : Component
+    {
+        var o = new SceneObject("CrossFade", original.Object, active: false) { Layer = original.Object.Layer };
+        o.Transform.LocalPosition = new(0, 0, -0.01f);
+        var copy = o.Add<T>();
+        dress(copy);
+        o.SetActive(true);
+        return copy;
+    }
+
+    /// <param name="covers">
+    /// The new one comes quickly and the old one goes late: at an even pace a quarter of what lies behind would shine
+    /// through half-way. Different words would only be harder to read.
+    /// </param>
+    public static Tween[] Pair(Tween appear, Tween vanish, Component copy, float delay, bool covers) =>
+    [
+        appear.After(delay).With(covers ? Eases.OutQuart : Eases.Linear),
+        vanish.After(delay).With(covers ? Eases.InQuad : Eases.Linear).OnKilled(copy.Object.Destroy),
+    ];
+}

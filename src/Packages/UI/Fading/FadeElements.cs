@@ -1,0 +1,21 @@
+namespace Velmoran.UI;
+
+/// <summary>The kinds of members that a fade takes along. The numbers stand in settings.</summary>
+[Flags]
+public enum FadeElements
+{
+    None = 0,
+    Images = 2,
+    Texts = 4,
+    SpriteRenderers = 8,
+    SkeletonAnimations = 16,
+    FadeGroup = 32,
+    ParticleSystems = 64,
+    All = 255,
+}
+
+public static class FadeElementsExtensions
+{
+    /// <summary>Whether they share a kind.</summary>
+    public static bool Contains(this FadeElements target, FadeElements value) => (target & value) != 0;
+}
