@@ -1,0 +1,26 @@
+namespace Lumora.Merge;
+
+/// <summary>The energy of one board, before bonuses. Times are in seconds.</summary>
+public sealed class EnergyConfig
+{
+    [Stored] private Currency _energyCurrency;
+    [Stored] private int _maxEnergy;
+    [Stored] private int _energyRecoverTime;
+    [Stored] private int _initialEnergyAmount;
+    [Stored] private int _energyPurchasePriceResetTime;
+    [Stored] private int _energyPurchasePrice;
+    [Stored] private int _energyPurchasePriceIncrease;
+    [Stored] private int _energyPurchaseMaxPrice;
+
+    public Currency EnergyCurrency => _energyCurrency;
+    public int MaxEnergy => _maxEnergy;
+    public int EnergyRecoverTime => _energyRecoverTime;
+    public int InitialEnergyAmount => _initialEnergyAmount;
+    /// <summary>How long the price of a refill stays raised after a purchase.</summary>
+    public int EnergyPurchasePriceResetTime => _energyPurchasePriceResetTime;
+
+    // Remote texts carry these three, but refills are priced by the list in the game's constants.
+    public int EnergyPurchasePrice => _energyPurchasePrice;
+    public int EnergyPurchasePriceIncrease => _energyPurchasePriceIncrease;
+    public int EnergyPurchaseMaxPrice => _energyPurchaseMaxPrice;
+}

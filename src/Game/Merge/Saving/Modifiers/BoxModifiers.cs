@@ -1,0 +1,34 @@
+using ProtoBuf;
+
+namespace Lumora.Merge;
+
+public enum LootBoxTokenState { Default = 0, Opening = 1, Opened = 2, Recharging = 3 }
+
+[ProtoContract]
+public sealed class LootBoxTokenModifier : BaseTokenModifier
+{
+    [ProtoMember(1)] public LootBoxTokenState State;
+    /// <summary>When the opening ends.</summary>
+    [ProtoMember(2, IsRequired = true)] public DateTime OpenTime;
+    [ProtoMember(3)] public BaseTokenData[] TokensToSpawn = [];
+    [ProtoMember(4)] public int CurrentSpawnIndex;
+    /// <summary>Refills so far.</summary>
+    [ProtoMember(5)] public int RechargeTimes;
+    /// <summary>When the running refill ends.</summary>
+    [ProtoMember(6, IsRequired = true)] public DateTime RechargedTime;
+}
+
+[ProtoContract]
+public sealed class PowerupBoxTokenModifier : BaseTokenModifier, IBoosterModifier
+{
+    [ProtoMember(1)] public int ChargesLeft;
+}
+
+[ProtoContract]
+public sealed class PickTokenBoxModifier : BaseTokenModifier
+{
+    /// <summary>The level of what it offers.</summary>
+    [ProtoMember(1)] public int Property;
+    /// <summary>Drawn once, so that looking again brings no other offer.</summary>
+    [ProtoMember(2)] public List<BaseTokenData> PickingItems = [];
+}

@@ -1,0 +1,52 @@
+using ProtoBuf;
+
+namespace Lumora.Merge;
+
+// States that lie over a token of any kind and keep it from the player.
+
+[ProtoContract]
+public sealed class HiddenTokenModifier : BaseTokenModifier;
+
+[ProtoContract]
+public sealed class BoxedTokenModifier : BaseTokenModifier;
+
+/// <summary>The web.</summary>
+[ProtoContract]
+public sealed class LockedTokenModifier : BaseTokenModifier
+{
+    /// <summary>Whether it can be taken off without a merge.</summary>
+    [ProtoMember(1)] public bool IsRemovable;
+}
+
+[ProtoContract]
+public sealed class PlayerLevelLockTokenModifier : BaseTokenModifier
+{
+    [ProtoMember(1)] public int Level;
+}
+
+public interface IBubbleTokenModifier
+{
+    DateTime PopTime { get; set; }
+}
+
+[ProtoContract]
+public sealed class BubbleTokenModifier : BaseTokenModifier, IBubbleTokenModifier
+{
+    [ProtoMember(1, Name = "_popTime", IsRequired = true)] public DateTime PopTime { get; set; } = DateTime.MaxValue;
+}
+
+[ProtoContract]
+public sealed class DustBubbleTokenModifier : BaseTokenModifier, IBubbleTokenModifier
+{
+    [ProtoMember(1, Name = "_popTime", IsRequired = true)] public DateTime PopTime { get; set; } = DateTime.MaxValue;
+    /// <summary>Its whole life, in seconds.</summary>
+    [ProtoMember(2)] public int TotalTime { get; set; }
+}
+
+[ProtoContract]
+public sealed class IceCubeTokenModifier : BaseTokenModifier
+{
+    [ProtoMember(1)] public int EnergySpentCount;
+    [ProtoMember(2)] public TokenType TokenType;
+    [ProtoMember(3)] public int LastLevel;
+}
