@@ -22,4 +22,12 @@ public static class Chance
 
     /// <summary>Anywhere between the two, whichever is larger.</summary>
     public static float Range(float from, float to) => from + (to - from) * Value;
+
+    /// <summary>For names that must differ, not for secrets: a seed repeats it.</summary>
+    public static Guid NewGuid()
+    {
+        Span<byte> bytes = stackalloc byte[16];
+        Source.NextBytes(bytes);
+        return new(bytes);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 namespace Velmoran.AssetManagement;
@@ -41,7 +42,7 @@ public static partial class Assets
         var progresses = new Progresses("main", progress, keys.Length);
         for (var i = 0; i < keys.Length; i++)
         {
-            var part = progresses.GetOrCreate(i.ToString());
+            var part = progresses.GetOrCreate(i.ToString(CultureInfo.InvariantCulture));
             while (true)
             {
                 try

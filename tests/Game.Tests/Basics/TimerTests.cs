@@ -16,6 +16,20 @@ public class TimerTests : GameTest
         _timer.Tick += left => _heard.Add($"{Math.Round(left.TotalSeconds)}");
     }
 
+    [Test]
+    public void UnevenFramesShowEverySecondOnceAndEndOnTime([Range(1, 8)] int seed)
+    {
+        var frames = new Random(seed);
+        Run.Game.Step(frames.NextDouble());
+        var start = Clock.RealTime;
+        _timer.StartTimer(TimeSpan.FromSeconds(60));
+        while (!_timer.IsElapsed)
+            Run.Game.Step(0.016 + frames.NextDouble() * 0.0013);
+
+        Assert.That(_heard.SkipLast(4), Is.EqualTo(Enumerable.Range(1, 60).Reverse().Select(s => $"{s}")));
+        Assert.That(Clock.RealTime - start, Is.InRange(59.999, 60.02));
+    }
+
     [TestCase(2, "2", "1", "once", "stop", "elapsed", "0")]
     [TestCase(0, "0", "once", "stop", "elapsed", "0")]
     [TestCase(-5, "-5", "once", "stop", "elapsed", "0")]

@@ -18,11 +18,7 @@ public static class ArrayExtensions
     }
 
     /// <summary>A new list with the same elements in random order.</summary>
-    public static List<T> Shuffle<T>(this IEnumerable<T> list)
-    {
-        var random = new Random();
-        return [.. list.OrderBy(_ => random.Next())];
-    }
+    public static List<T> Shuffle<T>(this IEnumerable<T> list) => [.. list.OrderBy(static _ => Chance.Value)];
 
     public static T? AtIndex<T>(this T[] array, int index) => index >= 0 && index < array.Length ? array[index] : default;
     public static int IndexOf<T>(this T[] array, T element) => Array.IndexOf(array, element);

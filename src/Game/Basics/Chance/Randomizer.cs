@@ -4,7 +4,9 @@ namespace Lumora;
 public static class Randomizer
 {
     private static Random? _source;
-    private static Random R => _source ??= new(Guid.NewGuid().GetHashCode());
+#pragma warning disable RS0030 // Seeded from the game's own chance, so a seed repeats it too.
+    private static Random R => _source ??= new(Chance.Source.Next());
+#pragma warning restore RS0030
 
     public static double NextDouble => R.NextDouble();
     public static int Range(int min, int max) => R.Next(min, max);

@@ -1,11 +1,15 @@
 namespace Lumora;
 
 /// <summary>
-/// A countdown towards a fixed moment. It ticks once a second of game time, while the time left is always that of
-/// the clock on the wall.
+/// A countdown towards a fixed moment. It follows the clock on the wall: a tick for every second since its start, and
+/// the last one at its end. While the game's time stands still, the ticks wait.
 /// </summary>
 public sealed class Timer
 {
+    /// <summary>Frame lengths are rounded: what is due within this is due now.</summary>
+    private static readonly TimeSpan Slack = TimeSpan.FromMilliseconds(0.2);
+    private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+
     private int _run;
     private DateTime _endTime;
 
@@ -19,8 +23,6 @@ public sealed class Timer
     public bool IsStarted { get; private set; }
     public bool IsElapsed { get; private set; }
     public TimeSpan TimeLeft { get; private set; }
-
-    private static DateTime TrimmedNow => Clock.UtcNow.TrimMilliseconds();
 
     public void StartTimer(TimeSpan duration)
     {
@@ -74,7 +76,7 @@ public sealed class Timer
     {
         try
         {
-            _endTime = TrimmedNow + duration;
+            _endTime = Clock.UtcNow + duration;
         }
         catch (ArgumentOutOfRangeException e)
         {
@@ -85,24 +87,37 @@ public sealed class Timer
         TimeLeft = duration;
         IsStarted = true;
         IsElapsed = false;
-        Countdown(++_run).Forget();
+        Countdown(++_run, duration).Forget();
         Tick.Raise(duration);
     }
 
     // Every start and every stop begins a new run, so that exactly one countdown ticks, whatever the handlers do.
-    private async Task Countdown(int run)
+    private async Task Countdown(int run, TimeSpan duration)
     {
+        var (start, told) = (Clock.UtcNow, 0L);
+        // An end that has passed already comes a second later, when its owner has finished setting up.
+        var pause = duration > TimeSpan.Zero && duration < Second ? duration : Second;
         while (true)
         {
-            await Wait.Seconds(1, Game.Running);
+            await Wait.Seconds(pause.TotalSeconds, Game.Running);
             if (run != _run)
                 return;
-            TimeLeft = _endTime - TrimmedNow;
-            if (TimeLeft <= TimeSpan.Zero)
+            var passed = Clock.UtcNow - start;
+            if (passed + Slack >= duration)
             {
                 StopTimer();
                 Elapsed.Raise();
+                Tick.Raise(TimeLeft);
+                return;
             }
+
+            // Frames end a little after the second or before it. Each wait aims anew, so that this never adds up.
+            var seconds = (long)Math.Floor((passed + Slack).TotalSeconds);
+            pause = TimeSpan.FromTicks(Math.Min((seconds + 1) * Second.Ticks, duration.Ticks)) - passed;
+            if (seconds == told)
+                continue;
+            told = seconds;
+            TimeLeft = duration - TimeSpan.FromSeconds(seconds);
             Tick.Raise(TimeLeft);
         }
     }

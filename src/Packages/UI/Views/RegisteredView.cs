@@ -127,7 +127,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     {
         if (loaded == null)
         {
-            Log.Error($"Can't load {Kind.InTexts} - {name}");
+            Log.Error($"Can't load {Kind.InTexts} - {(name as Type)?.Name ?? name}");
             return null;
         }
         loaded.MoveTo(Scene);

@@ -249,7 +249,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         var top = TopPage;
         if (page == top)
         {
-            Refuse(page.Type.FullName!, "already opened.", param?.Dropped);
+            Refuse(page.Type.Name, "already opened.", param?.Dropped);
             return;
         }
         if (page is ILoadingPage)
