@@ -14,6 +14,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     }
 
     private readonly Dictionary<(string Address, AssetLoader Loader), EngineObject?> _loaded = [];
+    private readonly Dictionary<(string Address, Type Type), EngineObject> _made = [];
     private readonly HashSet<string> _reading = [];
 
     /// <summary>Nobody loads from it any more. Its assets last as long as those that show them.</summary>
@@ -36,7 +37,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         foreach (var other in others)
             if (other.Load(address, type) is { } found)
                 return found;
-        return null;
+        return others.Count == 0 && type is { IsAbstract: false } && type.IsAssignableTo(typeof(IMadeFromAddress)) ? Make(address, type) : null;
     }
 
     /// <summary>The bytes of a file, its name with ending.</summary>
@@ -70,6 +71,17 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
 
     /// <summary>Whether a file has been begun and not finished: it is findable, but not yet fit to be copied.</summary>
     internal bool IsReading(string name) => _reading.Contains(name);
+
+    private EngineObject Make(string address, Type type)
+    {
+        if (_made.GetValueOrDefault((address, type)) is { IsDestroyed: false } known)
+            return known;
+        var asset = (EngineObject)StoredFields.Of(type).Create();
+        asset.Name = address;
+        ((IMadeFromAddress)asset).MakeFrom(address);
+        Game.Current.Part<Addresses>().ByAsset.Add(asset, address);
+        return _made[(address, type)] = asset;
+    }
 
     private EngineObject? Load(string address, Type type, AssetLoader loader)
     {

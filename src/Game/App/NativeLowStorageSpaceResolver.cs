@@ -14,8 +14,7 @@ public sealed class NativeLowStorageSpaceResolver : ILowStorageSpaceResolver
     public async Task<LoadingErrorResolve> GetResolve()
     {
         if (_answer is not { IsCompleted: false })
-            _answer = Alert.Show(TextLocalization.GetTranslations("LowStorageSpace/Title") ?? "", TextLocalization.GetTranslations("LowStorageSpace/Message") ?? "",
-                new AlertButton(TextLocalization.GetTranslations("Common/Retry") ?? "", AlertStyle.Positive));
+            _answer = Alert.Show(Texts.LowStorageSpace.Title, Texts.LowStorageSpace.Message, new AlertButton(Texts.Common.Retry, AlertStyle.Positive));
         // Whatever else closes the alert is no wish to try again.
         return await _answer == 0 ? LoadingErrorResolve.Retry : LoadingErrorResolve.Cancel;
     }

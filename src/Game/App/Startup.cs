@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Localization;
 
 namespace Lumora;
 
@@ -8,6 +9,7 @@ public static class Startup
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
         MainThreadHelper.BeforeSceneLoad,
+        TextLocalization.RuntimeInitialization,
         Page.Initialization,
         Popup.Initialization,
         MessageBox.Initialization,

@@ -22,9 +22,9 @@ public static class DateTimeConverter
         var duration = TimeSpan.FromSeconds(seconds);
         return duration switch
         {
-            { Days: > 0 } => TextLocalization.GetTranslations("Common/DayHour", duration.Days, duration.Hours),
+            { Days: > 0 } => Texts.Common.DayHour(duration.Days, duration.Hours),
             { Hours: < 1 } => ToClockText(duration, includeHours: false),
-            _ => TextLocalization.GetTranslations("Common/HourMinute", duration.Hours, duration.Minutes),
+            _ => Texts.Common.HourMinute(duration.Hours, duration.Minutes),
         };
     }
 

@@ -8,9 +8,9 @@ public static class TimeSpanExtensions
     /// <summary>The two largest units that matter: days and hours, hours and minutes, or minutes and seconds.</summary>
     public static string ToTimerText(this TimeSpan duration) => duration switch
     {
-        { Days: >= 1 } => TextLocalization.GetTranslations("Common/DayHour", duration.Days, duration.Hours),
-        { Hours: >= 1 } => TextLocalization.GetTranslations("Common/HourMinute", duration.Hours, duration.Minutes),
-        _ => TextLocalization.GetTranslations("Common/MinuteSecond", duration.Minutes, duration.Seconds),
+        { Days: >= 1 } => Texts.Common.DayHour(duration.Days, duration.Hours),
+        { Hours: >= 1 } => Texts.Common.HourMinute(duration.Hours, duration.Minutes),
+        _ => Texts.Common.MinuteSecond(duration.Minutes, duration.Seconds),
     };
 
     public static string ToTimerText(this TimeSpan duration, string insteadZero) =>
