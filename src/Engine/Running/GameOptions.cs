@@ -15,6 +15,8 @@ public sealed record GameOptions
 
     /// <summary>The one folder that the game writes to. Without one, nothing outlives the run.</summary>
     public string? DataFolder { get; init; }
+    /// <summary>Holds the files when there is no folder. The next game finds them if it is given the same.</summary>
+    public IDictionary<string, byte[]>? FilesInMemory { get; init; }
 
     /// <summary>Draws on the screen. Without one, nothing is drawn and all else is as with one.</summary>
     public IGpu? Gpu { get; init; }

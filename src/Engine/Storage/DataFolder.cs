@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Enumeration;
 
 namespace Engine;
@@ -12,25 +13,37 @@ public static class DataFolder
 
     private sealed class Memory
     {
-        public readonly SortedDictionary<string, byte[]> Files = new(StringComparer.Ordinal);
+        public readonly IDictionary<string, byte[]> Files = Game.Current.Options.FilesInMemory ?? new Dictionary<string, byte[]>();
     }
 
     private sealed class Written
     {
         public readonly HashSet<string> Files = [];
+        public readonly ConcurrentDictionary<string, Lock> Gates = [];
         public Task Flushing = Task.CompletedTask;
+
+        public void BeginFlush()
+        {
+            string[] files = [.. Files];
+            Files.Clear();
+            Flushing = Task.Run(() => Array.ForEach(files, file => Flush(file, this)));
+        }
+
+        // Windows replaces and reads no file that is just being flushed: there the two take turns, file by file.
+        public Lock.Scope Hold(string file) => OperatingSystem.IsWindows() ? Gates.GetOrAdd(file, static _ => new()).EnterScope() : default;
     }
 
     public static string? Path => Game.Current.Options.DataFolder;
 
-    private static SortedDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
+    private static IDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
 
     public static byte[]? Read(string name)
     {
         Check(name);
         if (Path is null)
-            return InMemory.GetValueOrDefault(name)?.ToArray();
+            return InMemory.TryGetValue(name, out var data) ? data.ToArray() : null;
         var file = FullPath(name);
+        using var turn = Hold(file);
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
@@ -46,7 +59,8 @@ public static class DataFolder
         var file = FullPath(name);
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file + Unfinished, data);
-        File.Move(file + Unfinished, file, overwrite: true);
+        using (Hold(file))
+            File.Move(file + Unfinished, file, overwrite: true);
         Game.Current.Part<Written>().Files.Add(file);
     }
 
@@ -64,7 +78,8 @@ public static class DataFolder
         if (Path is null)
             InMemory.Remove(name);
         else
-            File.Delete(FullPath(name));
+            using (Hold(FullPath(name)))
+                File.Delete(FullPath(name));
         return true;
     }
 
@@ -74,7 +89,8 @@ public static class DataFolder
         Check(name);
         var aside = name + ".damaged";
         if (Path is not null)
-            File.Move(FullPath(name), FullPath(aside), overwrite: true);
+            using (Hold(FullPath(name)))
+                File.Move(FullPath(name), FullPath(aside), overwrite: true);
         else if (InMemory.Remove(name, out var data))
             InMemory[aside] = data;
         return aside;
@@ -88,7 +104,7 @@ public static class DataFolder
 
         static IEnumerable<string> InMemoryOrOnDisk() => Path switch
         {
-            null => InMemory.Keys,
+            null => InMemory.Keys.Order(StringComparer.Ordinal),
             { } folder when Directory.Exists(folder) => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
                 .Select(f => System.IO.Path.GetRelativePath(folder, f).Replace('\\', '/'))
                 .Order(StringComparer.Ordinal),
@@ -108,6 +124,7 @@ public static class DataFolder
         var folder = new DirectoryInfo(Path);
         if (!folder.Exists)
             return;
+        Game.Current.Part<Written>().Flushing.Wait();
         foreach (var file in folder.EnumerateFiles())
             file.Delete();
         foreach (var below in folder.EnumerateDirectories())
@@ -122,11 +139,7 @@ public static class DataFolder
     {
         var written = Game.Current.Part<Written>();
         if (written.Files.Count > 0 && written.Flushing.IsCompleted)
-        {
-            string[] files = [.. written.Files];
-            written.Files.Clear();
-            written.Flushing = Task.Run(() => Array.ForEach(files, Flush));
-        }
+            written.BeginFlush();
     }
 
     /// <summary>For the end of the game: nothing is on its way any more.</summary>
@@ -138,10 +151,11 @@ public static class DataFolder
         written.Flushing.Wait();
     }
 
-    private static void Flush(string file)
+    private static void Flush(string file, Written written)
     {
         try
         {
+            using var turn = written.Hold(file);
             using var handle = File.OpenHandle(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
             RandomAccess.FlushToDisk(handle);
         }
@@ -151,13 +165,8 @@ public static class DataFolder
         }
     }
 
-    private static string FullPath(string name)
-    {
-        // Windows replaces and reads no file that is just being flushed.
-        if (OperatingSystem.IsWindows())
-            Game.Current.Part<Written>().Flushing.Wait();
-        return System.IO.Path.Combine(Path!, name);
-    }
+    private static string FullPath(string name) => System.IO.Path.Combine(Path!, name);
+    private static Lock.Scope Hold(string file) => Game.Current.Part<Written>().Hold(file);
 
     // Names can come from saved or sent data: none may lead out of the folder.
     private static void Check(string name)
