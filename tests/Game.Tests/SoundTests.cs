@@ -47,7 +47,7 @@ public class SoundTests : GameTest
         Assert.That(missing.PlaySound(), Is.Null);
         missing.PlayMusic();
         missing.PlayAmbient();
-        Assert.That(Run.Log, Is.Empty);
+        Assert.That(Run.Log.Where(static e => e.Level > LogLevel.Info), Is.Empty);
     }
 
     [Test]

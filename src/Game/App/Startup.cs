@@ -8,6 +8,7 @@ public static class Startup
 {
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
+        SerializedDataAOTInitializer.Init,
         MainThreadHelper.BeforeSceneLoad,
         TextLocalization.RuntimeInitialization,
         Page.Initialization,
@@ -20,6 +21,7 @@ public static class Startup
     [
         SoundResources.AutoInit,
         SoundManager.Init,
+        static () => VibrationManager.Init(static () => SettingsDataManager.Vibration),
         Recycler.AfterSceneLoad,
         InputManager.Init,
         BackManager.Init,

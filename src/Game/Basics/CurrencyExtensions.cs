@@ -4,6 +4,14 @@ namespace Lumora;
 
 public static class CurrencyExtensions
 {
+    public static CurrencyCategory GetCategory(this Currency currency) => currency switch
+    {
+        Currency.Gems => CurrencyCategory.Hard,
+        Currency.Bucks => CurrencyCategory.Soft,
+        >= Currency.Stars and <= Currency.BPPoint => CurrencyCategory.None,
+        _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
+    };
+
     public static Sprite Sprite(this Currency currency) => PurchaseConfig.GetCurrencySprite(currency);
     public static Color OutlineColor(this Currency currency) => PurchaseConfig.GetCurrencyOutlineColor(currency);
 }

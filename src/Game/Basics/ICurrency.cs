@@ -1,0 +1,9 @@
+namespace Lumora;
+
+/// <summary>An amount of one currency: a price or a reward.</summary>
+public interface ICurrency
+{
+    int Amount { get; }
+    Currency Currency { get; }
+    CurrencyCategory CurrencyCategory => Currency.GetCategory();
+}

@@ -1,0 +1,13 @@
+namespace Lumora.Data;
+
+public sealed class LevelsConfig
+{
+    /// <summary>The first entry is level 1.</summary>
+    public LevelConfig[] Levels = [];
+}
+
+public sealed class LevelConfig
+{
+    public int RequiredLikes;
+    public LevelReward Reward = new();
+}

@@ -1,0 +1,11 @@
+namespace Lumora.Data;
+
+/// <summary>How many generators videos may recharge.</summary>
+public sealed class ParentRechargeSettings
+{
+    [Stored] private int _adRechargeSessionLimit;
+    [Stored] private int _adRechargeDayLimit;
+
+    public int AdRechargeSessionLimit => _adRechargeSessionLimit;
+    public int AdRechargeDayLimit => _adRechargeDayLimit;
+}

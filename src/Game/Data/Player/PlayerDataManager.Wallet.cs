@@ -1,0 +1,177 @@
+namespace Lumora.Data;
+
+// Every currency changes here, also those that a board, an event or the pass keeps.
+public sealed partial class PlayerDataManager
+{
+    /// <summary>A balance of the player's own record was written: bucks, gems, stars, likes or cups.</summary>
+    public static event Action? CurrencyChanged;
+    /// <summary>Also for an amount of 0.</summary>
+    public static event CurrencyTransactionDelegate? CurrencyReceived;
+    public static event CurrencyTransactionDelegate? CurrencySpent;
+
+    public static int Bucks => Player.Bucks;
+    public static int Gems => Player.Gems;
+    public static int Stars => Player.Stars;
+    public static int Cups => Player.Cups;
+
+    /// <summary>Written directly, likes are no transaction and leave the top bar alone.</summary>
+    public static int Likes
+    {
+        get => Player.Likes;
+        set => Store(ref Player.Likes, value);
+    }
+
+    public static int GetQuantity(Currency currency) => currency switch
+    {
+        Currency.Bucks => Bucks,
+        Currency.Gems => Gems,
+        Currency.Stars => Stars,
+        Currency.Likes => Likes,
+        Currency.Cups => Cups,
+        Currency.Energy => 0,
+        // No event and no pass is running.
+        Currency.EventEnergy or Currency.EventExp or Currency.BPPoint => 0,
+        _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
+    };
+
+    public static int GetSpentCurrency(Currency currency) => SpentTotal(currency);
+
+    public static bool IsEnough(int amount, Currency currency) => GetQuantity(currency) >= amount;
+    public static bool IsEnough(ICurrency price) => IsEnough(price.Amount, price.Currency);
+
+    /// <summary>Applies a signed change and returns the new quantity. No balance falls below 0.</summary>
+    public static int Adjust(int adjustment, Currency currency, GamePlacement placement, CurrencyBarUpdateType barUpdateType)
+    {
+        var before = GetQuantity(currency);
+        if (!Enum.IsDefined(barUpdateType))
+            throw new ArgumentOutOfRangeException("updateType", barUpdateType, null);
+
+        var amount = Bounded(Math.Abs((long)adjustment));
+        if (adjustment < 0 && currency is Currency.Bucks or Currency.Gems or Currency.Stars or Currency.Energy)
+            CountSpent(amount, currency);
+        Change(adjustment, currency, barUpdateType);
+
+        var after = GetQuantity(currency);
+        Announce(adjustment < 0 ? CurrencySpent : CurrencyReceived, new(amount, before, after, currency, placement));
+        return after;
+    }
+
+    public static int Adjust(ICurrency resource, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
+        Adjust(resource.Amount, resource.Currency, placement, barUpdateType);
+
+    public static void Adjust<T>(IEnumerable<T> resources, GamePlacement placement, CurrencyBarUpdateType barUpdateType) where T : ICurrency
+    {
+        foreach (var resource in resources)
+            Adjust(resource.Amount, resource.Currency, placement, barUpdateType);
+    }
+
+    public static int Receive(int amount, Currency currency, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
+        Adjust(amount, currency, placement, barUpdateType);
+
+    public static int Receive(ICurrency reward, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
+        Adjust(reward, placement, barUpdateType);
+
+    /// <summary>Takes what there is, without asking whether it is enough.</summary>
+    public static int Spend(int amount, Currency currency, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
+        Adjust(-amount, currency, placement, barUpdateType);
+
+    public static int Spend(ICurrency price, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
+        Spend(price.Amount, price.Currency, placement, barUpdateType);
+
+    public static bool TrySpend(int amount, Currency currency, GamePlacement placement, CurrencyBarUpdateType barUpdateType)
+    {
+        if (!IsEnough(amount, currency))
+            return false;
+        Spend(amount, currency, placement, barUpdateType);
+        return true;
+    }
+
+    public static bool TrySpend(ICurrency price, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
+        TrySpend(price.Amount, price.Currency, placement, barUpdateType);
+
+    public static int Set(int amount, Currency currency, CurrencyBarUpdateType updateType) =>
+        Adjust(amount - GetQuantity(currency), currency, GamePlacement.Setup, updateType);
+
+    /// <summary>For the board, which takes its energy itself: only the spent total changes.</summary>
+    public static void SpendEnergy(int amount)
+    {
+        CountSpent(amount, Currency.Energy);
+        Instance.Save();
+    }
+
+    /// <summary>Leads to where the missing bucks or gems are sold. This build has no shop, so nothing opens.</summary>
+    public static void OpenNotEnoughPopup(int amount, Currency currency)
+    {
+        if (currency is not (Currency.Bucks or Currency.Gems))
+            throw new ArgumentOutOfRangeException(nameof(currency), currency, null);
+    }
+
+    public static void OpenNotEnoughPopup(ICurrency price) => OpenNotEnoughPopup(price.Amount, price.Currency);
+
+    private static void Change(long adjustment, Currency currency, CurrencyBarUpdateType barUpdateType)
+    {
+        switch (currency)
+        {
+            case Currency.Bucks:
+                Store(ref Player.Bucks, Bucks + adjustment);
+                break;
+            case Currency.Gems:
+                Store(ref Player.Gems, Gems + adjustment);
+                break;
+            case Currency.Stars:
+                Store(ref Player.Stars, Stars + adjustment);
+                break;
+            case Currency.Likes:
+                Store(ref Player.Likes, Likes + adjustment);
+                break;
+            case Currency.Cups:
+                Store(ref Player.Cups, Cups + adjustment);
+                break;
+        }
+    }
+
+    private static void Store(ref int balance, long value)
+    {
+        balance = Bounded(value);
+        Instance.Save();
+        CurrencyChanged.Raise();
+    }
+
+    private static void CountSpent(int amount, Currency currency)
+    {
+        ref var total = ref SpentTotal(currency);
+        total = Bounded((long)total + amount);
+    }
+
+    private static ref int SpentTotal(Currency currency)
+    {
+        var spent = Player.SpentCurrencyData;
+        switch (currency)
+        {
+            case Currency.Bucks: return ref spent.Bucks;
+            case Currency.Gems: return ref spent.Gems;
+            case Currency.Stars: return ref spent.Stars;
+            case Currency.Energy: return ref spent.Energy;
+            case Currency.Cups: return ref spent.Cups;
+            default: throw new ArgumentOutOfRangeException(nameof(currency), currency, null);
+        }
+    }
+
+    private static int Bounded(long value) => (int)Math.Clamp(value, 0, int.MaxValue);
+
+    // The change is saved already: a listener that fails must not cut off the others, or the purchase that paid.
+    private static void Announce(CurrencyTransactionDelegate? handlers, CurrencyTransactionInfo info)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try
+            {
+                handler(info);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, handler);
+            }
+        }
+    }
+}

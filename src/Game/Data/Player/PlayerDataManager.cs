@@ -1,0 +1,86 @@
+namespace Lumora.Data;
+
+/// <summary>The player's profile: name, level and the days played. The wallet is in the other part of this class.</summary>
+public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager<PlayerDataManager, PlayerData>
+{
+    private const int RememberedDays = 30;
+
+    public static event Action<string?>? NameChanged;
+
+    public static string StaticDataKey => Instance.NewDataKey;
+    public static int LifeTime => Player.LifeTime;
+    public static IReadOnlyList<DateTime> ActiveDaysHistory => Player.ActiveDaysHistory;
+    public static DateTime LastSaveTime => Player.LastSaveTime;
+
+    public static string? Name
+    {
+        get => Player.Name;
+        set
+        {
+            Player.Name = value;
+            Instance.Save();
+            NameChanged.Raise(value);
+        }
+    }
+
+    /// <summary>Stays behind the likes until the level-up has paid its rewards.</summary>
+    public static int Level => Math.Max(1, Player.Level);
+
+    /// <summary>From 0 to 1 inside the stored level.</summary>
+    public static float LevelProgress
+    {
+        get
+        {
+            var levels = GameConfig.LevelsConfig.Levels;
+            if (Level >= levels.Length)
+                return 1;
+            var (from, to) = (levels[Level - 1].RequiredLikes, levels[Level].RequiredLikes);
+            return Likes >= to ? 1 : Likes <= from ? 0 : (float)(Likes - from) / (to - from);
+        }
+    }
+
+    private static PlayerData Player => Instance.Data;
+
+    public static void Init()
+    {
+        CountDay(Clock.Now.Date);
+        if (Player.Level < 1)
+            SetUpNewProfile();
+    }
+
+    /// <summary>The level that the likes have reached.</summary>
+    public static int CalculateCurrentLevel()
+    {
+        var levels = GameConfig.LevelsConfig.Levels;
+        var level = 0;
+        while (level < levels.Length && Likes >= levels[level].RequiredLikes)
+            level++;
+        return level;
+    }
+
+    public static void SetLevel(int level)
+    {
+        Player.Level = level;
+        Instance.Save();
+    }
+
+    private static void CountDay(DateTime today)
+    {
+        if (Player.LastSessionDate == today)
+            return;
+        Player.LastSessionDate = today;
+        Player.LifeTime++;
+        if (Player.ActiveDaysHistory.Count >= RememberedDays)
+            Player.ActiveDaysHistory.RemoveAt(0);
+        Player.ActiveDaysHistory.Add(today);
+        Instance.Save();
+    }
+
+    private static void SetUpNewProfile()
+    {
+        Player.Level = 1;
+        Set(ConstantsConfig.InitialGemsAmount, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
+        Set(ConstantsConfig.InitialBucksAmount, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        Instance.Save();
+    }
+}

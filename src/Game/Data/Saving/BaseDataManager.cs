@@ -1,0 +1,68 @@
+namespace Lumora.Data;
+
+/// <summary>Decides for all saved records whether a save is written now, later or never.</summary>
+public abstract class BaseDataManager
+{
+    private static readonly HashSet<BaseDataManager> RestrictedData = [];
+    private static bool _restrictSave;
+    private static bool _permanentlyLocked;
+
+    /// <summary>
+    /// While on, saves are only noted, so that a lesson that is cut off leaves nothing half done. One switch, not a
+    /// count: turning it off writes them all.
+    /// </summary>
+    public static bool RestrictSave
+    {
+        get => _restrictSave;
+        set
+        {
+            if (_permanentlyLocked || value == _restrictSave)
+                return;
+            _restrictSave = value;
+            if (!value)
+                SaveRestricted();
+        }
+    }
+
+    /// <summary>Writes what was held back, and goes on holding back if the switch is on.</summary>
+    public static void SaveRestricted()
+    {
+        // A write may ask for further saves.
+        while (RestrictedData.Count > 0)
+            foreach (var manager in RestrictedData.ToArray())
+                if (RestrictedData.Remove(manager))
+                    manager.Write();
+    }
+
+    /// <summary>The files now hold the restored game, the memory the old one: nothing is written until the next launch.</summary>
+    public static void LockSavesAfterCloudRestore()
+    {
+        _restrictSave = _permanentlyLocked = true;
+        RestrictedData.Clear();
+    }
+
+    /// <summary>Never throws. After a failed write the record stays in memory for the next save.</summary>
+    public void Save()
+    {
+        if (!_restrictSave)
+            Write();
+        else if (!_permanentlyLocked)
+            RestrictedData.Add(this);
+    }
+
+    protected abstract void WriteDataStorage();
+
+    private protected void Write()
+    {
+        if (_permanentlyLocked || !Game.IsRunning)
+            return;
+        try
+        {
+            WriteDataStorage();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, GetType().Name);
+        }
+    }
+}

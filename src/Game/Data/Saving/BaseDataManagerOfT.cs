@@ -1,0 +1,52 @@
+using Velmoran.AssetManagement;
+
+namespace Lumora.Data;
+
+/// <summary>Owns one record in one file: loaded at first use, written whole at every save.</summary>
+public abstract class BaseDataManager<T> : BaseDataManager where T : class, new()
+{
+    private readonly NativeLowStorageSpaceResolver _lowStorageSpaceResolver = new();
+    private T? _data;
+
+    /// <summary>Setting it saves nothing.</summary>
+    public T Data
+    {
+        get => _data ??= Load() ?? new();
+        set => _data = value;
+    }
+
+    public abstract string RelativeFilePath { get; }
+
+    public void ResetAndSave()
+    {
+        Data = new();
+        Save();
+    }
+
+    public void RemoveFile()
+    {
+        _data = null;
+        Storage.RemoveFile(RelativeFilePath);
+    }
+
+    public bool IsLowStorageSpace() => DiskUtilsWrapper.IsStorageLow();
+
+    protected virtual T? Load() => Storage.LoadData<T>(RelativeFilePath);
+
+    protected override void WriteDataStorage()
+    {
+        if (IsLowStorageSpace())
+            AskForSpace().Forget();
+        else
+            Storage.SaveData(Data, RelativeFilePath);
+    }
+
+    private async Task AskForSpace()
+    {
+        var resolve = await _lowStorageSpaceResolver.GetResolve().WaitAsync(Game.Running);
+        if (resolve == LoadingErrorResolve.Retry)
+            Write();
+        else if (resolve != LoadingErrorResolve.Cancel)
+            throw new ArgumentException($"Unknown Resolve {resolve}");
+    }
+}

@@ -1,0 +1,58 @@
+using ProtoBuf.Meta;
+
+namespace Lumora.Data;
+
+/// <summary>Saved records: each is one Protocol Buffers message in a file of its own in the data folder.</summary>
+public static class Storage
+{
+    static Storage()
+    {
+        Model.IncludeDateTimeKind = true;
+        // The first load may meet the thread that warms the serializer up, on a slow device too.
+        Model.MetadataTimeoutMilliseconds = 60_000;
+        Model.AfterApplyDefaultBehaviour += static (_, added) =>
+        {
+            // A record is loaded over what its constructor made. So zeros are written too, and saved lists replace.
+            foreach (var field in added.MetaType.GetFields())
+            {
+                field.DefaultValue = null;
+                field.OverwriteList = true;
+            }
+        };
+    }
+
+    internal static RuntimeTypeModel Model => RuntimeTypeModel.Default;
+
+    /// <summary>Replaces the file whole. Errors reach the caller and leave the old file as it was.</summary>
+    public static void SaveData<T>(T data, string relativeFilePath) where T : class
+    {
+        using var bytes = new MemoryStream();
+        // By the record's own class: a restored one comes as a plain object.
+        Model.Serialize(bytes, (object)data);
+        DataFolder.Write(relativeFilePath, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
+    }
+
+    /// <summary>Nothing when the file is missing or damaged. A file that cannot be opened throws: it may be whole.</summary>
+    public static T? LoadData<T>(string relativeFilePath) where T : class
+    {
+        if (DataFolder.Read(relativeFilePath) is not { } bytes)
+            return null;
+        try
+        {
+            return Model.Deserialize<T>(bytes.AsMemory());
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"[Storage] Load error: {e.Message} The file is now called {DataFolder.SetAside(relativeFilePath)}");
+            return null;
+        }
+    }
+
+    public static void RemoveFile(string relativeFilePath) => DataFolder.Delete(relativeFilePath);
+
+    public static void DeleteAllData()
+    {
+        Preferences.Clear();
+        DataFolder.Clear();
+    }
+}

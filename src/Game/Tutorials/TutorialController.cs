@@ -1,0 +1,42 @@
+using Lumora.Data;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Answers what the player has been taught, and so which parts of the screen may show.</summary>
+public static class TutorialController
+{
+    private static bool _isDecorAvailable = true;
+
+    public static event Action<bool>? IsDecoreAvailableChanged;
+
+    public static TutorialId? CurrentTutorialId { get; set; }
+    public static bool IsRunning => CurrentTutorialId.HasValue;
+
+    /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
+    public static bool IsEnergyPopupAvailable { get; set; } = true;
+
+    public static bool IsStarsBarAvailable => IsStepCompleted(TutorialId.Merge);
+    public static bool IsGemsBarAvailable => IsStepCompleted(TutorialId.Gems);
+    public static bool IsBucksBarAvailable => IsStepCompleted(TutorialId.Bucks);
+    public static bool IsFollowersBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Decor);
+    public static bool IsEnergyBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Merge);
+    public static bool IsSettingsButtonBarAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
+    public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
+    public static bool IsChatNotificationAvailable => true;
+
+    public static bool IsDecorAvailable
+    {
+        get => _isDecorAvailable && (IsStepCompleted(TutorialId.Decor) || CurrentTutorialId == TutorialId.Decor);
+        set
+        {
+            _isDecorAvailable = value;
+            IsDecoreAvailableChanged.Raise(value);
+        }
+    }
+
+    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None || IsTakenAsKnown(id) || TutorialDataManager.IsTutorialStepCompleted(id);
+
+    // The board cannot be played without what these lessons open, and this build does not teach them.
+    private static bool IsTakenAsKnown(TutorialId id) =>
+        id is TutorialId.Merge or TutorialId.Bucks or TutorialId.Gems or TutorialId.Parent or TutorialId.MergeBoxesUnLock or TutorialId.FieldSorting;
+}
