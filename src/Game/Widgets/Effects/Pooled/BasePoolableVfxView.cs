@@ -1,0 +1,42 @@
+namespace Lumora;
+
+/// <summary>An effect of the pool <see cref="VFX"/>. It goes back by itself when its particles have gone.</summary>
+[Needs(typeof(ParticleSystem))]
+public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPool.IReleasable
+{
+    private int _ownLayer;
+
+    public ParticleSystem ParticleSystem { get; private set; } = null!;
+
+    public virtual void Play() => ParticleSystem.Play();
+
+    public virtual void Play(Vector3 position)
+    {
+        Transform.Position = position;
+        Play();
+    }
+
+    /// <param name="position">In the world.</param>
+    public void Play(Vector3 position, Transform? parentTransform)
+    {
+        Transform.Position = position;
+        Transform.Parent = parentTransform;
+        Play();
+    }
+
+    /// <summary>What is in the air finishes its way.</summary>
+    public virtual void Stop() => ParticleSystem.Stop();
+
+    public void Clear() => ParticleSystem.Clear();
+
+    public virtual void Release() => VFX.Release(this);
+
+    void IHearsParticles.OnParticlesEnded(ParticleSystem system) => OnEffectStopped();
+
+    // A lesson may have lifted it along with its token, and the next taker would see nothing.
+    void Velmoran.ObjectPool.IReleasable.OnReleased() => Object.SetLayer(_ownLayer, withChildren: true);
+
+    protected override void OnWake() => (ParticleSystem, _ownLayer) = (Get<ParticleSystem>()!, Object.Layer);
+
+    protected virtual void OnEffectStopped() => Release();
+}

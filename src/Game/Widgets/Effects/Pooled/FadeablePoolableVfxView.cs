@@ -1,0 +1,17 @@
+namespace Lumora;
+
+/// <summary>A pooled effect that fades together with what it hangs on.</summary>
+[Needs(typeof(FadeGroup))]
+public class FadeablePoolableVfxView : BasePoolableVfxView
+{
+    private FadeGroup _fadeGroup = null!;
+
+    public virtual void SetAlpha(float alpha) => _fadeGroup.SetAlpha(alpha);
+    public virtual Tween Fade(float alpha, float duration) => _fadeGroup.Fade(alpha, duration, FadeElements.All);
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _fadeGroup = Get<FadeGroup>()!;
+    }
+}
