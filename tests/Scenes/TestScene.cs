@@ -36,6 +36,15 @@ public abstract class TestScene : IDisposable
     /// <summary>For scenes that bring their own, override it with nothing.</summary>
     protected virtual void ShowCameras() => Resources.Load<SceneObject>("UI/Cameras")!.Copy();
 
+    /// <summary>A copy of a template on the page's layer.</summary>
+    protected static SceneObject Show(string address, Vector3 place)
+    {
+        var thing = Resources.Load<SceneObject>(address)!.Copy();
+        thing.SetLayer(LayerHelper.Page, withChildren: true);
+        thing.Transform.Position = place;
+        return thing;
+    }
+
     protected static void OnClick(string button, Action action) =>
         Scene.FindAll<BaseButton>().First(b => b.Name == button).Click += action;
 

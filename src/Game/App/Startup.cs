@@ -25,6 +25,8 @@ public static class Startup
         Recycler.AfterSceneLoad,
         InputManager.Init,
         BackManager.Init,
+        FxManager.Init,
+        GlobalEventHandlers.Initialize,
         // From the first frame on everybody hears of the screen's size.
         ScreenUtility.Init,
         Version.Init,

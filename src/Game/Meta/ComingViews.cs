@@ -1,22 +1,22 @@
 namespace Lumora.Meta;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class LevelUpPopup : Popup;
-public sealed class CollectionsPopup : Popup;
-public sealed class DailyRewardPopup : Popup;
-public sealed class DailyChallengePopup : Popup;
-public sealed class MailPopup : Popup;
-public sealed class RewardBoostPopup : Popup;
-public sealed class BattlePassPopup : Popup;
-public sealed class BattlePassAvailableTasksPopup : Popup;
-public sealed class BattlePassTaskRewardMessageBox : MessageBox;
-public sealed class BattlePassPurchaseMessageBox : MessageBox
+public sealed class LevelUpPopup : Popup, IComingView;
+public sealed class CollectionsPopup : Popup, IComingView;
+public sealed class DailyRewardPopup : Popup, IComingView;
+public sealed class DailyChallengePopup : Popup, IComingView;
+public sealed class MailPopup : Popup, IComingView;
+public sealed class RewardBoostPopup : Popup, IComingView;
+public sealed class BattlePassPopup : Popup, IComingView;
+public sealed class BattlePassAvailableTasksPopup : Popup, IComingView;
+public sealed class BattlePassTaskRewardMessageBox : MessageBox, IComingView;
+public sealed class BattlePassPurchaseMessageBox : MessageBox, IComingView
 {
     protected override bool BlurPopup => true;
 }
-public sealed class BattlePassCompletedTaskMessageBox : MessageBox;
-public sealed class ExtraRewardMessageBox : MessageBox
+public sealed class BattlePassCompletedTaskMessageBox : MessageBox, IComingView;
+public sealed class ExtraRewardMessageBox : MessageBox, IComingView
 {
     protected override bool BlurPopup => true;
 }
-public sealed class MilestoneReachedMessageBox : MessageBox;
+public sealed class MilestoneReachedMessageBox : MessageBox, IComingView;

@@ -1,12 +1,12 @@
 namespace Lumora.Shop;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class ShopPopup : Popup;
-public sealed class SpecialOfferPopup : Popup;
-public sealed class DynamicOffersPopup : Popup;
-public sealed class FlowPopup : Popup;
-public sealed class PiggyBankPopup : Popup;
-public sealed class GiftMarathonPopup : Popup;
-public sealed class GiftMarathonTutorPopup : Popup;
-public sealed class SpecialOfferLastChanceMessageBox : MessageBox;
-public sealed class NoAdsMessageBox : MessageBox;
+public sealed class ShopPopup : Popup, IComingView;
+public sealed class SpecialOfferPopup : Popup, IComingView;
+public sealed class DynamicOffersPopup : Popup, IComingView;
+public sealed class FlowPopup : Popup, IComingView;
+public sealed class PiggyBankPopup : Popup, IComingView;
+public sealed class GiftMarathonPopup : Popup, IComingView;
+public sealed class GiftMarathonTutorPopup : Popup, IComingView;
+public sealed class SpecialOfferLastChanceMessageBox : MessageBox, IComingView;
+public sealed class NoAdsMessageBox : MessageBox, IComingView;

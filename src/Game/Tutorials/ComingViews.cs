@@ -1,9 +1,9 @@
 namespace Lumora.Tutorials;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class MentorMessageBox : MessageBox;
-public sealed class TutorialTokenRecyclerInfoBox : MessageBox;
-public sealed class TutorialTokenInfoBox : MessageBox;
-public sealed class TutorialRareTokenInfoBox : MessageBox;
-public sealed class TutorialMergeStorageInfoBox : MessageBox;
-public sealed class TutorialAutoParentInfoBox : MessageBox;
+public sealed class MentorMessageBox : MessageBox, IComingView;
+public sealed class TutorialTokenRecyclerInfoBox : MessageBox, IComingView;
+public sealed class TutorialTokenInfoBox : MessageBox, IComingView;
+public sealed class TutorialRareTokenInfoBox : MessageBox, IComingView;
+public sealed class TutorialMergeStorageInfoBox : MessageBox, IComingView;
+public sealed class TutorialAutoParentInfoBox : MessageBox, IComingView;

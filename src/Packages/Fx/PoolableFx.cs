@@ -56,7 +56,7 @@ public sealed class PoolableFx : Component, IHearsParticles
         }
     }
 
-    public void Release() => FxManager.Release(this);
+    public new void Release() => FxManager.Release(this);
 
     /// <summary>In place of the automatic return. The call ends with this use.</summary>
     public Routine ReleaseAfter(float seconds)

@@ -35,12 +35,4 @@ public sealed class EffectsScene : TestScene
         thing.MoveXTo(thing.Position.X + 5, 1.3).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
         thing.MoveYTo(thing.Position.Y + 3, 0.65).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
     }
-
-    private static SceneObject Show(string address, Vector3 place)
-    {
-        var thing = Resources.Load<SceneObject>(address)!.Copy();
-        thing.SetLayer(Layers.Find("Page")!.Value, withChildren: true);
-        thing.Transform.Position = place;
-        return thing;
-    }
 }

@@ -1,11 +1,11 @@
 namespace Lumora;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class MainPage : Page, IMainPage;
-public sealed class EmptyPage : Page;
-public sealed class SettingsPopup : Popup;
-public sealed class PrivacyPolicyPopup : Popup;
-public sealed class CloudSavePopup : Popup;
-public sealed class RateUsPopup : Popup;
-public sealed class WelcomeBackPopup : Popup;
-public sealed class ChangeNameMessageBox : MessageBox;
+public sealed class MainPage : Page, IMainPage, IComingView;
+public sealed class EmptyPage : Page, IComingView;
+public sealed class SettingsPopup : Popup, IComingView;
+public sealed class PrivacyPolicyPopup : Popup, IComingView;
+public sealed class CloudSavePopup : Popup, IComingView;
+public sealed class RateUsPopup : Popup, IComingView;
+public sealed class WelcomeBackPopup : Popup, IComingView;
+public sealed class ChangeNameMessageBox : MessageBox, IComingView;

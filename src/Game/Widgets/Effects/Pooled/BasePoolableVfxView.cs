@@ -29,7 +29,7 @@ public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPo
 
     public void Clear() => ParticleSystem.Clear();
 
-    public virtual void Release() => VFX.Release(this);
+    public new virtual void Release() => VFX.Release(this);
 
     void IHearsParticles.OnParticlesEnded(ParticleSystem system) => OnEffectStopped();
 
