@@ -1,3 +1,5 @@
+using Lumora.Merge;
+
 namespace Lumora.Data;
 
 // Every currency changes here, also those that a board, an event or the pass keeps.
@@ -21,6 +23,8 @@ public sealed partial class PlayerDataManager
         set => Store(ref Player.Likes, value);
     }
 
+    private static EnergyController MainEnergy => GameService.MainGameContainer.MergeDataManager.EnergyController;
+
     public static int GetQuantity(Currency currency) => currency switch
     {
         Currency.Bucks => Bucks,
@@ -28,7 +32,7 @@ public sealed partial class PlayerDataManager
         Currency.Stars => Stars,
         Currency.Likes => Likes,
         Currency.Cups => Cups,
-        Currency.Energy => 0,
+        Currency.Energy => MainEnergy.Amount,
         // No event and no pass is running.
         Currency.EventEnergy or Currency.EventExp or Currency.BPPoint => 0,
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
@@ -120,6 +124,9 @@ public sealed partial class PlayerDataManager
                 break;
             case Currency.Stars:
                 Store(ref Player.Stars, Stars + adjustment);
+                break;
+            case Currency.Energy:
+                MainEnergy.RestoreEnergy(Bounded(MainEnergy.Amount + adjustment) - MainEnergy.Amount, overCap: true, barUpdateType != CurrencyBarUpdateType.None);
                 break;
             case Currency.Likes:
                 Store(ref Player.Likes, Likes + adjustment);

@@ -81,6 +81,7 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         Player.Level = 1;
         Set(ConstantsConfig.InitialGemsAmount, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
         Set(ConstantsConfig.InitialBucksAmount, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        MainEnergy.SetInitialEnergy();
         Instance.Save();
     }
 }

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Lumora.Merge;
 
 /// <summary>One level of one chain.</summary>
-[ProtoContract]
+[ProtoContract(IgnoreUnknownSubTypes = true)]
 public class BaseTokenData
 {
     [ProtoMember(1)] public TokenType Type;

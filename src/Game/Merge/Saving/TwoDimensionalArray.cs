@@ -17,4 +17,6 @@ public sealed class TwoDimensionalArray<T>
         get => Array![column + row * Width];
         set => Array![column + row * Width] = value;
     }
+
+    public bool Contains(int column, int row) => column >= 0 && column < Width && row >= 0 && column + row * Width < Length;
 }

@@ -9,13 +9,13 @@ public sealed class LootBoxTokenModifier : BaseTokenModifier
 {
     [ProtoMember(1)] public LootBoxTokenState State;
     /// <summary>When the opening ends.</summary>
-    [ProtoMember(2, IsRequired = true)] public DateTime OpenTime;
+    [ProtoMember(2)] public DateTime OpenTime;
     [ProtoMember(3)] public BaseTokenData[] TokensToSpawn = [];
     [ProtoMember(4)] public int CurrentSpawnIndex;
     /// <summary>Refills so far.</summary>
     [ProtoMember(5)] public int RechargeTimes;
     /// <summary>When the running refill ends.</summary>
-    [ProtoMember(6, IsRequired = true)] public DateTime RechargedTime;
+    [ProtoMember(6)] public DateTime RechargedTime;
 }
 
 [ProtoContract]

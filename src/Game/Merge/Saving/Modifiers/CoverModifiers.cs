@@ -32,13 +32,13 @@ public interface IBubbleTokenModifier
 [ProtoContract]
 public sealed class BubbleTokenModifier : BaseTokenModifier, IBubbleTokenModifier
 {
-    [ProtoMember(1, Name = "_popTime", IsRequired = true)] public DateTime PopTime { get; set; } = DateTime.MaxValue;
+    [ProtoMember(1, Name = "_popTime")] public DateTime PopTime { get; set; } = DateTime.MaxValue;
 }
 
 [ProtoContract]
 public sealed class DustBubbleTokenModifier : BaseTokenModifier, IBubbleTokenModifier
 {
-    [ProtoMember(1, Name = "_popTime", IsRequired = true)] public DateTime PopTime { get; set; } = DateTime.MaxValue;
+    [ProtoMember(1, Name = "_popTime")] public DateTime PopTime { get; set; } = DateTime.MaxValue;
     /// <summary>Its whole life, in seconds.</summary>
     [ProtoMember(2)] public int TotalTime { get; set; }
 }

@@ -38,22 +38,22 @@ public static class DropQueueExtensions
 public sealed class ParentTokenModifier : BaseTokenModifier, IRechargingModifier
 {
     [ProtoMember(1)] public int ChargesLeft { get; set; }
-    [ProtoMember(2, IsRequired = true)] public DateTime RechargeTime { get; set; } = DateTime.MaxValue;
+    [ProtoMember(2)] public DateTime RechargeTime { get; set; } = DateTime.MaxValue;
     /// <summary>The end of the short pause after a tap, UTC.</summary>
-    [ProtoMember(3, IsRequired = true)] public DateTime LocalRechargeTime { get; set; }
+    [ProtoMember(3)] public DateTime LocalRechargeTime { get; set; }
     [ProtoMember(4)] public List<BaseTokenData>? CustomDropQueue { get; set; }
     [ProtoMember(5)] public int SkipRechargeCount { get; set; }
-    [ProtoMember(6, IsRequired = true)] public DateTime LastSkipPriceTime { get; set; }
+    [ProtoMember(6)] public DateTime LastSkipPriceTime { get; set; }
 }
 
 [ProtoContract]
 public sealed class AutoParentTokenModifier : BaseTokenModifier, IRechargingModifier
 {
     [ProtoMember(1)] public int ChargesLeft { get; set; }
-    [ProtoMember(2, IsRequired = true)] public DateTime RechargeTime { get; set; } = DateTime.MaxValue;
+    [ProtoMember(2)] public DateTime RechargeTime { get; set; } = DateTime.MaxValue;
     [ProtoMember(4)] public List<BaseTokenData>? CustomDropQueue { get; set; }
     [ProtoMember(5)] public int SkipRechargeCount { get; set; }
-    [ProtoMember(6, IsRequired = true)] public DateTime LastSkipPriceTime { get; set; }
+    [ProtoMember(6)] public DateTime LastSkipPriceTime { get; set; }
 }
 
 [ProtoContract]

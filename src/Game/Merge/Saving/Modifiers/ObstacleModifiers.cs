@@ -11,7 +11,7 @@ public class ObstacleTokenModifier : BaseTokenModifier
     [ProtoMember(1)] public List<RansomTokenData> RansomTokens = [];
     /// <summary>Today's.</summary>
     [ProtoMember(2)] public int SpentCharges;
-    [ProtoMember(3, IsRequired = true)] public DateTime ChargeSpentLastTime;
+    [ProtoMember(3)] public DateTime ChargeSpentLastTime;
 }
 
 [ProtoContract]

@@ -1,0 +1,57 @@
+namespace Lumora.Merge;
+
+/// <summary>How a pick box finds its offer: three different chains, from the best sources that have enough.</summary>
+public abstract class BasePickingItems
+{
+    protected const int OfferSize = 3;
+
+    [Stored] private TokenType[] _edgeCaseTokens = [];
+
+    /// <summary>For a board that has too little to choose from.</summary>
+    public TokenType[] EdgeCaseTokens => _edgeCaseTokens;
+
+    /// <summary>Fewer than three only when even the edge cases do not fill up.</summary>
+    public List<BaseTokenData> GetItems(int level)
+    {
+        var types = new HashSet<TokenType>();
+        var sources = GetSources(GameService.CurrentGameContainer).Select(static source => source.Except(GlobalRestrictionsConfig.Restrictions));
+        foreach (var source in sources.Append(_edgeCaseTokens))
+            if (types.Count < OfferSize)
+                types.UnionWith(source.Where(type => GetCap(type) > 0));
+
+        var offer = new List<BaseTokenData>();
+        while (offer.Count < OfferSize && types.Count > 0)
+        {
+            var type = types.Random();
+            types.Remove(type);
+            offer.Add(new(type, Math.Clamp(level, 1, GetCap(type))));
+        }
+        return offer;
+    }
+
+    protected abstract IEnumerable<TokenType>[] GetSources(GameContainer board);
+
+    /// <summary>The highest level of the chain that may be offered.</summary>
+    protected abstract int GetCap(TokenType type);
+}
+
+/// <summary>What the orders want, then what the generators make.</summary>
+public sealed class TokenPickingItems : BasePickingItems
+{
+    protected override IEnumerable<TokenType>[] GetSources(GameContainer board) =>
+        [board.GetWantedTypes(), board.MergeDataManager.GetParents().SelectMany(static generator => generator.ChildItems).Select(static child => child.Item.Type)];
+
+    protected override int GetCap(TokenType type) => TokensConfig.GetMaxLevel(type, TokenCategory.Regular);
+}
+
+/// <summary>Generators that the player has already.</summary>
+public sealed class ParentPickingItems : BasePickingItems
+{
+    protected override IEnumerable<TokenType>[] GetSources(GameContainer board)
+    {
+        var unboxed = board.MergeDataManager.GetTokens().Where(static token => token.Modifier is not BoxedTokenModifier);
+        return [unboxed.Concat(board.MergeDataManager.StoredTokens).Select(static token => token.Type).Where(TokenHelper.IsParent)];
+    }
+
+    protected override int GetCap(TokenType type) => TokensConfig.GetMaxLevel(type);
+}

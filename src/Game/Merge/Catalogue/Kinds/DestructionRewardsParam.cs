@@ -1,0 +1,22 @@
+namespace Lumora.Merge;
+
+/// <summary>What may be found where an obstacle or its waste was.</summary>
+public sealed class DestructionRewardsParam
+{
+    [Stored] private DestructionReward[] _destructionRewards = [];
+
+    /// <summary>A weight counts twice: against the others, and then as the chance in 100 that there is anything at all.</summary>
+    public BaseTokenData? GetRandom() =>
+        _destructionRewards.Length > 0 && _destructionRewards.Draw(static r => r.Weight) is { } reward && Chance.Value <= reward.Weight / 100f ? reward.Item : null;
+
+    public int GetWeight(TokenType type, int level) => Array.Find(_destructionRewards, reward => reward.Item.Is(type, level))?.Weight ?? 0;
+}
+
+public sealed class DestructionReward
+{
+    [Stored] private BaseTokenData _item = new();
+    [Stored] private int _weight = 1;
+
+    public BaseTokenData Item => _item;
+    public int Weight => _weight;
+}

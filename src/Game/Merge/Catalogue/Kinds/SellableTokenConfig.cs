@@ -1,0 +1,18 @@
+using Lumora.Data;
+
+namespace Lumora.Merge;
+
+/// <summary>A kind of token that has a price.</summary>
+public abstract class SellableTokenConfig : BaseTokenConfig
+{
+    [Stored] private int _sellingPrice;
+    [Stored] private Currency _sellingCurrencyType;
+
+    public override int SellingPrice => _sellingPrice;
+    public override Currency SellingCurrencyType => _sellingCurrencyType;
+
+    protected virtual Currency UndoCurrency => Currency.Bucks;
+
+    public override bool TryApplyUndo() =>
+        _sellingPrice < 1 || PlayerDataManager.TrySpend(_sellingPrice, UndoCurrency, GamePlacement.Merge_TokenApplyUndo, CurrencyBarUpdateType.ApplyUndo);
+}

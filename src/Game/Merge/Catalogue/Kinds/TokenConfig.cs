@@ -1,0 +1,38 @@
+namespace Lumora.Merge;
+
+/// <summary>A plain token, which does nothing but merge.</summary>
+public sealed class TokenConfig : SellableTokenConfig
+{
+    [Stored] private bool _canBeSold;
+    [Stored] private int _onMergeDropAmount;
+    [Stored] private TokenType _onMergeDropType;
+    [Stored] private int _onMergeDropLevel;
+    [Stored] private BaseTokenData? _parent;
+    [Stored] private WebRemoveParams? _webRemoveParams;
+    [Stored] private bool _bubbleAdsRemove;
+    [Stored] private float _smartBubbleChance;
+    [Stored] private int _storePrice;
+    [Stored] private bool _isCreatableByRecycler;
+
+    public override bool CanBeSold => _canBeSold;
+    public override BaseTokenData? Parent => _parent;
+    public override bool BubbleAdsRemove => _bubbleAdsRemove;
+    public override float SmartBubbleChance => _smartBubbleChance;
+    public override int StorePrice => _storePrice;
+
+    /// <summary>How many extra tokens fall beside the merge that makes this one.</summary>
+    public int OnMergeDropAmount => _onMergeDropAmount;
+    public TokenType OnMergeDropType => _onMergeDropType;
+    public int OnMergeDropLevel => _onMergeDropLevel;
+    public WebRemoveParams? WebRemovingParams => _webRemoveParams;
+    public bool IsCreatableByRecycler => _isCreatableByRecycler;
+
+    /// <summary>How the token gets out of a web without a merge.</summary>
+    public sealed class WebRemoveParams
+    {
+        /// <summary>In gems.</summary>
+        public int Cost;
+        public bool AdsUnlock;
+        public bool IsRemovable;
+    }
+}

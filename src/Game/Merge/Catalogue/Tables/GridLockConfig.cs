@@ -1,0 +1,24 @@
+using Lumora.House;
+
+namespace Lumora.Merge;
+
+/// <summary>An area of the main board that opens with a room of the house. Column and row are those of its upper left cell.</summary>
+public sealed class GridLockConfig
+{
+    [Stored] private int _column;
+    [Stored] private int _row;
+    [Stored] private int _width;
+    [Stored] private int _height;
+    [Stored] private Room _room;
+    [Stored] private string? _lockVersion;
+
+    public int Column => _column;
+    public int Row => _row;
+    public int Width => _width;
+    public int Height => _height;
+    public Room Room => _room;
+    /// <summary>Chooses among the looks of covers of this size.</summary>
+    public string? LockVersion => _lockVersion;
+
+    public bool Covers(int i, int j) => i >= _column && i < _column + _width && j >= _row && j < _row + _height;
+}

@@ -1,0 +1,31 @@
+namespace Lumora.Merge;
+
+/// <summary>The levels of one chain. They may be of different kinds, and stand in any order.</summary>
+public sealed class TokenLevelsConfig : IReadFromFile
+{
+    [Stored] private TokenType _type;
+    [Stored] private string _name = "";
+    [Stored] private TokenCollectionType _collectionType;
+    [Stored] private BaseTokenConfig[] _tokens = [];
+
+    private readonly Dictionary<int, BaseTokenConfig> _byLevel = [];
+
+    public TokenType Type => _type;
+    public TokenCollectionType CollectionType => _collectionType;
+    /// <summary>In the player's language, where there is such a text.</summary>
+    public string Name => TokenTexts.OfChain(_type) ?? _name;
+    public int MaxLevel => _tokens.Length;
+    /// <summary>From level 1 upwards.</summary>
+    public IEnumerable<BaseTokenConfig> Levels => Enumerable.Range(1, MaxLevel).Select(FindConfig).OfType<BaseTokenConfig>();
+
+    public bool HasUpgrade(int level) => level < MaxLevel;
+    public BaseTokenConfig? FindConfig(int level) => _byLevel.GetValueOrDefault(level);
+    public IEnumerable<BaseTokenConfig> FindConfigs(TokenCategory category) => _tokens.Where(token => token.Category == category);
+
+    public void OnAfterDeserialize()
+    {
+        _byLevel.Clear();
+        foreach (var token in _tokens)
+            _byLevel.TryAdd(token.Level, token);
+    }
+}

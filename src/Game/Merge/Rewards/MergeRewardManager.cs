@@ -1,0 +1,49 @@
+namespace Lumora.Merge;
+
+/// <summary>The one way into a board's reward queue: stores the token, announces it, and shows it if somebody is looking.</summary>
+public sealed class MergeRewardManager(GameContainer container)
+{
+    private const float FlightTime = 0.4f;
+
+    /// <summary>Once for each token that comes without a flight, and once for each flight.</summary>
+    public event Action<RewardConfig.TokenConfig>? RewardAdded;
+
+    /// <summary>Set by the board's order strip for as long as its page is open.</summary>
+    public IRewardsBlock? Block { get; set; }
+    public TaskRewardsDataManager TaskRewardsDataManager => container.TaskRewardsDataManager;
+    public bool HasRewards => TaskRewardsDataManager.TryGetRewards(out _);
+
+    public void AddReward(RewardConfig.TokenConfig tokenConfig)
+    {
+        if (!TaskRewardsDataManager.TryAddReward(tokenConfig))
+            return;
+        RewardAdded.Raise(tokenConfig);
+        Block?.AddReward(tokenConfig);
+    }
+
+    public void AddRewards(RewardConfig.TokenConfig tokenConfig, int amount)
+    {
+        for (var i = 0; i < amount; i++)
+            AddReward(tokenConfig);
+    }
+
+    public Task AddReward(RewardConfig.TokenConfig token, Vector3 from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default) =>
+        AddRewards(token, 1, from, duration, scaled, baseScale);
+
+    public Task AddRewards(RewardConfig.TokenConfig token, int amount, Vector3 from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default) =>
+        AddFlying(token, amount, new(from, duration, scaled, baseScale, SortsTaskList: true));
+
+    public Task AddRewardWithoutSortTaskList(RewardConfig.TokenConfig token, Transform from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default) =>
+        AddFlying(token, 1, new(from.Position, duration, scaled, baseScale, SortsTaskList: false));
+
+    private Task AddFlying(RewardConfig.TokenConfig token, int amount, RewardFlight flight)
+    {
+        var queued = 0;
+        while (queued < amount && TaskRewardsDataManager.TryAddReward(token))
+            queued++;
+        if (queued == 0)
+            return Task.CompletedTask;
+        RewardAdded.Raise(token);
+        return Block?.FlyReward(token, amount, flight) ?? Task.CompletedTask;
+    }
+}

@@ -1,0 +1,61 @@
+using ProtoBuf;
+
+namespace Lumora.Merge;
+
+/// <summary>The tokens that a board has earned and not yet placed. The last in the list lies on top and is placed next.</summary>
+public sealed class TaskRewardsDataManager(string containerId) : BoardDataManager<TaskRewardsDataManager.TaskRewardsData>(containerId, FileSuffix)
+{
+    internal const string FileSuffix = "_task-rewards-data-manager";
+
+    public event Action<RewardConfig.TokenConfig>? RewardAdded;
+    /// <summary>Only for a token that was taken back, not for one that was placed.</summary>
+    public event Action? RewardRemoved;
+
+    public List<RewardConfig.TokenConfig> Rewards => Data.Tokens;
+
+    public bool TryGetRewards(out List<RewardConfig.TokenConfig> rewards) => (rewards = Rewards).Count > 0;
+
+    /// <summary>Refuses what the catalogue does not know.</summary>
+    public bool TryAddReward(RewardConfig.TokenConfig token)
+    {
+        if (TokensConfig.GetConfig(token.TokenType, token.TokenLevel) is null)
+            return false;
+        Rewards.Add(token);
+        Save();
+        RewardAdded.Raise(token);
+        return true;
+    }
+
+    public void OnRewardSpawned(RewardConfig.TokenConfig token)
+    {
+        Rewards.Remove(token);
+        Save();
+    }
+
+    public void MoveTokenToTop(TokenType type, int level)
+    {
+        if (Rewards.Find(token => token.TokenType == type && token.TokenLevel == level) is not { } found)
+            return;
+        Rewards.Remove(found);
+        Rewards.Add(found);
+        Save();
+    }
+
+    /// <summary>Takes back the oldest of that chain.</summary>
+    public void TryRemoveReward(TokenType type)
+    {
+        if (Rewards.Find(token => token.TokenType == type) is not { } found)
+            return;
+        Rewards.Remove(found);
+        Save();
+        RewardRemoved.Raise();
+    }
+
+    public void SaveData() => Save();
+
+    [ProtoContract]
+    public sealed class TaskRewardsData
+    {
+        [ProtoMember(1)] public List<RewardConfig.TokenConfig> Tokens = [];
+    }
+}

@@ -1,0 +1,67 @@
+using Lumora.House;
+using Newtonsoft.Json;
+using ProtoBuf;
+
+namespace Lumora.Merge;
+
+/// <summary>All that one board saves. The numbers 3, 8 and 9 are not to be used again.</summary>
+[ProtoContract]
+public sealed class MergeData
+{
+    [ProtoMember(1)] public TokenData[] Tokens = [];
+    [ProtoMember(2)] public EnergyData EnergyData = new();
+    [ProtoMember(4)] public List<MergeQueueItem> QueueItems = [];
+    /// <summary>One entry for every token type, once the board is loaded.</summary>
+    [JsonIgnore] public List<TokenUnlockData> TokenUnlockData = [];
+    [ProtoMember(6)] public GridLocksData GridLocksData = new();
+    [ProtoMember(7)] public StorageData StorageData = new();
+    [ProtoMember(10)] public ParentRechargeRewardData ParentRechargeRewardData = new();
+    /// <summary>True where a cell lies in a locked area.</summary>
+    [ProtoMember(11)] public TwoDimensionalArray<bool> GridLocks = new();
+    /// <summary>The width and height to which the board was last fitted.</summary>
+    [ProtoMember(12)] public (int I, int J) SavedGridSize;
+
+    // Most chains were never seen, and loading makes their entries anew.
+    [ProtoMember(5, Name = nameof(TokenUnlockData)), JsonProperty(nameof(TokenUnlockData))]
+    private TokenUnlockData[] UsedUnlockData
+    {
+        get => [.. TokenUnlockData.Where(static chain => chain.ViewedLevels.Count + chain.UnlockedLevels.Count > 0)];
+        set => TokenUnlockData = [.. value];
+    }
+}
+
+[ProtoContract]
+public sealed class TokenUnlockData
+{
+    [ProtoMember(1)] public TokenType Type;
+    /// <summary>Seen anywhere, if only as a picture.</summary>
+    [ProtoMember(2)] public HashSet<int> ViewedLevels = [];
+    /// <summary>Has been on a board.</summary>
+    [ProtoMember(3)] public HashSet<int> UnlockedLevels = [];
+}
+
+[ProtoContract]
+public sealed class GridLocksData
+{
+    /// <summary>The rooms whose areas have been opened on this board.</summary>
+    [ProtoMember(1)] public HashSet<Room> UnlockedRooms = [];
+}
+
+[ProtoContract]
+public sealed class MergeQueueItem
+{
+    [ProtoMember(1)] public TokenType Type;
+    [ProtoMember(2)] public int Level;
+    [ProtoMember(3)] public string? CustomData;
+}
+
+[ProtoContract]
+public sealed class ParentRechargeRewardData
+{
+    /// <summary>Recharges for a video that are left today.</summary>
+    [ProtoMember(1)] public int AdRechargeDayLimit;
+    /// <summary>When the daily counters start again, local time.</summary>
+    [ProtoMember(2)] public DateTime RechargeRewardResetTime;
+    [ProtoMember(3)] public int DailyOpenedCount;
+    [ProtoMember(4)] public long FreeRechargeCount;
+}

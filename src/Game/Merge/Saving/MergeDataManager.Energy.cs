@@ -1,0 +1,115 @@
+using Lumora.Data;
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+// The saved side of the energy. Refills and the video offer go by the player's own clock and calendar.
+public sealed partial class MergeDataManager
+{
+    private const int Unlimited = int.MaxValue;
+
+    /// <summary>With the difference, after the save.</summary>
+    public event Action<int>? EnergyChanged;
+
+    public EnergyController EnergyController { get; }
+    public EnergyData EnergyData => Data.EnergyData;
+    public int EnergyAmount => EnergyData.EnergyAmount;
+    public DateTime RecoverDateTime => EnergyData.RecoverDateTime;
+    public int EnergyScaleBonus => EnergyData.ScaleBonus;
+    public float EnergyRechargeBonus => EnergyData.RechargeBonus;
+    public long EnergyFreeRecharges => EnergyData.FreeRecharges;
+    public int EnergyPurchaseStep => Math.Clamp(EnergyData.EnergyPurchaseStep, 0, LastPurchaseStep);
+    public DateTime EnergyPurchasePriceResetTime => EnergyData.EnergyPurchasePriceResetTime;
+
+    public int SpentEnergyCount
+    {
+        get => EnergyData.SpentEnergyCount;
+        set
+        {
+            EnergyData.SpentEnergyCount = value;
+            Save();
+        }
+    }
+
+    /// <summary>The first question of a new day renews the offer, and saves.</summary>
+    public bool IsEnergyAdsRewardAvailable
+    {
+        get
+        {
+            if (!ConstantsConfig.IsAdsEnergyRefillEnabled || !TutorialController.IsStepCompleted(TutorialId.MergeEnergy))
+                return false;
+            var isFresh = EnergyData.AdsRewardsClaimed == 0 && EnergyData.NextAdsRewardsTime == DateTime.MinValue;
+            if (!isFresh && Clock.Now.Date >= EnergyData.NextAdsRewardsTime)
+                RenewAdsOffer();
+            return EnergyData.AdsRewardsClaimed < ConstantsConfig.DailyAdsEnergyRefillsAmount && Clock.Now >= EnergyData.NextAdsRewardsTime;
+        }
+    }
+
+    private static int LastPurchaseStep => Math.Max(0, ConstantsConfig.EnergyPurchasePrices.Length - 1);
+
+    public void SetEnergy(int amount, DateTime recoverDateTime)
+    {
+        var change = amount - EnergyAmount;
+        EnergyData.EnergyAmount = amount;
+        EnergyData.RecoverDateTime = recoverDateTime;
+        Save();
+        EnergyChanged.Raise(change);
+    }
+
+    /// <summary>Without a save and without a word.</summary>
+    public void SetEnergy(int amount) => EnergyData.EnergyAmount = amount;
+
+    /// <summary>Replaces an earlier bonus.</summary>
+    public void ApplyEnergyScaleBonus(int scaleBonus)
+    {
+        EnergyData.ScaleBonus = scaleBonus;
+        Save();
+    }
+
+    public void ResetEnergyBonuses()
+    {
+        EnergyData.RechargeBonus = 0;
+        ApplyEnergyScaleBonus(0);
+    }
+
+    /// <summary>After a refill, bought or free. A free one is spent afterwards, so that it does not raise the price.</summary>
+    public void EnergyPurchased()
+    {
+        if (EnergyFreeRecharges == 0)
+            EnergyData.EnergyPurchaseStep = Math.Min(EnergyPurchaseStep + 1, LastPurchaseStep);
+        EnergyData.EnergyPurchasePriceResetTime = Clock.Now.TrimMilliseconds().AddSeconds(_gameContainer.EnergyConfig.EnergyPurchasePriceResetTime);
+        Save();
+    }
+
+    public void ResetEnergyPurchaseData()
+    {
+        EnergyData.EnergyPurchaseStep = 0;
+        EnergyData.EnergyPurchasePriceResetTime = DateTime.MaxValue;
+        RenewAdsOffer();
+    }
+
+    /// <param name="amount">The largest int gives refills without limit, and any other amount ends that.</param>
+    public void AddFreeEnergyRecharges(int amount) => SetFreeRecharges(amount == Unlimited || EnergyFreeRecharges == Unlimited ? amount : EnergyFreeRecharges + amount);
+    public void SpendFreeEnergyCharge() => SetFreeRecharges(EnergyFreeRecharges == Unlimited ? Unlimited : Math.Max(0, EnergyFreeRecharges - 1));
+    public void ResetFreeEnergyRecharges() => SetFreeRecharges(0);
+
+    public void EnergyAdsRewardClaimed()
+    {
+        EnergyData.AdsRewardsClaimed++;
+        EnergyData.NextAdsRewardsTime = Clock.Now.AddSeconds(ConstantsConfig.AdsEnergyRefillCooldown);
+        Save();
+    }
+
+    private void SetFreeRecharges(long count)
+    {
+        EnergyData.FreeRecharges = count;
+        Save();
+    }
+
+    private void RenewAdsOffer()
+    {
+        EnergyData.AdsRewardsClaimed = 0;
+        EnergyData.NextAdsRewardsTime = DateTime.MinValue;
+        Save();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Lumora.Merge;
+
+// Which levels the player has seen and has had. They are kept once, on the main board, and go with its next save.
+public sealed partial class MergeDataManager
+{
+    private const int HighestPieceLevel = 3;
+
+    private readonly Dictionary<TokenType, HashSet<int>> _viewedTokens = [], _unlockedTokens = [];
+    private MergeData? _indexed;
+
+    /// <summary>Has every token type. The sets are those of the saved record.</summary>
+    public IReadOnlyDictionary<TokenType, HashSet<int>> ViewedTokens => Keeper._viewedTokens;
+    public IReadOnlyDictionary<TokenType, HashSet<int>> UnlockedTokens => Keeper._unlockedTokens;
+
+    private MergeDataManager Keeper => IsEventManager ? GameService.MainGameContainer.MergeDataManager.Keeper : Data == _indexed ? this : Index(Data);
+
+    /// <summary>Who has seen a generator knows its pieces.</summary>
+    public void OnTokenViewed(TokenType type, int level)
+    {
+        for (var seen = TokenHelper.IsParent(type) ? 1 : level; seen <= level; seen++)
+            ViewedTokens.GetValueOrDefault(type)?.Add(seen);
+    }
+
+    public bool IsTokenViewed(TokenType type, int level)
+    {
+        if (TokenHelper.IsParent(type))
+            OnTokenViewed(type, GetMaxUnlockedLevel(type));
+        return ViewedTokens.GetValueOrDefault(type)?.Contains(level) ?? false;
+    }
+
+    public bool IsTokenTypeViewed(TokenType type) => ViewedTokens.GetValueOrDefault(type) is { Count: > 0 };
+
+    public void TokenUnlocked(TokenType type, int level) => UnlockedTokens.GetValueOrDefault(type)?.Add(level);
+    public bool IsTokenUnlocked(TokenType type, int level) => UnlockedTokens.GetValueOrDefault(type)?.Contains(level) ?? false;
+    public int GetMaxUnlockedLevel(TokenType type) => UnlockedTokens.GetValueOrDefault(type) is { Count: > 0 } levels ? levels.Max() : 0;
+
+    /// <summary>The generator chains that have been merged up to a working generator.</summary>
+    public int UniqueParentsCount() => UnlockedTokens.Keys.Count(type => GetMaxUnlockedLevel(type) > HighestPieceLevel && TokenHelper.IsParent(type));
+
+    private MergeDataManager Index(MergeData data)
+    {
+        var saved = data.TokenUnlockData.ToLookup(static chain => chain.Type);
+        foreach (var type in Enum.GetValues<TokenType>())
+        {
+            if (saved[type].FirstOrDefault() is not { } chain)
+                data.TokenUnlockData.Add(chain = new() { Type = type });
+            _viewedTokens[type] = chain.ViewedLevels;
+            _unlockedTokens[type] = chain.UnlockedLevels;
+        }
+        _indexed = data;
+        return this;
+    }
+}
