@@ -12,7 +12,7 @@ public sealed class Game : IDisposable
     private readonly CancellationTokenSource _running = new();
     private readonly SynchronizationContext? _before = SynchronizationContext.Current;
 
-    internal readonly Pump Pump = new();
+    internal readonly Pump Pump;
     internal readonly World World = new();
     internal readonly Updates Updates = new();
     internal readonly Waits Waits = new();
@@ -27,6 +27,7 @@ public sealed class Game : IDisposable
         if (_current is not null)
             throw new InvalidOperationException("A game is running already");
         Options = options ?? new();
+        Pump = new(_running.Token);
         _current = this;
         SynchronizationContext.SetSynchronizationContext(Pump);
     }

@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>Brings answers from other threads, and the rest of waiting flows, to the main thread.</summary>
-internal sealed class Pump : SynchronizationContext
+internal sealed class Pump(CancellationToken running) : SynchronizationContext
 {
+    private readonly int _mainThreadId = Environment.CurrentManagedThreadId;
     private readonly Lock _lock = new();
     private List<(SendOrPostCallback Step, object? State)> _queue = [], _now = [];
     private volatile bool _any, _closed;
@@ -16,6 +17,26 @@ internal sealed class Pump : SynchronizationContext
             _queue.Add((step, state));
             _any = true;
         }
+    }
+
+    /// <summary>
+    /// Runs the step on the main thread and waits for it; its failure is the caller's. Another thread that still waits
+    /// when the game ends comes free with an <see cref="OperationCanceledException"/>.
+    /// </summary>
+    public override void Send(SendOrPostCallback step, object? state)
+    {
+        if (Environment.CurrentManagedThreadId == _mainThreadId)
+        {
+            step(state);
+            return;
+        }
+        var sent = new Task(() => step(state), running);
+        Post(_ =>
+        {
+            if (!sent.IsCanceled)
+                sent.RunSynchronously(TaskScheduler.Default);
+        }, null);
+        sent.GetAwaiter().GetResult();
     }
 
     /// <summary>Runs what was queued when it began.</summary>
