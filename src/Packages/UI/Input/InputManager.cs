@@ -19,6 +19,7 @@ public sealed class InputManager : Component
     private const int MouseButton = 0;
 
     private static bool _enable = true;
+    private static Action? _capturedBackKey;
 
     [Stored] private UpdateMethod _updateMethod = UpdateMethod.Update;
     private InputPoint _inputPoint;
@@ -71,6 +72,18 @@ public sealed class InputManager : Component
 
     /// <summary>Something comes or goes on screen: the press in progress is over, and no click follows.</summary>
     public static void OnTransitionStart() => InputPointHandler.Cancel();
+
+    /// <summary>
+    /// For a screen above the whole game, such as an ad: until <see cref="EndCapture"/> only controls hear of the pointer,
+    /// not those who watch it, and the back key goes to the given action alone.
+    /// </summary>
+    public static void Capture(Action backKeyPressed)
+    {
+        OnTransitionStart();
+        _capturedBackKey = backKeyPressed;
+    }
+
+    public static void EndCapture() => _capturedBackKey = null;
 
     /// <summary>Does as if the mouse were there.</summary>
     public static void ProcessFakeInput(Vector2 position, params ReadOnlySpan<TouchState> states)
@@ -126,7 +139,7 @@ public sealed class InputManager : Component
 
         // The key that closes a keyboard closes nothing else.
         if (Input.WentDown(Key.Escape) && !_hadKeyboard)
-            BackKeyPressed.Raise();
+            (_capturedBackKey ?? BackKeyPressed).Raise();
         _hadKeyboard = OnScreenKeyboard.Current is not null;
     }
 
@@ -187,7 +200,8 @@ public sealed class InputManager : Component
         var raycast = isAway ? RaycastResult.Empty : CameraManager.Raycast(_inputPoint.Position);
         _inputPoint.WorldPosition = raycast.WorldPosition;
         var raw = new RawInputData(raycast.Controls, _inputPoint);
-        Announce(raw, raycast.IsValid);
+        if (_capturedBackKey is null)
+            Announce(raw, raycast.IsValid);
 
         try
         {
