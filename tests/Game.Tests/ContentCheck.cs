@@ -1,4 +1,6 @@
 using System.Collections;
+using Lumora.Online;
+using Newtonsoft.Json;
 
 namespace Lumora.Tests;
 
@@ -34,6 +36,8 @@ public static class ContentCheck
                 Walk(asset, name, Leads, labels, faults);
                 FindDoubleKeys(asset, name, faults);
             }
+            else if (name.StartsWith("Pellkit/") && name.EndsWith(".json"))
+                CheckSdkFile(name, faults);
             else if (AssetStore.Identify(name) is not null && !name.StartsWith(Texts))
                 faults.Add($"{name}: No class is called so, and no field mentions it");
         Log.Written -= Hear;
@@ -53,6 +57,30 @@ public static class ContentCheck
                 faults.Add(e.Message);
                 return false;
             }
+        }
+    }
+
+    // The publisher's SDK reads its files in formats of its own.
+    private static void CheckSdkFile(string name, List<string> faults)
+    {
+        var text = Resources.ReadText(name) ?? "";
+        try
+        {
+            if (name == RemoteConfigFile.Shipped)
+            {
+                var config = RemoteConfig.Parse(text);
+                JsonConvert.DeserializeObject<RemoteConfig>(text, new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error });
+                var lost = config.AdsPlaces?.Where(place => config.AdsGroups?.Any(group => group.Group == place.Group) != true) ?? [];
+                faults.AddRange(lost.Select(place => $"{name}: There is no group {place.Group}"));
+            }
+            else if (name != PKLanguageLocalization.ShippedPath(PKLanguageLocalization.Parse(text).Language))
+            {
+                faults.Add($"{name}: It is neither the remote configuration nor the table of the language that it names");
+            }
+        }
+        catch (JsonException e)
+        {
+            faults.Add($"{name}: {e.Message}");
         }
     }
 

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Localization;
+using Lumora.Online;
 
 namespace Lumora;
 
@@ -10,6 +11,7 @@ public static class Startup
     [
         SerializedDataAOTInitializer.Init,
         MainThreadHelper.BeforeSceneLoad,
+        PellkitApp.Init,
         TextLocalization.RuntimeInitialization,
         Page.Initialization,
         Popup.Initialization,

@@ -23,12 +23,11 @@ public class VersionTests : GameTest
     {
         Version.Init();
         Assert.That(Version.PreviousConfigVersion, Is.EqualTo("1.0.0"));
-        Pellkit.BuildVersion = "1.4.0";
         Version.Updated();
         Assert.That(Version.PreviousConfigVersion, Is.EqualTo("1.0.0"));
         Version.Init();
-        Assert.That(Version.PreviousConfigVersion, Is.EqualTo("1.4.0"));
-        Assert.That(Version.VersionIdentifier, Does.StartWith("v. 1.4.0("));
+        Assert.That(Version.PreviousConfigVersion, Is.EqualTo(Pellkit.BuildVersion));
+        Assert.That(Version.VersionIdentifier, Does.StartWith($"v. {Pellkit.BuildVersion}("));
         Version.ResetMigration();
         Assert.That(Preferences.GetText(Version.ConfigVersionKey), Is.EqualTo("1.0.0"));
     }

@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Lumora.Online;
+
+/// <summary>
+/// Decides how often ads come, by the places and groups of the remote configuration. A place that it does not list has
+/// no limit of its own: an interstitial then goes by the group "interstitial", a video by "rewarded".
+/// </summary>
+public sealed class AdPacing
+{
+    private const string FirstStartKey = "Pellkit.FirstStart";
+    /// <summary>Ads of each kind that are remembered. A period's limit above it is never reached.</summary>
+    private const int Remembered = 100;
+
+    /// <summary>When the last ads ended, the latest first. Saved, so that a restart shortens no pause.</summary>
+    private readonly Dictionary<AdKind, List<long>> _shown = [];
+    private RemoteConfig? _shipped;
+    private long _firstStart;
+    private double _start;
+
+    private static long Now => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds();
+
+    // A file that only changes game settings must not let loose a flood of ads.
+    private RemoteConfig Shipped => _shipped ??= RemoteConfig.Parse(Resources.ReadText(RemoteConfigFile.Shipped) ?? "{}");
+    private RCAdsPlaceDTO[] Places => PKManager.Instance.RemoteConfig.AdsPlaces ?? Shipped.AdsPlaces ?? [];
+    private RCAdsGroupDTO[] Groups => PKManager.Instance.RemoteConfig.AdsGroups ?? Shipped.AdsGroups ?? [];
+
+    public void Start()
+    {
+        _start = Clock.RealTime;
+        foreach (var kind in Enum.GetValues<AdKind>())
+            _shown[kind] = ReadTimes(ShownKey(kind));
+        if (ReadTimes(FirstStartKey) is [var first])
+            _firstStart = first;
+        else
+            WriteTimes(FirstStartKey, [_firstStart = Now]);
+    }
+
+    public bool Allows(AdKind kind, string place)
+    {
+        var listed = Array.Find(Places, p => p.Place == place);
+        if (listed is { IsOff: true })
+            return false;
+        var name = listed?.Group ?? (kind == AdKind.Interstitial ? "interstitial" : "rewarded");
+        return Array.Find(Groups, g => g.Group == name) is not { } group || !IsPausing(group, kind);
+    }
+
+    public void NoteShown(AdKind kind)
+    {
+        _shown[kind] = [Now, .. _shown[kind].Take(Remembered - 1)];
+        WriteTimes(ShownKey(kind), _shown[kind]);
+    }
+
+    private bool IsPausing(RCAdsGroupDTO group, AdKind kind) =>
+        Clock.RealTime - _start < group.SkipAfterStart
+        || IsWithin(group.SkipAfterFirstAppStart, _firstStart)
+        || WereShown(AdKind.Interstitial, 1, group.SkipAfterInterstitial)
+        || WereShown(AdKind.Rewarded, 1, group.SkipAfterRewarded)
+        || WereShown(kind, group.SkipPeriodLimit, group.SkipPeriodDuration);
+
+    private bool WereShown(AdKind kind, int count, int seconds) => count > 0 && count <= _shown[kind].Count && IsWithin(seconds, _shown[kind][count - 1]);
+
+    // To either side, or a date that was wrong once would keep the pause up for years.
+    private static bool IsWithin(int seconds, long time) => Math.Abs(Now - time) < seconds;
+
+    private static string ShownKey(AdKind kind) => $"Pellkit.{kind}Times";
+
+    private static List<long> ReadTimes(string key) =>
+        [.. Preferences.GetText(key).Split(',').Select(text => long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var time) ? time : 0).Where(time => time > 0)];
+
+    private static void WriteTimes(string key, List<long> times) => Preferences.SetText(key, string.Join(',', times));
+}

@@ -1,0 +1,56 @@
+using System.Collections.Concurrent;
+
+namespace Lumora.Online;
+
+/// <summary>
+/// The desktop layer's thread: it works through its jobs in order and ends with the game. Without a window, game time
+/// outruns any thread, so there the jobs are posted to the frame loop instead.
+/// </summary>
+public sealed class BridgeWorker
+{
+    private readonly SynchronizationContext _main = SynchronizationContext.Current!;
+    private readonly BlockingCollection<Action>? _jobs;
+
+    public BridgeWorker()
+    {
+        if (IsHeadless)
+            return;
+        _jobs = [];
+        var thread = new Thread(Work) { Name = "Pellkit", IsBackground = true };
+        thread.Start();
+        Game.Running.Register(() =>
+        {
+            _jobs.CompleteAdding();
+            thread.Join();
+        });
+    }
+
+    public static bool IsHeadless => Game.Current.Options.Gpu is null;
+
+    /// <summary>From the main thread. A job must not wait for that thread, which waits for the jobs when the game ends.</summary>
+    public void Post(Action job)
+    {
+        if (_jobs is null)
+            Answer(job);
+        else if (!_jobs.IsAddingCompleted)
+            _jobs.Add(job);
+    }
+
+    /// <summary>From a job: runs on the main thread, behind the callbacks that the jobs have made so far.</summary>
+    public void Answer(Action action) => _main.Post(static action => ((Action)action!)(), action);
+
+    private void Work()
+    {
+        foreach (var job in _jobs!.GetConsumingEnumerable())
+        {
+            try
+            {
+                job();
+            }
+            catch (Exception e)
+            {
+                Answer(() => Log.Exception(e));
+            }
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+
+namespace Lumora.Online;
+
+/// <summary>
+/// Delivers the remote configuration: the file in the data folder, else the shipped one. That file is looked at once a
+/// second and delivered again whenever it says something new.
+/// </summary>
+public sealed class RemoteConfigFile(BridgeWorker worker, PellkitBridgeCallbacks callbacks)
+{
+    public const string Shipped = "Pellkit/pellkit_remote_config.json";
+    /// <summary>Below the data folder.</summary>
+    public const string Name = $"{PellkitBridge.Folder}/remote_config.json";
+
+    private const double SecondsBetweenLooks = 1;
+
+    private readonly string? _path = DataFolder.Path is { } folder ? Path.GetFullPath(Path.Combine(folder, Name)) : null;
+    private double _nextLook = Clock.RealTime + SecondsBetweenLooks;
+    /// <summary>The text found last, good or bad. The worker's own.</summary>
+    private string? _seen;
+
+    public void DeliverAndWatch()
+    {
+        worker.Post(() =>
+        {
+            if (!DeliverOwn())
+                callbacks.OnRemoteConfigUpdated(Shipped);
+            else
+                worker.Answer(MakeSureOfOne);
+        });
+        if (_path is not null)
+            MainThreadHelper.ApplicationUpdate += OnUpdate;
+    }
+
+    // The SDK reads the file anew, and somebody may just have been writing it. Loading waits for a configuration without a limit.
+    private void MakeSureOfOne()
+    {
+        if (!RemoteConfigProvider.IsInitialized)
+            callbacks.OnRemoteConfigUpdated(Shipped);
+    }
+
+    private void OnUpdate()
+    {
+        if (Clock.RealTime < _nextLook)
+            return;
+        _nextLook = Clock.RealTime + SecondsBetweenLooks;
+        worker.Post(() => DeliverOwn());
+    }
+
+    private bool DeliverOwn()
+    {
+        if (_path is null || PKFiles.ReadText(_path) is not { } text || text == _seen)
+            return false;
+        _seen = text;
+        try
+        {
+            RemoteConfig.Parse(text);
+        }
+        catch (JsonException e)
+        {
+            Complain(e.Message);
+            return false;
+        }
+        callbacks.OnRemoteConfigUpdated(_path);
+        return true;
+    }
+
+    private void Complain(string reason) => worker.Answer(() => Log.Error($"[Pellkit] {Name} is empty or broken and was left out. {reason}"));
+}

@@ -1,0 +1,80 @@
+using System.Collections.Concurrent;
+using System.Text;
+
+namespace Lumora.Online;
+
+/// <summary>
+/// The local analytics file: one JSON line a report, written by the worker. When it is full it becomes the one old file.
+/// Without a data folder the reports stay in memory.
+/// </summary>
+public sealed class ReportFile
+{
+    /// <summary>These two lie below the data folder.</summary>
+    public const string Name = $"{PellkitBridge.Folder}/analytics.jsonl", OldName = $"{PellkitBridge.Folder}/analytics.old.jsonl";
+    public const long MostBytes = 4 << 20;
+
+    private const int MostInMemory = 20_000;
+
+    private readonly BridgeWorker _worker;
+    private readonly string? _folder = DataFolder.Path;
+    private readonly ConcurrentQueue<Report> _waiting = [];
+    private readonly List<Report> _inMemory = [];
+    private readonly Lock _writing = new();
+    private bool _isFailing;
+
+    public ReportFile(BridgeWorker worker)
+    {
+        _worker = worker;
+        // The last reports of a run may have no frame left to be written in.
+        Game.Running.Register(Write);
+    }
+
+    public IReadOnlyList<Report> InMemory => _inMemory;
+
+    public void Add(Report report)
+    {
+        if (_folder is not null)
+        {
+            _waiting.Enqueue(report);
+            _worker.Post(Write);
+            return;
+        }
+        if (_inMemory.Count == MostInMemory)
+            _inMemory.RemoveRange(0, MostInMemory / 2);
+        _inMemory.Add(report);
+    }
+
+    private void Write()
+    {
+        lock (_writing)
+        {
+            var lines = new StringBuilder();
+            while (_waiting.TryDequeue(out var report))
+                lines.Append(report.ToJson()).Append('\n');
+            if (lines.Length > 0)
+                Append(lines.ToString());
+        }
+    }
+
+    private void Append(string lines)
+    {
+        try
+        {
+#pragma warning disable RS0030 // DataFolder cannot append, and belongs to the main thread.
+            var file = new FileInfo(Path.Combine(_folder!, Name));
+            file.Directory!.Create();
+            if (file.Exists && file.Length >= MostBytes)
+                File.Move(file.FullName, Path.Combine(_folder!, OldName), overwrite: true);
+            File.AppendAllText(file.FullName, lines);
+#pragma warning restore RS0030
+            _isFailing = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Said once, and not as an exception: that would be the next report.
+            if (!_isFailing)
+                _worker.Answer(() => Log.Warning($"[Pellkit] Reports cannot be written: {e.Message}"));
+            _isFailing = true;
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Lumora.Online;
+
+/// <summary>Counts down to the reward, ticks it off and goes by itself.</summary>
+public sealed class RewardedAdScreen : AdScreen
+{
+    public const float Seconds = 5;
+
+    private const float TickSeconds = 0.7f;
+
+    [Stored] private Image _ring = null!;
+    [Stored] private Text _secondsLeft = null!;
+    [Stored] private SceneObject _waiting = null!;
+    [Stored] private SceneObject _earned = null!;
+
+    private int _shownSeconds;
+
+    protected override bool IsWatchedToTheEnd => Age >= Seconds;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        ShowTimeLeft();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Age >= Seconds + TickSeconds)
+            Close();
+        else
+            ShowTimeLeft();
+    }
+
+    private void ShowTimeLeft()
+    {
+        _waiting.SetActive(!IsWatchedToTheEnd);
+        _earned.SetActive(IsWatchedToTheEnd);
+        _ring.FillAmount = MathF.Min(Age / Seconds, 1);
+        var left = (int)MathF.Ceiling(Seconds - Age);
+        if (left != _shownSeconds)
+            _secondsLeft.Value = (_shownSeconds = left).ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Lumora.Online;
+
+/// <summary>What the native layer is started with, as JSON in this order.</summary>
+public sealed class PellkitConfigDTO(PellkitConfig config)
+{
+    public string AppKey => config.appKey;
+    public bool AttributionConfigUpdate => config.attributionConfigUpdate;
+    public string OverrideSystemLanguage => config.overrideSystemLanguage.ToCode();
+    public int OverrideAnalyticSegment => config.overrideAnalyticSegment;
+    public bool DisableAutoBanner => true;
+    public bool DisableAutoBannerTimeouts => config.disableAutoBannerTimeouts;
+    public bool DisableInterstitial => config.disableInterstitial;
+    public bool CustomNotificationRequest => config.customNotificationRequest;
+    public bool DisableBanner => true;
+    public bool FacebookAutoLoggingEnabled => true;
+    public string PlayerId => config.playerId;
+}
