@@ -91,4 +91,20 @@ public static class Flows
             }
         }
     }
+
+    /// <summary>For events of any other form: the caller says how a handler is called.</summary>
+    public static void RaiseEach<THandler>(this THandler? handlers, Action<THandler> call) where THandler : Delegate
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try
+            {
+                call(handler);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, handler);
+            }
+        }
+    }
 }

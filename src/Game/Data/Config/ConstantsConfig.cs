@@ -1,3 +1,4 @@
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora.Data;
@@ -54,6 +55,7 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     [Stored] private GameFlowType _flowType;
     [Stored] private int _dailyTaskStartTimeHours, _dailyTaskStartTimeMinutes, _dailyTaskEndTimeHours, _dailyTaskEndTimeMinutes;
     [Stored] private string _cdnEndpoint = "";
+    [Stored] private RoomRatesConfig _roomRates = new();
     [Stored] private MiniGameChoiceItemConfig[] _miniGameItems = [];
 
     [field: Stored] public BackgroundContentDownloaderSettings DownloaderSettings { get; set; } = new();
@@ -122,6 +124,7 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     public static TimeSpan DailyTaskStartTime => new(Instance._dailyTaskStartTimeHours, Instance._dailyTaskStartTimeMinutes, 0);
     public static TimeSpan DailyTaskEndTime => new(Instance._dailyTaskEndTimeHours, Instance._dailyTaskEndTimeMinutes, 0);
 
+    public static RoomRatesConfig RoomRates => Instance._roomRates;
     public static string CdnEndpoint => $"{Instance._cdnEndpoint}/{BuildTarget}/Content/{Application.VersionText}";
 
     public static MiniGameChoiceItemConfig? FindMiniGameItem(string id) => Array.Find(Instance._miniGameItems, item => item.Id == id);

@@ -1,3 +1,5 @@
+using Lumora.House;
+
 namespace Lumora.Data;
 
 /// <summary>The settings records of several features. Read them at the moment of use: the remote configuration overwrites them.</summary>
@@ -7,11 +9,13 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     [Stored] private GameSettings _gameSettings = new();
     [Stored] private TokenReplacementConfig _tokenReplacementConfig = new();
     [Stored] private TokenParentRechargeRewardConfig _tokenParentRechargeRewardConfig = new();
+    [Stored] private RewardScaleConfig _rewardScaleConfig = new();
 
     public static LevelsConfig LevelsConfig => Instance._levelsConfig;
     public static GameSettings GameSettings => Instance._gameSettings;
     public static TokenReplacementConfig TokenReplacementConfig => Instance._tokenReplacementConfig;
     public static TokenParentRechargeRewardConfig TokenParentRechargeRewardConfig => Instance._tokenParentRechargeRewardConfig;
+    public static RewardScaleConfig RewardScaleConfig => Instance._rewardScaleConfig;
 
     /// <summary>At the start and after every remote update.</summary>
     public static void Init() => TokenReplacementConfig.Init();

@@ -56,7 +56,7 @@ public sealed partial class PlayerDataManager
         Change(adjustment, currency, barUpdateType);
 
         var after = GetQuantity(currency);
-        Announce(adjustment < 0 ? CurrencySpent : CurrencyReceived, new(amount, before, after, currency, placement));
+        (adjustment < 0 ? CurrencySpent : CurrencyReceived).RaiseEach(handler => handler(new(amount, before, after, currency, placement)));
         return after;
     }
 
@@ -165,20 +165,4 @@ public sealed partial class PlayerDataManager
     }
 
     private static int Bounded(long value) => (int)Math.Clamp(value, 0, int.MaxValue);
-
-    // The change is saved already: a listener that fails must not cut off the others, or the purchase that paid.
-    private static void Announce(CurrencyTransactionDelegate? handlers, CurrencyTransactionInfo info)
-    {
-        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-        {
-            try
-            {
-                handler(info);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, handler);
-            }
-        }
-    }
 }

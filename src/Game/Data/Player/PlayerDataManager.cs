@@ -1,3 +1,6 @@
+using Lumora.Heroine;
+using Lumora.House;
+
 namespace Lumora.Data;
 
 /// <summary>The player's profile: name, level and the days played. The wallet is in the other part of this class.</summary>
@@ -62,6 +65,20 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
     {
         Player.Level = level;
         Instance.Save();
+    }
+
+    /// <summary>Pays nothing for a look that is owned: call it before the purchase is recorded.</summary>
+    public static void AddLikes(BaseSkinItemData skin)
+    {
+        if (!SkinDataManager.IsSkinPurchased(skin.Category, skin.Skin))
+            Likes += skin.LikesReward;
+    }
+
+    /// <summary>Pays nothing for furniture that is owned: call it before the purchase is recorded.</summary>
+    public static void AddLikes(Room room, string tag, int tierIndex, int likes)
+    {
+        if (!HouseDataManager.IsFurniturePurchased(room, tag, tierIndex))
+            Likes += likes;
     }
 
     private static void CountDay(DateTime today)

@@ -1,0 +1,15 @@
+namespace Lumora.Heroine;
+
+/// <summary>All parts of one category.</summary>
+public sealed class SkinCategoryStorage : SettingsAsset
+{
+    [Stored] private SkinCategory _category;
+    [Stored] private BaseSkinItemData[] _items = [];
+    [Stored] private BaseSkinItemData _defaultItem = null!;
+
+    public SkinCategory Category => _category;
+    public IReadOnlyList<BaseSkinItemData> Items => _items;
+
+    /// <summary>The default item for an id that none has.</summary>
+    public BaseSkinItemData FindItem(string skin) => Array.Find(_items, item => item.Skin == skin) is { } found ? found : _defaultItem;
+}

@@ -1,0 +1,27 @@
+namespace Lumora.Story;
+
+/// <summary>What each story costs and pays, by its id.</summary>
+public sealed class EpisodeConfigs : JsonSingletonConfigAsset<EpisodeConfigs>
+{
+    [Stored] private SerializedDictionary<string, EpisodeConfigEntry> _configs = [];
+    [Stored] private EpisodeConfigEntry? _defaultConfig;
+
+    public static EpisodeConfigEntry? GetConfig(string id) => Instance._configs.TryGetValue(id, out var entry) ? entry : Instance._defaultConfig;
+}
+
+public sealed class EpisodeConfigEntry
+{
+    [Stored] private EpisodeSlice[] _slices = [];
+
+    public int SliceCount => _slices.Length;
+}
+
+/// <summary>A part of an episode that is bought and played on its own.</summary>
+public sealed class EpisodeSlice
+{
+    /// <summary>0 for all that remain.</summary>
+    public int Stages;
+    public Currency RewardCurrency;
+    public int RewardAmount;
+    public int RequiredStars;
+}
