@@ -6,7 +6,6 @@ public sealed class EventMergePage : MergePage, IComingView;
 public sealed class StoragePopup : Popup, IComingView;
 public sealed class TokenParentRechargePopup : Popup, IComingView;
 public sealed class PickTokenBoxCollectPopup : Popup, IComingView;
-public sealed class MoreEnergyPopup : Popup, IComingView;
 public sealed class SpecialOrderReceivedPopup : Popup, IComingView;
 public sealed class SpecialOrderPopup : Popup, IComingView;
 public sealed class ExpressTaskPopup : Popup, IComingView;

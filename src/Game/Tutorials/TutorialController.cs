@@ -7,6 +7,13 @@ public static class TutorialController
 {
     private static bool _isDecorAvailable = true;
 
+    /// <summary>No lesson runs in this build, so one is over as soon as the record says so.</summary>
+    public static event Action<TutorialId>? Complete
+    {
+        add => TutorialDataManager.Completed += value;
+        remove => TutorialDataManager.Completed -= value;
+    }
+
     public static event Action<bool>? IsDecoreAvailableChanged;
 
     public static TutorialId? CurrentTutorialId { get; set; }

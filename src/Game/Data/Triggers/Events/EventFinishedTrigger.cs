@@ -1,0 +1,18 @@
+using Lumora.Events;
+
+namespace Lumora.Data;
+
+/// <summary>This event ends, in whatever way.</summary>
+public sealed class EventFinishedTriggerData : BaseTriggerData
+{
+    public string EventId = "";
+}
+
+public sealed class EventFinishedTrigger : BaseGenericFeatureTrigger<EventFinishedTriggerData>
+{
+    public EventFinishedTrigger(EventFinishedTriggerData data) : base(data) => AdditionalGridEventDataManager.EventFinished += OnEventFinished;
+
+    public override void Unsubscribe() => AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
+
+    private void OnEventFinished(bool isCompleted) => UnlockIf(AdditionalGridEventDataManager.IsCurrent(Data.EventId));
+}

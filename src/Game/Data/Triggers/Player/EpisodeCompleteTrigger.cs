@@ -1,0 +1,24 @@
+using Lumora.Story;
+
+namespace Lumora.Data;
+
+/// <summary>The story is completed, with all its slices.</summary>
+public sealed class EpisodeCompleteTriggerData : BaseTriggerData
+{
+    public string EpisodeId = "";
+}
+
+public sealed class EpisodeCompleteTrigger : BaseGenericFeatureTrigger<EpisodeCompleteTriggerData>
+{
+    public EpisodeCompleteTrigger(EpisodeCompleteTriggerData data) : base(data)
+    {
+        if (!UnlockIf(IsMet))
+            NarrativeDataManager.StoryCompleted += OnStoryCompleted;
+    }
+
+    private bool IsMet => NarrativeDataManager.IsStoryCompleted(Data.EpisodeId);
+
+    public override void Unsubscribe() => NarrativeDataManager.StoryCompleted -= OnStoryCompleted;
+
+    private void OnStoryCompleted(string id) => UnlockIf(IsMet);
+}
