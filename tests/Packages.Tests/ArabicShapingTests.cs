@@ -14,6 +14,10 @@ public class ArabicShapingTests
     [TestCase("ب 12:30 - Hi 5", "0048 0069 0020 0035 0020 002D 0020 0031 0032 003A 0033 0030 0020 FE8F", Description = "A time and a name are two things")]
     [TestCase("ب\nد", "FE8F 000A FEA9", Description = "Lines stay where they are")]
     [TestCase("Hi بد!", "0048 0069 0020 FEAA FE91 0021", Description = "A name in an English sentence")]
+    [TestCase("بـ 25 د", "FEA9 0020 0032 0035 0020 0640 FE91", Description = "A tatweel asks for no second shaping")]
+    [TestCase("بد بد N (2)", "004E 0020 0028 0032 0029 0020 FEAA FE91 0020 FEAA FE91", Description = "Brackets stay with their name")]
+    [TestCase("😀 بد!", "0021 FEAA FE91 0020 D83D DE00", Description = "An emoji does not decide where the line begins")]
+    [TestCase("Al بد بد", "FEAA FE91 0020 FEAA FE91 0020 0041 006C", Description = "Nor does a name")]
     [TestCase("<c=red>ب</c>", "003C 0063 003D 0072 0065 0064 003E 0628 003C 002F 0063 003E", Description = "Left to the component that reads the tags")]
     public void LettersTakeTheirFormAndPlace(string typed, string drawn)
     {

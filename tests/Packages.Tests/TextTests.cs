@@ -19,6 +19,31 @@ public class TextTests
         _game.Dispose();
     }
 
+    [TestCase("Nola تحب القهوة|والكعك كل صباح", 8)]
+    [TestCase("قال لنا اليوم Jean|Paul مرحبا بكم", 8)]
+    [TestCase("اشترِ الآن بـ 25 جوهرة", 20)]
+    public void WrappedArabicKeepsItsWordsInTheOrderOfReading(string lines, float width)
+    {
+        var typed = lines.Replace('|', ' ');
+        foreach (var value in new[] { typed, ArabicShaping.Shape(typed) })
+        {
+            var text = Write(value, width, 50);
+            text.LineBreaking = true;
+            Assert.That(text.Shown.Split('\n'), Is.EqualTo(lines.Split('|').Select(ArabicShaping.Shape)));
+        }
+    }
+
+    [TestCase("获得25<q=Gems>和100<q=Energy>还有3<q=Stars>奖励", 6)]
+    [TestCase("等等……“Nola”说……“好”", 4)]
+    [TestCase("ジャン・ポール・ノラ", 3.5f)]
+    public void ChineseAndJapaneseBreakBesideOtherSignsAndKeepTheirSize(string value, float width)
+    {
+        var text = Write(value, width, 50);
+        text.LineBreaking = true;
+        Assert.That(text.FactorSize, Is.EqualTo(1), text.Shown);
+        Assert.That(text.Shown.Split('\n'), Has.None.Match("^[・…”]|“$"));
+    }
+
     [TestCase(0.5f, 9, 0.5f, TestName = "Too wide")]
     [TestCase(9, 0.4f, 0.4f, TestName = "Too high")]
     [TestCase(0.5f, 0.25f, 0.25f, TestName = "Too wide and higher still")]

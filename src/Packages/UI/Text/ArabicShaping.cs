@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Engine;
 
 namespace Velmoran.UI;
 
@@ -21,16 +22,54 @@ public static class ArabicShaping
     /// <summary>One character to draw, and the typed one it comes from.</summary>
     private readonly record struct Drawn(char Character, int Source, Way Way);
 
-    /// <summary>Whether letters in the typed form are left.</summary>
-    public static bool IsNeeded(ReadOnlySpan<char> text) => text.ContainsAnyInRange('\u0621', '\u064A') || text.ContainsAnyInRange('\u0671', '\u06D3');
+    /// <summary>Whether letters in the typed form are left. The tatweel has no other form, and tells nothing.</summary>
+    public static bool IsNeeded(ReadOnlySpan<char> text) =>
+        text.ContainsAnyInRange('\u0621', '\u063F') || text.ContainsAnyInRange('\u0641', '\u064A') || text.ContainsAnyInRange('\u0671', '\u06D3');
 
-    /// <summary>Whether most letters are Arabic ones in the order of drawing, so that the first word stands last.</summary>
-    public static bool IsShaped(ReadOnlySpan<char> text)
+    /// <summary>
+    /// Whether a line begins on the right, shaped or not. A Latin first word does not tell: it may be a name.
+    /// For a reader of Arabic one Arabic letter is enough, for others they must be the most.
+    /// </summary>
+    internal static bool RunsLeftwards(ReadOnlySpan<char> line)
     {
-        var balance = 0;
-        foreach (var c in text)
-            balance += IsForm(c) ? 1 : char.IsLetter(c) ? -1 : 0;
-        return balance > 0;
+        int arabic = 0, others = 0;
+        foreach (var c in line)
+            if (c is >= '\uFEF5' and <= '\uFEFC')
+                arabic += 2;
+            else if (IsForm(c) || Forms.ContainsKey(c))
+                arabic++;
+            else if (IsOtherLetter(c))
+                others++;
+        return arabic > others || (arabic > 0 && Game.IsRunning && Font.Language == "ar");
+    }
+
+    /// <summary>Fills in the positions of a shaped line in the order in which they are read, counted from the given one.</summary>
+    internal static void ReadingOrder(ReadOnlySpan<char> line, int first, Span<int> order)
+    {
+        for (var i = 0; i < line.Length; i++)
+            order[i] = first + i;
+        var leftwards = RunsLeftwards(line);
+
+        // Words that run against their sentence are turned round, and then a sentence that begins on the right.
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (!(leftwards ? IsOtherLetter(line[i]) : IsForm(line[i])))
+                continue;
+            var last = i;
+            for (var k = i; k < line.Length && !(leftwards ? IsForm(line[k]) : IsOtherLetter(line[k])); k++)
+                if (char.IsLetterOrDigit(line[k]))
+                    last = k;
+            // A sign that hangs on the last word goes where the word goes.
+            while (last + 1 < line.Length && line[last + 1] != ' ' && !char.IsLetter(line[last + 1]))
+                last++;
+            var from = i;
+            while (from > 0 && line[from - 1] != ' ' && !char.IsLetter(line[from - 1]))
+                from--;
+            order[from..(last + 1)].Reverse();
+            i = last;
+        }
+        if (leftwards)
+            order[..line.Length].Reverse();
     }
 
     /// <summary>
@@ -63,11 +102,11 @@ public static class ArabicShaping
     {
         var letters = Join(line, start);
         var first = letters.Find(static l => l.Way is Way.Arabic or Way.Latin);
-        var main = first.Way == Way.Arabic || IsForm(first.Character) ? Way.Arabic : Way.Latin;
+        var main = first.Way == Way.Arabic || RunsLeftwards(line) ? Way.Arabic : Way.Latin;
         Resolve(letters, main);
 
         // Runs follow the main way; letters inside a run follow their own, each with the marks that stand on it.
-        var runs = Split(letters, static (before, after) => before.Way != after.Way);
+        var runs = Runs(letters);
         if (main == Way.Arabic)
             runs.Reverse();
         foreach (var run in runs)
@@ -78,10 +117,13 @@ public static class ArabicShaping
                     draw(letter.Character, letter.Source);
                 continue;
             }
-            var clusters = Split(run, static (_, after) => !StaysBehind(after.Character));
-            clusters.Reverse();
-            foreach (var letter in clusters.SelectMany(c => c))
-                draw(Mirrored.IndexOf(letter.Character) is >= 0 and var side ? Mirrored[side ^ 1] : letter.Character, letter.Source);
+            var end = run.Count;
+            foreach (var cluster in StringInfo.ParseCombiningCharacters(new([.. run.Select(static l => l.Character)])).Reverse())
+            {
+                foreach (var letter in run[cluster..end])
+                    draw(Mirrored.IndexOf(letter.Character) is >= 0 and var side ? Mirrored[side ^ 1] : letter.Character, letter.Source);
+                end = cluster;
+            }
         }
     }
 
@@ -100,7 +142,8 @@ public static class ArabicShaping
             }
             if (c == Tatweel)
             {
-                letters.Add(new(c, start + i, Way.Arabic));
+                var isDrawn = line[..i].TrimEnd(Tatweel) is [.., var before] && IsForm(before) || line[i..].TrimStart(Tatweel) is [var after, ..] && IsForm(after);
+                letters.Add(new(c, start + i, isDrawn ? Way.Latin : Way.Arabic));
                 joined = true;
                 continue;
             }
@@ -108,7 +151,7 @@ public static class ArabicShaping
             {
                 // Drawn words, Latin ones and numbers keep their order.
                 letters.Add(new(c, start + i, i > 0 && StaysBehind(c) ? letters[^1].Way
-                    : char.IsDigit(c) ? Way.Number : char.IsLetter(c) || char.IsSurrogate(c) ? Way.Latin : Way.Neutral));
+                    : char.IsDigit(c) ? Way.Number : char.IsLetter(c) ? Way.Latin : Way.Neutral));
                 joined = false;
                 continue;
             }
@@ -139,6 +182,7 @@ public static class ArabicShaping
                 letters[i] = letters[i] with { Way = Way.Latin };
             else if (letters[i].Way is Way.Latin or Way.Arabic)
                 word = letters[i].Way;
+        ResolveBrackets(letters, main);
 
         for (var i = 0; i < letters.Count; i++)
         {
@@ -158,12 +202,28 @@ public static class ArabicShaping
         }
     }
 
-    private static List<List<Drawn>> Split(List<Drawn> letters, Func<Drawn, Drawn, bool> isBorder)
+    // Both of a pair run the same way: against the sentence only where all inside them and the word before them do.
+    private static void ResolveBrackets(List<Drawn> letters, Way main)
+    {
+        for (var open = 0; open < letters.Count; open++)
+        {
+            var kind = Mirrored.IndexOf(letters[open].Character);
+            var close = kind >= 0 && kind % 2 == 0 ? letters.FindIndex(open, l => l.Character == Mirrored[kind + 1]) : -1;
+            if (close < 0)
+                continue;
+            var before = letters.FindLastIndex(open, static l => l.Way != Way.Neutral);
+            var isAgainst = before >= 0 && letters[before..close].All(l => l.Way == Way.Neutral || l.Way == Way.Latin != (main == Way.Latin));
+            var way = isAgainst == (main == Way.Arabic) ? Way.Latin : Way.Arabic;
+            (letters[open], letters[close]) = (letters[open] with { Way = way }, letters[close] with { Way = way });
+        }
+    }
+
+    private static List<List<Drawn>> Runs(List<Drawn> letters)
     {
         var parts = new List<List<Drawn>>();
         for (var i = 0; i < letters.Count; i++)
         {
-            if (i == 0 || isBorder(letters[i - 1], letters[i]))
+            if (i == 0 || letters[i - 1].Way != letters[i].Way)
                 parts.Add([]);
             parts[^1].Add(letters[i]);
         }
@@ -181,6 +241,7 @@ public static class ArabicShaping
     private static bool StaysBehind(char c) =>
         char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
+    private static bool IsOtherLetter(char c) => char.IsLetter(c) && !IsForm(c) && c != Tatweel;
     private static bool IsMark(char c) => c is >= '\u064B' and <= '\u065F' or '\u0670';
     private static bool IsForm(char c) => c is >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 

@@ -9,7 +9,13 @@ partial class Text
     /// <summary>A text whose height is that of its box fits, whatever the last digits say.</summary>
     private const float Slack = 1.0001f;
 
+    private const string NeverFirst = "、。，．・！？：；）］｝」』】〕〉》”’…‥—～〜％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)]}%\"' \u00A0";
+    private const string NeverLast = "（［｛「『【〔〈《“‘([{$¥￥+#\"' \u00A0";
+
     private Break[] _breaks = [];
+
+    /// <summary>The positions of each paragraph as they are read. Arabic stands in the order of drawing, which is another.</summary>
+    private int[] _order = [];
 
     private enum Break : byte
     {
@@ -28,8 +34,10 @@ partial class Text
     {
         var text = _shown.Characters;
         if (_breaks.Length < text.Length)
-            _breaks = new Break[Math.Max(text.Length, _breaks.Length * 2)];
+            (_breaks, _order) = (new Break[text.Length * 2], new int[text.Length * 2]);
         var breaks = _breaks.AsSpan(0, text.Length);
+        foreach (var paragraph in text.Split('\n'))
+            ArabicShaping.ReadingOrder(text[paragraph], paragraph.Start.Value, _order.AsSpan(paragraph));
 
         FactorSize = 1;
         breaks.Clear();
@@ -67,19 +75,17 @@ partial class Text
 
     private float FillParagraph(ReadOnlySpan<char> text, Span<Break> breaks, int start, int end, ref int spread)
     {
-        // Arabic stands in the order of drawing: its first word is the last one here.
-        var backwards = ArabicShaping.IsShaped(text[start..end]);
         var limit = _boundary.X / FactorSize;
         float width = 0, widest = 0, widthAtPlace = 0, inkAtPlace = 0;
         var (place, kind) = (-1, Break.None);
-        for (var step = 0; step < end - start; step++)
+        for (var step = start; step < end; step++)
         {
-            var i = backwards ? end - 1 - step : start + step;
-            if (!backwards && i > start && IsGap(text[i - 1], text[i]) && !_shown[i].IsJoined)
+            var i = _order[step];
+            if (i == step && i > start && IsGap(text[i - 1], text[i]) && !_shown[i].IsJoined)
                 (place, kind, widthAtPlace, inkAtPlace) = (i, Break.Before, width, width);
             var before = width;
             width += _shown[i].Advance(_characterSpacing, _quality);
-            if (i > start && IsSpace(text, i))
+            if (step > start && IsSpace(text, i))
                 (place, kind, widthAtPlace, inkAtPlace) = (i, Break.AtSpace, width, before);
             if (width <= limit)
                 continue;
@@ -91,7 +97,7 @@ partial class Text
                 width -= widthAtPlace;
                 place = -1;
             }
-            else if (!backwards)
+            else if (i == step)
             {
                 // A word that is too long for any line looks for its place further up, where every space gives way.
                 for (; spread < i; spread++)
@@ -112,16 +118,17 @@ partial class Text
         for (var start = 0; start < text.Length;)
         {
             var end = text[start..].IndexOf('\n') is >= 0 and var found ? start + found : text.Length;
-            if (ArabicShaping.IsShaped(text[start..end]))
-                TakeBackwards(text, breaks, start, end);
-            else
-                for (var i = start; i < end; i++)
-                {
-                    if (breaks[i] != Break.None)
-                        _spare.AddLineFeed(_shown[i]);
-                    if (breaks[i] != Break.AtSpace)
-                        _spare.Add(text[i], _shown[i]);
-                }
+            var first = start;
+            for (var step = start; step < end; step++)
+            {
+                var i = _order[step];
+                if (breaks[i] == Break.None)
+                    continue;
+                TakeLine(text, _order.AsSpan(first..step));
+                _spare.AddLineFeed(_shown[i]);
+                first = breaks[i] == Break.AtSpace ? step + 1 : step;
+            }
+            TakeLine(text, _order.AsSpan(first..end));
             if (end < text.Length)
                 _spare.AddLineFeed(_shown[end]);
             start = end + 1;
@@ -129,19 +136,12 @@ partial class Text
         (_shown, _spare) = (_spare, _shown);
     }
 
-    private void TakeBackwards(ReadOnlySpan<char> text, ReadOnlySpan<Break> breaks, int start, int end)
+    // What is read in one line stands in it as it stood in the whole paragraph.
+    private void TakeLine(ReadOnlySpan<char> text, Span<int> positions)
     {
-        for (var i = end - 1; i >= start; i--)
-        {
-            if (i > start && breaks[i] == Break.None)
-                continue;
-            var isSpace = breaks[i] == Break.AtSpace;
-            for (var k = isSpace ? i + 1 : i; k < end; k++)
-                _spare.Add(text[k], _shown[k]);
-            if (isSpace)
-                _spare.AddLineFeed(_shown[i]);
-            end = i;
-        }
+        positions.Sort();
+        foreach (var i in positions)
+            _spare.Add(text[i], _shown[i]);
     }
 
     // One that carries a mark is no gap, or a line would begin with the mark alone.
@@ -149,7 +149,7 @@ partial class Text
 
     // Chinese and Japanese have no spaces. Their closing signs stay with the word before them, opening ones with the next.
     private static bool IsGap(char before, char after) =>
-        IsWide(before) && IsWide(after) && !"、。，．！？：；）」』】〉》”’ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ".Contains(after) && !"（「『【〈《“‘".Contains(before);
+        (IsWide(before) || IsWide(after) || before is '…' or '”' && after is '“') && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
 
     private static bool IsWide(char c) =>
         c is >= '\u3000' and <= '\u30FF' or >= '\u31F0' and <= '\u31FF' or >= '\u3400' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
