@@ -23,6 +23,9 @@ internal sealed class VectorPicture
     private const float LargestSide = 4096;
     private static readonly Vector2 PlaceholderSize = new(128);
 
+    /// <summary>Pictures can come from a server: none may open a file or ask the network.</summary>
+    private static readonly Svg.Model.SvgParameters ItselfOnly = new(null, null, null, new() { ExternalResources = Svg.SvgExternalResourcePolicy.SameDocumentAndDataOnly });
+
     private readonly byte[] _svg;
     private Task<Pixels>? _drawing;
 
@@ -144,7 +147,7 @@ internal sealed class VectorPicture
         try
         {
             using var svg = new SKSvg();
-            if (IsReadable && svg.Load(new MemoryStream(_svg)) is { CullRect: { Width: > 0, Height: > 0 } box } picture)
+            if (IsReadable && svg.Load(new MemoryStream(_svg), ItselfOnly) is { CullRect: { Width: > 0, Height: > 0 } box } picture)
             {
                 canvas.Scale(Size.X / box.Width, Size.Y / box.Height);
                 canvas.Translate(-box.Left, -box.Top);

@@ -24,6 +24,7 @@ public sealed class SoundResources : SettingsAsset
     protected override void OnRead()
     {
         _soundByName.Clear();
+        SoundsList.RemoveAll(static sound => sound is null);
         foreach (var sound in SoundsList)
             if (!_soundByName.TryAdd(sound.Id, sound))
                 Log.Error($"[Sounds] Звук {(sound.Clip == null ? "" : sound.Clip.Name)}уже присутствует.", this);

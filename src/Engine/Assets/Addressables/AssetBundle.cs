@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>Assets that are downloaded together: one file, fetched once, then read from the cache.</summary>
 public sealed class AssetBundle : IAssetFiles
 {
+    private const int LargestFile = 32 << 20;
+
     private readonly BundleCache _cache;
     private Task<bool>? _check;
     private Download? _download;
@@ -52,6 +54,9 @@ public sealed class AssetBundle : IAssetFiles
     {
         if (Archive.GetEntry(name) is not { } entry)
             return null;
+        // The size is only what the bundle claims.
+        if (entry.Length is < 0 or > LargestFile)
+            throw new InvalidDataException($"{name} in {File} claims {entry.Length} bytes");
         var bytes = new byte[entry.Length];
         using var stream = entry.Open();
         stream.ReadExactly(bytes);
