@@ -19,7 +19,7 @@ internal sealed class DataLock : IDisposable
             throw new StartException($"The game needs a folder to save in: {e.Message}");
         }
 
-        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        var path = RealPath(new(Path.TrimEndingDirectorySeparator(folder)));
         var name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(path)));
         _mutex = new(false, name, new NamedWaitHandleOptions { CurrentSessionOnly = false, CurrentUserOnly = true }, out var isFirst);
         if (isFirst)
@@ -29,4 +29,13 @@ internal sealed class DataLock : IDisposable
     }
 
     public void Dispose() => _mutex.Dispose();
+
+    // A link anywhere on the way leads to the same files under another name.
+    private static string RealPath(DirectoryInfo folder)
+    {
+        if (folder.Parent is not { } parent)
+            return folder.FullName;
+        var here = Path.Combine(RealPath(parent), folder.Name);
+        return Directory.ResolveLinkTarget(here, returnFinalTarget: false) is { } target ? RealPath(new(Path.TrimEndingDirectorySeparator(target.FullName))) : here;
+    }
 }

@@ -14,6 +14,32 @@ public class StorageTests
     public void End() => Directory.Delete(_folder, true);
 
     [Test]
+    public void PreferencesThatCannotBeOpenedStopNothingAndAreKeptOnceTheyCan()
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        File.WriteAllText(file, """{ "old": 1 }""");
+        using var game = new TestGame(new() { DataFolder = _folder });
+        using (File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Preferences.SetInt("new", 2);
+            game.Step(20, 1);
+        }
+        game.Step(6, 1);
+
+        Assert.That(game.Errors.Single(), Does.Contain("cannot be kept"));
+        Assert.That(File.ReadAllText(file), Does.Contain("old").And.Contain("new"));
+    }
+
+    [Test]
+    public void AFailedWriteLeavesNoUnfinishedFile()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "taken", "inside"));
+        using var game = new TestGame(new() { DataFolder = _folder });
+        Assert.That(() => DataFolder.Write("taken", "x"u8), Throws.Exception);
+        Assert.That(Directory.EnumerateFiles(_folder), Is.Empty);
+    }
+
+    [Test]
     public void FilesStayInTheFolderAndLeaveNothingBehind([Values] bool onDisk)
     {
         using var game = new TestGame(new() { DataFolder = onDisk ? _folder : null });

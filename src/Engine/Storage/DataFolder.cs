@@ -58,10 +58,34 @@ public static class DataFolder
 
         var file = FullPath(name);
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file + Unfinished, data);
-        using (Hold(file))
-            File.Move(file + Unfinished, file, overwrite: true);
+        try
+        {
+            File.WriteAllBytes(file + Unfinished, data);
+            using (Hold(file))
+                File.Move(file + Unfinished, file, overwrite: true);
+        }
+        catch (Exception) when (File.Exists(file + Unfinished))
+        {
+            // On a full disk it would take the room that the next try needs.
+            File.Delete(file + Unfinished);
+            throw;
+        }
         Game.Current.Part<Written>().Files.Add(file);
+    }
+
+    /// <summary>Tries it with a small file, which does not stay.</summary>
+    public static bool CanWrite()
+    {
+        const string Probe = "probe";
+        try
+        {
+            Write(Probe, [0]);
+            return Delete(Probe);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     public static bool Exists(string name)

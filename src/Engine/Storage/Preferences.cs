@@ -8,50 +8,68 @@ public static class Preferences
 {
     private const string FileName = "preferences.json";
 
+    /// <summary>Seconds. A full disk must not cost a try in every frame.</summary>
+    private const double RetryPause = 5;
+
     private sealed class State : IDisposable
     {
-        public readonly JObject Values = Read();
-        private bool _changed, _unsaved;
+        public readonly JObject Values = [];
+        private bool _changed, _isRead;
+        private double? _failedAt;
+
+        public State() => Try(Read);
 
         public void Change() => _changed = true;
 
         public void StepFrame()
         {
-            if (!_changed)
-                return;
-            _changed = false;
-            try
-            {
-                DataFolder.Write(FileName, Encoding.UTF8.GetBytes(Values.ToString()));
-                _unsaved = false;
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                // A full disk must not cost a try in every frame: the next change tries again, or the game's end.
-                _unsaved = true;
-                Log.Exception(e, FileName);
-            }
+            if (_changed && (_failedAt is null || Clock.RealTime >= _failedAt + RetryPause))
+                Try(Write);
         }
 
         public void Dispose()
         {
-            _changed |= _unsaved;
-            StepFrame();
+            if (_changed)
+                Try(Write);
         }
 
-        private static JObject Read()
+        private void Try(Action step)
         {
-            if (DataFolder.Read(FileName) is not { } data)
-                return [];
             try
             {
-                return JsonText.Parse(AssetFile.TextOf(data), FileName);
+                step();
+                _failedAt = null;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (_failedAt is null)
+                    Log.Error($"{FileName} cannot be kept: {e.Message}");
+                _failedAt = Clock.RealTime;
+            }
+        }
+
+        private void Write()
+        {
+            // A file that could not be opened at the start is not replaced unread.
+            if (!_isRead)
+                Read();
+            DataFolder.Write(FileName, Encoding.UTF8.GetBytes(Values.ToString()));
+            _changed = false;
+        }
+
+        private void Read()
+        {
+            try
+            {
+                if (DataFolder.Read(FileName) is { } data)
+                    foreach (var (key, value) in JsonText.Parse(AssetFile.TextOf(data), FileName))
+                        Values.TryAdd(key, value);
             }
             catch (ContentException e)
             {
                 Log.Error($"{FileName} is damaged and now called {DataFolder.SetAside(FileName)}. {e.Message}");
-                return [];
             }
+            _isRead = true;
         }
     }
 

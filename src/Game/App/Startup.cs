@@ -33,6 +33,7 @@ public static class Startup
         ScreenUtility.Init,
         Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
+        DataFolderCheck.Run,
         DebugState.Init,
         FpsMeter.Init,
         HapticMeter.Init,
