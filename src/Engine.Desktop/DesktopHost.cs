@@ -75,6 +75,9 @@ public sealed unsafe class DesktopHost : IDisposable
         catch (StartException e)
         {
             Console.Error.WriteLine(e.Message);
+            // There the program has no console that anybody could read.
+            if (OperatingSystem.IsWindows())
+                SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Application.Name, e.Message, null);
             return 1;
         }
     }
@@ -97,7 +100,7 @@ public sealed unsafe class DesktopHost : IDisposable
             Application.Quit();
         if (Application.IsQuitAsked && _start.Screenshot is { } file)
             SavePicture(file);
-        _window.Swap();
+        _window.Swap(Painter.Current.Gpu!.HasDrawn);
         if (!Application.IsQuitAsked)
             WaitForNextFrame();
         return !Application.IsQuitAsked;
@@ -107,7 +110,7 @@ public sealed unsafe class DesktopHost : IDisposable
     public void SavePicture(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        File.WriteAllBytes(file, Screen.Encode(_gpu, Screen.Frame));
+        File.WriteAllBytes(file, Screen.Encode(Painter.Current.Gpu!, Screen.Frame));
     }
 
     public void Dispose()

@@ -19,6 +19,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_SetAppMetadata(title, Application.VersionText, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartException($"The game needs a desktop to open its window on: {SDL_GetError()}.");
+        EchoedClicks.Drop();
         // Only now: starting the video part forgets what was asked for before.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -67,9 +68,11 @@ internal sealed unsafe class Window : IDisposable
         Screen.Resize(pixelWidth, pixelHeight, Density * new Vector4(safe.x, height - safe.y - safe.h, width - safe.x - safe.w, safe.y));
     }
 
-    public void Swap()
+    /// <summary>Shows the frame, if one was drawn.</summary>
+    public void Swap(bool isDrawn)
     {
-        SDL_GL_SwapWindow(Handle);
+        if (isDrawn)
+            SDL_GL_SwapWindow(Handle);
         if (_icon is not { IsCompleted: true } icon)
             return;
         _icon = null;

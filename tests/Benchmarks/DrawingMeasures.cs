@@ -13,12 +13,12 @@ internal static class DrawingMeasures
 
     public static readonly Measure[] All =
     [
-        new("3,000 moving sprites, 20 pictures: bare loop", () =>
+        new("3,000 moving sprites, 20 pictures mixed: bare loop", () =>
         {
             var (vertices, frame) = (new Vertex[Sprites * 4], 0);
             return () => FillBare(vertices, frame++);
         }),
-        new("3,000 moving sprites, 20 pictures: engine", () =>
+        new("3,000 moving sprites, 20 pictures mixed: engine", () =>
         {
             var (sprites, frame) = (Scatter(), 0);
             return () =>
@@ -47,16 +47,17 @@ internal static class DrawingMeasures
         }, Drawn),
     ];
 
-    private static GameOptions Drawn() => new() { Gpu = new RecordingGpu() };
+    public static GameOptions Drawn() => new() { Gpu = new RecordingGpu() };
 
     private static Transform[] Scatter()
     {
         new SceneObject("Camera") { Transform = { LocalPosition = new(0, 0, -50) } }.Add<Camera>().WorldWidth = 16;
-        var pictures = Enumerable.Range(0, Pictures).Select(_ => new Sprite(new Texture(32, 32))).ToArray();
+        string[] chains = ["CoffeeMachine", "CoffeeToGo", "Pie", "Purse"];
+        var pictures = Enumerable.Range(0, Pictures).Select(i => Resources.Load<Sprite>($"Tokens/{chains[i / 5]}_{i % 5 + 1}")!).ToArray();
         return [.. Enumerable.Range(0, Sprites).Select(i =>
         {
-            var sprite = new SceneObject { Transform = { LocalPosition = Place(i, 0) } }.Add<SpriteRenderer>();
-            sprite.Sprite = pictures[i * Pictures / Sprites];
+            var sprite = new SceneObject { Transform = { LocalPosition = Place(i, 0), LocalScale = new(0.16f) } }.Add<SpriteRenderer>();
+            sprite.Sprite = pictures[i % Pictures];
             return sprite.Transform;
         })];
     }
@@ -67,7 +68,7 @@ internal static class DrawingMeasures
     {
         for (var i = 0; i < Sprites; i++)
         {
-            var (at, slot) = (Place(i, frame), i * Pictures / Sprites % DrawList.Slots);
+            var (at, slot) = (Place(i, frame), 0);
             vertices[i * 4] = new() { Position = at, Uv = new(0, 0), Color = Color32.White, Slot = slot };
             vertices[i * 4 + 1] = new() { Position = at + new Vector3(0, 0.32f, 0), Uv = new(0, 1), Color = Color32.White, Slot = slot };
             vertices[i * 4 + 2] = new() { Position = at + new Vector3(0.32f, 0.32f, 0), Uv = new(1, 1), Color = Color32.White, Slot = slot };

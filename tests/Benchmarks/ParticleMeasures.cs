@@ -6,8 +6,8 @@ internal static class ParticleMeasures
 {
     public static readonly Measure[] All =
     [
-        new("Frame: 20 running effects of 50 particles", () => Effects(20, running: true)),
-        new("Frame: 1,000 stopped effects", () => Effects(1_000, running: false)),
+        new("Frame: 20 running effects of 50 particles", () => Effects(20, running: true), DrawingMeasures.Drawn),
+        new("Frame: 1,000 stopped effects", () => Effects(1_000, running: false), DrawingMeasures.Drawn),
     ];
 
     private static Action Effects(int count, bool running)

@@ -19,12 +19,12 @@ internal static class Program
             return;
         }
 
-        Console.WriteLine($"{"",-64}{"µs",10}{"bytes",10}");
+        Console.WriteLine($"{"",-64}{"µs",10}{"bytes",10}{"draws",8}");
         foreach (var measure in Measures.All)
         {
             using var trial = measure.Begin();
             var (time, bytes) = Try(trial.Step);
-            Console.WriteLine($"{measure.Name,-64}{time,10:0.00}{bytes,10}");
+            Console.WriteLine($"{measure.Name,-64}{time,10:0.00}{bytes,10}{Engine.Game.Current.Options.Gpu?.DrawCalls,8}");
         }
     }
 
@@ -40,17 +40,15 @@ internal static class Program
         while (Enumerable.Range(0, 5).Min(_ => Time(step, count)) < LongEnough)
             count *= 2;
 
-        // Many short rounds: a busy machine interrupts some of them, and the best one counts.
+        // Many short rounds: a busy machine interrupts some of them, so the one in the middle counts.
         const int Rounds = 200;
-        var best = TimeSpan.MaxValue;
+        var times = new TimeSpan[Rounds];
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var round = 0; round < Rounds; round++)
-        {
-            var time = Time(step, count);
-            best = time < best ? time : best;
-        }
+            times[round] = Time(step, count);
         var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Rounds * count);
-        return (best.TotalMicroseconds / count, bytes);
+        Array.Sort(times);
+        return (times[Rounds / 2].TotalMicroseconds / count, bytes);
     }
 
     private static TimeSpan Time(Action step, int count)

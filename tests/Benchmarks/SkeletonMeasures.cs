@@ -6,8 +6,8 @@ internal static class SkeletonMeasures
 {
     public static readonly Measure[] All =
     [
-        new("Frame: 30 heroines playing, seen by a camera", () => Frame(1)),
-        new("Frame: 30 heroines standing", () => Frame(0)),
+        new("Frame: 30 heroines playing, seen by a camera", () => Frame(1), DrawingMeasures.Drawn),
+        new("Frame: 30 heroines standing", () => Frame(0), DrawingMeasures.Drawn),
     ];
 
     private static Action Frame(float pace)

@@ -20,6 +20,58 @@ public class DrawingTests
     public void End() => _game.Dispose();
 
     [Test]
+    public void OnlyFramesThatChangeAreDrawnAndNoneWhileMinimised()
+    {
+        var (square, texture) = (Square("square"), new Texture(1, 1));
+        square.Material!.Properties.SetTexture(Shader.PropertyId("_MainTex"), texture);
+        _game.Step(3);
+        Assert.That(FramesAfter(() => { }), Is.Zero);
+        Assert.That(FramesAfter(() => square.Transform.LocalPosition = new(1, 0, 0)), Is.EqualTo(1));
+        Assert.That(FramesAfter(() => texture.SetPixels([Color32.White])), Is.InRange(1, 2));
+        Assert.That(FramesAfter(() => _camera.Background = Color.Black), Is.EqualTo(1));
+        Assert.That(FramesAfter(() => _game.Game.Application.SetPaused(true)), Is.Zero);
+        Assert.That(FramesAfter(() => square.Transform.LocalPosition = new(2, 0, 0)), Is.Zero);
+        Assert.That(FramesAfter(() => _game.Game.Application.SetPaused(false)), Is.EqualTo(1));
+        Assert.That(FramesAfter(() => _camera.Enabled = false), Is.EqualTo(1));
+
+        int FramesAfter(Action change)
+        {
+            var before = _gpu.Frames;
+            change();
+            _game.Step(5);
+            return _gpu.Frames - before;
+        }
+    }
+
+    [Test]
+    public void AHundredDifferentThingsInAnyOrderNeedThreePagesAndOneCall()
+    {
+        const string Thing = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256" data-pixels-per-unit="128"><circle r="9"/></svg>""";
+        using var content = new ContentFolder([.. Enumerable.Range(0, 100).Select(i => ($"Things/{i}.svg", Thing))]);
+        _game.Dispose();
+        _game = new(content.Options with { Gpu = _gpu });
+        new SceneObject("Camera") { Transform = { LocalPosition = new(0, 0, -50) } }.Add<Camera>();
+        for (var i = 0; i < 3000; i++)
+            new SceneObject().Add<SpriteRenderer>().Sprite = Resources.Load<Sprite>($"Things/{i * 37 % 100}");
+        _game.Step();
+        Assert.That(_gpu.Calls.Single().Textures, Is.EqualTo(3));
+    }
+
+    [Test]
+    public void APictureLoadsNothingFromOutsideItself()
+    {
+        const string Svg = """<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 8 8">""";
+        using var outside = new ContentFolder(("secret.svg", $"""{Svg}<rect id="all" width="8" height="8" fill="red"/></svg>"""));
+        using var server = new TrialServer(Path.Combine(outside.Path, "Resources"), continues: false);
+        foreach (var address in new[] { new Uri(Path.Combine(outside.Path, "Resources", "secret.svg")).AbsoluteUri, $"{server.Address}secret.svg" })
+        {
+            var text = $"""{Svg}<rect width="1" height="1"/><image width="8" height="8" xlink:href="{address}"/><use xlink:href="{address}#all"/></svg>""";
+            var pixels = VectorPicture.Read("spy", System.Text.Encoding.UTF8.GetBytes(text), this).ToTexture().GetPixels();
+            Assert.That(pixels.Count(p => p is { R: 255, G: 0 }), Is.Zero, address);
+        }
+    }
+
+    [Test]
     public void QueueThenLayerThenOrderThenHeightThenTreeDecideWhoCoversWhom()
     {
         Square("tree 1");

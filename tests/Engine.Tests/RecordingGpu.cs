@@ -13,6 +13,7 @@ internal sealed class RecordingGpu : IGpu
     public List<Call> Calls { get; } = [];
     public HashSet<int> Textures { get; } = [];
     public int Writes { get; private set; }
+    public int Frames { get; private set; }
     public int DrawCalls => Calls.Count;
 
     int IGpu.MakeTexture(int width, int height, TextureKind kind, bool repeats)
@@ -25,7 +26,12 @@ internal sealed class RecordingGpu : IGpu
     void IGpu.MakeLevels(int texture) { }
     void IGpu.FreeTexture(int texture) => Textures.Remove(texture);
     void IGpu.Read(int texture, PixelArea area, Span<byte> pixels) { }
-    void IGpu.BeginFrame() => Calls.Clear();
+
+    void IGpu.BeginFrame()
+    {
+        Calls.Clear();
+        Frames++;
+    }
 
     void IGpu.Draw(DrawList list, in Matrix4x4 view, int target, PixelArea area, Color? background)
     {

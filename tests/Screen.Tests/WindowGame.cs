@@ -7,12 +7,16 @@ namespace Lumora.Tests;
 /// <summary>The game in a real window, for one test. Skips the test where there is no display.</summary>
 public sealed class WindowGame : IDisposable
 {
-    public WindowGame(GameOptions? options = null, StartOptions? start = null)
+    private readonly Process? _windowManager;
+
+    /// <param name="isManaged">Starts a window manager where the display has none. It takes each click first and hands it on.</param>
+    public WindowGame(GameOptions? options = null, StartOptions? start = null, bool isManaged = false)
     {
         if (OperatingSystem.IsMacOS())
             Assert.Ignore("A Mac gives windows to the first thread only, which belongs to the test runner");
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
             Assert.Ignore("There is no display; on a machine without one, run the tests under xvfb-run -a");
+        _windowManager = isManaged ? StartWindowManager() : null;
         StaticState.Renew(Assembly.Load("Packages"), Assembly.Load("Game"));
         Host = new(options ?? new GameOptions { Seed = 1 }, (start ?? new StartOptions { Size = (540, 960) }) with { Data = Data });
     }
@@ -59,5 +63,26 @@ public sealed class WindowGame : IDisposable
     {
         Host.Dispose();
         Directory.Delete(Data, true);
+        _windowManager?.Kill();
+        _windowManager?.WaitForExit();
+        _windowManager?.Dispose();
+    }
+
+    private static Process StartWindowManager()
+    {
+        try
+        {
+            var manager = Process.Start(new ProcessStartInfo("openbox", ["--sm-disable", "--startup", "echo ready"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            // It ends at once where another one runs, and that one will do.
+            while (manager.StandardOutput.ReadLine() is not (null or "ready"))
+            {
+            }
+            return manager;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            Assert.Ignore("openbox is not installed, which manages the windows here");
+            throw;
+        }
     }
 }

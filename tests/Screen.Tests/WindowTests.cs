@@ -6,10 +6,10 @@ namespace Lumora.Tests;
 public class WindowTests
 {
     [Test]
-    public void OfAHundredQuickClicksAHundredArrive()
+    public void OfAHundredQuickClicksAHundredArrive([Values("0", "20")] string pause)
     {
-        using var game = new WindowGame();
-        var heard = Hear(game, ["mousemove", "--window", "%1", "200", "300", "click", "--repeat", "100", "--delay", "0", "1"]);
+        using var game = new WindowGame(isManaged: true);
+        var heard = Hear(game, ["mousemove", "--window", "%1", "200", "300", "click", "--repeat", "100", "--delay", pause, "1"]);
 
         Assert.That(heard.Select(e => e.Phase), Is.EqualTo(Enumerable.Range(0, 200).Select(i => i % 2 == 0 ? PointerPhase.Down : PointerPhase.Up)));
     }
@@ -108,6 +108,13 @@ public class WindowTests
         using var game = new WindowGame();
         var start = new StartOptions { Data = game.Data + Path.DirectorySeparatorChar };
         Assert.That(() => new DesktopHost(new GameOptions(), start), Throws.TypeOf<StartException>().With.Message.Contains(game.Data));
+
+        if (OperatingSystem.IsWindows())
+            return;
+        using var elsewhere = new ContentFolder();
+        var link = Directory.CreateSymbolicLink(Path.Combine(elsewhere.Path, "link"), Path.GetDirectoryName(game.Data)!);
+        start = new() { Data = Path.Combine(link.FullName, Path.GetFileName(game.Data)) };
+        Assert.That(() => new DesktopHost(new GameOptions(), start), Throws.TypeOf<StartException>());
     }
 
     [Test]

@@ -11,6 +11,8 @@ internal sealed class Atlas
     /// <summary>The screen is this wide in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
     private const int PageSize = 1024;
+    /// <summary>Holds 49 of the board's things, where a small one holds nine; a draw call binds only eight pages.</summary>
+    private const int ThingsPageSize = 2048, ThingSize = 256;
 
     private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
 
@@ -25,7 +27,8 @@ internal sealed class Atlas
         foreach (var page in pages)
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
-        var fresh = new AtlasPage(Math.Max(PageSize, picture.CellWidth), Math.Max(PageSize, picture.CellHeight), picture.IsFine) { Name = "Page" };
+        var size = picture.IsFine && picture.Size.X >= ThingSize ? ThingsPageSize : PageSize;
+        var fresh = new AtlasPage(Math.Max(size, picture.CellWidth), Math.Max(size, picture.CellHeight), picture.IsFine) { Name = "Page" };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
         return (fresh, place);

@@ -10,7 +10,7 @@ internal sealed class Painter
     private readonly List<Renderer> _renderers = [], _changed = [];
     private int _structureVersion = -1, _switchVersion = -1;
 
-    public readonly IGpu? Gpu = Game.Current.Options.Gpu;
+    public readonly ThriftyGpu? Gpu = Game.Current.Options.Gpu is { } gpu ? new(gpu) : null;
     public readonly Matrix4x4 Identity = Matrix4x4.Identity;
 
     /// <summary>For renderers without one; asked for with each of them, so it lies at hand.</summary>
@@ -53,11 +53,17 @@ internal sealed class Painter
         BeforeRender.Raise();
         // Whatever comes on screen has asked for its characters by now.
         GlyphAtlas.Current.Announce();
+        if (Gpu is not null && Application.IsPaused && !Screen.IsCaptureAsked)
+        {
+            Gpu.SkipFrame();
+            return;
+        }
         Gpu?.BeginFrame();
         // By number: a camera may switch others on or off while it draws.
         for (var i = 0; i < _cameras.Count; i++)
             Render(_cameras[i]);
         Overlay.Draw(this);
+        Gpu?.EndFrame();
         Screen.GiveCaptures(this);
         UpdateVisible();
         Game.Current.Part<Atlas>().StepFrame();

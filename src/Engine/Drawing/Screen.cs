@@ -89,6 +89,8 @@ public static class Screen
     /// <summary>From a place in the frame buffer, counted from the upper left as windows do, to the game's own pixels.</summary>
     internal static Vector2 FromFrame(Vector2 point) => new(point.X - Area.X, Current.FrameHeight - point.Y);
 
+    internal static bool IsCaptureAsked => Current.Captures.Count > 0;
+
     internal static void GiveCaptures(Painter painter)
     {
         var state = Current;

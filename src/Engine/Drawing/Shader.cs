@@ -123,6 +123,7 @@ public sealed partial class Shader : EngineObject
             throw new FormatException($"Shader {file} has neither a fragment part nor a pass");
         foreach (Match input in Inputs().Matches(vertex + fragment))
             _inputs.Add(PropertyId(input.Groups[1].Value));
+        UsesTime = (vertex + fragment).Contains("_Time");
         UsesExtras = ExtraInputs().IsMatch(vertex + fragment);
         Vertex = Version + VertexInputs + (vertex ?? PlainVertex);
         Fragment = fragment is null ? null : Version + FragmentInputs + fragment;
@@ -137,6 +138,9 @@ public sealed partial class Shader : EngineObject
 
     /// <summary>Whether it reads more of the mesh than place, picture and colour.</summary>
     internal bool UsesExtras { get; }
+
+    /// <summary>Whether its picture moves while nothing else does.</summary>
+    internal bool UsesTime { get; }
 
     /// <summary>Whether materials can set the property for it.</summary>
     public bool Knows(int property) => _inputs.Contains(property);
