@@ -1,5 +1,5 @@
 using System.Globalization;
-using Newtonsoft.Json;
+using Lumora.Online;
 
 namespace Lumora.Localization;
 
@@ -14,7 +14,6 @@ public static class TextLocalization
     private static readonly Dictionary<int, string> Keys = [];
     private static readonly ParameterFormatter ParameterFormatter = new();
     private static SystemLanguage? _language;
-    private static Dictionary<string, string>? _english;
 
     public static event Action<SystemLanguage>? LanguageChanged;
 
@@ -27,7 +26,7 @@ public static class TextLocalization
         get
         {
             if (_language is null)
-                InitLanguage(SystemLanguage.English_en, true);
+                InitLanguage(Pellkit.getCurrentLanguage().ToSystemLanguage(), true);
             return _language!.Value;
         }
     }
@@ -61,8 +60,7 @@ public static class TextLocalization
     }
 
     /// <summary>Neither formatted nor shaped. A key that no table knows comes back itself.</summary>
-    public static string GetTranslations(string key) =>
-        (_english ??= JsonConvert.DeserializeObject<Dictionary<string, string>>(Resources.ReadText("Texts/en.json") ?? "{}")!).GetValueOrDefault(key, key);
+    public static string GetTranslations(string key) => Pellkit.getLocalizedString(key);
 
     /// <summary>Formatted, and shaped in Arabic. Too few parameters throw.</summary>
     public static string GetTranslations(string key, params object?[] parameters)
