@@ -5,10 +5,12 @@ namespace Lumora.Online;
 /// <summary>Stands where an ad would be: Nola gives a tip, and one line says why she is there.</summary>
 public class AdScreen : SdkScreen
 {
+    private static readonly string[] TipKeys =
+        ["AdStandIn/TipBoxes", "AdStandIn/TipEnergy", "AdStandIn/TipGenerators", "AdStandIn/TipOrders", "AdStandIn/TipSelling", "AdStandIn/TipWebs"];
+
     private static int _shownTips;
 
     [Stored] private Text _tip = null!;
-    [Stored] private List<string> _tipKeys = [];
 
     public static string AddressOf(AdKind kind) => $"Pellkit/Screens/{kind}";
 
@@ -16,6 +18,6 @@ public class AdScreen : SdkScreen
     {
         base.OnWake();
         // In turn, from another one each day.
-        _tip.Value = TextLocalization.GetTranslations(_tipKeys[(Clock.UtcNow.DayOfYear + _shownTips++) % _tipKeys.Count]);
+        _tip.Value = TextLocalization.GetTranslations(TipKeys[(Clock.UtcNow.DayOfYear + _shownTips++) % TipKeys.Length]);
     }
 }
