@@ -1,0 +1,78 @@
+using Lumora.Localization;
+
+namespace Lumora;
+
+/// <summary>
+/// A toast: a line that pops up, glides, stays and fades, then goes back to the recycler. It comes from there with the
+/// values of its last use, so set all of them before <see cref="Show"/>.
+/// </summary>
+public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
+{
+    private const float Rise = 4.3f;
+
+    [Stored] private Text _text = null!;
+
+    private Vector3 _startPosition, _endPosition;
+    private string _message = "";
+    private Color _color;
+    private float _duration;
+
+    /// <summary>The red toast of every video that could not be had.</summary>
+    /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
+    public static void ShowVideoNotAvailable(Transform? anchor)
+    {
+        if (anchor == null || !anchor.Object.Active)
+            anchor = null;
+        var start = anchor?.Position ?? Vector3.Zero;
+        Recycler.Get<PopupMessage>()?
+            .SetParent(anchor)
+            .SetColor(new(1, 0, 0, 1))
+            .SetMessage(Texts.Common.VideoNotAvailable)
+            .SetStartPosition(start)
+            .SetEndPosition(start with { X = 0, Y = start.Y + Rise })
+            .SetDuration(2)
+            .SetLayer(LayerManager.MessageBox)
+            .Show();
+    }
+
+    public PopupMessage SetParent(Transform? parent) { Parent = parent; return this; }
+    /// <summary>Its alpha is not used.</summary>
+    public PopupMessage SetColor(Color color) { _color = color; return this; }
+    public PopupMessage SetMessage(string message) { _message = message; return this; }
+    /// <summary>Both positions are in the world.</summary>
+    public PopupMessage SetStartPosition(Vector3 position) { _startPosition = position; return this; }
+    public PopupMessage SetEndPosition(Vector3 position) { _endPosition = position; return this; }
+    /// <summary>Seconds from the start until it begins to fade.</summary>
+    public PopupMessage SetDuration(float seconds) { _duration = seconds; return this; }
+    public PopupMessage SetLayer(int layer) { Object.SetLayer(layer, withChildren: true); return this; }
+    public PopupMessage SetFontSize(float scale) { _text.Scale = scale; return this; }
+
+    public void Show() => Play().Forget();
+
+    public void OnReleased()
+    {
+        Scale = Vector3.One;
+        _text.Scale = 1;
+    }
+
+    private async Task Play()
+    {
+        _text.RichText = true;
+        _text.Color = _color with { A = 0 };
+        _text.Value = _message;
+        Scale = new(0, 0, 1);
+        Position = _startPosition;
+
+        // It also ends when what the toast floats under goes back to its pool. Left there, it would come out again with it.
+        await new Sequence()
+            .Insert(0, Transform.ScaleTo(new Vector3(1.2f, 1.2f, 1), 0.25))
+            .Insert(0, Transform.MoveTo(_endPosition, 0.25).With(Eases.OutSine))
+            .Insert(0, _text.DOFade(1, 0.4f))
+            .Insert(0.25, Transform.ScaleTo(Vector3.One, 0.2).With(Eases.OutCubic))
+            .Insert(_duration, _text.DOFade(0, 0.15f))
+            .BindTo(this)
+            .Ended(Game.Running);
+        if (this != null && Object.Parent != Recycler.Instance.Root.Object)
+            Recycler.Release(this);
+    }
+}
