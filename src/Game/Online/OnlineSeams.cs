@@ -1,0 +1,22 @@
+namespace Lumora.Online;
+
+/// <summary>
+/// What ads and reports need of features that the game does not have yet, each with the answer that holds without them.
+/// When a feature comes, its callers ask it directly and its lines here go.
+/// </summary>
+public static class OnlineSeams
+{
+    public static Func<bool> IsStoryPlaying { get; set; } = () => false;
+    public static Func<bool> IsNoAdsPurchased { get; set; } = () => false;
+    /// <summary>After an interstitial. Ends when the offer is over.</summary>
+    public static Func<Task> OfferNoAds { get; set; } = () => Task.CompletedTask;
+
+    /// <summary>These two count in the milestones.</summary>
+    public static Action CountInterstitial { get; set; } = () => { };
+    public static Action CountRewardedVideo { get; set; } = () => { };
+
+    public static Func<int> TrendTickets { get; set; } = () => 0;
+
+    /// <summary>On the testers' overlay.</summary>
+    public static Action<string> ShowTutorialStep { get; set; } = _ => { };
+}
