@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
@@ -32,8 +33,8 @@ public class StoreUpdateTests
         Assert.That(errors, Is.Empty);
     }
 
-    private IEnumerable<string> Reports => _run.Log.Where(e => e.Text.StartsWith("trackEvent"))
-        .Select(e => string.Join(' ', e.Text.Split(", ").Where(p => p.Contains("eventName") || p.StartsWith("extra1")).Select(p => p.Split(": ")[1])));
+    private static IEnumerable<string> Reports => PKBridgeManager.Instance.Native.Reports.InMemory
+        .Select(r => $"{r["name"]} {r["extra1"]}").Where(r => r.StartsWith("update_"));
 
     [Test]
     public void TheStoreIsAskedWhenTheGameStandsAndTheBannerIsHere() => _run.Play(async () =>

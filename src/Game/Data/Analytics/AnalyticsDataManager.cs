@@ -6,6 +6,7 @@ namespace Lumora.Data;
 public sealed class AnalyticsData
 {
     [ProtoMember(1)] public bool IsTriggersForceUnlocked;
+    [ProtoMember(6)] public int EnergySpentContext;
 }
 
 /// <summary>What the reports about this player are built from.</summary>
@@ -13,6 +14,24 @@ public sealed class AnalyticsDataManager : SingletonCloudSavableDataManager<Anal
 {
     /// <summary>A tester has opened all features.</summary>
     public static bool IsTriggersForceUnlocked => Instance.Data.IsTriggersForceUnlocked;
+
+    /// <summary>Once for each time that a board's energy goes down, by however much.</summary>
+    public static void TrackSpentEnergy()
+    {
+        Instance.Data.EnergySpentContext++;
+        Instance.Save();
+    }
+
+    /// <summary>How often energy was spent since this was last asked.</summary>
+    public static int GetSpentEnergyContext()
+    {
+        var count = Instance.Data.EnergySpentContext;
+        if (count == 0)
+            return 0;
+        Instance.Data.EnergySpentContext = 0;
+        Instance.Save();
+        return count;
+    }
 
     public static void UnlockAllTriggers()
     {

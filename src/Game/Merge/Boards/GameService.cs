@@ -19,6 +19,8 @@ public static class GameService
 
     /// <summary>Of the event that runs. It sets them before it asks for its board.</summary>
     public static BoardSettings? EventBoardSettings { get; set; }
+    /// <summary>The one question that builds no board.</summary>
+    public static bool HasContainers => Built.Count > 0;
     public static GameContainer MainGameContainer => Containers[MainContainerId];
     /// <summary>The board on show, or the one that was last.</summary>
     public static GameContainer CurrentGameContainer => Containers[_currentId];

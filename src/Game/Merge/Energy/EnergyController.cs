@@ -169,6 +169,7 @@ public sealed class EnergyController
             ValueChanged.Raise();
         if (!isSpent)
             return;
+        AnalyticsDataManager.TrackSpentEnergy();
         EnergySpent.Raise();
         EnergySpentStatic.Raise();
     }

@@ -1,8 +1,72 @@
+using System.Globalization;
+using Lumora.Data;
+using Lumora.Tutorials;
+
 namespace Lumora.Online;
 
-/// <summary>Reports what players do.</summary>
-public static class Analytics
+/// <summary>Reports what players do: the game's one way to the SDK's reports. For the main thread.</summary>
+public static partial class Analytics
 {
-    public static void Event(string eventName, int param1, int param2, string extra1, int param3, int param4, string extra2, string tag) =>
-        Log.Info($"trackEvent eventName: {eventName}, param1: {param1}, param2: {param2}, extra1: {extra1}, param3: {param3}, param4: {param4}, extra2: {extra2}, tag: {tag}");
+    /// <summary>Once a run, before the loading page opens. Handlers of one event run in this order.</summary>
+    public static void Init()
+    {
+        // 1. The application has loaded.
+        // 2. Currency received, then spent.
+        // 3. A page, a popup, a message box has opened.
+        // 4. A purchase has started, then completed.
+        // 5. A story's reward was claimed, furniture bought, a look bought.
+        // 6. The board is full, and may say so again after its next update.
+        // 7. The start-up has ended, once: the stories' reports begin.
+        // 8. A dynamic offer is there, and was shown.
+        // 9. A generator recharges; an order was completed, an order added.
+        // 10. A player tag was added, removed.
+        // 11. Live events: second board, butterflies, flowers, bake-off, hoops.
+        // 12. The event's board has opened, then the main board.
+        // 13. Skips.
+    }
+
+    public static void Event(string eventName, int param1, int param2, string extra1, int param3, int param4, string extra2, string tag)
+    {
+        PKBridgeManager.Instance.TrackEvent(eventName, param1, param2, param3, param4, extra1, extra2, tag, null);
+        Log("trackEvent", ("eventName", eventName), ("param1", param1), ("param2", param2), ("extra1", extra1),
+            ("param3", param3), ("param4", param4), ("extra2", extra2), ("tag", tag));
+    }
+
+    public static void TrackEvent(string eventName, string extra, string extra2 = "") => Event(eventName, 0, 0, extra, 0, 0, extra2, "");
+    public static void TrackEvent(string eventName, int param1, int param2, string extra) => Event(eventName, param1, param2, extra, 0, 0, "", "");
+
+    /// <summary>Once for each step of a tutorial and saved game, numbered in tens across all tutorials: "0010:step".</summary>
+    public static void AutoIncrementTutorialStep(string tutorial, string step)
+    {
+        if (TutorialDataManager.TryIncrementAnalyticsStepIndex(tutorial, step, out var index))
+            TutorialStep(tutorial, string.Create(CultureInfo.InvariantCulture, $"{index * 10:0000}:{step}"));
+    }
+
+    /// <summary>Every time it is called.</summary>
+    public static void TutorialStep(string tutorial, string step)
+    {
+        Pellkit.trackTutorialStep(tutorial, step);
+        if (DebugConfig.ShowTutorialSteps)
+            OnlineSeams.ShowTutorialStep(step);
+        Log("trackTutorialStep", ("tutorialName", tutorial), ("stepName", step));
+    }
+
+    /// <summary>A video button or offer has come on screen.</summary>
+    public static void TrackRewardedOffer(RewardAdsPlacement placement)
+    {
+        // The SDK drops this report while it starts, and the spent energy would be lost with it.
+        var (place, extra) = (placement.GetName(), PKManager.Instance.IsInitialized ? Context : "");
+        Pellkit.trackRewardedOffer(place, extra, PKEventLimit.Enabled);
+        Log("trackRewardedOffer", ("place", place), ("extra", extra));
+    }
+
+    /// <summary>The report's line in the log, for testers who have switched it on.</summary>
+    public static void Log(string eventName, params ReadOnlySpan<(string Name, object? Value)> parameters)
+    {
+        if (!DebugConfig.EnableAnalyticsLog)
+            return;
+        var text = parameters.IsEmpty ? "without params"
+            : string.Join(", ", parameters.ToArray().Select(p => string.Create(CultureInfo.InvariantCulture, $"{{{p.Name}:{p.Value}}}")));
+        Engine.Log.Info($"[<color=orange>AnalyticEvent</color>][{eventName}]: {text}");
+    }
 }

@@ -1,0 +1,41 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Story;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Lumora.Online;
+
+public static partial class Analytics
+{
+    /// <summary>The player's state as compact JSON. Every read uses up "energy_spent": read it only for a report that is sent.</summary>
+    public static string Context => ContextJo.ToString(Formatting.None);
+
+    /// <inheritdoc cref="Context"/>
+    public static JObject ContextJo => new()
+    {
+        ["stars"] = PlayerDataManager.Stars,
+        ["followers"] = PlayerDataManager.Likes,
+        ["nola_lvl"] = PlayerDataManager.Level,
+        ["energy"] = Board?.MergeDataManager.EnergyController.Amount ?? 0,
+        ["tokens"] = OnlineSeams.TrendTickets(),
+        ["field_id"] = CurrentFieldId,
+        ["bucks"] = PlayerDataManager.Bucks,
+        ["gems"] = PlayerDataManager.Gems,
+        ["current_room"] = HouseDataManager.CompletedRooms + 1,
+        ["episode_level"] = EpisodeLevel,
+        ["energy_spent"] = AnalyticsDataManager.GetSpentEnergyContext(),
+    };
+
+    public static int EpisodeLevel => NarrativeDataManager.CompletedStoryCount + 1;
+
+    /// <summary>The board on show, or the one that was last.</summary>
+    public static string CurrentGameId => Board?.Id ?? GameService.MainContainerId;
+
+    /// <summary>The board on show, or "None" on any other page.</summary>
+    public static string CurrentFieldId => BasePage.TopPage is MergePage ? CurrentGameId : "None";
+
+    // A report must not be what builds the first board: the remote settings may not have come yet.
+    private static GameContainer? Board => GameService.HasContainers ? GameService.CurrentGameContainer : null;
+}
