@@ -17,7 +17,7 @@ public abstract class Attachment(string name, Sprite sprite, Color color)
     internal Vector2[] Uvs => _uvs ??= MakeUvs();
 
     /// <summary>Places its points in the figure's space.</summary>
-    internal abstract void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points);
+    internal abstract void Place(Skeleton skeleton, SkeletonSlotData slot, Span<Vector3> points);
 
     private protected abstract Vector2[] MakeUvs();
 }
@@ -37,7 +37,7 @@ public sealed class RegionAttachment : Attachment
     internal override int PointCount => _points.Length;
     internal override int[] Triangles { get; }
 
-    internal override void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points)
+    internal override void Place(Skeleton skeleton, SkeletonSlotData slot, Span<Vector3> points)
     {
         ref readonly var world = ref skeleton.Worlds[slot.Bone.Index];
         for (var i = 0; i < points.Length; i++)
@@ -85,7 +85,7 @@ public sealed class MeshAttachment : Attachment
     /// <summary>Where its offsets lie in a pose, or -1 when no clip deforms it.</summary>
     internal int DeformStart { get; set; } = -1;
 
-    internal override void Place(Skeleton skeleton, SlotData slot, Span<Vector3> points)
+    internal override void Place(Skeleton skeleton, SkeletonSlotData slot, Span<Vector3> points)
     {
         var worlds = skeleton.Worlds;
         ref readonly var own = ref worlds[slot.Bone.Index];

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Writes what a figure shows into its mesh. All figures share its lists.</summary>
 internal sealed class FigureWriter
 {
-    private readonly List<(Attachment Attachment, SlotData Slot, Color32 Color)> _shown = [];
+    private readonly List<(Attachment Attachment, SkeletonSlotData Slot, Color32 Color)> _shown = [];
     private readonly List<MeshPart> _parts = [];
     private Vector3[] _measured = [];
 

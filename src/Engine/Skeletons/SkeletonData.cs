@@ -19,7 +19,7 @@ public sealed class BoneData(int index, string name, BoneData? parent, BoneInher
     internal Matrix3x2 SetupWorld;
 }
 
-public sealed class SlotData(int index, string name, BoneData bone, string? shown, Color color, Blend blend)
+public sealed class SkeletonSlotData(int index, string name, BoneData bone, string? shown, Color color, Blend blend)
 {
     public int Index => index;
     public string Name => name;
@@ -36,7 +36,7 @@ public sealed class SkeletonData : EngineObject
     private readonly Stack<Pose> _spare = [];
 
     internal readonly List<BoneData> BoneList = [];
-    internal readonly List<SlotData> SlotList = [];
+    internal readonly List<SkeletonSlotData> SlotList = [];
     internal readonly List<ConstraintData> ConstraintList = [];
     internal readonly List<SkeletonClip> ClipList = [];
     internal readonly List<Skin> SkinList = [];
@@ -54,7 +54,7 @@ public sealed class SkeletonData : EngineObject
     public float Mix { get; internal set; }
 
     public IReadOnlyList<BoneData> Bones => BoneList;
-    public IReadOnlyList<SlotData> Slots => SlotList;
+    public IReadOnlyList<SkeletonSlotData> Slots => SlotList;
     public IReadOnlyList<ConstraintData> Constraints => ConstraintList;
     public IReadOnlyList<SkeletonClip> Clips => ClipList;
     public IReadOnlyList<Skin> Skins => SkinList;
@@ -62,7 +62,7 @@ public sealed class SkeletonData : EngineObject
     public Skin DefaultSkin { get; internal set; } = new("default");
 
     public BoneData? FindBone(string name) => BoneList.Find(b => b.Name == name);
-    public SlotData? FindSlot(string name) => SlotList.Find(s => s.Name == name);
+    public SkeletonSlotData? FindSlot(string name) => SlotList.Find(s => s.Name == name);
     public SkeletonClip? FindClip(string name) => ClipList.Find(c => c.Name == name);
     public Skin? FindSkin(string name) => SkinList.Find(s => s.Name == name);
 

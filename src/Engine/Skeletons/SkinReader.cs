@@ -42,7 +42,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
         return skin;
     }
 
-    private void ReadSlot(Skin skin, SlotData slot, JToken attachments)
+    private void ReadSlot(Skin skin, SkeletonSlotData slot, JToken attachments)
     {
         // The short form: one picture under the slot's own name.
         if (attachments is not JObject several)
@@ -69,7 +69,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
         }
     }
 
-    private Attachment ReadAttachment(string name, JObject json, SlotData slot, Sprite sprite)
+    private Attachment ReadAttachment(string name, JObject json, SkeletonSlotData slot, Sprite sprite)
     {
         var color = json["color"].ToColor();
         var at = json["at"] is { } place ? data.FromDrawing(place.ToVector(), scale) : slot.Bone.SetupWorld.Translation;

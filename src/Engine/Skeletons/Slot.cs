@@ -8,9 +8,9 @@ public sealed class Slot
     private string? _name;
     private Attachment? _attachment;
 
-    internal Slot(Skeleton skeleton, SlotData data) => (_skeleton, Data, _color) = (skeleton, data, data.Color);
+    internal Slot(Skeleton skeleton, SkeletonSlotData data) => (_skeleton, Data, _color) = (skeleton, data, data.Color);
 
-    public SlotData Data { get; }
+    public SkeletonSlotData Data { get; }
 
     /// <summary>Multiplied into the picture, together with what clips tint.</summary>
     public Color Color
