@@ -11,6 +11,7 @@ public sealed class GameContainer
         EnergyConfig = settings.Energy;
         StorageConfig = settings.Storage;
         MergeRewardManager = new(this);
+        TaskGenerationSystem = new(id);
         TaskRewardsDataManager = new(id);
         TaskRewardsDataManagerOld = new(id);
     }
@@ -22,12 +23,15 @@ public sealed class GameContainer
     public MergeStorageConfig StorageConfig { get; }
     public MergeDataManager MergeDataManager { get; private set; } = null!;
     public MergeRewardManager MergeRewardManager { get; }
+    public TaskGenerationSystem TaskGenerationSystem { get; }
     public TaskRewardsDataManager TaskRewardsDataManager { get; }
     public TaskRewardsDataManagerOld TaskRewardsDataManagerOld { get; }
 
+    public void InitOnStartup() => TaskGenerationSystem.InitOnStartup();
+
     /// <summary>The chains of the targets that its orders still lack. None for a box in the layout that is just being laid out.</summary>
     public HashSet<TokenType> GetWantedTypes() =>
-        _isBuilt ? [] : [];
+        _isBuilt ? [.. TaskGenerationSystem.DataManager.GetUncompletedTaskItems().Select(static target => target.TokenType)] : [];
 
     /// <summary>Apart from the constructor, because what loading sets off asks the service for this very board.</summary>
     internal void Load(IInitialFieldProvider initialField)
@@ -40,6 +44,7 @@ public sealed class GameContainer
     internal void Retire()
     {
         MergeDataManager.Retire();
+        TaskGenerationSystem.DataManager.Retire();
         TaskRewardsDataManager.Retire();
     }
 }

@@ -45,6 +45,8 @@ public static class GameService
             return;
         _currentId = id;
         NewCurrentContainerSet.Raise();
+        // The board is opening. A slot that found nothing to ask for may find something now.
+        Built[id].TaskGenerationSystem.DataManager.TryCreateTasks();
     }
 
     /// <summary>The board of that id, built if need be. Null for an empty id.</summary>
@@ -72,6 +74,7 @@ public static class GameService
     {
         RemoveFiles(container.Id);
         container.MergeDataManager.RemoveFile();
+        container.TaskGenerationSystem.DataManager.RemoveFile();
         container.TaskRewardsDataManager.RemoveFile();
     }
 
@@ -93,7 +96,7 @@ public static class GameService
 
     private static void RemoveFiles(string id)
     {
-        string[] names = [id + MergeDataManager.FileSuffix, id + TaskRewardsDataManager.FileSuffix];
+        string[] names = [id + MergeDataManager.FileSuffix, id + TaskGenerationSystemDataManager.FileSuffix, id + TaskRewardsDataManager.FileSuffix];
         // The main board would fall back on the file that has no id in its name.
         foreach (var name in id == MainContainerId ? [.. names, MergeDataManager.FileSuffix] : names)
             Storage.RemoveFile(EncryptionUtilities.GetMD5Hash(name));

@@ -1,0 +1,34 @@
+using static Lumora.Merge.TaskGenerationSystem;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Merge;
+
+/// <summary>Builds a slot, with its first order if it may have one.</summary>
+public sealed class SlotCreationHelper(TaskCreationHelper taskCreation)
+{
+    /// <summary>The slot is not in the board's list yet, so it does not count against its own cap.</summary>
+    public SlotData CreateSlot(SlotParams slotParams)
+    {
+        Trace?.Add($"Creating new slot {slotParams.SlotId}.\n");
+        var slot = new SlotData
+        {
+            Id = slotParams.SlotId,
+            CooldownRemovalTime = DateTimeConverter.ToTimestamp(Clock.Now),
+            ChargesLeft = slotParams.Charges,
+            Configuration = new()
+            {
+                Type = slotParams.SlotType,
+                Reward = slotParams.Reward,
+                CooldownSeconds = slotParams.Cooldown * TimeSpan.SecondsPerMinute,
+                TargetMode = slotParams.Mode,
+                TokenEnergyLanes = [.. slotParams.TokenEnergyLanes],
+                PersonsPoolId = slotParams.PersonsPoolId,
+                Charges = slotParams.Charges,
+                TargetLevel = slotParams.TargetLevel,
+            },
+        };
+        Trace?.Add($"Slot created.\n{slot}\n");
+        taskCreation.TryFill(slot);
+        return slot;
+    }
+}

@@ -1,0 +1,17 @@
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Merge;
+
+public static class TaskExtensions
+{
+    /// <summary>The targets for which the current board has a free token. One token serves one target.</summary>
+    public static HashSet<TaskTargetData> FindCompletedItems(this IEnumerable<TaskTargetData> targets)
+    {
+        var tokens = GameService.CurrentGameContainer.MergeDataManager.GetTokens();
+        var reserved = new HashSet<TokenData>();
+        return [.. targets.Where(target => tokens.Any(token => target.Equals(token.Type, token.Level) && CanBeDelivered(token) && reserved.Add(token)))];
+    }
+
+    private static bool CanBeDelivered(TokenData token) => token.Modifier is not (HiddenTokenModifier or LockedTokenModifier or BoxedTokenModifier
+        or BubbleTokenModifier or FireworkTokenModifier or PlayerLevelLockTokenModifier or IceCubeTokenModifier);
+}

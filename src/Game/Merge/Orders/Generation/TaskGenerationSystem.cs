@@ -1,0 +1,57 @@
+using System.Text;
+
+namespace Lumora.Merge;
+
+/// <summary>Makes the orders of one board.</summary>
+public sealed class TaskGenerationSystem(string containerId)
+{
+    public static DebugLogger Logger { get; } = new();
+
+    public TaskGenerationSystemDataManager DataManager { get; } = new(containerId);
+
+    /// <summary>Null while the trace is off, so that behind a ?. no text is even put together.</summary>
+    internal static DebugLogger? Trace => DebugLogger.IsVerbose ? Logger : null;
+
+    public void InitOnStartup() => DataManager.InitOnStartup();
+
+    /// <summary>Collects, step by step, why a slot got its order or got none.</summary>
+    public sealed class DebugLogger
+    {
+        private const string Title = "<color=#FFFF00>[TASK SYSTEM]</color>";
+
+        private readonly StringBuilder _buffer = new();
+
+        public enum Color { Default = 0, Yellow = 1, Red = 2 }
+
+        public static bool IsVerbose { get; set; }
+
+        public void Add(string message, Color color = Color.Default)
+        {
+            if (IsVerbose)
+                _buffer.Append(Painted(message, color));
+        }
+
+        /// <summary>What was collected, as one line of the log.</summary>
+        public void Report()
+        {
+            if (_buffer.Length > 0)
+                Report(_buffer.ToString());
+        }
+
+        /// <summary>In place of what was collected.</summary>
+        public void Report(string message, Color color = Color.Default)
+        {
+            _buffer.Clear();
+            if (IsVerbose)
+                Log.Info($"{Title} {Painted(message, color)}");
+        }
+
+        private static string Painted(string message, Color color) => color switch
+        {
+            Color.Default => message,
+            Color.Yellow => $"<color=#FFFF00>{message}</color>",
+            Color.Red => $"<color=#FF0000>{message}</color>",
+            _ => throw new ArgumentOutOfRangeException(nameof(color), color, null),
+        };
+    }
+}

@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using Lumora.Story;
+
+namespace Lumora.Merge;
+
+/// <summary>What the orders of all boards ask for and pay. Whatever is not configured answers null, 0 or false.</summary>
+public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGenerationSystemConfig>
+{
+    [Stored] private bool _enableGrindSlotLogic;
+    [Stored] private int _sameTokenWeightCompensator;
+    [Stored] private int _maxAmountOfSameLevelToken;
+    [Stored] private SerializedDictionary<SlotType, int> _maxSlotsAmount = [];
+    [Stored] private SerializedDictionary<string, string[]> _energyLaneCategories = [];
+    [Stored] private SerializedDictionary<string, int[]> _energyLaneValues = [];
+    [Stored] private SerializedDictionary<TokenType, TaskTokenConfig> _tokenConfigs = [];
+    [Stored] private SerializedDictionary<Currency, CurrencyCalculationsConfig> _currencyCalculationConfigs = [];
+    [Stored] private PlayerLevelConfig[] _playerLevelConfigs = [];
+    [Stored] private SerializedDictionary<string, CustomRewardConfig> _customRewards = [];
+    [Stored] private SerializedDictionary<string, TokenWeightsLaneConfig> _tokenWeightsLaneConfigs = [];
+    [Stored] private SerializedDictionary<string, TaskPerson[]> _charactersPools = [];
+    [Stored] private SerializedDictionary<string, ManualTaskConfig> _manualTasks = [];
+
+    /// <summary>Saved by number. An Exit slot holds no order: it sends the player away from the board.</summary>
+    public enum SlotType { Regular = 0, Story = 1, Grind = 2, Custom = 3, Exit = 4, Simple = 5, Average = 6, Difficult = 7 }
+    public enum ReduceTimeSlotSelection { Lowest = 0, Highest = 1, All = 2 }
+    /// <summary>Where an Exit slot sends the player.</summary>
+    public enum GoAwaySlotType { Renovation = 0, Level = 1, Episode = 2, Task = 3 }
+
+    public static bool EnableGrindSlotLogic => Instance._enableGrindSlotLogic;
+    /// <summary>Taken off the weight of a chain that an order wants already.</summary>
+    public static int SameTokenWeightCompensator => Instance._sameTokenWeightCompensator;
+    /// <summary>With so many equal targets standing, another like them is drawn again.</summary>
+    public static int MaxAmountOfSameLevelToken => Instance._maxAmountOfSameLevelToken;
+
+    /// <summary>How many slots of the type may hold an order at once.</summary>
+    public static int GetMaxSlotsAmount(SlotType type) => Instance._maxSlotsAmount.GetValueOrDefault(type);
+    public static TaskTokenConfig? GetTokenConfig(TokenType type) => Instance._tokenConfigs.GetValueOrDefault(type);
+    public static CurrencyCalculationsConfig? GetCurrencyCalculationsConfig(Currency currency) => Instance._currencyCalculationConfigs.GetValueOrDefault(currency);
+    public static PlayerLevelConfig? GetPlayerLevelConfig(int playerLevel) => Instance._playerLevelConfigs.AtIndex(playerLevel - 1);
+    public static CustomRewardConfig? GetCustomRewardConfig(string rewardId) => Instance._customRewards.GetValueOrDefault(rewardId);
+    public static TokenWeightsLaneConfig? GetTokenWeightsLaneConfig(string laneId) => Instance._tokenWeightsLaneConfigs.GetValueOrDefault(laneId);
+    public static TaskPerson[]? GetTaskPersonsPool(string poolId) => Instance._charactersPools.GetValueOrDefault(poolId);
+    public static ManualTaskConfig? GetManualTaskConfig(string manualTaskId) => Instance._manualTasks.GetValueOrDefault(manualTaskId);
+
+    /// <summary>The energy in a lane's targets, taken in turn. The last value is never used.</summary>
+    public static bool TryGetEnergyLaneValues(string laneId, [NotNullWhen(true)] out int[]? values) =>
+        (values = Instance._energyLaneValues.GetValueOrDefault(laneId)) is not null;
+
+    public static bool TryGetEnergyLaneIds(string categoryId, [NotNullWhen(true)] out string[]? laneIds) =>
+        (laneIds = Instance._energyLaneCategories.GetValueOrDefault(categoryId)) is not null;
+
+    /// <summary>A chain without one is never asked for.</summary>
+    public sealed class TaskTokenConfig
+    {
+        [Stored] private float _rewardMultiplier;
+        [Stored] private string _weightsLaneId = "";
+
+        public float RewardMultiplier => _rewardMultiplier;
+        public string WeightsLaneId => _weightsLaneId;
+    }
+
+    /// <summary>Twice the energy pays <see cref="BaseParam"/> times as much.</summary>
+    public sealed class CurrencyCalculationsConfig
+    {
+        [Stored] private float _baseParam;
+        [Stored] private int _finalMultiplier;
+        [Stored] private bool _useTokenMultiplier;
+        [Stored] private bool _useLevelMultiplier;
+        [Stored] private int _minLimit;
+        [Stored] private int _maxLimit;
+
+        public float BaseParam => _baseParam;
+        public int FinalMultiplier => _finalMultiplier;
+        public bool UseTokenMultiplier => _useTokenMultiplier;
+        public bool UseLevelMultiplier => _useLevelMultiplier;
+        public int MinLimit => _minLimit;
+        public int MaxLimit => _maxLimit;
+    }
+
+    public sealed class PlayerLevelConfig
+    {
+        [Stored] private float _rewardMultiplier;
+
+        public float RewardMultiplier => _rewardMultiplier;
+    }
+
+    public sealed class CustomRewardConfig
+    {
+        [Stored] private RewardTypeConfig? _mainRewardConfig;
+        [Stored] private RewardTypeConfig? _extraRewardConfig;
+
+        public RewardTypeConfig? MainRewardConfig => _mainRewardConfig;
+        public RewardTypeConfig? ExtraRewardConfig => _extraRewardConfig;
+    }
+
+    /// <summary>One entry is drawn: of the tokens, or of the currencies if there are no tokens.</summary>
+    public sealed class RewardTypeConfig
+    {
+        [Stored] private CustomTokenReward[] _customTokenRewards = [];
+        [Stored] private CustomCurrencyReward[] _customCurrencyRewards = [];
+
+        public CustomTokenReward[] CustomTokenRewards => _customTokenRewards;
+        public CustomCurrencyReward[] CustomCurrencyRewards => _customCurrencyRewards;
+    }
+
+    public sealed class CustomTokenReward
+    {
+        [Stored] private RewardConfig.TokenRewardConfig _tokenReward = new();
+        [Stored] private int _weight;
+
+        public RewardConfig.TokenRewardConfig TokenReward => _tokenReward;
+        public int Weight => _weight;
+    }
+
+    public sealed class CustomCurrencyReward
+    {
+        [Stored] private RewardConfig.CurrencyRewardConfig _currencyReward = new();
+        [Stored] private int _weight;
+
+        public RewardConfig.CurrencyRewardConfig CurrencyReward => _currencyReward;
+        public int Weight => _weight;
+    }
+
+    public sealed class TokenWeightsLaneConfig
+    {
+        [Stored] private int[] _weights = [];
+
+        /// <summary>By how often the chain has been asked for. The last one stays.</summary>
+        public int[] Weights => _weights;
+    }
+
+    public sealed class ManualTaskConfig
+    {
+        [Stored] private RewardConfig.TokenConfig[] _targetTokensConfig = [];
+
+        public RewardConfig.TokenConfig[] TargetTokensConfig => _targetTokensConfig;
+    }
+}

@@ -1,0 +1,180 @@
+using System.Diagnostics.CodeAnalysis;
+using Lumora.Story;
+using Newtonsoft.Json;
+using ProtoBuf;
+using static Lumora.Merge.TaskGenerationSystemConfig;
+
+namespace Lumora.Merge;
+
+// What is saved. Slots, orders and targets are told apart by identity, so none of them may become a C# record.
+public sealed partial class TaskGenerationSystemDataManager
+{
+    public enum SlotTargetMode
+    {
+        /// <summary>All targets of an order are of one chain.</summary>
+        Single = 0,
+        Multi = 1,
+        /// <summary>Gets hand-made orders only.</summary>
+        Manual = 2,
+    }
+
+    /// <summary>Milliseconds on the player's own clock.</summary>
+    private static long NowStamp => DateTimeConverter.ToTimestamp(Clock.Now);
+
+    private static string Lines<T>(IEnumerable<T> items) => string.Concat(items.Select(static item => $"\t{item}\n"));
+
+    [ProtoContract]
+    public sealed class TaskGenerationSystemData
+    {
+        /// <summary>In the order of their making, which is the order in which they are served.</summary>
+        [ProtoMember(1)] public List<SlotData> Slots = [];
+        [ProtoMember(2)] public List<EnergyLaneData> EnergyLanesData = [];
+        [ProtoMember(3)] public List<TokenLevelData> TokenLevels = [];
+        [ProtoMember(4)] public List<PersonsPoolLevelData> PersonsPoolsLevels = [];
+        /// <summary>The chains that orders may ask for. One that was added twice stays after one removal.</summary>
+        [ProtoMember(5)] public List<TokenType> TokensInRotation = [];
+        [ProtoMember(6)] public List<ForcedTokenLaneData> ForcedTokenLanes = [];
+        [ProtoMember(7)] public Dictionary<SlotType, int> CompletedTasksCount = [];
+    }
+
+    /// <summary>What a new slot shall be.</summary>
+    public sealed record SlotParams
+    {
+        public required string SlotId { get; init; }
+        public SlotType SlotType { get; init; }
+        public string Reward { get; init; } = "";
+        /// <summary>Minutes.</summary>
+        public int Cooldown { get; init; }
+        public SlotTargetMode Mode { get; init; }
+        public IReadOnlyList<string> TokenEnergyLanes { get; init; } = [];
+        public string PersonsPoolId { get; init; } = "";
+        public int Charges { get; init; } = SlotConfiguration.Unlimited;
+        public int TargetLevel { get; init; }
+    }
+
+    /// <summary>A place in which one order after the other stands.</summary>
+    [ProtoContract]
+    public sealed class SlotData
+    {
+        [ProtoMember(1)] public string Id = "";
+        [ProtoMember(2)] public SlotConfiguration Configuration = new();
+        [ProtoMember(3)] public TaskData? TaskData;
+        /// <summary>The local time at which the cooldown ends, as a stamp of <see cref="DateTimeConverter"/>.</summary>
+        [ProtoMember(4)] public long CooldownRemovalTime;
+        [ProtoMember(5)] public int ChargesLeft;
+
+        /// <summary>Runs while the slot cools down.</summary>
+        [JsonIgnore] public Timer? Timer { get; internal set; }
+        [JsonIgnore, MemberNotNullWhen(true, nameof(TaskData))] public bool HasTask => TaskData is not null;
+        [JsonIgnore] public bool OnCooldown => NowStamp < CooldownRemovalTime;
+        [JsonIgnore] public TimeSpan CooldownLeft => TimeSpan.FromMilliseconds(Math.Max(0, CooldownRemovalTime - NowStamp));
+
+        public override string ToString() =>
+            $"Id: {Id}\nConfiguration:\n{Configuration}\n\nTask:\n{TaskData}\n\nCooldown Removal Time:\n{DateTimeConverter.ToDateTime(CooldownRemovalTime):s}";
+    }
+
+    [ProtoContract]
+    public sealed class SlotConfiguration
+    {
+        public const int Unlimited = -1;
+
+        [ProtoMember(1)] public SlotType Type;
+        /// <summary>A currency, whose amount is calculated, or the id of a custom reward. In an Exit slot, a <see cref="GoAwaySlotType"/>.</summary>
+        [ProtoMember(2)] public string Reward = "";
+        [ProtoMember(3)] public long CooldownSeconds;
+        [ProtoMember(4)] public SlotTargetMode TargetMode;
+        /// <summary>One lane, or one category of lanes, for each target.</summary>
+        [ProtoMember(5)] public List<string> TokenEnergyLanes = [];
+        /// <summary>A pool, or one fixed <see cref="TaskPerson"/>.</summary>
+        [ProtoMember(6)] public string PersonsPoolId = "";
+        /// <summary>So many orders, and the slot is gone. With 0 it never is.</summary>
+        [ProtoMember(7)] public int Charges;
+        /// <summary>Of an Exit slot.</summary>
+        [ProtoMember(8)] public int TargetLevel;
+
+        [JsonIgnore] public bool HasFiniteCharges => Charges != Unlimited;
+        [JsonIgnore] public TimeSpan Cooldown => TimeSpan.FromSeconds(CooldownSeconds);
+
+        public override string ToString() => $"Type: {Type}\nReward: {Reward}\n Cooldown (sec): {CooldownSeconds}\nTarget Mode: {TargetMode}\n"
+            + $"Energy Lanes:\n{Lines(TokenEnergyLanes)}Persons Pool Id: {PersonsPoolId}\nCharges: {Charges}";
+    }
+
+    /// <summary>An order.</summary>
+    [ProtoContract]
+    public sealed class TaskData
+    {
+        /// <summary>The lane, step and wraps of each target, or the id of a manual order.</summary>
+        [ProtoMember(1)] public string Id = "";
+        [ProtoMember(2)] public List<TaskTargetData> Targets = [];
+        [ProtoMember(3)] public RewardConfig? MainReward;
+        [ProtoMember(4)] public RewardConfig? ExtraReward;
+        [ProtoMember(5)] public TaskPerson TaskPerson;
+        [ProtoMember(6)] public SlotType SlotType;
+
+        /// <summary>Those that it has, the main one first.</summary>
+        [JsonIgnore] public IEnumerable<RewardConfig> Rewards => new[] { MainReward, ExtraReward }.OfType<RewardConfig>();
+        [JsonIgnore] public bool HasCurrencyRewards => Rewards.Any(static reward => reward.HasCurrencyReward);
+        [JsonIgnore] public bool HasTokenRewards => TokenRewardsAmount > 0;
+        /// <summary>Counts rewards, not tokens.</summary>
+        [JsonIgnore] public int TokenRewardsAmount => Rewards.Count(static reward => reward.HasTokenReward);
+
+        public override string ToString() => $"Targets:\n{Lines(Targets)}\nRewards:\n{string.Concat(Rewards.Select(Describe))}\nPerson: {TaskPerson}";
+
+        private static string Describe(RewardConfig reward) =>
+            reward.HasCurrencyReward ? $"\t{reward.Currency.Currency} x{reward.Currency.Amount}"
+            : reward.HasTokenReward ? $"\t{reward.Token.TokenConfig.TokenType} ({reward.Token.TokenConfig.TokenLevel}) x{reward.Token.Amount}"
+            : "";
+    }
+
+    /// <summary>One token that an order wants.</summary>
+    [ProtoContract]
+    public sealed class TaskTargetData
+    {
+        [ProtoMember(1)] public TokenType TokenType;
+        [ProtoMember(2)] public int Level;
+        /// <summary>Ticked off by a firework: it needs no token.</summary>
+        [ProtoMember(3)] public bool IsForceCompleted;
+
+        public bool Equals(TokenType type, int level) => TokenType == type && Level == level;
+        public bool Equals(TaskTargetData? other) => other is not null && Equals(other.TokenType, other.Level);
+
+        public override string ToString() => $"{TokenType} ({Level})";
+    }
+
+    [ProtoContract]
+    public sealed class EnergyLaneData
+    {
+        [ProtoMember(1)] public string Id = "";
+        /// <summary>The index of the value that the next target takes.</summary>
+        [ProtoMember(2)] public int Level;
+        [ProtoMember(3)] public int RepeatsCount;
+        /// <summary>The slot of every target that the lane has given.</summary>
+        [ProtoMember(4)] public List<string> OwnerSlotIds = [];
+
+        public override string ToString() => $"Id: {Id} Level: {Level} RepeatsCount: {RepeatsCount}\nOwnerSlotIds:\n{Lines(OwnerSlotIds)}";
+    }
+
+    [ProtoContract]
+    public sealed class TokenLevelData
+    {
+        [ProtoMember(1)] public TokenType TokenType;
+        /// <summary>The chain's step in its lane of weights.</summary>
+        [ProtoMember(2)] public int TokenLevel;
+    }
+
+    [ProtoContract]
+    public sealed class PersonsPoolLevelData
+    {
+        [ProtoMember(1)] public string Id = "";
+        /// <summary>The index of the next person.</summary>
+        [ProtoMember(2)] public int Level;
+    }
+
+    [ProtoContract]
+    public sealed class ForcedTokenLaneData
+    {
+        [ProtoMember(1)] public TokenType TokenType;
+        /// <summary>A lane of weights, in place of the chain's own.</summary>
+        [ProtoMember(2)] public string LaneId = "";
+    }
+}

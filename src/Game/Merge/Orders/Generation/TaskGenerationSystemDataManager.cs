@@ -1,0 +1,192 @@
+using static Lumora.Merge.TaskGenerationSystem;
+using static Lumora.Merge.TaskGenerationSystemConfig;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// The slots of one board and the life of their orders. Handlers of its events add and remove slots while an
+/// operation is under way.
+/// </summary>
+public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<TaskGenerationSystemDataManager.TaskGenerationSystemData>
+{
+    internal const string FileSuffix = "_task-generation-system-v4";
+
+    public TaskGenerationSystemDataManager(string containerId) : base(containerId, FileSuffix)
+    {
+        TaskCreationHelper = new(this);
+        SlotCreationHelper = new(TaskCreationHelper);
+        Trace?.Report($"Created new DataManager for container {containerId}");
+    }
+
+    public static event Action<string, SlotData>? SlotChargesDepletedStatic;
+    public static event Action<string, SlotData>? SlotOnCdStatic;
+
+    public event Action<string, SlotData>? SlotCreated;
+    /// <summary>Not for a slot that has used its last charge.</summary>
+    public event Action<string, SlotData>? SlotRemoved;
+    public event Action<string, SlotData>? SlotChargesDepleted;
+    public event Action<string, SlotData>? SlotOnCd;
+    /// <summary>Also follows every <see cref="SlotCreated"/>, whether that slot got an order or not.</summary>
+    public event Action<string, SlotData>? TaskCreated;
+    public event Action<TaskData>? TaskCompleted;
+    public event Action? Migrated;
+    /// <summary>Orders have come or gone, and the strip shall show it. Whoever makes a slot refreshes the strip itself.</summary>
+    public event Action? RefreshRequested;
+
+    public SlotCreationHelper SlotCreationHelper { get; }
+    public TaskCreationHelper TaskCreationHelper { get; }
+
+    public List<SlotData> GetSlots() => Data.Slots;
+    public SlotData? GetSlot(string slotId) => Data.Slots.Find(slot => slot.Id == slotId);
+    public SlotData? GetSlot(TaskData task) => Data.Slots.Find(slot => slot.HasTask && slot.TaskData == task);
+    public SlotData? GetGoAwaySlot() => Data.Slots.FindLast(static slot => slot.Configuration.Type == SlotType.Exit);
+    public List<TaskData> GetTasks() => [.. Data.Slots.Select(static slot => slot.TaskData).OfType<TaskData>()];
+    public IEnumerable<TaskTargetData> GetTargets() => GetTasks().SelectMany(static task => task.Targets);
+    public bool IsTaskExistsFor(TokenType type) => GetTargets().Any(target => target.TokenType == type);
+    public int GetCompletedTasksCount(SlotType type) => Data.CompletedTasksCount.GetValueOrDefault(type);
+    public int GetCompletedTasksCountOverall() => Data.CompletedTasksCount.Values.Sum();
+
+    /// <summary>Each target is judged by itself: one token on the board does for all that are like it.</summary>
+    public List<TaskTargetData> GetUncompletedTaskItems() => [.. GetTargets().Where(target => !IsTaskItemsCompleted(target))];
+
+    public bool IsTaskItemsCompleted(params IEnumerable<TaskTargetData> targets)
+    {
+        var open = targets.Where(static target => !target.IsForceCompleted).ToList();
+        return open.FindCompletedItems().Count == open.Count;
+    }
+
+    public void InitOnStartup() => TryCreateTasks();
+
+    /// <summary>Gives an order to every slot that may have one, front to back. Each sees those made before it.</summary>
+    public void TryCreateTasks()
+    {
+        if (IsRetired)
+            return;
+        var (isCorrected, isMade) = (false, false);
+        foreach (var slot in Data.Slots)
+            isCorrected |= WatchCooldown(slot);
+        foreach (var slot in Data.Slots.ToArray())
+        {
+            if (slot.HasTask || !Data.Slots.Contains(slot) || !TaskCreationHelper.TryFill(slot))
+                continue;
+            isMade = true;
+            Trace?.Report();
+            TaskCreated.Raise(slot.Id, slot);
+        }
+        if (isMade)
+            RefreshRequested.Raise();
+        if (isMade || isCorrected)
+            Save();
+    }
+
+    public void CreateSlot(SlotParams slotParams)
+    {
+        if (slotParams.SlotType == SlotType.Grind && !EnableGrindSlotLogic)
+            return;
+        var slot = SlotCreationHelper.CreateSlot(slotParams);
+        Data.Slots.Add(slot);
+        Trace?.Report();
+        Save();
+        SlotCreated.Raise(slot.Id, slot);
+        TaskCreated.Raise(slot.Id, slot);
+    }
+
+    /// <summary>A slot that waited for its place goes on waiting until the next pass.</summary>
+    public void RemoveSlot(string slotId)
+    {
+        if (GetSlot(slotId) is not { } slot)
+        {
+            Trace?.Report($"Attempt to remove non existing slot {slotId}!", DebugLogger.Color.Yellow);
+            return;
+        }
+        Data.Slots.Remove(slot);
+        Save();
+        Trace?.Report($"Slot removed.\n{slot}");
+        SlotRemoved.Raise(slotId, slot);
+        RefreshRequested.Raise();
+    }
+
+    public void DestroyAllSlots()
+    {
+        var former = Data.Slots.ToArray();
+        Data.Slots.Clear();
+        foreach (var slot in former)
+            SlotRemoved.Raise(slot.Id, slot);
+        Save();
+        Trace?.Report("All slots removed.");
+        RefreshRequested.Raise();
+    }
+
+    /// <summary>Frees the order's slot and fills what may be filled now. Taking the tokens and paying is the caller's part.</summary>
+    public void CompleteTask(TaskData task)
+    {
+        if (GetSlot(task) is { } slot)
+        {
+            slot.TaskData = null;
+            if (slot.Configuration.HasFiniteCharges && slot.ChargesLeft == 1)
+                Deplete(slot);
+            else
+                StartCooldown(slot);
+            Data.CompletedTasksCount[slot.Configuration.Type] = GetCompletedTasksCount(slot.Configuration.Type) + 1;
+        }
+        Save();
+        TryCreateTasks();
+        TaskCompleted.Raise(task);
+    }
+
+    /// <summary>Replaces what the slot holds, whatever its mode and its cooldown.</summary>
+    public void SetManualTask(string slotId, string manualTaskId)
+    {
+        if (GetSlot(slotId) is not { } slot)
+        {
+            Trace?.Report($"Wasn't able to find slot with id {slotId} for manual task with id {manualTaskId}");
+            return;
+        }
+        if (TaskCreationHelper.CreateManualTask(slot, manualTaskId) is not { } task)
+        {
+            Trace?.Report();
+            return;
+        }
+        slot.TaskData = task;
+        Save();
+        TaskCreated.Raise(slotId, slot);
+        RefreshRequested.Raise();
+        Trace?.Report();
+        Trace?.Report($"Task was manually set to slot {slotId}.\n{slot}");
+    }
+
+    public void UpdateTaskTarget(TaskData task, TaskTargetData target, int index)
+    {
+        if (index < 0 || index >= task.Targets.Count)
+        {
+            Log.Warning($"Argument out of range trying to update task target data with index {index}, total {task.Targets.Count}");
+            return;
+        }
+        task.Targets[index] = target;
+        Save();
+    }
+
+    /// <param name="resetData">The triggers that made the slots will run again.</param>
+    public void Migrate(bool resetData)
+    {
+        if (resetData)
+        {
+            Data.Slots.Clear();
+            Save();
+            Data.TokenLevels.RemoveAll(static step => step.TokenType == TokenType.Empty);
+            if (Data.TokenLevels.Count == 0)
+                foreach (var level in GameService.MainGameContainer.MergeDataManager.ViewedTokens[TokenType.BodyCare])
+                    Data.TokenLevels.Add(new() { TokenType = TokenType.BodyCare, TokenLevel = level });
+            if (Data.TokensInRotation.Count == 0)
+                Data.TokensInRotation.Add(TokenType.BodyCare);
+        }
+        Migrated.Raise();
+    }
+
+    private void Deplete(SlotData slot)
+    {
+        Data.Slots.Remove(slot);
+        SlotChargesDepleted.Raise(slot.Id, slot);
+        SlotChargesDepletedStatic.Raise(slot.Id, slot);
+    }
+}
