@@ -3,5 +3,5 @@ using Engine.Desktop;
 using Lumora;
 
 return DesktopHost.Run(
-    new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, FirstScene = "Scenes/Welcome", AfterFirstScene = Startup.AfterFirstScene },
+    new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, FirstScene = SplashScreen.Address, AfterFirstScene = Startup.AfterFirstScene },
     args);

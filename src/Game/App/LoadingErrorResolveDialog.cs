@@ -13,6 +13,8 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
     public sealed class Settings : ViewParam
     {
         public Mode Mode { get; init; }
+        /// <summary>Of this showing alone: the next one opens before this one reports back. Without a button it stays a retry.</summary>
+        internal LoadingErrorResolve Resolve { get; set; } = LoadingErrorResolve.Retry;
     }
 
     /// <summary>Whatever waits cannot do without the content.</summary>
@@ -53,8 +55,6 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
     [Stored] private BaseButton _retryButton = null!;
     [Stored] private BaseButton _cancelButton = null!;
 
-    private LoadingErrorResolve _resolve;
-
     public static ILoadingErrorResolver RetryAndCancelResolver { get; } = new RetryAndCancelLoadingErrorResolver();
     public static ILoadingErrorResolver RetryResolver { get; } = new RetryLoadingErrorResolver();
     public static ILoadingErrorResolver SilentRetryResolver { get; } = new SilentRetryLoadingErrorResolver();
@@ -63,9 +63,11 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
     /// <summary>Each call asks anew, one after another.</summary>
     public static async Task<LoadingErrorResolve> Show(Mode mode)
     {
-        await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(new Settings { Mode = mode });
+        var question = new Settings { Mode = mode };
         // Without a dialog nobody could stop the trying.
-        return Get<LoadingErrorResolveDialog>() is { } dialog ? dialog._resolve : LoadingErrorResolve.Cancel;
+        question.Rejected += () => question.Resolve = LoadingErrorResolve.Cancel;
+        await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(question);
+        return question.Resolve;
     }
 
     protected override void OnCreate()
@@ -95,7 +97,7 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
 
     private void Resolve(LoadingErrorResolve resolve)
     {
-        _resolve = resolve;
+        ViewParam.Resolve = resolve;
         Close();
     }
 }

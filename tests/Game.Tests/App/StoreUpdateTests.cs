@@ -37,21 +37,18 @@ public class StoreUpdateTests
         .Select(r => $"{r["name"]} {r["extra1"]}").Where(r => r.StartsWith("update_"));
 
     [Test]
-    public void TheStoreIsAskedWhenTheGameStandsAndTheBannerIsHere() => _run.Play(async () =>
+    public void TheStoreIsAskedWhenTheGameStandsAndTheBannerIsHere([Values] bool bannerFirst) => _run.Play(async () =>
     {
-        StartupManager.IsInitedOnce = true;
-        await Wait.Seconds(0.2, Game.Running);
+        Action download = static () => Assets.DownloadManager.BackgroundContentDownloader.Download().Forget(), startUp = StartupManager.InitOnLoad;
         LoadingPage.OnAssetsInited();
         await Wait.Seconds(0.2, Game.Running);
-        Assert.That(_store.Calls, Is.Empty, "the banner has not been downloaded");
-
-        StartupManager.IsInitedOnce = false;
-        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
-        await Wait.Until(() => BackgroundIsEmpty, Game.Running);
+        (bannerFirst ? download : startUp)();
+        await Wait.Until(() => !bannerFirst || BackgroundIsEmpty, Game.Running);
         await Wait.Seconds(0.2, Game.Running);
-        Assert.That(_store.Calls, Is.Empty, "the managers have not started");
+        Assert.That(_store.Calls, Is.Empty);
 
-        StartupManager.IsInitedOnce = true;
+        (bannerFirst ? startUp : download)();
+        await Wait.Until(() => BackgroundIsEmpty, Game.Running);
         await Wait.Seconds(0.2, Game.Running);
         Assert.That(_store.Calls, Is.EqualTo(["check", "start"]));
         Assert.That(await Assets.DownloadManager.IsDownloaded(AndroidGameUpdateManager.AssetAddress, Game.Running));
@@ -102,7 +99,7 @@ public class StoreUpdateTests
     {
         _store.Availability = availability;
         Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
-        StartupManager.IsInitedOnce = true;
+        StartupManager.InitOnLoad();
         LoadingPage.OnAssetsInited();
         await Wait.Until(() => _store.Calls.Count > 0, Game.Running);
         await Wait.Seconds(0.1, Game.Running);

@@ -1,4 +1,3 @@
-using Lumora.Localization;
 using Lumora.Online;
 
 namespace Lumora;
@@ -17,7 +16,7 @@ public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, Vel
 
     public override Tween DOIn(float value, float duration, Color32 color)
     {
-        TakeTip();
+        _tipsText.ShowTip();
         return _fadeGroup.Fade(value, duration, FadeElements.All);
     }
 
@@ -41,11 +40,4 @@ public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, Vel
     protected override void OnWake() => _buttonSupport.Click += OnButtonSupportClick;
 
     private static void OnButtonSupportClick() => Pellkit.OpenSupportPage("");
-
-    private void TakeTip()
-    {
-        var tip = TipsConfig.GetTipKey() is { } key ? TextLocalization.GetTranslations(key) : null;
-        _tipsText.Object.SetActive(!string.IsNullOrEmpty(tip));
-        _tipsText.Value = tip ?? "";
-    }
 }

@@ -1,0 +1,68 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora;
+
+/// <summary>Home: what lies over the house, and the way to the board.</summary>
+public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
+{
+    public sealed class MainPageParams : ViewParam
+    {
+        public bool PlayButtonLocked { get; init; }
+    }
+
+    private const float PunchDelay = 3;
+
+    [Stored] private ShinyButton _playButton = null!;
+
+    public ShinyButton PlayButton => _playButton;
+
+    public override void Close()
+    {
+        base.Close();
+        PlayButton.StopPunch();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _playButton.Click += Play;
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        // The home buttons bring no parameters.
+        base.OnOpenStart(viewParam ?? new MainPageParams());
+        PlayButton.SetLocked(ViewParam.PlayButtonLocked);
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        if (!ViewParam.PlayButtonLocked)
+            PlayButton.StartPunch(PunchDelay);
+    }
+
+    private static void Play()
+    {
+        switch (ConstantsConfig.FlowType)
+        {
+            case GameFlowType.Default or GameFlowType.Linear or GameFlowType.LinearNoEpisodes:
+                SetBeforePageOpenFunc(FadeOnce);
+                TransitionManager.OpenPage<MergePage>();
+                break;
+            case GameFlowType.Mergeless:
+                // There is no board in this flow; the button belongs to its missions.
+                break;
+            default:
+                throw new ArgumentException($"Unexpected Game Flow Type {ConstantsConfig.FlowType}");
+        }
+    }
+
+    // Or every later page would come from behind a curtain too.
+    private static Task FadeOnce()
+    {
+        SetBeforePageOpenFunc(null);
+        return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+    }
+}

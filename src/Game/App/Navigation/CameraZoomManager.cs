@@ -1,0 +1,57 @@
+namespace Lumora;
+
+/// <summary>
+/// Moves of the camera that sees house, heroine and stories. No move stops another, and a cancelled one leaves the
+/// camera where it is.
+/// </summary>
+public static class CameraZoomManager
+{
+    private static FlatCamera Interactive => CameraOf(LayerHelper.Interactive);
+
+    public static Task DoZoomInBeforeStory() => Move(1.5f, Eases.InQuad, 3, Eases.InQuad, 1, Game.Running);
+    public static Task DoZoomInGirl(float duration, CancellationToken token) => Glide(1.75f, 5, duration, token);
+    public static Task DoZoomOutGirl(float duration, CancellationToken token) => Glide(1, 0, duration, token);
+    public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration) => Glide(zoom, yPosition, duration, Game.Running);
+
+    /// <summary>Pulls back, and down from wherever the camera stands.</summary>
+    public static Task DoZoomSceneComplete(float duration) =>
+        Move(0.55f, Eases.InOutSine, Interactive.Transform.LocalPosition.Y - 7, Eases.OutCubic, duration, Game.Running);
+
+    public static void ResetCamera(int layer) => Place(CameraOf(layer), 1, Vector3.Zero);
+
+    public static void CopyZoom(int fromLayer, int toLayer)
+    {
+        var from = CameraOf(fromLayer);
+        Place(CameraOf(toLayer), from.ZoomFactor, from.Transform.LocalPosition);
+    }
+
+    private static FlatCamera CameraOf(int layer) =>
+        CameraManager.GetFlatCamera(layer, true) ?? throw new InvalidOperationException($"Layer {layer} has no camera");
+
+    private static void Place(FlatCamera camera, float zoom, Vector3 position)
+    {
+        camera.ZoomFactor = zoom;
+        camera.Transform.LocalPosition = position;
+    }
+
+    private static Task Glide(float zoom, float y, float duration, CancellationToken token) =>
+        Move(zoom, Eases.InOutCubic, y, Eases.InOutCubic, duration, token);
+
+    private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token)
+    {
+        var camera = Interactive;
+        var move = new Sequence()
+            .Join(camera.DoZoomFactor(zoom, duration).With(zoomEase))
+            .Join(camera.Transform.MoveLocalYTo(y, duration).With(yEase))
+            .EndWith(camera);
+        try
+        {
+            await move.Ended(token);
+        }
+        catch (OperationCanceledException)
+        {
+            move.Kill();
+            throw;
+        }
+    }
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Online;
+using Lumora.Tutorials;
+using Velmoran.AssetManagement;
+
+namespace Lumora;
+
+/// <summary>
+/// Brings the game up, step by step, and opens the main page. A step that fails leaves the player here, where the
+/// support button still answers. It comes and goes without an animation: nothing else is there yet.
+/// </summary>
+public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
+{
+    public const string AppInitedStepsKey = "AnalyticsAppInitedStepsKey";
+
+    private const string Funnel = "APP_init";
+
+    private static bool _isIntroCompleted;
+
+    [Stored] private ProgressBar _progressBar = null!;
+    [Stored] private FadeGroup _progressBarFadeGroup = null!;
+    [Stored] private BaseButton _buttonSupport = null!;
+    [Stored] private Text _tipsText = null!;
+
+    /// <summary>Once a run: the main page has been asked to open.</summary>
+    public static event Action? Loaded;
+    /// <summary>Once a run: content can be loaded by address from here on.</summary>
+    public static event Action? AssetsInited;
+
+    public static void OnAssetsInited() => AssetsInited.Raise();
+
+    public void Report(float value) => _progressBar.Value = value;
+
+    protected override void OnCreate()
+    {
+        _buttonSupport.Click += static () => Pellkit.OpenSupportPage("");
+        _tipsText.ShowTip();
+    }
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        _progressBarFadeGroup.SetAlpha(0);
+        _progressBar.Object.SetActive(false);
+    }
+
+    protected override void OnOpenComplete() => Load().Forget();
+    protected override void OnCloseComplete() => BlockerManager.Hide();
+
+    protected override void PlayAnimationOpen(View? previousView)
+    {
+        Position2D = default;
+        CompleteAnimationOpen();
+    }
+
+    protected override void PlayAnimationClose(View? nextView)
+    {
+        Position2D = new(1000);
+        CompleteAnimationClose();
+    }
+
+    private async Task Load()
+    {
+        BlockerManager.Show();
+        _isIntroCompleted = Preferences.Has(AppInitedStepsKey);
+        TutorialStep(1, "loading_showed");
+        ProvideLoadErrorResolver(LoadingErrorResolveDialog.RetryAndCancelResolver);
+        ProvideLowStorageErrorResolved(new NativeLowStorageSpaceResolver());
+
+        await RemoteController.Init();
+        TutorialStep(2, "pellkit_initialized");
+        // Old saves migrate here. The funnel's numbers are older than this order, and reports are read by them.
+        TutorialStep(4, "migrated");
+        if (!_isIntroCompleted)
+            Preferences.SetInt(AppInitedStepsKey, 1);
+        NewcomerStep("tech_loaded");
+
+        await InitializeAssets();
+        TutorialStep(3, "assets_initialized");
+        // The board's page comes before the managers: its mechanics must hear of the events that those start.
+        await Task.WhenAll(
+            _progressBarFadeGroup.Fade(1, 0.3f, FadeElements.All).Ended(Alive),
+            ConstantsConfig.IsMergelessFlow ? Task.CompletedTask : PageManager.LoadAllAsync(static page => page == typeof(MergePage)));
+
+        StartBackgroundWork();
+        StartupManager.InitOnLoad();
+        NewcomerStep("app_initialized");
+
+        // The house is set up here, and loads with this page as its progress. The offer of a cloud save follows it.
+        _progressBar.Object.SetActive(TutorialController.IsLoadingHouseAvailable);
+        Sounds.Home.home_theme_2.PlayMusic();
+        if (_progressBar.Value < 1)
+            Report(1);
+
+        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        // Local notifications are set up here.
+        TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams());
+        Loaded.Raise();
+    }
+
+    private static async Task InitializeAssets()
+    {
+        while (true)
+        {
+            try
+            {
+                await Assets.InitializeAsync(autoRetry: true);
+                OnAssetsInited();
+                return;
+            }
+            catch (LowStorageFreeSpaceException)
+            {
+                // The player has been asked to make room.
+                await Wait.NextFrame(Game.Running);
+            }
+        }
+    }
+
+    // Loading waits for none of it.
+    private static void StartBackgroundWork()
+    {
+        var downloader = Assets.DownloadManager.BackgroundContentDownloader;
+        downloader.SetLowStorageSpaceResolver(new NativeLowStorageSpaceResolver());
+        downloader.Download().Forget();
+        Log.Info($"[LOADING PAGE] CURRENT SERVER URI : {ConstantsConfig.ServerUri}");
+        // The login to the game server starts here, where there is an address.
+    }
+
+    /// <summary>Only until one start has come as far as the migration.</summary>
+    private static void TutorialStep(int index, string stepName)
+    {
+        if (!_isIntroCompleted)
+            Pellkit.trackTutorialStep(Funnel, string.Create(CultureInfo.InvariantCulture, $"000{index}:{stepName}"));
+    }
+
+    private static void NewcomerStep(string stepName)
+    {
+        if (!TutorialController.IsStepCompleted(TutorialId.Greeting))
+            Analytics.AutoIncrementTutorialStep(Funnel, stepName);
+    }
+}

@@ -1,0 +1,124 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Online;
+using Lumora.Story;
+
+namespace Lumora;
+
+/// <summary>Brings the managers up, once a run, and has them read their settings anew when those change during play.</summary>
+public static class StartupManager
+{
+    public static event Action? Inited;
+
+    /// <summary>Every initialiser has returned.</summary>
+    public static bool IsInitedOnce { get; private set; }
+
+    /// <summary>
+    /// Each may lean on those above it, so a new manager takes its own row, never the end. None waits for anything but
+    /// its own record.
+    /// </summary>
+    private static Action[] Initialisers =>
+    [
+        PellkitAdsService.Init,             //  1 ad providers
+                                            //  2 rooms
+        FeaturesUnlockDataManager.Init,     //  3 feature unlocks
+                                            //  4 trigger actions
+                                            //  5 mail
+                                            //  6 leaderboards
+        AdsManager.Init,                    //  7 interstitials
+                                            //  8 purchase history
+                                            //  9 special offers
+                                            // 10 starter packs
+                                            // 11 piggy bank
+                                            // 12 the house's tasks
+        NarrativeDataManager.Init,          // 13 stories
+                                            // 14 persons
+                                            // 15 merge challenge
+                                            // 16 tutorials
+                                            // 17 looks
+        PlayerDataManager.Init,             // 18 player
+                                            // 19 badges
+        TransitionManager.Init,             // 20 page-open rules
+                                            // 21 trend tickets
+                                            // 22 no-ads offer
+                                            // 23 daily reward
+                                            // 24 gift marathon
+                                            // 25 daily challenge
+                                            // 26 background downloads
+                                            // 27 downloads of views
+                                            // 28 downloads of token pictures
+                                            // 29 generators' recharge offer
+                                            // 30 analytics milestones
+                                            // 31 second-board event
+                                            // 32 orders' lifetime
+                                            // 33 free packs
+                                            // 34 house discounts
+                                            // 35 rate us
+                                            // 36 league cup
+                                            // 37 butterfly event
+                                            // 38 battle pass
+                                            // 39 welcome back
+                                            // 40 dynamic offers
+                                            // 41 basketball event
+                                            // 42 currency farming
+        GameConfig.Init,                    // 43 token replacements
+                                            // 44 missions
+                                            // 45 calendar
+                                            // 46 special order
+                                            // 47 top bar
+                                            // 48 ad counts
+                                            // 49 player tags
+    ];
+
+    /// <summary>After every later remote configuration, in this order.</summary>
+    private static Action[] Reloads =>
+    [
+                                            //  1 rooms
+        FeaturesUnlockDataManager.Init,     //  2 feature unlocks
+                                            //  3 trigger actions
+                                            //  4 special offers
+                                            //  5 starter packs
+                                            //  6 the house's tasks
+                                            //  7 persons
+                                            //  8 looks
+                                            //  9 trend tickets
+                                            // 10 no-ads offer
+                                            // 11 free packs
+        GameConfig.Init,                    // 12 token replacements
+                                            // 13 the boxes of the main board's locked areas
+    ];
+
+    /// <summary>An initialiser that fails ends the start-up there, and its error goes to the caller.</summary>
+    public static void InitOnLoad()
+    {
+        if (IsInitedOnce)
+            return;
+        Pellkit.config.remoteConfigUpdated = OnRemoteConfigUpdate;
+        Run(Initialisers);
+        foreach (var container in GameService.GetAllContainers())
+            container.InitOnStartup();
+        IsInitedOnce = true;
+        Inited.Raise();
+    }
+
+    private static async void OnRemoteConfigUpdate()
+    {
+        await RemoteController.Init();
+        Run(Reloads);
+    }
+
+    private static void Run(Action[] steps)
+    {
+        foreach (var step in steps)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception e)
+            {
+                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e);
+            }
+        }
+    }
+}
