@@ -1,26 +1,146 @@
+using Lumora.Data;
+using Lumora.Meta;
+using Lumora.Shop;
+
 namespace Lumora;
 
-/// <summary>The counters and buttons above the pages. They come along to the layer of whatever is open.</summary>
+/// <summary>
+/// The counters and buttons above the pages. Each page says which of them show; they come along to the layer of
+/// whatever opens above it.
+/// </summary>
 public sealed class MainTopBar : Component
 {
+    /// <summary>Each of a class and a currency of its own.</summary>
+    [Stored] private BaseTopBar[] _bars = [];
+    /// <summary>Shares its place with the shop button.</summary>
+    [Stored] private TopBarSettingButton _settingButton = null!;
+    [Stored] private TopBarShopButton _shopButton = null!;
+
+    private Dictionary<Type, BaseTopBar> _barTypeDictionary = [];
+    private Dictionary<Currency, BaseTopBar> _barCurrencyDictionary = [];
+
     /// <summary>None while the game loads.</summary>
     public static MainTopBar? Instance { get; private set; }
 
-    public Task DoHide() => Task.WhenAll(AllBelow<BaseUiAnimation>().Select(static a => a.DoHide(0)));
+    public static BucksBar BucksBar => GetBar<BucksBar>();
+    public static GemsBar GemsBar => GetBar<GemsBar>();
+    public static StarsBar StarsBar => GetBar<StarsBar>();
+    public static LevelBar LevelBar => GetBar<LevelBar>();
+    public static TopBarShopButton ShopButton => Instance!._shopButton;
 
-    /// <param name="delay">Seconds.</param>
-    public async Task ChangeLayer(int layer, float delay)
+    private static BaseTopBar[] Bars => Instance?._bars ?? [];
+
+    /// <summary>Switches off what the game's flow does not have.</summary>
+    public static void Init()
     {
-        await Wait.Seconds(delay, Alive);
-        Object.SetLayer(layer, withChildren: true);
+        foreach (var bar in Bars)
+            bar.Object.SetActive(bar is StarsBar ? ConstantsConfig.IsDefaultFlow : !ConstantsConfig.IsMergelessFlow);
+        Instance?._shopButton.Object.SetActive(!ConstantsConfig.IsMergelessFlow);
+    }
+
+    /// <summary>None for a currency without a counter, and while the game loads.</summary>
+    public static BaseTopBar? Get(Currency currency) => Instance?._barCurrencyDictionary.GetValueOrDefault(currency);
+
+    public static T GetBar<T>() where T : BaseTopBar => (T)Instance!._barTypeDictionary[typeof(T)];
+
+    /// <summary>For popups that change the bar and put it back afterwards.</summary>
+    public static Currency[] GetShowedCurrencies() => [.. Bars.Where(static bar => bar.IsShowed).Select(static bar => bar.Currency)];
+
+    public static void ApplyInstantly()
+    {
+        foreach (var bar in Bars)
+            bar.ApplyInstantly();
     }
 
     /// <summary>For views: moves the bar, if there is one, and waits for nobody.</summary>
-    public static void MoveTo(int layer)
+    public static void MoveTo(int layer) => Instance?.ChangeLayer(layer).Forget();
+
+    public Task DoShow(int layer = LayerHelper.Page, MainTopBarSettings? settings = null, bool showShop = false, bool showOffer = false)
     {
-        if (Instance != null)
-            Instance.ChangeLayer(layer, 0).Forget();
+        settings ??= MainTopBarSettings.Empty;
+        return DoShow(layer, settings.ShowSettingsButton, showShop, showOffer, settings.Currencies);
     }
 
-    protected override void OnWake() => Instance = this;
+    /// <summary>Shows these and hides all else. Asked for both buttons, the shop gets the place once it is open.</summary>
+    public Task DoShow(int layer, bool showSettings, bool showShop, bool showOffer, params Currency[] currencies)
+    {
+        List<Task> moves = [.. _bars.Select(bar => currencies.Contains(bar.Currency) ? bar.DoShow(layer) : bar.DoHide())];
+        moves.Add(showSettings ? TakePlace(_settingButton, _shopButton, layer) : _settingButton.DoHide());
+        if (!ConstantsConfig.IsMergelessFlow)
+            moves.Add(showShop && TopBarShopButton.IsShopAvailable ? TakePlace(_shopButton, _settingButton, layer) : _shopButton.DoHide());
+        return Task.WhenAll(moves);
+    }
+
+    /// <summary>The shop button stays as it is.</summary>
+    public Task DoHide() => Task.WhenAll([.. _bars.Select(static bar => bar.DoHide()), _settingButton.DoHide()]);
+
+    /// <param name="delay">Seconds.</param>
+    public Task ChangeLayer(int layer, float delay = 0) =>
+        Task.WhenAll([.. _bars.Select(bar => bar.ChangeLayer(layer, delay)), _settingButton.ChangeLayer(layer, delay), _shopButton.ChangeLayer(layer, delay)]);
+
+    public void Hide()
+    {
+        foreach (var bar in _bars)
+            bar.Hide();
+        _settingButton.Hide();
+        _shopButton.Hide();
+    }
+
+    /// <summary>For the shop, until the next popup has closed.</summary>
+    public void HidePluses()
+    {
+        foreach (var plus in AllBelow<TopBarPlus>())
+            plus.Hide();
+    }
+
+    public void ToggleShop(bool isShopEnable)
+    {
+        if (!ConstantsConfig.IsMergelessFlow)
+            Toggle(_shopButton, isShopEnable);
+    }
+
+    public void ToggleSettings(bool isEnable) => Toggle(_settingButton, isEnable);
+
+    protected override void OnWake()
+    {
+        Instance = this;
+        _barTypeDictionary = _bars.ToDictionary(static bar => bar.GetType());
+        _barCurrencyDictionary = _bars.ToDictionary(static bar => bar.Currency);
+        Hide();
+
+        BucksBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Bucks);
+        StarsBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Stars);
+        LevelBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Level);
+        GemsBar.Clicked += OnClickGems;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Instance, this))
+            Instance = null;
+    }
+
+    private static Task TakePlace(TopBarBaseButton button, TopBarBaseButton other, int layer)
+    {
+        other.Object.SetActive(false);
+        button.Object.SetActive(true);
+        return button.DoShow(layer);
+    }
+
+    private static void Toggle(TopBarBaseButton button, bool isOn)
+    {
+        if (isOn)
+            button.DoShow(LayerHelper.Page).Forget();
+        else
+            button.Hide();
+    }
+
+    private static void OpenFlow(FlowPopupConfig.FlowType flow) =>
+        BaseMessageBox.CloseAll(() => BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = flow, IsUserCaused = true }));
+
+    private static void OnClickGems()
+    {
+        if (TopBarShopButton.IsShopAvailable)
+            BaseMessageBox.CloseAll(static () => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = ShopCategoryType.Gems, IsUserCaused = true }));
+    }
 }

@@ -1,0 +1,37 @@
+namespace Lumora;
+
+/// <summary>A counter of the top bar. Hidden, it takes no touches.</summary>
+public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
+{
+    [Stored] private Currency _currency;
+    [Stored] private BaseUiAnimation _animation = null!;
+
+    public event Action? Clicked;
+
+    public Currency Currency => _currency;
+    public bool IsShowed => Presence.IsShown;
+    public bool CanBeClicked => IsShowed && BasePopup.IsStackEmpty;
+
+    protected override bool UseUniversalTrail => true;
+    protected override SoundClip? Sound => Sounds.UI.crystal_fly;
+    protected override SoundClip? MovedOnSound => Sounds.UI.crystal_count;
+
+    /// <summary>Whether a tap raises <see cref="Clicked"/> now.</summary>
+    protected virtual bool AnswersTap => CanBeClicked;
+
+    private TopBarPresence Presence => field ??= new(this, _animation, isShown => Collider?.Enabled = isShown);
+
+    /// <summary>One that is shown already only changes its layer.</summary>
+    public virtual Task DoShow(int layer = LayerHelper.Page, float delay = 0) => Presence.DoShow(layer, delay);
+    public virtual Task DoHide(float delay = 0) => Presence.DoHide(delay);
+    public void Hide() => Presence.Hide();
+
+    /// <summary>Goes on its layer and comes back on the other. A hidden one is left alone.</summary>
+    public Task ChangeLayer(int layer, float delay = 0) => Presence.ChangeLayer(layer, delay);
+
+    public void OnClick()
+    {
+        if (AnswersTap)
+            Clicked.Raise();
+    }
+}

@@ -1,0 +1,22 @@
+using Lumora.Data;
+using Lumora.Meta;
+using Lumora.Shop;
+
+namespace Lumora;
+
+/// <summary>Opens the shop, also from the one popup that offers bucks for sale.</summary>
+public sealed class TopBarShopButton : TopBarBaseButton
+{
+    /// <summary>The shop is about to open.</summary>
+    public event Action? Clicked;
+
+    internal static bool IsShopAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable("In-Game Store");
+
+    protected override void ClickAction()
+    {
+        if (!IsShown || !(BasePopup.IsStackEmpty || BasePopup.Top is FlowPopup { ShowSlots: true }) || !IsShopAvailable)
+            return;
+        Clicked.Raise();
+        BaseMessageBox.CloseAll(static () => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { IsUserCaused = true }));
+    }
+}

@@ -1,0 +1,120 @@
+using Lumora.Tutorials;
+
+namespace Lumora;
+
+/// <summary>
+/// Starts flights of currency and keeps them in sight: they drop to the layer below when what they started on has
+/// closed, and rise above a lesson while it runs.
+/// </summary>
+public static class CurrencyFlyFx
+{
+    /// <summary>Each with the layer that it belongs on, also while a lesson has lifted it.</summary>
+    private static readonly Dictionary<CurrencyFx, int> Homes = [];
+    private static bool _hearsViews;
+
+    public static IReadOnlyCollection<CurrencyFx> Flights => Homes.Keys;
+
+    /// <summary>None, with a warning, for an unknown type or layer.</summary>
+    /// <param name="isIncome">The particles spring apart first. Otherwise they fly straight, one after the other.</param>
+    /// <param name="isRandomPosition">Changes nothing: they always spring to random places.</param>
+    /// <param name="useUniversal">The type names a look of the universal particle, not an effect of its own.</param>
+    public static CurrencyFx? GetAndPlay(string type, Vector3 startPosition, Vector3 targetPosition, int layer, int particlesCount,
+        float bounceDuration, float flyDuration, bool isIncome, bool isRandomPosition, bool useUniversal)
+    {
+        if (layer is not (LayerHelper.Page or LayerHelper.Popup or LayerHelper.MessageBox or LayerHelper.Interactive))
+        {
+            Log.Warning($"[CurrencyFlyFx] Nothing flies on layer {layer}");
+            return null;
+        }
+        var z = Math.Min(startPosition.Z, targetPosition.Z) - 0.1f;
+        var route = new CurrencyFx.Route(startPosition with { Z = z }, targetPosition with { Z = z }, bounceDuration, flyDuration, isIncome);
+        if (TakeParticles(type, route.Start, Math.Max(1, particlesCount), useUniversal) is not { } particles)
+            return null;
+
+        HearViews();
+        var flight = new CurrencyFx(particles, route, eachArrivalCounts: type == Effects.Other.FlightFollowers);
+        Homes.Add(flight, layer);
+        flight.SetLayer(layer);
+        return flight;
+    }
+
+    public static CurrencyFx? PlayCoins(Vector3 startPosition, Vector3 targetPosition, int layer, int particlesCount, float bounceDuration, float flyDuration) =>
+        GetAndPlay("FlightGems", startPosition, targetPosition, layer, particlesCount, bounceDuration, flyDuration, true, true, false);
+
+    public static void StopFx(CurrencyFx fx) => fx.Clear();
+
+    /// <summary>Also those that a lesson has lifted from there.</summary>
+    public static void ClearLayer(int layer)
+    {
+        foreach (var flight in AtHomeOn(layer))
+            flight.Clear();
+    }
+
+    internal static void Forget(CurrencyFx flight) => Homes.Remove(flight);
+
+    private static List<PoolableFx>? TakeParticles(string type, Vector3 place, int count, bool useUniversal)
+    {
+        var particles = new List<PoolableFx>(count);
+        while (particles.Count < count)
+        {
+            // What fails, fails with the first one.
+            var particle = FxManager.Get(useUniversal ? Effects.Other.Flying_Currency_Universal : type, null, place, autoRelease: false);
+            if (particle == null || (useUniversal && !particle.Get<FlyingCurrency>()!.Init(type)))
+            {
+                FxManager.Release(particle);
+                return null;
+            }
+            particles.Add(particle);
+        }
+        return particles;
+    }
+
+    private static void HearViews()
+    {
+        if (_hearsViews)
+            return;
+        _hearsViews = true;
+        BasePopup.CloseComplete += static _ => DropFromPopups();
+        BaseMessageBox.CloseComplete += static _ => DropFromMessageBoxes();
+        BasePage.CloseComplete += static _ =>
+        {
+            DropFromMessageBoxes();
+            DropFromPopups();
+        };
+        TutorialController.Started += static _ => FollowLesson();
+        TutorialController.Complete += static _ => FollowLesson();
+    }
+
+    private static void DropFromPopups()
+    {
+        if (BasePopup.IsStackEmpty)
+            Move(LayerHelper.Popup, LayerHelper.Page);
+    }
+
+    private static void DropFromMessageBoxes()
+    {
+        if (BaseMessageBox.IsCloseValid)
+            return;
+        var below = BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup;
+        Move(LayerHelper.MessageBox, below);
+        Move(LayerHelper.Interactive, below);
+    }
+
+    private static void Move(int from, int to)
+    {
+        foreach (var flight in AtHomeOn(from))
+        {
+            Homes[flight] = to;
+            if (flight.CurrentLayer != LayerHelper.Tutorial)
+                flight.SetLayer(to);
+        }
+    }
+
+    private static void FollowLesson()
+    {
+        foreach (var (flight, home) in Homes)
+            flight.SetLayer(TutorialController.IsRunning ? LayerHelper.Tutorial : home);
+    }
+
+    private static CurrencyFx[] AtHomeOn(int layer) => [.. Homes.Where(h => h.Value == layer).Select(static h => h.Key)];
+}
