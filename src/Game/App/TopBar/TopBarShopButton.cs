@@ -10,7 +10,7 @@ public sealed class TopBarShopButton : TopBarBaseButton
     /// <summary>The shop is about to open.</summary>
     public event Action? Clicked;
 
-    internal static bool IsShopAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable("In-Game Store");
+    internal static bool IsShopAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.InGameStore);
 
     protected override void ClickAction()
     {

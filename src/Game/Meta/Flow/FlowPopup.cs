@@ -14,5 +14,5 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>, IComingView
     }
 
     /// <summary>Bucks are offered for sale too.</summary>
-    public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlocked("FlowPopup InApps");
+    public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.FlowPopupInApps);
 }

@@ -14,14 +14,21 @@ public class ProgressBar : Component
 
     public virtual float Value { get => _value; set => SetValue(value, _animated); }
 
+    /// <summary>What it was set to before.</summary>
+    protected float PreviousValue { get; private set; }
+
+    /// <summary>Set again while it moves, it jumps to where it was going and moves on from there.</summary>
     public virtual void SetValue(float value, bool animated)
     {
-        var previous = _value;
-        _value = value.Clamp01();
-        _filling?.Kill();
-        if (animated)
-            _filling = _progressImage.DOFillAmount(previous, _value, _duration);
-        else
-            _progressImage.FillAmount = _value;
+        var replaced = _filling;
+        (PreviousValue, _value) = (_value, value.Clamp01());
+        _filling = animated ? _progressImage.DOFillAmount(PreviousValue, value, _duration) : null;
+        if (!animated)
+            _progressImage.FillAmount = value;
+        // Last, because whoever awaited it may set the bar again.
+        replaced?.Kill();
     }
+
+    /// <summary>Goes on when the present move has ended or was replaced, and at once when the bar is at rest.</summary>
+    public Task Ended(CancellationToken token) => _filling?.Ended(token) ?? Task.CompletedTask;
 }

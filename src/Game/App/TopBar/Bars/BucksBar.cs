@@ -14,7 +14,7 @@ public sealed class BucksBar : BaseTopBar
     {
         if (!TutorialController.IsBucksBarAvailable)
             return Task.CompletedTask;
-        _plus.Object.SetActive(FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable("BucksShopCategory"));
+        _plus.Object.SetActive(FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.BucksShopCategory));
         return base.DoShow(layer, delay);
     }
 

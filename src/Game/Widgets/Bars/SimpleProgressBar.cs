@@ -1,0 +1,35 @@
+namespace Lumora;
+
+/// <summary>A bar that is one stretched sprite.</summary>
+public sealed class SimpleProgressBar : Component
+{
+    [Stored] private SpriteRenderer _sprite = null!;
+    [Stored] private float _width;
+
+    private float _value;
+
+    /// <summary>When full. Unless it is set, the width that the sprite had at first.</summary>
+    public float Width => _width > 0 ? _width : _width = _sprite.Size.X;
+
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            KillTweens();
+            ApplyValue(value);
+        }
+    }
+
+    public void ApplyValue(float value)
+    {
+        _value = value.Clamp01();
+        _sprite.Size = _sprite.Size with { X = _value * Width };
+    }
+
+    public Tween DoValue(float to, float duration)
+    {
+        KillTweens();
+        return Tween.Float(() => _value, ApplyValue, to, duration).BindTo(this);
+    }
+}

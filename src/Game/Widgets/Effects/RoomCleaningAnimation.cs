@@ -1,0 +1,53 @@
+namespace Lumora;
+
+/// <summary>The cloud of dust and suds over a thing in a room while it is cleaned. Borrow it from the recycler.</summary>
+public sealed class RoomCleaningAnimation : Element, IRecyclable
+{
+    public enum RoomCleaningAnimationType { Small = 0, Big = 1 }
+
+    private const float Spare = 1.05f;
+    private const float LargestScale = 2;
+    /// <summary>From the edges of the screen, at scale 1.</summary>
+    private const float Margin = 1.3f;
+
+    [Stored] private SkeletonAnimation _animation = null!;
+    /// <summary>What it covers at scale 1.</summary>
+    [Stored] private Vector2 _size;
+    [Stored] private string _smallAnimationName = "";
+    [Stored] private string _bigAnimationName = "";
+
+    /// <summary>It grows to cover a large thing, and never shrinks.</summary>
+    public float GetScale(Bounds objectBounds)
+    {
+        var share = Math.Max(objectBounds.Size.X / _size.X, objectBounds.Size.Y / _size.Y);
+        return share > 1 ? Math.Min(share * Spare, LargestScale) : 1;
+    }
+
+    public Task PlayAndRelease(Vector3 targetPosition, Bounds objectBounds, RoomCleaningAnimationType animationType)
+    {
+        var clip = animationType switch
+        {
+            RoomCleaningAnimationType.Small => _smallAnimationName,
+            RoomCleaningAnimationType.Big => _bigAnimationName,
+            _ => throw new ArgumentOutOfRangeException(nameof(animationType), animationType, null),
+        };
+        var scale = GetScale(objectBounds);
+        Scale = new(scale, scale, 1);
+        Position = new(OnScreen(targetPosition.AsVector2(), Margin * scale), targetPosition.Z - 5);
+        return Play(clip, Alive).DoneWith(Alive);
+    }
+
+    private Vector2 OnScreen(Vector2 place, float margin)
+    {
+        if (Camera == null)
+            return place;
+        var view = Camera.GetBounds();
+        return Vector2.Max(Vector2.Min(place, view.Max.AsVector2() - new Vector2(margin)), view.Min.AsVector2() + new Vector2(margin));
+    }
+
+    private async Task Play(string clip, CancellationToken alive)
+    {
+        await _animation.Play(clip, alive);
+        Recycler.Release(this);
+    }
+}

@@ -1,0 +1,207 @@
+namespace Lumora;
+
+/// <summary>
+/// A window onto something larger. The content follows the finger, glides on, springs back from beyond its edges and
+/// zooms by wheel or with two fingers.
+/// </summary>
+[Needs(typeof(BoxCollider2D))]
+public class ScrollView : Element, IHoldable, ICancelable
+{
+    [Flags]
+    public enum Axes { Horizontal = 1, Vertical = 2 }
+
+    // Shares a second: how quickly the finger's speed is taken over, the glide ends and the edge pulls.
+    private const float Grip = 10, Friction = 2, Pull = 5;
+    private const float ZoomStep = 0.2f;
+    /// <summary>Speeds and distances below it end, so that a view at rest draws nothing anew.</summary>
+    private const float Tiny = 0.001f;
+
+    public ScrollContainer Container = null!;
+
+    /// <summary>On these it is as large as the screen.</summary>
+    [Stored] private Axes _axes = Axes.Horizontal | Axes.Vertical;
+    /// <summary>Added to where <see cref="Focus"/> goes.</summary>
+    [Stored] private Vector2 _focusOffset;
+    [Stored] private Vector2 _size;
+    [Stored] private bool _isZoomable;
+    /// <summary>A gesture reaches the outer two scales. By itself the zoom returns to between the inner two.</summary>
+    [Stored] private float _maxZoomOut = 1, _zoomOutThreshold = 1, _zoomInThreshold = 1, _maxZoomIn = 1;
+
+    private (int Width, int Height) _screen;
+    private Vector2 _downPosition, _velocity;
+    private bool _isPressed;
+    private Tween? _focus;
+
+    public bool IsZoomable { get => _isZoomable; set => _isZoomable = value; }
+    public bool AutoZoom { get; set; } = true;
+    public bool IsFocusing => _focus is { IsRunning: true };
+
+    public Vector2 ScaledSize => _size * Scale.AsVector2();
+    /// <summary>In the world.</summary>
+    public Rect Edges => Rect.Around(Position2D, ScaledSize);
+    public Vector2 ContainerPosition { get => Container.LocalPosition2D; set => Container.LocalPosition2D = value; }
+
+    /// <summary>Where the container may stand and still cover the view. Content that is too small stands in the middle.</summary>
+    public Rect ScrollBounds => Rect.Around(LocalPosition2D - Container.ContainerOffset, Vector2.Max(Container.ContainerSize - ScaledSize, default));
+
+    /// <summary>How far the container is beyond its bounds, and at least 1.</summary>
+    public float OutOfBoundsDistance => Math.Max(1, Math.Max(Math.Abs(WayBack.X), Math.Abs(WayBack.Y)));
+
+    private float Zoom { get => Container.Scale.X; set => Container.Scale = new(value, value, 1); }
+
+    private Vector2 WayBack
+    {
+        get
+        {
+            var bounds = ScrollBounds;
+            return Vector2.Clamp(ContainerPosition, new(bounds.X, bounds.Y), new(bounds.MaxX, bounds.MaxY)) - ContainerPosition;
+        }
+    }
+
+    /// <summary>Takes no touches meanwhile. A later call takes over, and whoever awaited the earlier one goes on.</summary>
+    /// <param name="focusPoint">A point of the unzoomed content.</param>
+    public Task Focus(Vector2 focusPoint, float duration, float scale)
+    {
+        var replaced = _focus;
+        _velocity = default;
+        Collider!.Enabled = false;
+        _focus = new Sequence()
+            .Join(Container.Transform.MoveLocalTo(-focusPoint * scale + _focusOffset, duration).With(Eases.InOutSine))
+            .Join(Container.Transform.DOScaleXY(scale, duration).With(Eases.InOutSine))
+            .EndWith(this);
+        var done = TakeTouchesAfter(_focus);
+        replaced?.Kill();
+        return done;
+    }
+
+    /// <summary>Without the offset of the animated focus.</summary>
+    public void FocusInstantly(Vector2 focusPoint, float scale)
+    {
+        _focus?.Kill();
+        _velocity = default;
+        Zoom = scale;
+        ContainerPosition = -focusPoint * scale;
+    }
+
+    public void UpdateSize()
+    {
+        _screen = (Screen.Width, Screen.Height);
+        if ((UiCamera ?? Scene.FindFirst<FlatCamera>()) is not { } camera)
+        {
+            Log.Error("UICamera is missing", this);
+            return;
+        }
+        var view = camera.WorldSize2D;
+        _size = new(_axes.HasFlag(Axes.Horizontal) ? view.X : _size.X, _axes.HasFlag(Axes.Vertical) ? view.Y : _size.Y);
+    }
+
+    public virtual void OnDown(InputPoint point) => (_isPressed, _velocity, _downPosition) = (true, default, ToWorld(point.Position));
+
+    public virtual void OnHold(InputPoint point)
+    {
+        var place = ToWorld(point.Position);
+        var move = place - _downPosition;
+        _downPosition = place;
+        ContainerPosition += move / OutOfBoundsDistance;
+        if (Clock.RealDelta > 0)
+            _velocity = Vector2.Lerp(_velocity, move / Clock.RealDelta, (Grip * Clock.RealDelta).Clamp01());
+    }
+
+    public virtual void OnRelease(InputPoint point)
+    {
+        _isPressed = false;
+        MoveFreely();
+    }
+
+    public void OnCancel() => (_isPressed, _velocity) = (false, default);
+
+    // Not while waking: the cameras of the same scene are known only once they are enabled.
+    protected override void OnEnable() => UpdateSize();
+    protected override void OnDisable() => OnCancel();
+
+    protected override void OnLateUpdate()
+    {
+        if (_screen != (Screen.Width, Screen.Height))
+            UpdateSize();
+        if (_isZoomable)
+            ReadZoomInput();
+        if (!_isPressed)
+            MoveFreely();
+    }
+
+    private async Task TakeTouchesAfter(Tween focus)
+    {
+        await focus.Ended(Game.Running);
+        if (!IsFocusing && Collider is { } collider)
+            collider.Enabled = true;
+    }
+
+    private Vector2 ToWorld(Vector2 screenPoint) => Camera == null ? default : Camera.ScreenToWorld(new(screenPoint, 0)).AsVector2();
+
+    private void MoveFreely()
+    {
+        Scroll(Clock.Delta);
+        if (AutoZoom)
+            ReturnZoom(Clock.Delta);
+    }
+
+    private void Scroll(float delta)
+    {
+        var back = WayBack;
+        if (back == default && _velocity == default)
+            return;
+        var isFarOut = OutOfBoundsDistance > 1;
+        ContainerPosition += new Vector2(Step(back.X, ref _velocity.X), Step(back.Y, ref _velocity.Y));
+        if (isFarOut)
+            _velocity = default;
+
+        float Step(float way, ref float speed)
+        {
+            if (Math.Abs(way) >= Tiny)
+            {
+                // Or the glide would push it out again as soon as it is back.
+                speed = 0;
+                return way * (Pull * delta).Clamp01();
+            }
+            speed = Math.Abs(speed) < Tiny ? 0 : speed - speed * (Friction * delta).Clamp01();
+            return speed * delta;
+        }
+    }
+
+    private void ReadZoomInput()
+    {
+        if (Input.Touches is [var first, var second])
+        {
+            var (a, b) = (ToWorld(first.Position), ToWorld(second.Position));
+            var before = Vector2.Distance(ToWorld(first.Position - first.Delta), ToWorld(second.Position - second.Delta));
+            ZoomBy((Vector2.Distance(a, b) - before) * ZoomStep, (a + b) / 2);
+        }
+        else if (Input.Wheel.Y != 0)
+        {
+            ZoomBy(Input.Wheel.Y * ZoomStep, ToWorld(Input.MousePosition));
+        }
+    }
+
+    /// <param name="about">In the world. What lies there stays there.</param>
+    private void ZoomBy(float step, Vector2 about)
+    {
+        var zoom = Math.Clamp(Zoom + step, _maxZoomOut, _maxZoomIn);
+        if (step == 0 || zoom == Zoom)
+            return;
+        ZoomTo(zoom, Container.Parent is { } parent ? parent.ToLocal(new(about, 0)).AsVector2() : about);
+        _velocity = default;
+    }
+
+    private void ReturnZoom(float delta)
+    {
+        var target = Math.Clamp(Zoom, _zoomOutThreshold, _zoomInThreshold);
+        if (target != Zoom)
+            ZoomTo(Math.Abs(target - Zoom) < Tiny ? target : float.Lerp(Zoom, target, delta.Clamp01()), default);
+    }
+
+    private void ZoomTo(float zoom, Vector2 about)
+    {
+        ContainerPosition = about + (ContainerPosition - about) * (zoom / Zoom);
+        Zoom = zoom;
+    }
+}

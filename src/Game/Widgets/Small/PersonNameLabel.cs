@@ -1,0 +1,32 @@
+namespace Lumora;
+
+/// <summary>A speaker's name on a plate in their colour. The plate grows to the right.</summary>
+public sealed class PersonNameLabel : Component
+{
+    [Stored] private Text _name = null!;
+    [Stored] private Image[] _imagesColored = [];
+    /// <summary>Those that take the plate's width.</summary>
+    [Stored] private Image[] _headerImages = [];
+    [Stored] private Transform _containerImages = null!;
+    /// <summary>Room on each side of the name.</summary>
+    [Stored] private float _xOffset;
+    [Stored] private float _minWidth;
+
+    public void SetValue(string value, Color color)
+    {
+        _name.Value = value;
+        SetColor(color);
+        var width = Math.Max(_name.TextSize.X + 2 * _xOffset, _minWidth);
+        _containerImages.SetLocalPositionX(width / 2);
+        foreach (var image in _headerImages)
+            image.Size = image.Size with { X = width };
+    }
+
+    public void SetColor(Color color)
+    {
+        _name.ShadowData.Color = Color.Mix(color, Color.Black, 0.5f);
+        _name.Rebuild();
+        foreach (var image in _imagesColored)
+            image.Color = color;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Lumora;
+
+/// <summary>Tells when the renderer beside it comes into the view of a camera, and when it has left the last one.</summary>
+public sealed class VisibilityHelper : Component
+{
+    public event Action? BecameVisible;
+    public event Action? BecameInvisible;
+
+    protected override void OnBecameVisible() => BecameVisible.Raise();
+    protected override void OnBecameInvisible() => BecameInvisible.Raise();
+}
