@@ -45,6 +45,15 @@ public abstract class TestScene : IDisposable
         return thing;
     }
 
+    /// <summary>The player finds it as "Do LABEL".</summary>
+    protected static void AddButton(string label, Vector3 place, Action action)
+    {
+        var button = Show("Toolkit/ButtonSmall", place);
+        button.Name = $"Do {label}";
+        button.GetBelow<Text>()!.Value = label;
+        button.Get<BaseButton>()!.Click += action;
+    }
+
     protected static void OnClick(string button, Action action) =>
         Scene.FindAll<BaseButton>().First(b => b.Name == button).Click += action;
 

@@ -16,7 +16,19 @@ public static class TutorialController
 
     public static event Action<bool>? IsDecoreAvailableChanged;
 
-    public static TutorialId? CurrentTutorialId { get; set; }
+    public static event Action<TutorialId>? Started;
+
+    public static TutorialId? CurrentTutorialId
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is { } begun)
+                Started.Raise(begun);
+        }
+    }
+
     public static bool IsRunning => CurrentTutorialId.HasValue;
 
     /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>

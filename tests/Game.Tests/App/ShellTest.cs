@@ -9,7 +9,7 @@ public abstract class ShellTest : GameTest
     protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
 
-    protected static int TopBar => MainTopBar.Instance!.Object.Layer;
+    protected static int TopBar => MainTopBar.BucksBar.Object.Layer;
 
     [SetUp]
     public void ShowTheBoard()

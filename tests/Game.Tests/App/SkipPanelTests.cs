@@ -29,7 +29,7 @@ public class SkipPanelTests : ShellTest
     [TestCase("Other", false, false, false)]
     [TestCase("Other", true, false, true)]
     [TestCase("Own", true, false, false)]
-    [TestCase("Energy", false, false, true)]
+    [TestCase("Tap a thing to learn more", false, false, true)]
     public void TheSceneKeepsTheButtonAwayWithItsOwn(string tapped, bool hasOwnSide, bool isExcluded, bool isShown) => Run.Play(async () =>
     {
         SkipPanel.Show(() => _skips++, hasOwnSide ? _own.Object.Parent : null, isExcluded ? [_own] : []);

@@ -10,7 +10,8 @@ public sealed class ShellScene : TestScene
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
         BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);
-        Resources.Load<SceneObject>("Trials/Shell/TopBar")!.Copy();
+        Resources.Load<SceneObject>("UI/TopBar/MainTopBar")!.Copy();
+        MainTopBar.ApplyInstantly();
     }
 
     protected override void Build()

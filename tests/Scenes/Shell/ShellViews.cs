@@ -27,7 +27,7 @@ public sealed class BoardPage : Page
 
     // Curtains send it away.
     protected override Task DoShow(View? previousView) =>
-        Task.WhenAll(base.DoShow(previousView), MainTopBar.Instance!.GetBelow<BaseUiAnimation>()!.DoShow(0));
+        Task.WhenAll(base.DoShow(previousView), MainTopBar.Instance!.DoShow(LayerHelper.Page, MainTopBarSettings.Default, showShop: true));
 }
 
 public sealed class GardenTrialPage : Page;

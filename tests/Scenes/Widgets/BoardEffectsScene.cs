@@ -54,9 +54,6 @@ public sealed class BoardEffectsScene : TestScene
         }
         var thing = Show("Toolkit/Badge", place).Get<Image>()!;
         (thing.Sprite, thing.Size) = (Resources.Load<Sprite>("Icons/cups"), new(1.8f));
-        var button = Show("Toolkit/ButtonSmall", place - new Vector3(0, 3.6f, 0));
-        button.Name = $"Play {name}";
-        button.GetBelow<Text>()!.Value = name.Replace("Vfx", "");
-        button.Get<BaseButton>()!.Click += () => play(thing.Transform);
+        AddButton(name.Replace("Vfx", ""), place - new Vector3(0, 3.6f, 0), () => play(thing.Transform));
     }
 }

@@ -10,6 +10,8 @@ namespace Lumora;
 /// </summary>
 public sealed class MainTopBar : Component
 {
+    private const float CountTime = 0.8f;
+
     /// <summary>Each of a class and a currency of its own.</summary>
     [Stored] private BaseTopBar[] _bars = [];
     /// <summary>Shares its place with the shop button.</summary>
@@ -50,6 +52,17 @@ public sealed class MainTopBar : Component
     {
         foreach (var bar in Bars)
             bar.ApplyInstantly();
+    }
+
+    /// <summary>Tells the currency's counter, if it has one, that the balance has changed.</summary>
+    public static void CatchUp(Currency currency, CurrencyBarUpdateType updateType = CurrencyBarUpdateType.Apply)
+    {
+        if (updateType == CurrencyBarUpdateType.None || Get(currency) is not { } bar)
+            return;
+        if (updateType == CurrencyBarUpdateType.ApplyInstantly)
+            bar.ApplyInstantly();
+        else
+            bar.Apply(CountTime, 0, undo: updateType == CurrencyBarUpdateType.ApplyUndo).Forget();
     }
 
     /// <summary>For views: moves the bar, if there is one, and waits for nobody.</summary>

@@ -54,6 +54,7 @@ public sealed partial class PlayerDataManager
         if (adjustment < 0 && currency is Currency.Bucks or Currency.Gems or Currency.Stars or Currency.Energy)
             CountSpent(amount, currency);
         Change(adjustment, currency, barUpdateType);
+        MainTopBar.CatchUp(currency, barUpdateType);
 
         var after = GetQuantity(currency);
         (adjustment < 0 ? CurrencySpent : CurrencyReceived).RaiseEach(handler => handler(new(amount, before, after, currency, placement)));

@@ -99,6 +99,7 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         Set(ConstantsConfig.InitialGemsAmount, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
         Set(ConstantsConfig.InitialBucksAmount, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
         MainEnergy.SetInitialEnergy();
+        MainTopBar.CatchUp(Currency.Energy, CurrencyBarUpdateType.ApplyInstantly);
         Instance.Save();
     }
 }

@@ -123,6 +123,8 @@ public sealed class EnergyController
     {
         RestoreEnergy(amount - Amount, overCap: true);
         ResetTimer();
+        if (updateBar)
+            MainTopBar.CatchUp(EnergyCurrency);
     }
 
     public void ResetTimer()
@@ -207,6 +209,7 @@ public sealed class EnergyController
         // A countdown of no length ticks inside its start, and would end a second time.
         _timer.Break();
         OnEnergyRecovered(Amount + 1, Now + _recoverTime, GamePlacement.EnergyController_Timer);
+        MainTopBar.CatchUp(EnergyCurrency);
         RunTimer();
     }
 

@@ -38,6 +38,7 @@ public sealed class RewardConfig
             return;
         }
         PlayerDataManager.Receive(Currency.Amount, Currency.Currency, placement.Value, barUpdate.Value);
+        MainTopBar.CatchUp(Currency.Currency);
     }
 
     [ProtoContract]

@@ -43,7 +43,8 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
     {
         if (_movingEdge == null)
             return;
-        if (value > 0 && !_isStopped)
+        // A system that is told to play sits out the frame, so not in every one.
+        if (value > 0 && !_isStopped && !_movingVfx.IsEmitting)
         {
             _movingEdge.Object.SetActive(true);
             _movingVfx.Play();
