@@ -19,6 +19,8 @@ public sealed class GameContainer
     /// <summary>"Main", or the id of an event.</summary>
     public string Id { get; }
     public bool IsMain => Id == GameService.MainContainerId;
+    /// <summary>What shows it, from the moment its page has been created.</summary>
+    public GameController? GameController { get; internal set; }
     public EnergyConfig EnergyConfig { get; }
     public MergeStorageConfig StorageConfig { get; }
     public MergeDataManager MergeDataManager { get; private set; } = null!;

@@ -19,6 +19,8 @@ public static class GameService
 
     /// <summary>Of the event that runs. It sets them before it asks for its board.</summary>
     public static BoardSettings? EventBoardSettings { get; set; }
+    /// <summary>Of the event that runs. It sets it before the page of its board is created.</summary>
+    public static string? EventBoardId { get; set; }
     /// <summary>The one question that builds no board.</summary>
     public static bool HasContainers => Built.Count > 0;
     public static GameContainer MainGameContainer => Containers[MainContainerId];
@@ -67,6 +69,13 @@ public static class GameService
             RemoveFiles(id);
         }
         return CreateGameContainer(id, settings);
+    }
+
+    public static GameContainer TryCreateAndBindContainer(GameController controller, string? id)
+    {
+        var container = TryCreateGameContainer(id, false) ?? throw new ArgumentException("A board on screen needs an id", nameof(id));
+        container.GameController = controller;
+        return container;
     }
 
     /// <summary>Deletes board, orders and rewards. The container stays, and finds everything new at its next look.</summary>

@@ -81,6 +81,7 @@ public static class TokenHelper
             {
                 sprite.Prepare();
                 SpritesDictionary.TryAdd(shown, sprite);
+                TokenQuads.Register(type, level, sprite);
                 return sprite;
             }
             Log.Warning($"Wasn't able to find sprite for token {key}, loading default one.");
@@ -94,6 +95,13 @@ public static class TokenHelper
             Log.Warning($"Wasn't able to find sprite for token {key}, loading default one (from catch).");
         }
         return await LoadDebugIcon();
+    }
+
+    /// <summary>The token's picture if it ships with the game. Nothing is drawn or downloaded for the answer.</summary>
+    public static Sprite? ShippedIcon(TokenType type, int level)
+    {
+        var shown = ShownAs(type, level);
+        return Resources.Load<Sprite>(TokenInfo.IconKeyOf(shown.Type, shown.Level));
     }
 
     public static Task<Sprite?> LoadDebugIcon() => Assets.LoadAsync<Sprite>(TokenInfo.IconKeyOf(TokenType.Unavailable, 1));

@@ -88,6 +88,8 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
         _chainByType.Clear();
         foreach (var chain in _tokenLevels)
             _chainByType.TryAdd(chain.Type, chain);
+        foreach (var generator in _tokenLevels.SelectMany(static chain => chain.Levels).OfType<ParentConfig>())
+            generator.MendCooldown();
     }
 
     private static bool IsInForce(GridLockConfig locker) => ConstantsConfig.EnableSecondField || locker.Row < MergeGrid.CurrentGridHeight;

@@ -50,6 +50,8 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
     {
         foreach (var token in Data.Tokens)
             token.Modifiers.Clear();
+        if (_gameContainer.GameController is { IsDestroyed: false } board)
+            board.Grid.ReleaseAll();
         SaveField([]);
     }
 

@@ -35,6 +35,9 @@ public static partial class Analytics
     public static void TrackEvent(string eventName, string extra, string extra2 = "") => Event(eventName, 0, 0, extra, 0, 0, extra2, "");
     public static void TrackEvent(string eventName, int param1, int param2, string extra) => Event(eventName, param1, param2, extra, 0, 0, "", "");
 
+    /// <summary>A tap needed energy that the board does not have.</summary>
+    public static void TrackNotEnoughEnergy() => TrackEvent("not_enough_energy", "", Context);
+
     /// <summary>Once for each step of a tutorial and saved game, numbered in tens across all tutorials: "0010:step".</summary>
     public static void AutoIncrementTutorialStep(string tutorial, string step)
     {

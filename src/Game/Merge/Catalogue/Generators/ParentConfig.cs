@@ -3,9 +3,11 @@ namespace Lumora.Merge;
 /// <summary>The tapped generator that recharges. Times are in seconds, prices in gems.</summary>
 public sealed class ParentConfig : BaseParentTokenConfig
 {
+    private const int DefaultCooldown = 7200;
+
     [Stored] private int _charges = 5;
     [Stored] private int _maxCharges = 15;
-    [Stored] private int _globalCoolDown = 7200;
+    [Stored] private int _globalCoolDown = DefaultCooldown;
     [Stored] private int[] _globalSkipPrices = [];
     [Stored] private int _localCoolDown;
     [Stored] private int _localSkipPrice;
@@ -24,4 +26,13 @@ public sealed class ParentConfig : BaseParentTokenConfig
     public bool[] AdsSkips => _adsSkips;
 
     public override BaseTokenModifier GetModifier(string? customData) => new ParentTokenModifier { ChargesLeft = _maxCharges };
+
+    /// <summary>The rules of recharging divide by it.</summary>
+    internal void MendCooldown()
+    {
+        if (_globalCoolDown > 0)
+            return;
+        Log.Error($"[TokensConfig] The cooldown of {Type}:{Level} is {_globalCoolDown}; {DefaultCooldown} s are used.");
+        _globalCoolDown = DefaultCooldown;
+    }
 }

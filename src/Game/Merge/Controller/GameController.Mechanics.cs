@@ -1,0 +1,70 @@
+namespace Lumora.Merge;
+
+// What the kinds of tokens plug into: the buses, the mechanics and the views.
+public sealed partial class GameController
+{
+    private readonly OrderedDictionary<Type, BaseMergeMechanic> _mechanics = [];
+    private readonly Dictionary<Type, Func<BaseToken?>> _tokenFactories = [];
+
+    public GameEventSender<WrapperGameSender> SelectEventSender { get; } = new(overrideDefault: true, overrideOther: true);
+    /// <summary>The selected token was tapped again.</summary>
+    public GameEventSender<WrapperGameSender> ClickEventSender { get; } = new(overrideDefault: true, overrideOther: true);
+    /// <summary>These two only for tokens that have a modifier.</summary>
+    public GameEventSender<WrapperGameSender> DragStartEventSender { get; } = new(overrideDefault: true, overrideOther: true);
+    public GameEventSender<WrapperGameSender> DragEndEventSender { get; } = new(overrideDefault: true, overrideOther: true);
+    public GameEventSender<WrapperCellGameSender> PreDropEventSender { get; } = new(overrideDefault: false, overrideOther: true);
+    public GameEventSender<WrapperCellGameSender> DropEventSender { get; } = new(overrideDefault: true, overrideOther: true);
+    /// <summary>Only over cells that hold a token.</summary>
+    public GameEventSender<WrapperCellGameSender> HoverEnterEventSender { get; } = new(overrideDefault: true, overrideOther: true);
+    public GameEventSender<WrapperWrapperGameSender> PreMergedEventSender { get; } = new(overrideDefault: false, overrideOther: false);
+    public GameEventSender<WrapperWrapperGameSender> MergedEventSender { get; } = new(overrideDefault: false, overrideOther: false);
+
+    public void RegisterMechanic<T>() where T : BaseMergeMechanic, new()
+    {
+        if (_mechanics.ContainsKey(typeof(T)))
+        {
+            Log.Error($"Mechanics {typeof(T).Name} already registered! Ignoring...");
+            return;
+        }
+        var mechanic = new T();
+        mechanic.Init(GameContainer);
+        _mechanics.Add(typeof(T), mechanic);
+    }
+
+    /// <summary>The one of exactly this class, or none.</summary>
+    public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
+
+    /// <summary>Tokens whose current modifier is of exactly this class are shown by that template of the merge pool.</summary>
+    public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken
+    {
+        if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(pooledName)))
+            Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
+    }
+
+    /// <summary>A view from the pool for the token's kind; a plain one when nothing is registered for that.</summary>
+    public BaseToken GetToken(TokenData data) =>
+        KindOf(data) is { } kind && _tokenFactories.TryGetValue(kind, out var create) && create() is { } view ? view : MergePool.Get<Token>("Token")!;
+
+    // A save may be older than the catalogue. Covers need no record; all other kinds cannot work without theirs.
+    private static Type? KindOf(TokenData data) => (data.Modifier, TokensConfig.GetConfig(data.Type, data.Level)) switch
+    {
+        (HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier, _) => data.Modifier.GetType(),
+        (_, null) or (ParentTokenModifier, not ParentConfig) or (DisposableParentTokenModifier, not DisposableParentConfig) => null,
+        _ => data.Modifier?.GetType(),
+    };
+
+    // The order decides who gets a gesture that several want: bubbles, grid locks, generators, automatic generators,
+    // eaters, boosters, cleaners, obstacles, consumables, loot boxes, boxes, drops on merging, orders, the over-merge
+    // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, baskets, level locks, currency farming.
+    private void RegisterMechanics()
+    {
+        RegisterMechanic<ParentMechanics>();
+        RegisterMechanic<BoxedTokensMechanics>();
+    }
+
+    private void ForEachMechanic(Action<BaseMergeMechanic> call)
+    {
+        foreach (var mechanic in _mechanics.Values)
+            call.Raise(mechanic);
+    }
+}

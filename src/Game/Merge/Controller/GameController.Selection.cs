@@ -1,0 +1,56 @@
+namespace Lumora.Merge;
+
+// Presses and taps: the first tap on a token selects it, the second reaches its mechanic.
+public sealed partial class GameController
+{
+    private TokenWrapper? _selectedToken;
+    // The selected holder went back to the pool. What is shown for it stays, such as the offer to undo a sale, but the
+    // next token in that holder is not selected.
+    private bool _isSelectedTokenGone;
+    private int _sameTokenSelectedCounter;
+    private bool _isClickEnabled = true;
+
+    /// <summary>Setting the same one again raises nothing, but counts: that makes the second tap.</summary>
+    public TokenWrapper? SelectedToken
+    {
+        get => _isSelectedTokenGone || _selectedToken == null ? null : _selectedToken;
+        set
+        {
+            if (value == _selectedToken && !_isSelectedTokenGone)
+            {
+                _sameTokenSelectedCounter++;
+                return;
+            }
+            SelectedToken?.Deselect();
+            (_selectedToken, _isSelectedTokenGone, _sameTokenSelectedCounter) = (value, false, 0);
+            SelectedToken?.Select();
+            SelectEventSender.Invoke(new(SelectedToken!));
+        }
+    }
+
+    /// <summary>Lessons switch taps off; presses still select.</summary>
+    public void SetClickEnabled(bool isEnabled) => _isClickEnabled = isEnabled;
+
+    private void OnTokenDown(TokenWrapper holder)
+    {
+        SelectedToken = holder;
+        HapticType.LightImpact.Vibrate();
+    }
+
+    private void OnTokenClick(TokenWrapper holder)
+    {
+        if (!_isClickEnabled || holder.IsDisabled)
+            return;
+        Sounds.Merge.m_obj_click.PlaySound();
+        if (_sameTokenSelectedCounter > 0)
+            ClickEventSender.Invoke(new(holder));
+    }
+
+    private void OnDropElementClicked()
+    {
+        Sounds.Merge.m_click_empty.PlaySound();
+        SelectedToken = null;
+    }
+
+    private void OnTokenReleased(TokenWrapper holder) => _isSelectedTokenGone |= holder == _selectedToken;
+}

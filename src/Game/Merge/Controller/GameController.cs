@@ -1,0 +1,193 @@
+namespace Lumora.Merge;
+
+/// <summary>
+/// Runs the board of one page: leads its gestures to the mechanics and the rules of merging, keeps the selection, and
+/// saves after every change. It hears the game only between <see cref="CreateGame"/> and <see cref="ReleaseGame"/>.
+/// </summary>
+public sealed partial class GameController : Component
+{
+    [Stored] private MergeGrid _grid = null!;
+    [Stored] private MergeSettings _mergeSettings = new();
+    [Stored] private bool _isMainMergeController = true;
+
+    private readonly List<BaseGameObserver> _gameObservers = [];
+    private CancellationTokenSource? _opening;
+
+    /// <summary>The first step after a save. What its listeners change on the board is saved once, together.</summary>
+    public event Action? PostStateChanged;
+    /// <summary>The board has come to rest after a change.</summary>
+    public event Action? PostUpdate;
+    public static event Action? PostUpdateStatic;
+
+    public GameContainer GameContainer { get; private set; } = null!;
+    public string GameId => GameContainer.Id;
+    public bool IsMainBoard => GameContainer.IsMain;
+    public MergeDataManager MergeDataManager => GameContainer.MergeDataManager;
+    public MergeRewardManager RewardManager => GameContainer.MergeRewardManager;
+    public TaskGenerationSystem TaskGenerationSystem => GameContainer.TaskGenerationSystem;
+    public TaskRewardsDataManager TaskRewardsDataManager => GameContainer.TaskRewardsDataManager;
+    public MergeGrid Grid => _grid;
+    public MergeSettings MergeSettings => _mergeSettings;
+
+    /// <summary>From the page's show animation until it has closed.</summary>
+    public bool IsGameStarted { get; private set; }
+    /// <summary>Lessons switch it off to keep the generators from answering taps.</summary>
+    public bool IsGeneratorEnabled { get; set; } = true;
+
+    /// <summary>For all waits of the controller and its mechanics. It ends before anything of the board is given back.</summary>
+    public CancellationToken WhileOpen => _opening?.Token ?? new(canceled: true);
+
+    private string? ContainerId => _isMainMergeController ? GameService.MainContainerId : GameService.EventBoardId;
+
+    /// <summary>The page starts opening.</summary>
+    public void CreateGame()
+    {
+        ReleaseGame();
+        _opening = CancellationTokenSource.CreateLinkedTokenSource(Game.Running);
+        GameService.SetCurrentGameContainer(GameId);
+        Subscribe();
+        SelectedToken = null;
+        _grid.Init(this);
+        TriggerPostStep();
+    }
+
+    public void OnPageOpenStart() => ForEachMechanic(static m => m.OnPageOpenStart());
+    public void OnPageOpenComplete() => ForEachMechanic(static m => m.OnPageOpenComplete());
+
+    public Task DoShowGame()
+    {
+        IsGameStarted = true;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The page has closed.</summary>
+    public void ReleaseGame()
+    {
+        if (!EndOpening())
+            return;
+        Unsubscribe();
+        SelectedToken = null;
+        _grid.Clear();
+        IsGameStarted = false;
+        _gameObservers.ForEach(static o => o.Dispose());
+        _gameObservers.Clear();
+    }
+
+    /// <summary>The observer watches until the page has closed.</summary>
+    public void CreateGameObserver<T>() where T : BaseGameObserver, new()
+    {
+        var observer = new T();
+        observer.AttachGameController(this);
+        _gameObservers.Add(observer);
+    }
+
+    public void OnTokenViewed(TokenType type, int level) => MergeDataManager.OnTokenViewed(type, level);
+
+    /// <summary>Whether the player has ever had this token.</summary>
+    public bool IsTokenSpawned(TokenType type, int level) => MergeDataManager.IsTokenUnlocked(type, level);
+
+    protected override void OnWake()
+    {
+        GameContainer = GameService.TryCreateAndBindContainer(this, ContainerId);
+        RegisterMechanics();
+        RegisterTokenFactory<HiddenTokenModifier, TokenHidden>("TokenHidden");
+        RegisterTokenFactory<LockedTokenModifier, TokenLocked>("TokenLocked");
+        DropEventSender.SetDefaultBehaviour((sender, _) => RegularMerge(sender.Wrapper, sender.Cell));
+        HoverEnterEventSender.SetDefaultBehaviour(OnRegularHoverEnter);
+        TokenQuads.RegisterCatalogue();
+        BoardPreloader.PrepareBoard(MergeDataManager.GetTokens());
+    }
+
+    protected override void OnDestroy()
+    {
+        if (EndOpening())
+            Disconnect();
+    }
+
+    private bool EndOpening()
+    {
+        using var opening = _opening;
+        _opening = null;
+        opening?.Cancel();
+        return opening is not null;
+    }
+
+    private void Subscribe()
+    {
+        TokenWrapper.DroppedOver += OnTokenDropped;
+        TokenWrapper.HoverEnter += OnTokenHoverEnter;
+        TokenWrapper.HoverExit += OnTokenHoverExit;
+        TokenWrapper.Down += OnTokenDown;
+        TokenWrapper.Click += OnTokenClick;
+        TokenWrapper.Inited += OnTokenInited;
+        TokenWrapper.Upgraded += OnTokenUpgraded;
+        TokenWrapper.Released += OnTokenReleased;
+        TokenWrapper.DragStateChanged += OnDragStateChanged;
+        TokenSpriteElement.TokenLoadStarted += OnTokenViewed;
+        DropElement.Clicked += OnDropElementClicked;
+        TokenLocked.WebRemoveCalled += OnTokenWebRemoveCalled;
+        _grid.StateChanged += OnGridStateChanged;
+        ForEachMechanic(static m => m.Subscribe());
+    }
+
+    private void Unsubscribe()
+    {
+        ForEachMechanic(static m =>
+        {
+            m.Unsubscribe();
+            m.OnPageCloseComplete();
+        });
+        Disconnect();
+    }
+
+    private void Disconnect()
+    {
+        TokenWrapper.DroppedOver -= OnTokenDropped;
+        TokenWrapper.HoverEnter -= OnTokenHoverEnter;
+        TokenWrapper.HoverExit -= OnTokenHoverExit;
+        TokenWrapper.Down -= OnTokenDown;
+        TokenWrapper.Click -= OnTokenClick;
+        TokenWrapper.Inited -= OnTokenInited;
+        TokenWrapper.Upgraded -= OnTokenUpgraded;
+        TokenWrapper.Released -= OnTokenReleased;
+        TokenWrapper.DragStateChanged -= OnDragStateChanged;
+        TokenSpriteElement.TokenLoadStarted -= OnTokenViewed;
+        DropElement.Clicked -= OnDropElementClicked;
+        TokenLocked.WebRemoveCalled -= OnTokenWebRemoveCalled;
+        _grid.StateChanged -= OnGridStateChanged;
+    }
+
+    private void OnGridStateChanged()
+    {
+        MergeDataManager.SaveField(_grid.GetTokensData());
+        TriggerPostStep();
+    }
+
+    private void TriggerPostStep()
+    {
+        _grid.IsStateChangedAllowed = false;
+        PostStateChanged.Raise();
+        _grid.IsStateChangedAllowed = true;
+        PostUpdate.Raise();
+        PostUpdateStatic.Raise();
+    }
+
+    private void OnTokenInited(TokenWrapper holder)
+    {
+        if (!holder.IsDisabled)
+            RecordUnlocked(holder);
+        BoardPreloader.PrepareWhatFollows(holder.TokenData);
+    }
+
+    private void OnTokenUpgraded(TokenWrapper holder)
+    {
+        RecordUnlocked(holder);
+        BoardPreloader.PrepareWhatFollows(holder.TokenData);
+    }
+
+    private void RecordUnlocked(TokenWrapper holder)
+    {
+        if (holder.Token.TokenConfig is { } config)
+            MergeDataManager.TokenUnlocked(config.Type, config.Level);
+    }
+}

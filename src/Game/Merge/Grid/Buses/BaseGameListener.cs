@@ -1,0 +1,20 @@
+namespace Lumora.Merge;
+
+/// <summary>Hears every event of its bus, unless a subclass is choosier.</summary>
+public class BaseGameListener<TSender>(Action<TSender, BaseGameEventParam?> action)
+{
+    public virtual bool IsSuitable(TSender sender) => true;
+    public void Invoke(TSender sender, BaseGameEventParam? param) => action(sender, param);
+}
+
+/// <summary>Hears only of tokens whose current modifier is of its kind.</summary>
+public class ModifierTypeCheckListener<TSender, TModifier>(Action<TSender, BaseGameEventParam?> action) : BaseGameListener<TSender>(action)
+    where TSender : WrapperGameSender
+    where TModifier : BaseTokenModifier
+{
+    public override bool IsSuitable(TSender sender) => sender.Wrapper != null && sender.Wrapper.TokenData.Modifier is TModifier;
+}
+
+public sealed class ModifierTypeCheckListener<TModifier>(Action<WrapperGameSender, BaseGameEventParam?> action)
+    : ModifierTypeCheckListener<WrapperGameSender, TModifier>(action)
+    where TModifier : BaseTokenModifier;

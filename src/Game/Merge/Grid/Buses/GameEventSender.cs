@@ -1,0 +1,24 @@
+namespace Lumora.Merge;
+
+/// <summary>One of a board's buses: lets listeners take a gesture before, or in place of, the board's own answer.</summary>
+/// <param name="overrideDefault">A listener that ran keeps the default behaviour from running.</param>
+/// <param name="overrideOther">Only the first suitable listener runs.</param>
+public sealed class GameEventSender<TSender>(bool overrideDefault, bool overrideOther)
+{
+    private readonly List<BaseGameListener<TSender>> _listeners = [];
+    private Action<TSender, BaseGameEventParam?>? _defaultBehaviour;
+
+    public void SetDefaultBehaviour(Action<TSender, BaseGameEventParam?>? action) => _defaultBehaviour = action;
+    public void Subscribe(BaseGameListener<TSender> listener) => _listeners.Add(listener);
+    public void Unsubscribe(BaseGameListener<TSender> listener) => _listeners.Remove(listener);
+
+    public void Invoke(TSender sender, BaseGameEventParam? param = null)
+    {
+        // Chosen before any of them runs: a listener may change the board, or the list.
+        var suitable = _listeners.Where(l => l.IsSuitable(sender)).Take(overrideOther ? 1 : int.MaxValue).ToArray();
+        foreach (var listener in suitable)
+            listener.Invoke(sender, param);
+        if (suitable.Length == 0 || !overrideDefault)
+            _defaultBehaviour?.Invoke(sender, param);
+    }
+}

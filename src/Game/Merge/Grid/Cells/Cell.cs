@@ -1,0 +1,73 @@
+namespace Lumora.Merge;
+
+/// <summary>One place of the board, with at most one holder on it.</summary>
+public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
+{
+    [Stored] private DropElement _dropElement = null!;
+
+    public int I { get; private set; }
+    public int J { get; private set; }
+    public TokenWrapper? TokenWrapper { get; private set; }
+    public bool IsEmpty => TokenWrapper == null;
+
+    public bool IsDropEnabled
+    {
+        get => _dropElement.BoxCollider!.Enabled;
+        set => _dropElement.BoxCollider!.Enabled = value;
+    }
+
+    public void Init(int i, int j)
+    {
+        (I, J) = (i, j);
+        Name = $"Cell [{i},{j}]";
+    }
+
+    public void SetSize(float size) => _dropElement.BoxCollider!.Size = new(size);
+
+    /// <summary>Takes a new holder and puts it in its middle at once.</summary>
+    public void SetupToken(TokenWrapper token)
+    {
+        TokenWrapper = token;
+        token.SetupToParent(this);
+        token.LocalPosition = new(0, 0, Merge.TokenWrapper.RestingZ);
+    }
+
+    /// <summary>Takes a holder from another cell; its token glides over.</summary>
+    public void PlaceToken(TokenWrapper token)
+    {
+        Set(token);
+        token.Place(I, J);
+    }
+
+    /// <summary>Takes a holder and leaves it where it is on screen.</summary>
+    public void Set(TokenWrapper token)
+    {
+        TokenWrapper = token;
+        token.Object.SetParent(Object);
+    }
+
+    /// <summary>Forgets its holder, which has gone elsewhere.</summary>
+    public void TokenReplaced() => TokenWrapper = null;
+
+    public void RemoveWrapper(bool release)
+    {
+        var removed = TokenWrapper;
+        TokenWrapper = null;
+        if (release)
+            MergePool.Release(removed);
+    }
+
+    public void OnSetupOnGrid()
+    {
+        if (TokenWrapper != null)
+            TokenWrapper.OnSetupOnGrid();
+    }
+
+    public void OnReleased()
+    {
+        RemoveWrapper(true);
+        IsDropEnabled = true;
+    }
+
+    protected override void OnWake() => _dropElement.Cell = this;
+}

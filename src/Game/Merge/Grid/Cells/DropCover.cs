@@ -1,0 +1,12 @@
+namespace Lumora.Merge;
+
+/// <summary>Lies over the rows that are scrolled out of view: what is dropped here is dropped outside the board.</summary>
+public sealed class DropCover : Component, IDragItemHoverable
+{
+    public void OnHoverEnter() { }
+    public void OnHoverOver() { }
+    public void OnHoverExit() { }
+}
+
+/// <summary>The place beside the board where a dropped token is put into storage.</summary>
+public interface IStorageDropTarget : IDragItemHoverable;

@@ -1,0 +1,34 @@
+namespace Lumora.Merge;
+
+/// <summary>Scrolls a board that is taller than its frame. Fractions run from 0 at the top to 1 at the bottom.</summary>
+public sealed class GridListView : VerticalListView
+{
+    private Tween? _scroll;
+
+    public bool ScrollInProgress => _scroll is { IsRunning: true };
+
+    public void SetPosition(float fraction)
+    {
+        _scroll?.Kill();
+        StopScrolling();
+        ContainerNormalizedPosition = fraction;
+    }
+
+    public Task ScrollTo(float fraction, float duration)
+    {
+        _scroll?.Kill();
+        StopScrolling();
+        _scroll = Container.MoveLocalYTo(float.Lerp(ContainerMinPosition, ContainerMaxPosition, fraction.Clamp01()), duration).With(Eases.InOutSine);
+        return _scroll.Ended(Alive).DoneWith(Alive);
+    }
+
+    public Task ScrollToTop(float duration) => ScrollTo(0, duration);
+    public Task ScrollToBottom(float duration) => ScrollTo(1, duration);
+
+    /// <summary>A finger on a token that can be dragged moves the token, not the board.</summary>
+    public override void OnDown(InputPoint point)
+    {
+        if (CameraManager.Raycast2D<TokenDragElement>(point.Position) is not { CanDrag: true })
+            base.OnDown(point);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Lumora.Merge;
+
+/// <summary>What the finger holds a token by: tells a tap from a drag, and reports the cells on the way and at the end.</summary>
+public sealed class TokenDragElement : DragElement
+{
+    /// <summary>World units that a finger may stray and still tap.</summary>
+    private const float DragThreshold = 0.6f;
+
+    // False once the holder has gone back to the pool: the rest of that press is not meant for its next token.
+    private bool _ownsPress;
+    private bool _canTap;
+
+    public event Action<Cell>? HoverEnter, HoverExit;
+    /// <summary>No cell when the press ended outside the board or was cancelled.</summary>
+    public event Action<Cell?>? DroppedOver;
+    public event Action<bool>? DragStateChanged;
+    public event Action? DroppedIntoStorage, Click, Up;
+
+    public bool CanDrag { get; set; }
+    public override bool IsSelected => IsDragging;
+
+    public bool IsDragging
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value)
+            {
+                DropElement.HoverEnter += OnHoverEnter;
+                DropElement.HoverExit += OnHoverExit;
+            }
+            else
+            {
+                DropElement.HoverEnter -= OnHoverEnter;
+                DropElement.HoverExit -= OnHoverExit;
+            }
+            DragStateChanged.Raise(value);
+        }
+    }
+
+    public override void OnDown(InputPoint point)
+    {
+        _ownsPress = _canTap = true;
+        base.OnDown(point);
+    }
+
+    public override void OnHold(InputPoint point)
+    {
+        if (!_ownsPress || !IsPressed)
+            return;
+        var isNear = Vector2.Distance(this.PlaceOf(point), TouchPositionOnDown.AsVector2()) <= DragThreshold;
+        if (CanDrag && !isNear)
+            IsDragging = true;
+        _canTap = isNear && !IsDragging;
+        if (_ownsPress)
+            base.OnHold(point);
+    }
+
+    public override void OnRelease(InputPoint point)
+    {
+        // A flick may end far from where the last frame saw it.
+        OnHold(point);
+        if (_ownsPress && _canTap)
+            Click.Raise();
+        // The tap may have opened a popup, and the release that follows its cancel has ended the press already.
+        if (!_ownsPress)
+            return;
+        base.OnRelease(point);
+        if (!_ownsPress)
+            return;
+        _ownsPress = false;
+        Centre();
+        Up.Raise();
+    }
+
+    public override void OnCancel()
+    {
+        _canTap = false;
+        base.OnCancel();
+    }
+
+    /// <summary>Ends a drag as if the token had been dropped outside the board.</summary>
+    public void LetGo()
+    {
+        if (!IsDragging)
+            return;
+        OnCancel();
+        OnRelease(default);
+    }
+
+    /// <summary>Ends the press without a tap or a drop.</summary>
+    public void Abandon()
+    {
+        OnCancel();
+        IsDragging = _ownsPress = false;
+        Centre();
+    }
+
+    public void Centre() => LocalPosition2D = Vector2.Zero;
+
+    protected override void OnDestroy()
+    {
+        DropElement.HoverEnter -= OnHoverEnter;
+        DropElement.HoverExit -= OnHoverExit;
+    }
+
+    protected override void OnDroppedOver(IDragItemHoverable? hoverable)
+    {
+        IsDragging = false;
+        if (!_ownsPress)
+            return;
+        if (hoverable is IStorageDropTarget)
+            DroppedIntoStorage.Raise();
+        else if (hoverable is DropElement drop)
+            DroppedOver.Raise(drop.Cell);
+        else
+            DroppedOver.Raise(_canTap && CanDrag ? GetInParents<Cell>() : null);
+    }
+
+    private void OnHoverEnter(DropElement drop) => HoverEnter.Raise(drop.Cell);
+    private void OnHoverExit(DropElement drop) => HoverExit.Raise(drop.Cell);
+}

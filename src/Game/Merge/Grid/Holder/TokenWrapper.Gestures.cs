@@ -1,0 +1,98 @@
+using System.Collections;
+
+namespace Lumora.Merge;
+
+// One press: Down, perhaps a drag with its hovers, Click if there was none, one of the two drops, Up.
+public sealed partial class TokenWrapper
+{
+    private Tween? _pulse;
+    private Routine? _following;
+    // From the start of a drag to the end of its press, so that the drop knows of it.
+    private bool _wasMovedByDrag;
+
+    public static event Action<TokenWrapper>? Down, Click, DroppedIntoStorage, Up;
+    public static event Action<TokenWrapper, bool>? DragStateChanged;
+    public static event Action<TokenWrapper, Cell>? HoverEnter, HoverExit;
+    /// <summary>Also after a tap, with the token's own cell. No cell outside the board.</summary>
+    public static event Action<TokenWrapper, Cell?>? DroppedOver;
+
+    /// <summary>Whether the holder takes touches at all. Switching it off lets go of a token that is being dragged.</summary>
+    public bool DragEnabled
+    {
+        get => _dragElement.Object.ActiveSelf;
+        set
+        {
+            _dragElement.LetGo();
+            _dragElement.Object.SetActive(value);
+        }
+    }
+
+    protected override void OnWake()
+    {
+        _dragElement.Down += OnDown;
+        _dragElement.Click += OnClick;
+        _dragElement.DragStateChanged += OnDragStateChanged;
+        _dragElement.HoverEnter += cell => HoverEnter.Raise(this, cell);
+        _dragElement.HoverExit += cell => HoverExit.Raise(this, cell);
+        _dragElement.DroppedOver += cell => DroppedOver.Raise(this, cell);
+        _dragElement.DroppedIntoStorage += () => DroppedIntoStorage.Raise(this);
+        _dragElement.Up += OnUp;
+    }
+
+    private void OnDown()
+    {
+        _pulse?.Kill();
+        _container.LocalScale = Vector3.One;
+        _pulse = ScaleSteps(_container, (1.1f, 0.133f), (0.94f, 0.233f), (1.055f, 0.266f), (0.94f, 0.266f), (1.02f, 0.33f), (0.98f, 0.433f), (1, 0.33f));
+        Down.Raise(this);
+    }
+
+    private void OnClick()
+    {
+        Token.OnClick();
+        if (HasToken)
+            Click.Raise(this);
+    }
+
+    private void OnDragStateChanged(bool isDragging)
+    {
+        _following?.Stop();
+        if (isDragging)
+        {
+            _wasMovedByDrag = true;
+            // Picked up in the middle of a punch or a glide.
+            Token.Transform.KillTweens();
+            Token.Transform.LocalScale = Vector3.One;
+            _following = StartRoutine(FollowFinger());
+            SetChecked(false, false);
+        }
+        if (_selector != null)
+            _selector.ChangeVisibility(!isDragging);
+        Token.OnDragStateChanged(isDragging);
+        DragStateChanged.Raise(this, isDragging);
+    }
+
+    private void OnUp()
+    {
+        _wasMovedByDrag = false;
+        Up.Raise(this);
+    }
+
+    private IEnumerator FollowFinger()
+    {
+        while (true)
+        {
+            yield return null;
+            var view = Token.Transform;
+            view.SetPositionXY(Vector2.Lerp(view.Position.AsVector2(), _dragElement.Position2D, 0.5f)).SetLocalPositionZ(DragZPosition);
+        }
+    }
+
+    private void StopPulse()
+    {
+        if (_pulse is not { IsRunning: true })
+            return;
+        _pulse.Kill();
+        _container.LocalScale = Vector3.One;
+    }
+}

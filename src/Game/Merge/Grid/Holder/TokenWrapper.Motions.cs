@@ -1,0 +1,112 @@
+namespace Lumora.Merge;
+
+// The holder always stands on its cell. What glides and flies is the view inside it.
+public sealed partial class TokenWrapper
+{
+    private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f;
+    private const float DefaultDragZ = -10;
+    // Quick taps on a generator keep flights overlapping for long; the counter must not pass the camera.
+    private const float NearestDragZ = -35;
+
+    [Stored] private Curve _spawnMoveEase = null!;
+
+    private Tween? _glide, _flight, _landing;
+
+    /// <summary>The depth of what is lifted off the board: each flight takes one nearer than those under way.</summary>
+    public static float DragZPosition { get; set; } = -25;
+
+    /// <summary>Lets the token glide home after a drop that changed nothing. After a tap it is there already, and silent.</summary>
+    public void Return(bool wrongMerge)
+    {
+        if (_wasMovedByDrag)
+            (wrongMerge ? Sounds.Merge.m_obj_false : Sounds.Merge.m_obj_drop).PlaySound();
+        _dragElement.Centre();
+        if (_flight is not { IsRunning: true } && Token.Transform.LocalPosition != Vector3.Zero)
+            GlideHome();
+    }
+
+    /// <summary>The holder and the record are on the new cell at once; the view glides after them.</summary>
+    public void Place(int i, int j)
+    {
+        var seenAt = Token.Transform.Position.AsVector2();
+        _dragElement.Centre();
+        LocalPosition2D = Vector2.Zero;
+        Token.Transform.SetPositionXY(seenAt);
+        _flight?.Kill();
+        GlideHome();
+        Token.Place(i, j);
+    }
+
+    /// <summary>A new token hops from its source onto its cell.</summary>
+    /// <param name="startScale">Zero for the usual one.</param>
+    /// <param name="callback">Runs also when the token was merged or swapped on its way, but not when the holder was given back.</param>
+    public void SpawnedFrom(Vector3 spawnPosition, Vector3 startScale, Action? callback)
+    {
+        var start = _container.ToLocal(spawnPosition with { Z = spawnPosition.Z - 3 });
+        Token.Transform.LocalPosition = start with { Z = MathF.Min(start.Z, DefaultDragZ) };
+        Fly(new(0, 0, Token.Transform.LocalPosition.Z), TakeDepth(), startScale, (1.7f, 0.2f), (0.8f, 0.2f), (1.1f, 0.2f), (1, 0.1f));
+        Land(callback).InsertCall(DustTime, () => PlayEffect("SpawnDustVfx", Position.Z + 0.25f));
+    }
+
+    /// <summary>The token is sucked away to a place in the world.</summary>
+    public void MoveTo(Vector3 spawnPosition, Vector3 startScale, Action? callback)
+    {
+        var depth = TakeDepth();
+        Token.Transform.SetLocalPositionZ(depth);
+        Fly(_container.ToLocal(spawnPosition with { Z = spawnPosition.Z - 3 }), depth, startScale, (1.1f, 0.2f), (0.3f, 0.2f), (0.4f, 0.2f), (0, 0.1f));
+        Land(callback);
+    }
+
+    /// <summary>The token flies to the order that takes it, and cannot be dragged any more.</summary>
+    public Task FlyTo(Transform target)
+    {
+        _dragElement.LetGo();
+        _dragElement.CanDrag = false;
+        StopPulse();
+        _glide?.Kill();
+        _flight?.Kill();
+        var depth = TakeDepth();
+        Token.Transform.SetPositionZ(target.Position.Z - 2);
+        _flight = Token.Transform.MoveTo(target.Position.AsVector2(), 0.5).With(Eases.InSine).OnKilled(() => FreeDepth(depth));
+        return _flight.Ended(Alive).DoneWith(Alive);
+    }
+
+    private static float TakeDepth() => DragZPosition = MathF.Max(DragZPosition - 1, NearestDragZ);
+
+    private static void FreeDepth(float depth)
+    {
+        if (DragZPosition == depth)
+            DragZPosition = DefaultDragZ;
+    }
+
+    // It stays lifted until it is home, or it would pass under its neighbours and under the edge of the board.
+    private void GlideHome()
+    {
+        var view = Token.Transform;
+        _glide?.Kill();
+        _glide = view.MoveLocalTo(Vector2.Zero, GlideTime).With(Eases.OutBack).OnCompleted(() => view.SetLocalPositionZ(0));
+    }
+
+    private void Fly(Vector3 end, float depth, Vector3 startScale, params ReadOnlySpan<(float Scale, float Seconds)> scaleSteps)
+    {
+        IsCheckEnabled = true;
+        var view = Token.Transform;
+        view.KillTweens();
+        view.SetLocalScaleXY(startScale == Vector3.Zero ? new Vector2(0.65f) : startScale.AsVector2());
+        var start = view.LocalPosition;
+        var bend = new Vector3(start.X * 0.5f + (start.X > 0 ? -0.9f : 0.9f), start.Y * 0.5f, start.Z);
+        _flight = view.MoveLocalAlong(PathKind.Smooth, [bend, end], FlightTime).With(_spawnMoveEase)
+            .OnCompleted(() => view.SetLocalPositionZ(0))
+            .OnKilled(() => FreeDepth(depth));
+        ScaleSteps(view, scaleSteps);
+    }
+
+    // Bound to the holder, not to the view, which a merge may replace meanwhile.
+    private Sequence Land(Action? callback)
+    {
+        _landing?.Kill(complete: true);
+        var landing = new Sequence().Interval(LandingTime);
+        _landing = landing.OnCompleted(() => callback?.Invoke()).BindTo(this);
+        return landing;
+    }
+}

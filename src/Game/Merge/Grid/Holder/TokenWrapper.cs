@@ -1,0 +1,227 @@
+using Lumora.Data;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// Holds one token on a cell, in storage or in a popup: builds its view, passes its gestures on and plays its motions.
+/// Lent by the merge pool, and given its token with <see cref="Init"/>.
+/// </summary>
+public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
+{
+    public const string PoolKey = "TokenWrapper";
+    /// <summary>How far before its cell a holder stands.</summary>
+    public const float RestingZ = -1;
+
+    [Stored] private TokenDragElement _dragElement = null!;
+    [Stored] private Transform _container = null!;
+    [Stored] private Image _taskHighlight = null!;
+    [Stored] private Image _webBackground = null!;
+    [Stored] private Image _checkImage = null!;
+    [Stored] private Transform _checkTransform = null!;
+
+    private TokenSelector? _selector;
+    private Tween? _checkTween;
+
+    public static event Action<TokenWrapper>? Inited, Upgraded, Reloaded, CheckStateUpdated;
+    /// <summary>It is on its way back to the pool, and still has its token.</summary>
+    public static event Action<TokenWrapper>? Released;
+
+    public GameController GameController { get; private set; } = null!;
+    /// <summary>Gone while the holder waits in the pool: ask <see cref="HasToken"/> after a merge or a wait.</summary>
+    public BaseToken Token { get; private set; } = null!;
+    public bool HasToken => Token != null;
+    /// <summary>In the pool, still that of its last token.</summary>
+    public TokenData TokenData { get; private set; } = null!;
+    public int I => TokenData.I;
+    public int J => TokenData.J;
+    public (int I, int J) Index => (I, J);
+
+    public TokenDragElement DragElement => _dragElement;
+    public Transform Container => _container;
+
+    /// <summary>Searches pass it over, and nothing swaps with it.</summary>
+    public bool IsDisabled { get; private set; }
+    public bool HintAvailable { get; private set; }
+    /// <summary>An order on show asks for this token.</summary>
+    public bool IsQuestItem { get; private set; }
+    public bool IsCheckEnabled { set => _checkTransform.Object.SetActive(value); }
+
+    /// <summary>How the next view appears: it grows out of a box, or hops out of a bubble.</summary>
+    public bool IsBoxSpawn { get; set; }
+    public bool IsBubbleSpawn { get; set; }
+
+    public void Init(TokenData tokenData, GameController gameController)
+    {
+        GameController = gameController;
+        ReplaceToken(tokenData);
+        _checkImage.SetAlpha(1);
+        SetChecked(false, false);
+        _dragElement.Centre();
+        Inited.Raise(this);
+    }
+
+    public void SetSize(float size) => _dragElement.BoxCollider!.Size = new(size);
+    public void OnSetupOnGrid() => Token.OnSetupOnGrid();
+    public void Disable() => IsDisabled = true;
+    public void Enable() => IsDisabled = false;
+    public bool DataIsEquals(TokenData tokenData) => HasToken && TokenData.Type == tokenData.Type && TokenData.Level == tokenData.Level;
+    public bool CanUpgrade(TokenWrapper other) => Token.CanMerge(other.Token);
+
+    /// <summary>Shows the token anew after its modifiers have changed.</summary>
+    public void ReloadToken() => ReloadToken(TokenData);
+
+    /// <summary>Shows another token on the same cell.</summary>
+    public void ReloadToken(TokenData data)
+    {
+        (data.I, data.J) = Index;
+        Init(data, GameController);
+        OnSetupOnGrid();
+        Reloaded.Raise(this);
+    }
+
+    /// <summary>Becomes the next level of its chain. Of the old token only the cell is kept.</summary>
+    public void Upgrade()
+    {
+        StopPulse();
+        var data = TokensConfig.GetConfig(TokenData.Type, TokenData.Level + 1)!.CreateData(null);
+        (data.I, data.J) = Index;
+        ReplaceToken(data);
+        PlayEffect("MergeSparkleVfx", Position.Z - 0.25f);
+        Token.OnSetupOnGrid();
+        Token.ShowUpgrade(true);
+        Upgraded.Raise(this);
+    }
+
+    public void Select()
+    {
+        if (_selector != null)
+            return;
+        _selector = MergePool.Get<TokenSelector>("TokenSelector")!;
+        _selector.SetupToParent(this);
+        _selector.DoBreathe();
+    }
+
+    public void Deselect()
+    {
+        StopPulse();
+        ReleaseSelector();
+        if (Token is ITokenTimerUpdatable timed)
+            timed.TimerTitleText = null;
+    }
+
+    public void ReleaseSelector()
+    {
+        MergePool.Release(_selector);
+        _selector = null;
+    }
+
+    /// <summary>Dims the token while a booster that does not suit it is dragged.</summary>
+    public void DoFade(float fade)
+    {
+        _checkImage.DOFade(fade, BaseTokenView.FadeTime);
+        Token.DoFade(fade, Eases.Linear).Forget();
+    }
+
+    /// <summary>The check mark and the green cell of a token that an order asks for. A dragged token gets none.</summary>
+    public void SetChecked(bool value, bool withAnimation)
+    {
+        if (value && _dragElement.IsDragging)
+            return;
+        _checkTween?.Kill();
+        if (withAnimation && (value || _taskHighlight.Object.ActiveSelf))
+            AnimateCheck(value);
+        else
+            ShowCheck(value);
+        IsQuestItem = value;
+        CheckStateUpdated.Raise(this);
+    }
+
+    public void OnReceived()
+    {
+        DragEnabled = true;
+        IsCheckEnabled = true;
+    }
+
+    public void OnReleased()
+    {
+        _dragElement.Abandon();
+        Released.Raise(this);
+        _wasMovedByDrag = IsBoxSpawn = IsBubbleSpawn = false;
+        StopUpgradeHint(false);
+        _container.KillTweens();
+        (_container.LocalPosition, _container.LocalScale) = (Vector3.Zero, Vector3.One);
+        ReleaseSelector();
+        ReleaseToken();
+    }
+
+    private void ReplaceToken(TokenData data)
+    {
+        ReleaseToken();
+        TokenData = data;
+        Token = GameController.GetToken(data);
+        Token.Object.SetupToParent(_container.Object);
+        Token.Init(data, GameController);
+        Token.OnSetupOnWrapper(this);
+        Name = $"{Token.Name} [Wrapper]";
+
+        IsDisabled = !Token.IsActive;
+        HintAvailable = Token.IsHintAvailable;
+        _dragElement.CanDrag = Token.CanDrag;
+        _dragElement.BoxCollider!.Enabled = Token.CanClick;
+        _webBackground.Object.SetActive(data.Modifier is LockedTokenModifier && GameController.IsMainBoard && ConstantsConfig.MergeArtConfig.UseNewWebBackground);
+        Appear();
+    }
+
+    private void ReleaseToken()
+    {
+        MergePool.Release(Token);
+        Token = null!;
+    }
+
+    private void Appear()
+    {
+        if (IsBoxSpawn)
+        {
+            Token.Transform.SetLocalScaleXY(0);
+            Token.Transform.DOScaleXY(1, 0.35f).With(Eases.OutBack);
+        }
+        if (IsBubbleSpawn)
+            SpawnedFrom(Position, Vector3.Zero, null);
+        // A holder that is fresh from the pool has no place yet, and nothing to cover up.
+        if (!IsBoxSpawn && !IsBubbleSpawn && Parent != null)
+            PlayEffect("CloudsDisappearVfx", Position.Z - 10);
+        IsBoxSpawn = IsBubbleSpawn = false;
+    }
+
+    private void PlayEffect(string key, float z) => GameController.Grid.PlayEffect(key, Position with { Z = z });
+
+    private void ShowCheck(bool value)
+    {
+        _checkImage.Object.SetActive(value);
+        _taskHighlight.Object.SetActive(value);
+        _checkTransform.SetLocalScaleXY(value ? 1 : 0);
+        _taskHighlight.SetAlpha(value ? 1 : 0);
+    }
+
+    private void AnimateCheck(bool value)
+    {
+        if (value && !IsQuestItem)
+            Sounds.Merge.m_obj_collect_true.PlaySound();
+        _checkImage.Object.SetActive(true);
+        _taskHighlight.Object.SetActive(true);
+        _checkTween = new Sequence()
+            .Append(_checkTransform.DOScaleXY(value ? 1 : 0, 0.2f).With(value ? Eases.OutBack : Eases.InBack))
+            .Join(_taskHighlight.DOFade(value ? 1 : 0, 0.2f))
+            .OnCompleted(() => ShowCheck(value))
+            .BindTo(this);
+    }
+
+    private static Sequence ScaleSteps(Transform target, params ReadOnlySpan<(float Scale, float Seconds)> steps)
+    {
+        var sequence = new Sequence();
+        foreach (var (scale, seconds) in steps)
+            sequence.Append(target.DOScaleXY(scale, seconds).With(Eases.InOutSine));
+        sequence.BindTo(target);
+        return sequence;
+    }
+}

@@ -1,0 +1,213 @@
+namespace Lumora.Merge;
+
+// Moving, merging, spawning and removing.
+public sealed partial class MergeGrid
+{
+    /// <summary>From which cell and onto which. The board has been saved by then.</summary>
+    public event Action<Cell, Cell>? Merged;
+    public static event Action<Cell, Cell>? StaticMerged;
+    /// <summary>A new token stands on the cell, or has landed there.</summary>
+    public event Action<Cell>? Spawned;
+    /// <summary>A generator's product has landed, on any board.</summary>
+    public static event Action<TokenData>? StaticSpawned;
+
+    /// <summary>Without a sound or an event.</summary>
+    public static void BaseMove(Cell from, Cell to)
+    {
+        var moved = from.TokenWrapper!;
+        from.TokenReplaced();
+        to.PlaceToken(moved);
+    }
+
+    /// <inheritdoc cref="BaseMove"/>
+    public static void BaseSwap(Cell from, Cell to)
+    {
+        var (moved, displaced) = (from.TokenWrapper!, to.TokenWrapper!);
+        to.PlaceToken(moved);
+        from.PlaceToken(displaced);
+    }
+
+    public void Move(Cell from, Cell to)
+    {
+        Sounds.Merge.m_obj_drop.PlaySound();
+        BaseMove(from, to);
+        _stateChangedEvent.Invoke();
+    }
+
+    public void Swap(Cell from, Cell to)
+    {
+        Sounds.Merge.m_obj_false.PlaySound();
+        BaseSwap(from, to);
+        _stateChangedEvent.Invoke();
+    }
+
+    /// <summary>The caller has made sure that the two may merge.</summary>
+    public void Merge(Cell from, Cell to)
+    {
+        from.RemoveWrapper(true);
+        to.TokenWrapper!.Upgrade();
+        _stateChangedEvent.Invoke();
+        Merged.Raise(from, to);
+        StaticMerged.Raise(from, to);
+    }
+
+    /// <summary>Puts a token on the cell that its record names, at once.</summary>
+    public TokenWrapper SpawnToken(TokenData data)
+    {
+        var holder = CreateHolder(data);
+        var cell = CellOf(holder);
+        holder.OnSetupOnGrid();
+        _stateChangedEvent.Invoke();
+        Spawned.Raise(cell);
+        return holder;
+    }
+
+    /// <param name="showAnimation">It swells like the result of a merge.</param>
+    public TokenWrapper Spawn(int i, int j, TokenData data, bool showAnimation)
+    {
+        (data.I, data.J) = (i, j);
+        var holder = SpawnToken(data);
+        if (showAnimation && holder.HasToken)
+            holder.Token.ShowUpgrade(true);
+        return holder;
+    }
+
+    public TokenWrapper? Spawn(int i, int j, BaseTokenConfig? config, bool showAnimation)
+    {
+        if (config is not null)
+            return Spawn(i, j, config.CreateData(null), showAnimation);
+        Log.Error("Config to spawn is null!");
+        return null;
+    }
+
+    public TokenWrapper Spawn(int i, int j, BaseTokenConfig config, Vector3 spawnPosition, bool fromParent) =>
+        Spawn(i, j, config.CreateData(null), spawnPosition, 0, fromParent);
+
+    public TokenWrapper Spawn(int i, int j, TokenData data, Vector3 spawnPosition, float delay, bool fromParent)
+    {
+        (data.I, data.J) = (i, j);
+        return SpawnWithAnimation(data, spawnPosition, delay, fromParent);
+    }
+
+    /// <summary>
+    /// A token flies from a place in the world to the cell that its record names. The cell is taken and saved at once;
+    /// the token takes no touch until it has landed.
+    /// </summary>
+    public TokenWrapper SpawnWithAnimation(TokenData data, Vector3 position, float delay = 0, bool fromParent = false)
+    {
+        Sounds.Merge.m_obj_add.PlaySound();
+        var holder = CreateHolder(data);
+        holder.DragEnabled = false;
+        (holder.Token as ITokenVfxStoppable)?.ForceStopVFX();
+        FlyIn(holder, position, delay, fromParent).Forget();
+        _stateChangedEvent.Invoke();
+        return holder;
+    }
+
+    public void Remove(TokenWrapper wrapper) => Remove(wrapper.Token, true);
+
+    /// <param name="release">False leaves the holder to the caller.</param>
+    public void Remove(BaseToken token, bool release)
+    {
+        var wasSelected = _gameController.SelectedToken == token.Wrapper;
+        Cells[token.I, token.J].RemoveWrapper(release);
+        _stateChangedEvent.Invoke();
+        if (wasSelected)
+            _gameController.SelectedToken = null;
+    }
+
+    public void RemoveAt(int i, int j, bool invokeEvent)
+    {
+        Cells[i, j].RemoveWrapper(true);
+        if (invokeEvent)
+            _stateChangedEvent.Invoke();
+    }
+
+    public void RemoveAll(TokenType tokenType, bool includeLocked)
+    {
+        RemoveEach(FindAll(t => t.Type == tokenType, includeLocked: includeLocked));
+        _stateChangedEvent.Invoke();
+    }
+
+    public void RemoveAll(TokenType tokensType, int tokensLevel, int tokensAmount, bool includeLocked)
+    {
+        RemoveEach(FindAll(tokensType, tokensLevel, tokensAmount, includeLocked));
+        _stateChangedEvent.Invoke();
+    }
+
+    /// <summary>Everything but what lies under a grid lock.</summary>
+    public void ReleaseAll() => RemoveEach(FindAll(static t => t.Type != TokenType.Empty && t.Level > 0, includeLocked: true));
+
+    /// <summary>Takes the holders off as one change, and leaves the selection to the caller.</summary>
+    public void Release(params IEnumerable<TokenWrapper> wrappers)
+    {
+        foreach (var wrapper in wrappers.Where(static w => w.HasToken))
+            CellOf(wrapper).RemoveWrapper(true);
+        _stateChangedEvent.Invoke();
+    }
+
+    /// <summary>Puts another modifier in the place of the current one.</summary>
+    public void ChangeTokenModifier(BaseToken token, BaseTokenModifier tokenModifier)
+    {
+        if (token.TokenData.Modifier is not { } current)
+            return;
+        token.TokenData.ReplaceModifier(current, tokenModifier);
+        Reload(token.Wrapper);
+    }
+
+    /// <summary>Takes the current modifier off, and shows what lay below it.</summary>
+    public void ReleaseTokenModifier(BaseToken token, bool isBoxSpawn)
+    {
+        if (token.TokenData.Modifier is null)
+            return;
+        token.TokenData.PopModifier();
+        token.Wrapper.IsBoxSpawn = isBoxSpawn;
+        Reload(token.Wrapper);
+    }
+
+    /// <summary>The same, but only when the current modifier is of that kind.</summary>
+    public void ReleaseTokenModifier<T>(BaseToken token) where T : BaseTokenModifier
+    {
+        if (token.TokenData.Modifier is not T modifier)
+            return;
+        token.Wrapper.IsBubbleSpawn = modifier is IBubbleTokenModifier;
+        ReleaseTokenModifier(token, false);
+    }
+
+    private void Reload(TokenWrapper holder)
+    {
+        holder.ReloadToken();
+        _stateChangedEvent.Invoke();
+    }
+
+    private void RemoveEach(List<TokenWrapper> holders)
+    {
+        // Whoever hears of one removal may take the next holder away, or lend it to a new token.
+        foreach (var (holder, data) in holders.ConvertAll(static h => (h, h.TokenData)))
+            if (holder.HasToken && holder.TokenData == data)
+                Remove(holder);
+    }
+
+    private async Task FlyIn(TokenWrapper holder, Vector3 position, float delay, bool fromParent)
+    {
+        var data = holder.TokenData;
+        holder.Transform.SetLocalScaleXY(0);
+        await Wait.Seconds(delay, holder.Alive);
+        holder.Transform.SetLocalScaleXY(1);
+        holder.SetChecked(false, false);
+        holder.SpawnedFrom(position, Vector3.Zero, () => OnLanded(holder, fromParent ? data : null));
+    }
+
+    private void OnLanded(TokenWrapper holder, TokenData? product)
+    {
+        var cell = CellOf(holder);
+        holder.DragEnabled = true;
+        holder.OnSetupOnGrid();
+        holder.Token.ShowUpgrade(false);
+        (holder.Token as ITokenVfxStoppable)?.RestartVfx();
+        _stateChangedEvent.Invoke();
+        Spawned.Raise(cell);
+        if (product is not null)
+            StaticSpawned.Raise(product);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Lumora.Merge;
+
+// A free cell has no holder and lies under no grid lock. Where several answers are equally good, chance picks one.
+public sealed partial class MergeGrid
+{
+    private static readonly (int I, int J)[] Sides = [(-1, 0), (0, 1), (1, 0), (0, -1)];
+    private static readonly (int I, int J)[] Around = [(-1, 0), (-1, -1), (0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1)];
+
+    /// <summary>Those under grid locks count too.</summary>
+    public int FreeCellsCount => AllCells.Count(static c => c.IsEmpty);
+
+    public bool HasFree() => AllCells.Any(IsFree);
+    public Cell? GetFree() => AllCells.Where(IsFree).ToList().Random();
+
+    /// <summary>The target itself when it is empty, even under a lock.</summary>
+    public Cell? GetClosestFree(int targetI, int targetJ) =>
+        Cells[targetI, targetJ].IsEmpty ? Cells[targetI, targetJ] : GetClosest(targetI, targetJ, IsFree);
+
+    /// <summary>One of the eight around the target.</summary>
+    public Cell? GetNeighbourFree(int targetI, int targetJ) => Around
+        .Where(step => Contains(targetI + step.I, targetJ + step.J))
+        .Select(step => Cells[targetI + step.I, targetJ + step.J])
+        .Where(IsFree).ToList().Random();
+
+    /// <summary>The nearest other cell whose token could be dragged away.</summary>
+    public Cell? GetClosestMovable(int targetI, int targetJ) =>
+        GetClosest(targetI, targetJ, c => !c.IsEmpty && c.TokenWrapper!.Token.CanDrag && !IsGridLocked(c.I, c.J));
+
+    /// <summary>What the board's save holds.</summary>
+    public TokenData[] GetTokensData() => [.. Holders.Select(static h => h.TokenData)];
+
+    /// <summary>Those that the player can use as they are.</summary>
+    public List<TokenWrapper> GetTokenWrappers() => [.. Holders.Where(static h => IsInPlay(h) && h.TokenData.Modifier is not LockedTokenModifier)];
+
+    public int AmountOfItems(TokenType type, int level) => Holders.Count(h => !h.IsDisabled && h.TokenData.Type == type && h.TokenData.Level == level);
+
+    /// <summary>Never those under a grid lock.</summary>
+    /// <param name="includeLocked">Also those in webs, boxes, bubbles and ice.</param>
+    public List<TokenWrapper> FindAll(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false, bool includeBubbles = false, bool includeIces = false) =>
+    [
+        .. Holders
+            .Where(h => !IsGridLocked(h.I, h.J) && (includeLocked || IsInPlay(h, includeBubbles, includeIces)) && predicate(h.TokenData))
+            .Take(maxAmount),
+    ];
+
+    public List<TokenWrapper> FindAll(TokenType type, int level, int maxAmount = int.MaxValue, bool includeLocked = false) =>
+        FindAll(t => t.Type == type && t.Level == level, maxAmount, includeLocked);
+
+    public TokenWrapper? FindAny(TokenType type, int level, bool includeLocked = false) => FindAll(type, level, includeLocked: includeLocked).Random();
+
+    public TokenWrapper? FindAny(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false) =>
+        FindAll(predicate, maxAmount, includeLocked).Random();
+
+    /// <summary>Marks the tokens that equal a wanted one, and takes the mark from all others.</summary>
+    public void UpdateCheckedStatuses(List<TokenData> tokenDatas, bool withAnimation)
+    {
+        if (!_isInited)
+            return;
+        foreach (var holder in Holders.Where(static h => IsInPlay(h)))
+            holder.SetChecked(tokenDatas.Exists(holder.DataIsEquals), withAnimation);
+    }
+
+    private static bool IsInPlay(TokenWrapper holder, bool includeBubbles = false, bool includeIces = false) =>
+        !holder.IsDisabled && holder.TokenData.Modifier switch
+        {
+            BubbleTokenModifier => includeBubbles,
+            IceCubeTokenModifier => includeIces,
+            _ => true,
+        };
+
+    private bool IsFree(Cell cell) => cell.IsEmpty && !IsGridLocked(cell.I, cell.J);
+
+    // Nothing bars the way, so the cells that lie n steps away are the four edges of a diamond.
+    private Cell? GetClosest(int targetI, int targetJ, Func<Cell, bool> isWanted)
+    {
+        var found = new List<Cell>();
+        for (var steps = 1; found.Count == 0 && steps < Cells.GetLength(0) + Cells.GetLength(1); steps++)
+            for (var edge = 0; edge < Sides.Length; edge++)
+            {
+                var (from, to) = (Sides[edge], Sides[(edge + 1) % Sides.Length]);
+                for (var along = 0; along < steps; along++)
+                {
+                    var i = targetI + from.I * (steps - along) + to.I * along;
+                    var j = targetJ + from.J * (steps - along) + to.J * along;
+                    if (Contains(i, j) && isWanted(Cells[i, j]))
+                        found.Add(Cells[i, j]);
+                }
+            }
+        return found.Random();
+    }
+}

@@ -1,0 +1,35 @@
+namespace Lumora.Merge;
+
+/// <summary>What the boosters on a generator do for one tap. Read once, so it holds even if they run out during the tap.</summary>
+public sealed class GeneratorClickModifier
+{
+    private readonly Token _token;
+    private readonly List<AppliedBoosterData> _boostersToConsume;
+
+    public GeneratorClickModifier(Token token)
+    {
+        _token = token;
+        _boostersToConsume = token.TokenData.AppliedBoosters.FindAll(static b => b.Type is TokenType.Battery or TokenType.CreditCard);
+        IsFreeEnergy = IsFreeCharges = _boostersToConsume.Exists(static b => b.Type == TokenType.Battery);
+        SpawnedLevelModifier = _boostersToConsume.FindLast(static b => b.Type == TokenType.CreditCard)?.Level ?? 0;
+    }
+
+    public bool IsFreeEnergy { get; }
+    public bool IsFreeCharges { get; }
+    /// <summary>Levels added to the product.</summary>
+    public int SpawnedLevelModifier { get; }
+
+    /// <summary>Once for each product.</summary>
+    public void Consume()
+    {
+        var isAnyUsedUp = false;
+        foreach (var booster in _boostersToConsume)
+            if (--booster.ChargesLeft <= 0)
+                isAnyUsedUp |= _token.TokenData.AppliedBoosters.Remove(booster);
+        _token.UpdateBoosters();
+        if (!isAnyUsedUp || _token is not ITokenBoostable boostable)
+            return;
+        boostable.UpdateBoostersVFX();
+        boostable.UpdateIndicator(true).Forget();
+    }
+}

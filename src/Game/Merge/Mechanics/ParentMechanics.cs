@@ -1,0 +1,120 @@
+using Lumora.Localization;
+using Lumora.Meta;
+using Lumora.Online;
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+/// <summary>A tap on the selected generator: one energy, one charge, and a product flies to the nearest free cell.</summary>
+public sealed class ParentMechanics : BaseMergeMechanic
+{
+    /// <summary>For each product that cost energy, as the last thing.</summary>
+    public event Action<Token>? EnergySpent;
+    /// <summary>Once for each tap that produced anything.</summary>
+    public event Action? ChargeSpent;
+    /// <summary>The same on any board, but not for disposable generators.</summary>
+    public static event Action<TokenParent>? ChargeSpentStatic;
+    /// <summary>For each product, with the generator's place in the world.</summary>
+    public event Action<Vector3>? TokenSpawned;
+    public static event Action<Vector3>? TokenSpawnedStatic;
+
+    /// <summary>The first lessons switch it off, so that the generator cannot run empty under them.</summary>
+    public static bool IsConsumingChargesEnabled { get; set; } = true;
+
+    private EnergyController Energy => DataManager.EnergyController;
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<ParentTokenModifier>(OnClick));
+        Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<DisposableParentTokenModifier>(OnClick));
+        Game.RegisterTokenFactory<ParentTokenModifier, TokenParent>("TokenParent");
+        Game.RegisterTokenFactory<DisposableParentTokenModifier, TokenParentDisposable>("TokenParentDisposable");
+    }
+
+    private void OnClick(WrapperGameSender sender, BaseGameEventParam? param)
+    {
+        if (!Game.IsGeneratorEnabled || sender.Wrapper.Token is not GeneratorToken generator)
+            return;
+        var modifier = new GeneratorClickModifier(generator);
+        var wanted = generator is TokenParentDisposable disposable ? disposable.ParentConfig.TokensOnTap : 1;
+        var placed = 0;
+        while (placed < wanted && IsSpawnAllowed(modifier, generator) && TrySpawnToken(modifier, generator))
+            placed++;
+        if (placed == 0)
+            return;
+        if (generator is TokenParent parent)
+            ChargeSpentStatic.Raise(parent);
+        ChargeSpent.Raise();
+    }
+
+    private bool IsSpawnAllowed(GeneratorClickModifier modifier, GeneratorToken generator)
+    {
+        if (!modifier.IsFreeEnergy && !Energy.HasEnergy)
+        {
+            AskForEnergy();
+            return false;
+        }
+        if (generator.HasCharges || modifier.IsFreeCharges)
+            return true;
+        Game.Refuse(Texts.Page.Merge.NoCharges, generator.Transform.Position with { Z = -15 });
+        return false;
+    }
+
+    private void AskForEnergy()
+    {
+        Analytics.TrackNotEnoughEnergy();
+        HapticType.Failure.Vibrate();
+        // Where nothing vibrates, a popup that stays away would leave the tap without any answer.
+        if (TutorialController.IsEnergyPopupAvailable || Energy.CanBePurchased)
+            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
+    }
+
+    private bool TrySpawnToken(GeneratorClickModifier modifier, GeneratorToken generator)
+    {
+        var position = generator.Transform.Position;
+        if (Game.Grid.GetClosestFree(generator.I, generator.J) is not { } cell)
+        {
+            Game.NoEmptyCells(position);
+            return false;
+        }
+        if (DrawProduct(generator) is not { } drawn)
+            return false;
+        var level = Math.Clamp(drawn.Level + modifier.SpawnedLevelModifier, 1, TokensConfig.GetMaxLevel(drawn.Type));
+        var product = TokensConfig.GetConfig(drawn.Type, level) ?? drawn;
+
+        Pay(modifier, generator);
+        Game.Grid.Spawn(cell.I, cell.J, product, position, fromParent: true);
+        TokenSpawnedStatic.Raise(position);
+        TokenSpawned.Raise(position);
+        HapticType.MediumImpact.Vibrate();
+        if (!modifier.IsFreeEnergy)
+            EnergySpent.Raise(generator);
+        return true;
+    }
+
+    /// <summary>What a lesson has queued comes before chance.</summary>
+    private static BaseTokenConfig? DrawProduct(GeneratorToken generator)
+    {
+        while ((generator as TokenParent)?.Modifier.ConsumeNextCustom() is { } queued)
+        {
+            if (TokensConfig.GetConfig(queued.Type, queued.Level) is { } config)
+                return config;
+            Log.Warning($"[ParentMechanics] The queued product {queued} is not in the catalogue and is dropped.");
+        }
+        if (((IProducerConfig)generator.TokenConfig!).GetRandom() is { } drawn && TokensConfig.GetConfig(drawn.Type, drawn.Level) is { } product)
+            return product;
+        Log.Warning($"[ParentMechanics] {generator.Type}:{generator.Level} has nothing to give.");
+        return null;
+    }
+
+    private void Pay(GeneratorClickModifier modifier, GeneratorToken generator)
+    {
+        modifier.Consume();
+        if (!modifier.IsFreeEnergy)
+            Energy.SpendEnergy();
+        generator.ChargeSpent(modifier.IsFreeCharges || !IsConsumingChargesEnabled);
+        if (!generator.HasCharges)
+            Sounds.Merge.m_move_no.PlaySound();
+    }
+}

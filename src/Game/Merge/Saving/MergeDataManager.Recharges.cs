@@ -1,0 +1,49 @@
+using Lumora.Data;
+
+namespace Lumora.Merge;
+
+// Recharges of generators that cost no gems: those for a video, and the free ones that the player holds.
+public sealed partial class MergeDataManager
+{
+    private int _adRechargeShowCountPerSession;
+
+    public ParentRechargeRewardData ParentRechargeRewardData => Data.ParentRechargeRewardData;
+    public long ParentFreeRechargeCount => ParentRechargeRewardData.FreeRechargeCount;
+
+    /// <summary>Neither today's limit nor that of this run has been reached.</summary>
+    public bool IsParentAdRechargeAvailable =>
+        TodaysRecharges().AdRechargeDayLimit > 0 && _adRechargeShowCountPerSession < ConstantsConfig.ParentSettings.AdRechargeSessionLimit;
+
+    public void OnParentAdRechargeShowed()
+    {
+        _adRechargeShowCountPerSession++;
+        TodaysRecharges().AdRechargeDayLimit--;
+        Save();
+    }
+
+    /// <param name="amount">The largest int stands for as many as the player likes.</param>
+    public void AddFreeParentRecharges(int amount) =>
+        SetFreeParentRecharges(amount == Unlimited || ParentFreeRechargeCount == Unlimited ? amount : ParentFreeRechargeCount + amount);
+
+    public void SpendFreeParentCharge() => SetFreeParentRecharges(ParentFreeRechargeCount == Unlimited ? Unlimited : Math.Max(0, ParentFreeRechargeCount - 1));
+    public void ResetFreeParentRecharges() => SetFreeParentRecharges(0);
+
+    private void SetFreeParentRecharges(long count)
+    {
+        ParentRechargeRewardData.FreeRechargeCount = count;
+        Save();
+    }
+
+    /// <summary>The daily counters begin again with the first question after local midnight.</summary>
+    private ParentRechargeRewardData TodaysRecharges()
+    {
+        var counters = ParentRechargeRewardData;
+        if (counters.RechargeRewardResetTime > Clock.Now)
+            return counters;
+        counters.DailyOpenedCount = 0;
+        counters.AdRechargeDayLimit = ConstantsConfig.ParentSettings.AdRechargeDayLimit;
+        counters.RechargeRewardResetTime = Clock.Now.Date.AddDays(1);
+        Save();
+        return counters;
+    }
+}

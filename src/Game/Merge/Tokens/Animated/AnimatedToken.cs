@@ -1,0 +1,150 @@
+namespace Lumora.Merge;
+
+/// <summary>
+/// A token that its chain's skeleton stands in for, idle and in action by turns. The clips are "{type}Idle{level}" and
+/// "{type}Action{level}"; an event of a clip plays the effect "{event}{level}". Without a skeleton the picture stays.
+/// </summary>
+public class AnimatedToken : Token, ITokenVfxStoppable
+{
+    [Stored] private float _idleDuration = 4;
+    [Stored] private float _actionDuration = 3;
+    [Stored] private Transform _animationTransform = null!;
+
+    private AnimatedTokenData? _animatedTokenData;
+    private Task _loading = Task.CompletedTask;
+    private Tween? _loopSequence;
+    private BasePoolableVfxView? _vfxReaction;
+    private CancellationToken _vfxReactionUse;
+    // Also while the skeleton is still on its way.
+    private bool _isVfxStopped;
+
+    public SkeletonAnimation? Animation => _animatedTokenData == null ? null : _animatedTokenData.Animation;
+    public bool AnimationLoadingCompleted { get; private set; }
+
+    protected string IdleAnimationName => $"{Type}Idle{Level}";
+    protected string ActionAnimationName => $"{Type}Action{Level}";
+
+    public virtual void LoopAnimation()
+    {
+        if (Animation is not { } skeleton)
+            return;
+        StopAnimation(false);
+        OnLoopAnimationStarted();
+        skeleton.State.Event += OnAnimationEvent;
+        _loopSequence = new Sequence()
+            .Call(() => PlayIfThere(IdleAnimationName, loop: true)).Interval(_idleDuration)
+            .Call(() => PlayIfThere(ActionAnimationName, loop: false)).Interval(_actionDuration)
+            .Loop(-1).BindTo(this);
+    }
+
+    /// <param name="wasHighlighted">It stops because a dragged booster dims it.</param>
+    public virtual void StopAnimation(bool wasHighlighted)
+    {
+        if (Animation is not { } skeleton)
+            return;
+        skeleton.State.Event -= OnAnimationEvent;
+        _loopSequence?.Kill();
+        PlayIfThere(IdleAnimationName, loop: false);
+        // It may have ended by itself, and play for somebody else by now.
+        if (_vfxReaction != null && !_vfxReactionUse.IsCancellationRequested)
+            _vfxReaction.Release();
+        _vfxReaction = null;
+    }
+
+    public virtual void RestartVfx()
+    {
+        _isVfxStopped = false;
+        LoopAnimation();
+    }
+
+    public virtual void ForceStopVFX()
+    {
+        _isVfxStopped = true;
+        StopAnimation(false);
+        if (Animation is not { } skeleton)
+            return;
+        // It stands still in the first pose of its level.
+        skeleton.Update(0);
+        skeleton.State.ClearTracks();
+    }
+
+    public override void ShowUpgrade(bool playAnimation) => ShowWhenLoaded(playAnimation).Forget();
+
+    public override Task DoFade(float fade, Ease ease)
+    {
+        Animation?.DOFade(fade, BaseTokenView.FadeTime).With(ease);
+        return base.DoFade(fade, ease);
+    }
+
+    public override void SetAlpha(float value)
+    {
+        base.SetAlpha(value);
+        Animation?.SetAlpha(value);
+    }
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        Unload();
+        AnimationLoadingCompleted = _isVfxStopped = false;
+    }
+
+    protected virtual void OnLoopAnimationStarted() { }
+
+    protected override Task LoadIcon()
+    {
+        base.LoadIcon().Forget();
+        return _loading = LoadAndStart();
+    }
+
+    /// <summary>Puts a copy of the chain's template in the place of the picture.</summary>
+    protected virtual async Task Load()
+    {
+        var template = await TokenHelper.GetAnimationTemplate(Type, $"AnimatedTokens/{Type}_Animation", Alive).WaitAsync(Alive);
+        Unload();
+        if (template == null || template.Get<AnimatedTokenData>() == null)
+            return;
+        var copy = template.Copy(_animationTransform.Object);
+        copy.SetLayer(Object.Layer, true);
+        copy.Transform.LocalPosition = Vector3.Zero;
+        _animatedTokenData = copy.Get<AnimatedTokenData>();
+        // The object, not only its renderer: the picture may arrive later than the skeleton.
+        Icon.Object.SetActive(false);
+    }
+
+    private async Task LoadAndStart()
+    {
+        await Load();
+        if (_isVfxStopped)
+            ForceStopVFX();
+        else
+            LoopAnimation();
+        AnimationLoadingCompleted = true;
+    }
+
+    private async Task ShowWhenLoaded(bool withPunch)
+    {
+        await _loading.WaitAsync(Alive);
+        base.ShowUpgrade(withPunch);
+    }
+
+    private void Unload()
+    {
+        StopAnimation(false);
+        if (_animatedTokenData != null)
+            _animatedTokenData.Object.Destroy();
+        Icon.Object.SetActive(true);
+    }
+
+    private void PlayIfThere(string clip, bool loop)
+    {
+        if (Animation is { } skeleton && skeleton.State.ContainsAnimation(clip))
+            skeleton.SetAnimation(0, clip, loop);
+    }
+
+    private void OnAnimationEvent(TrackEntry entry, ClipEvent clipEvent)
+    {
+        _vfxReaction = GameController.Grid.PlayEffect($"{clipEvent.Name}{Level}", Transform.Position - Vector3.UnitZ);
+        _vfxReactionUse = _vfxReaction?.Alive ?? default;
+    }
+}

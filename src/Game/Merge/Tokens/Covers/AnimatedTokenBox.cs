@@ -1,0 +1,32 @@
+namespace Lumora.Merge;
+
+/// <summary>A box that is a skeleton: a still picture while it is closed, and it bursts when it opens.</summary>
+public sealed class AnimatedTokenBox : BaseTokenBox
+{
+    private const string AnimationIdleName = "BoxIdle", AnimationOpenName = "BoxOpen";
+    private const float BreakSoundDelay = 0.2f;
+
+    [Stored] private SkeletonAnimation _animation = null!;
+    /// <summary>Seconds from the start of the opening until the token comes out.</summary>
+    [Stored] private float _openingDuration;
+
+    private int AnimationNumber => Variant % 3 + 1;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        _animation.ClearState();
+        _animation.SetAnimation(0, AnimationIdleName + AnimationNumber, loop: false);
+        _animation.Update(0);
+        _animation.Enabled = false;
+    }
+
+    protected override async Task PlayOpening()
+    {
+        _animation.Enabled = true;
+        _animation.SetAnimation(0, AnimationOpenName + AnimationNumber, loop: false);
+        GameController.Grid.PlayEffect("BoxTearingVfx", Transform.Position - Vector3.UnitZ);
+        DelayedCall.Run(this, BreakSoundDelay, static () => Sounds.Merge.m_box_break.PlaySound());
+        await Wait.Seconds(_openingDuration, Alive);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Lumora.Merge;
+
+/// <summary>A closed box with a token in it. It answers no touch, and asks to be opened when a merge lands at one of its sides.</summary>
+public abstract class BaseTokenBox : BaseToken
+{
+    private bool _needUnlock;
+
+    /// <summary>Once for each box.</summary>
+    public static event Action<BaseTokenBox>? NeedUnlock;
+    /// <summary>Its opening has been played to the end.</summary>
+    public static event Action<BaseTokenBox>? Unlocked;
+
+    public override bool CanBeMerged => false;
+    public override bool IsActive => false;
+    public override bool IsHintAvailable => false;
+    public override bool CanDrag => false;
+    public override bool CanClick => false;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        gameController.Grid.Merged += OnMerged;
+    }
+
+    public void MakeOpen() => Open().Forget();
+
+    public override void OnReleased()
+    {
+        GameController.Grid.Merged -= OnMerged;
+        _needUnlock = false;
+        base.OnReleased();
+    }
+
+    protected abstract Task PlayOpening();
+
+    private async Task Open()
+    {
+        BoardPreloader.PreparePicture(Type, Level);
+        await PlayOpening().WaitAsync(Alive);
+        Unlocked.Raise(this);
+    }
+
+    private void OnMerged(Cell from, Cell to)
+    {
+        if (_needUnlock || Alive.IsCancellationRequested || Math.Abs(to.I - I) + Math.Abs(to.J - J) != 1)
+            return;
+        _needUnlock = true;
+        NeedUnlock.Raise(this);
+    }
+}

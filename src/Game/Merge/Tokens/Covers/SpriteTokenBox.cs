@@ -1,0 +1,29 @@
+namespace Lumora.Merge;
+
+/// <summary>A box that is one of several pictures.</summary>
+public sealed class SpriteTokenBox : BaseTokenBox
+{
+    [Stored] private Image _image = null!;
+    [Stored] private Sprite[] _sprites = [];
+    /// <summary>Without one the box is simply there, and then gone.</summary>
+    [Stored] private BaseUiAnimation? _animation;
+    [Stored] private Transform _container = null!;
+    /// <summary>For pictures that reach over their cell: they overlap in a fixed order.</summary>
+    [Stored] private Transform? _containerZ;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        _container.Object.SetActive(true);
+        _animation?.Show();
+        _image.Sprite = _sprites[Variant % _sprites.Length];
+        _containerZ?.SetLocalPositionZ((I + J) * -0.0001f);
+    }
+
+    protected override async Task PlayOpening()
+    {
+        if (_animation != null)
+            await _animation.DoHide(0).WaitAsync(Alive);
+        _container.Object.SetActive(false);
+    }
+}

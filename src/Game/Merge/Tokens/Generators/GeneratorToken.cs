@@ -1,0 +1,67 @@
+using Lumora.Localization;
+
+namespace Lumora.Merge;
+
+/// <summary>What the generators share: charges that taps spend, and a glow while there are any.</summary>
+public abstract class GeneratorToken : Token, ITokenVfxStoppable
+{
+    private const int HalfBreaths = 6;
+
+    [Stored] private GeneratorGlowView _glow = null!;
+
+    private Tween? _breath;
+
+    public abstract bool HasCharges { get; }
+    public GeneratorGlowView Glow => _glow;
+
+    protected bool IsBoosted => TokenData.AppliedBoosters.Count > 0;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        foreach (var child in (TokenConfig as IProducerConfig)?.ChildItems ?? [])
+            gameController.OnTokenViewed(child.Item.Type, child.Item.Level);
+    }
+
+    /// <summary>A product has been drawn and is about to be placed.</summary>
+    public abstract void ChargeSpent(bool hasFreeCharges);
+
+    public override string Info() => $"{base.Info()}\n{Texts.TokenInfoLabels.TapToSpawn}";
+
+    public virtual void RestartVfx() => UpdateGlow();
+
+    public void ForceStopVFX()
+    {
+        _glow.StopVfx();
+        StopBreathing();
+    }
+
+    public override void OnReleased()
+    {
+        ForceStopVFX();
+        base.OnReleased();
+    }
+
+    protected override void OnWake() => _glow.CycleStarted += Breathe;
+
+    protected void UpdateGlow()
+    {
+        if (DataManager.IsInStorage(TokenData))
+            return;
+        _glow.PlayBoosterVfx(IsBoosted);
+        if (!IsBoosted)
+            _glow.UpdateEnergyVfx(HasCharges);
+    }
+
+    private void Breathe()
+    {
+        StopBreathing();
+        _breath = Icon.Transform.DOScaleXY(1.02f, _glow.ChargeCycleAnimationDuration / HalfBreaths).With(Eases.InOutSine).Loop(HalfBreaths, LoopKind.Yoyo);
+    }
+
+    private void StopBreathing()
+    {
+        _breath?.Kill();
+        Icon.Transform.SetLocalScaleXY(1);
+    }
+}

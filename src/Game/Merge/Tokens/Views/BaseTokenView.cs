@@ -1,0 +1,36 @@
+namespace Lumora.Merge;
+
+/// <summary>A token's picture and the mark of the highest level, faded together.</summary>
+public sealed class BaseTokenView : Component
+{
+    public const float FadeTime = 0.2f;
+
+    [Stored] private TokenSpriteElement _icon = null!;
+    [Stored] private Image? _maxLevelMark;
+
+    private Tween? _tween;
+
+    public TokenSpriteElement Icon => _icon;
+
+    public void EnableMaxLevelIndicator(bool isEnabled) => _maxLevelMark?.Object.SetActive(isEnabled);
+
+    /// <summary>The icon goes to that share of its own base alpha.</summary>
+    public Task DoFade(float fade, Ease ease)
+    {
+        StopFade();
+        var fading = new Sequence().Append(_icon.DOFade(fade, FadeTime, multiply: true).With(ease));
+        if (_maxLevelMark != null)
+            fading.Join(_maxLevelMark.DOFade(fade, FadeTime).With(ease));
+        _tween = fading.BindTo(this);
+        return fading.Ended(Alive).DoneWith(Alive);
+    }
+
+    /// <summary>Whatever the icon's base alpha is.</summary>
+    public void SetAlpha(float value)
+    {
+        _icon.SetAlpha(value);
+        _maxLevelMark?.SetAlpha(value);
+    }
+
+    public void StopFade() => _tween?.Kill();
+}

@@ -1,0 +1,99 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Online;
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+/// <summary>A plain thing of a chain, and the base of every kind that shows its own picture.</summary>
+public class Token : BaseToken
+{
+    [Stored] private BaseTokenView _tokenView = null!;
+
+    public TokenSpriteElement Icon => _tokenView.Icon;
+
+    public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
+        && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
+
+    /// <summary>The pieces of a generator are kept until one has been built from them.</summary>
+    protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
+
+    protected bool CanBeDiscarded => IsSellAllowed && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TokensDiscard);
+
+    /// <summary>The sound of merging two tokens of that level.</summary>
+    public static void PlaySound(int level) => MergeSound(level).PlaySound();
+
+    public static SoundClip? MergeSound(int level) => level switch
+    {
+        1 => Sounds.Merge.merge_01,
+        2 => Sounds.Merge.merge_02,
+        3 => Sounds.Merge.merge_03,
+        4 => Sounds.Merge.merge_04,
+        5 => Sounds.Merge.merge_05,
+        6 => Sounds.Merge.merge_06,
+        7 => Sounds.Merge.merge_07,
+        _ => Sounds.Merge.merge_08,
+    };
+
+    public override void OnReceived()
+    {
+        _tokenView.SetAlpha(1);
+        Icon.HideIcon();
+    }
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        _tokenView.EnableMaxLevelIndicator(!HasUpgrade);
+        LoadIcon().Forget();
+    }
+
+    public override void ShowUpgrade(bool playAnimation)
+    {
+        // A picture that was missing may have been downloaded since.
+        Icon.LoadIcon(Type, Level).Forget();
+        if (playAnimation)
+            Transform.Change();
+    }
+
+    public override Task DoFade(float fade, Ease ease) => _tokenView.DoFade(fade, ease);
+    public override void SetAlpha(float value) => _tokenView.SetAlpha(value);
+    public override void StopFade() => _tokenView.StopFade();
+    public void DisableMaxLevelIndicator() => _tokenView.EnableMaxLevelIndicator(false);
+
+    public override ButtonsFlowParams? GetInfoPanelParams()
+    {
+        if (TokenConfig is not { CanBeSold: true } config || TokenData.Modifier is LockedTokenModifier or BubbleTokenModifier || !CanBeDiscarded)
+            return null;
+        return config.SellingPrice == 0 ? new() { CanBeRemoved = true } : new() { MainButtonParams = SellButton(config) };
+    }
+
+    public override string ToolTip() =>
+        (Type == TokenType.CoffeeBeans ? Texts.ToolTip.AddCoffeeBeans + "\n" : "") + (HasUpgrade ? Texts.Page.Merge.WithUpgrade : Texts.ToolTip.MaxLevel);
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        Icon.Cancel();
+    }
+
+    protected virtual async Task LoadIcon()
+    {
+        var alive = Alive;
+        await Icon.LoadIcon(Type, Level).WaitAsync(alive);
+        // Most chains have none of these.
+        foreach (var part in (string[])["Animation", "Effects", $"Animation_Open_{Level}"])
+            await TokenHelper.PreloadAnimation(Type, $"AnimatedTokens/{Type}_{part}", alive).WaitAsync(alive);
+    }
+
+    protected ButtonParams SellButton(BaseTokenConfig config) => new()
+    {
+        Title = Texts.Common.Sell,
+        ButtonText = $"+{config.SellingPrice}",
+        IconSpriteKey = $"Currency/{config.SellingCurrencyType}",
+        ClickCallback = CallSell,
+    };
+
+    /// <summary>Shows a rewarded video while the screen takes no touches. Tells the player when it earned nothing.</summary>
+    protected Task<bool> WatchVideo(RewardAdsPlacement placement) => AdsManager.ShowRewardWithMessage(placement, Transform).WaitAsync(Alive);
+}

@@ -1,0 +1,53 @@
+namespace Lumora.Merge;
+
+/// <summary>A token with a countdown that gems or a video can skip.</summary>
+public interface ISkipTimerToken
+{
+    /// <summary>The time left, when the countdown starts and at each of its ticks.</summary>
+    event Action<TimeSpan>? TimerChanged;
+
+    /// <summary>What gems spent on a skip are booked under.</summary>
+    GamePlacement Placement { get; }
+    bool HasCharges { get; }
+
+    /// <summary>The skip has been paid for.</summary>
+    void SkipTimer(bool fromAds);
+    /// <summary>In gems.</summary>
+    int SkipPrice();
+}
+
+/// <summary>A token that writes its countdown into the info panel while it is selected.</summary>
+public interface ITokenTimerUpdatable
+{
+    /// <summary>Lent by the panel.</summary>
+    Text? TimerTitleText { get; set; }
+
+    void UpdateTimerTitle(TimeSpan timeLeft);
+}
+
+/// <summary>A token with looping effects, which rest while it flies in, lies in storage or stands in a popup.</summary>
+public interface ITokenVfxStoppable
+{
+    void RestartVfx();
+    void ForceStopVFX();
+}
+
+/// <summary>A token that asks for something with a speech bubble.</summary>
+public interface ICallToActionBubble
+{
+    void SetBubbleLoopEnabled(bool isEnabled);
+    void DisableAttributes();
+}
+
+public interface ITokenStateChanged
+{
+    /// <summary>Whether it can be used may have changed.</summary>
+    event Action? StateChanged;
+}
+
+/// <summary>A token that shows the boosters applied to it.</summary>
+public interface ITokenBoostable
+{
+    Task UpdateIndicator(bool animated);
+    void UpdateBoostersVFX();
+}

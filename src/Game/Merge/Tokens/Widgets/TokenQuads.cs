@@ -1,0 +1,19 @@
+namespace Lumora.Merge;
+
+/// <summary>Lets texts show tokens: "&lt;q=Pie3&gt;" is the third level of the pies.</summary>
+public static class TokenQuads
+{
+    /// <summary>Reads only the measures of the pictures that ship with the game; they are drawn when a text first shows them.</summary>
+    public static void RegisterCatalogue()
+    {
+        foreach (var token in TokensConfig.Chains.SelectMany(static chain => chain.Levels))
+            if (TokenHelper.ShippedIcon(token.Type, token.Level) is { } sprite)
+                Register(token.Type, token.Level, sprite);
+    }
+
+    public static void Register(TokenType type, int level, Sprite sprite)
+    {
+        var name = $"{type}{level}";
+        TextData.AddRuntimeQuad(name, new(sprite, name, new(1.4f), new(0, -0.3f, 0)));
+    }
+}

@@ -1,0 +1,49 @@
+namespace Lumora.Merge;
+
+/// <summary>The ring at a token's corner that runs down with its countdown.</summary>
+public sealed class TokenTimerIndicator : Component
+{
+    [Stored] private Image _timerProgressBar = null!;
+
+    private Tween? _fill, _fade;
+
+    public float FillAmount
+    {
+        get => _timerProgressBar.FillAmount;
+        set
+        {
+            Break();
+            _timerProgressBar.FillAmount = value;
+        }
+    }
+
+    public bool IsVisible => Object.ActiveSelf;
+
+    public void SetVisibility(bool enable)
+    {
+        Object.SetActive(enable);
+        if (enable)
+            SetAlpha(1);
+    }
+
+    public void SetAlpha(float value)
+    {
+        _fade?.Kill();
+        Transform.Opacity = value;
+    }
+
+    public void DoFade(float value, float duration, Ease ease)
+    {
+        _fade?.Kill();
+        _fade = Tween.Float(() => Transform.Opacity, opacity => Transform.Opacity = opacity, value, duration).With(ease).BindTo(this);
+    }
+
+    public void DoFillAmount(float fillAmount, float duration)
+    {
+        Break();
+        _fill = _timerProgressBar.DOFillAmount(fillAmount, duration);
+    }
+
+    /// <summary>The ring stays where it is.</summary>
+    public void Break() => _fill?.Kill();
+}

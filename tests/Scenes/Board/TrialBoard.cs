@@ -1,0 +1,92 @@
+using System.Globalization;
+using Lumora.Merge;
+
+namespace Lumora.Scenes;
+
+/// <summary>Puts the main board on screen without its page, and reads and writes boards as small pictures of letters.</summary>
+public static class TrialBoard
+{
+    private static readonly Dictionary<char, TokenType> Letters = new()
+    {
+        ['M'] = TokenType.CoffeeMachine,
+        ['c'] = TokenType.CoffeeToGo,
+        ['p'] = TokenType.Pie,
+        ['P'] = TokenType.Purse,
+        ['a'] = TokenType.Accessories,
+        ['S'] = TokenType.ShoppingBag,
+        ['k'] = TokenType.Clothes,
+    };
+
+    /// <summary>The board as it is saved. The cameras must stand.</summary>
+    public static GameController Open()
+    {
+        var board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
+        board.OpenAsPageDoes();
+        return board;
+    }
+
+    /// <summary>
+    /// Replaces the saved tokens. A row of text is a row of cells: "c2" is a cappuccino, "(c2)" one in a web, "[c2]" one in
+    /// a box, "." nothing.
+    /// </summary>
+    public static void Save(params string[] rows) => GameService.MainGameContainer.MergeDataManager.SaveField(
+    [
+        .. rows.SelectMany((row, j) => row.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((word, i) => Read(word, i, j))).OfType<TokenData>(),
+    ]);
+
+    extension(GameController board)
+    {
+        public void OpenAsPageDoes()
+        {
+            board.CreateGame();
+            board.OnPageOpenStart();
+            board.DoShowGame().Forget();
+            board.OnPageOpenComplete();
+        }
+
+        /// <summary>The holder that must stand on that cell.</summary>
+        public TokenWrapper At(int i, int j) => board.Grid.Cells[i, j].TokenWrapper ?? throw new InvalidOperationException($"Cell {i},{j} is empty");
+
+        /// <summary>One row as <see cref="Save"/> takes it, without the empty cells at its end.</summary>
+        public string Row(int j) => string.Join(' ', Enumerable.Range(0, MergeGrid.CurrentGridWidth).Select(i => Write(board.Grid.Cells[i, j].TokenWrapper?.TokenData))).TrimEnd(' ', '.');
+    }
+
+    extension(Player player)
+    {
+        /// <summary>Column and row of the board that is open, in whatever page or scene.</summary>
+        public Task TapCell(int i, int j) => player.Tap(PlaceOf(i, j));
+
+        public Task DragCell((int I, int J) from, (int I, int J) to, double seconds = 0.2) => player.Drag(seconds, PlaceOf(from.I, from.J), PlaceOf(to.I, to.J));
+    }
+
+    /// <summary>In screen pixels. Fractions lie between cells, and what is off the board lies beside it.</summary>
+    public static Vector2 PlaceOf(float i, float j)
+    {
+        var grid = GameService.CurrentGameContainer.GameController!.Grid;
+        var (column, row) = ((int)Math.Clamp(i, 0, MergeGrid.CurrentGridWidth - 1), (int)Math.Clamp(j, 0, MergeGrid.CurrentGridHeight - 1));
+        var local = grid.GetLocalPosition(column, row) + new Vector2(i - column, row - j) * grid.CellSize;
+        return CameraManager.GetScreenPosition(grid.Object.Layer, grid.Transform.ToWorld(new(local, 0))).AsVector2();
+    }
+
+    private static TokenData? Read(string word, int i, int j)
+    {
+        if (word == ".")
+            return null;
+        var name = word.Trim('(', ')', '[', ']');
+        var token = TokensConfig.GetConfig(Letters[name[0]], int.Parse(name[1..], CultureInfo.InvariantCulture))!.CreateData();
+        (token.I, token.J) = (i, j);
+        if (word[0] is '(' or '[')
+            token.PushModifier(new LockedTokenModifier { IsRemovable = true });
+        if (word[0] == '[')
+            token.PushModifier(new BoxedTokenModifier());
+        return token;
+    }
+
+    private static string Write(TokenData? token)
+    {
+        if (token is null)
+            return ".";
+        var name = $"{Letters.Where(l => l.Value == token.Type).Select(static l => l.Key).FirstOrDefault('?')}{token.Level}";
+        return token.Modifier switch { LockedTokenModifier => $"({name})", BoxedTokenModifier => $"[{name}]", _ => name };
+    }
+}
