@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Lumora.Scenes;
 
 namespace Lumora.Tests;
@@ -8,9 +9,38 @@ public class ScenesTests
     public void TheScenePlaysItself(string name)
     {
         using var scene = TestScene.Find(name)!;
-        using var run = GameTest.Start(scene.Options);
+        var options = scene.Options;
+        var texts = TextCheck.Shipped();
+        var shownKeys = new SortedSet<string>();
+        using var run = GameTest.Start(options with { BeforeFirstScene = [.. options.BeforeFirstScene, () => ForgetUntranslated(texts)] });
         run.Game.Start();
-        run.Play(() => scene.Play(new()));
+        WatchForKeys(texts, shownKeys).Forget();
+        try
+        {
+            run.Play(() => scene.Play(new()));
+        }
+        finally
+        {
+            // Before whatever else went wrong: the player may have been looking for those words.
+            Assert.That(shownKeys, Is.Empty, "These texts are shown, and not written in all thirteen languages");
+        }
         Assert.That(run.Errors, Is.Empty);
+    }
+
+    // A text that is English only then shows as its key, like one that was never written.
+    private static void ForgetUntranslated(TextCheck texts)
+    {
+        foreach (var table in PKLocalizationService.Instance.LocalizedMessages)
+            foreach (var key in table.Strings.Keys.Where(key => !texts.IsTranslated(key)).ToArray())
+                table.Strings.Remove(key);
+    }
+
+    private static async Task WatchForKeys(TextCheck texts, ISet<string> found)
+    {
+        while (true)
+        {
+            found.UnionWith(Scene.FindAll<Text>().Where(text => text.Value.Contains('/')).SelectMany(text => texts.KeysIn(text.Value)));
+            await Wait.NextFrame(Game.Running);
+        }
     }
 }
