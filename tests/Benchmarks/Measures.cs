@@ -28,5 +28,6 @@ internal static class Measures
         .. SkeletonMeasures.All,
         .. TextMeasures.All,
         .. ListMeasures.All,
+        .. SaveMeasures.All,
     ];
 }
