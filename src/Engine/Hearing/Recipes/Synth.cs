@@ -7,7 +7,7 @@ internal sealed class Synth
 
     private readonly IReadOnlyList<Note> _notes;
     private readonly List<Tone> _sounding = [];
-    private readonly Room _room;
+    private readonly RoomEffect _room;
     private readonly float _volume;
     private readonly bool _hasRoom;
     private readonly float[] _mono = new float[Block], _sentLeft = new float[Block], _sentRight = new float[Block];

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Echoes from side to side, and the many small ones of a room.</summary>
-internal sealed class Room
+internal sealed class RoomEffect
 {
     // Samples without common factors, so that the echoes never fall together.
     private static readonly int[] Walls = [1213, 1291, 1399, 1483, 1549, 1627];
@@ -13,7 +13,7 @@ internal sealed class Room
     private readonly float _back, _volume;
     private int _echo;
 
-    public Room(RoomRecipe recipe, double secondsPerBeat)
+    public RoomEffect(RoomRecipe recipe, double secondsPerBeat)
     {
         (_left, _right) = (new(recipe, 0), new(recipe, BetweenEars));
         (_back, _volume) = (recipe.Back, recipe.Volume);
