@@ -36,7 +36,7 @@ public class FeatureUnlockTests : FeatureTest
     public void ANewPlayerHasWhatTheBoardNeedsAndAdsComeLater()
     {
         Init();
-        Assert.That(Instance.Data.UnlockedFeatures, Is.SupersetOf([FeatureNames.Default, FeatureNames.TokensDiscard, FeatureNames.WebUnlock, FeatureNames.SecondFieldScroll]));
+        Assert.That(FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures, Is.SupersetOf([FeatureNames.Default, FeatureNames.TokensDiscard, FeatureNames.WebUnlock, FeatureNames.SecondFieldScroll]));
         Rise(5);
         Assert.That((IsFeatureUnlocked(FeatureNames.ParentADSkipCooldown), IsFeatureUnlocked(FeatureNames.Inters)), Is.EqualTo((true, false)));
         Assert.That(FeaturesUnlockConfig.TriggersData.Keys, Is.SubsetOf(typeof(FeatureNames).GetFields().Select(f => f.GetValue(null))));
@@ -54,10 +54,10 @@ public class FeatureUnlockTests : FeatureTest
         Assert.That(Heard, Is.EqualTo(["One", "All"]));
 
         Restart(TimeSpan.FromDays(-3));
-        var file = Files[Instance.RelativeFilePath];
+        var file = Files[FeaturesUnlockDataManager.Instance.RelativeFilePath];
         Begin(features);
         Assert.That(Heard, Is.EqualTo(["All", "One"]));
-        Assert.That(Files[Instance.RelativeFilePath], Is.SameAs(file));
+        Assert.That(Files[FeaturesUnlockDataManager.Instance.RelativeFilePath], Is.SameAs(file));
     }
 
     [Test]
@@ -89,7 +89,7 @@ public class FeatureUnlockTests : FeatureTest
         Restart(TimeSpan.FromMinutes(20));
         Begin(feature);
         Assert.That(Heard, Is.EqualTo(["Tomorrow"]));
-        Assert.That(Instance.Data.Datas, Is.Empty);
+        Assert.That(FeaturesUnlockDataManager.Instance.Data.Datas, Is.Empty);
     }
 
     [Test]
@@ -126,11 +126,11 @@ public class FeatureUnlockTests : FeatureTest
     public void AFeatureIsAddedToARestoredRecordInSpiteOfTheLock()
     {
         Begin(Feature("Local", AtOnce), Feature("Cloud", Level5));
-        Storage.SaveData(new FeaturesUnlockData { UnlockedFeatures = ["Restored"] }, Instance.RelativeFilePath);
+        Storage.SaveData(new FeaturesUnlockData { UnlockedFeatures = ["Restored"] }, FeaturesUnlockDataManager.Instance.RelativeFilePath);
         BaseDataManager.LockSavesAfterCloudRestore();
         UnlockAfterCloudSave("Cloud");
         Restart();
-        Assert.That(Instance.Data.UnlockedFeatures, Is.EquivalentTo(["Restored", "Cloud"]));
+        Assert.That(FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures, Is.EquivalentTo(["Restored", "Cloud"]));
     }
 }
 

@@ -15,7 +15,7 @@ public class WalletTests : GameTest
     {
         ConstantsConfig.Instance.FromJson("""{ "_initialGemsAmount": 12, "_initialBucksAmount": 34 }""");
         Init();
-        Assert.That((Instance.Data.Level, Gems, Bucks, GetQuantity(Currency.Energy)), Is.EqualTo((1, 12, 34, 200)));
+        Assert.That((PlayerDataManager.Instance.Data.Level, Gems, Bucks, GetQuantity(Currency.Energy)), Is.EqualTo((1, 12, 34, 200)));
 
         Spend(150, Currency.Energy, Place, None);
         Restart();
@@ -33,13 +33,13 @@ public class WalletTests : GameTest
         Set(30, currency, None);
         Listen();
         byte[]? fileWhenAnnounced = null;
-        var fileBefore = Files[Instance.RelativeFilePath];
-        CurrencyChanged += () => fileWhenAnnounced = Files[Instance.RelativeFilePath];
+        var fileBefore = Files[PlayerDataManager.Instance.RelativeFilePath];
+        CurrencyChanged += () => fileWhenAnnounced = Files[PlayerDataManager.Instance.RelativeFilePath];
 
         var after = Adjust(change, currency, Place, None);
 
         Assert.That(_heard, Is.EqualTo(["changed", report]));
-        Assert.That(fileWhenAnnounced, Is.Not.SameAs(fileBefore).And.SameAs(Files[Instance.RelativeFilePath]));
+        Assert.That(fileWhenAnnounced, Is.Not.SameAs(fileBefore).And.SameAs(Files[PlayerDataManager.Instance.RelativeFilePath]));
         Restart();
         Assert.That((GetQuantity(currency), GetSpentCurrency(currency)), Is.EqualTo((after, spent)));
     }

@@ -80,10 +80,10 @@ public class SkinDataTests : GameTest
     [Test]
     public void CategoriesOfAnOldSaveMoveIntoTheirOwnFiles()
     {
-        Storage.SaveData(new SkinSaveData { SkinCategories = [new() { Category = Suit, SelectedSkin = "Blouse" }] }, Instance.RelativeFilePath);
+        Storage.SaveData(new SkinSaveData { SkinCategories = [new() { Category = Suit, SelectedSkin = "Blouse" }] }, SkinDataManager.Instance.RelativeFilePath);
         Migrate();
         Restart();
-        Assert.That((IsSkinSelected(Suit, "Blouse"), Instance.Data.SkinCategories.Count), Is.EqualTo((true, 0)));
+        Assert.That((IsSkinSelected(Suit, "Blouse"), SkinDataManager.Instance.Data.SkinCategories.Count), Is.EqualTo((true, 0)));
     }
 
     private static (string, string) Item(string id) => ($"Looks/{id}.json", $$"""{ "$type": "SkeletonSkinItemData", "_skin": "{{id}}" }""");

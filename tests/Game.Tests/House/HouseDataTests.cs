@@ -68,6 +68,6 @@ public class HouseDataTests : GameTest
         Storage.SaveData(new HouseData { RoomDatas = { [Room.LivingRoom] = new() { IsCompleted = true } } }, EncryptionUtilities.GetMD5Hash("HouseDataManager"));
         Migrate();
         Restart();
-        Assert.That((IsRoomCompleted(Room.LivingRoom), Instance.Data.RoomDatas.Count), Is.EqualTo((true, 0)));
+        Assert.That((IsRoomCompleted(Room.LivingRoom), HouseDataManager.Instance.Data.RoomDatas.Count), Is.EqualTo((true, 0)));
     }
 }

@@ -6,7 +6,7 @@ namespace Lumora.Tests;
 
 public class NarrativeDataTests : GameTest
 {
-    private byte[]? File => Files.GetValueOrDefault(Instance.RelativeFilePath);
+    private byte[]? File => Files.GetValueOrDefault(NarrativeDataManager.Instance.RelativeFilePath);
 
     /// <summary>A story, entered in the settings with so many slices.</summary>
     public static EpisodeConfig Story(string id, int slices, int playing = -1)
@@ -89,7 +89,7 @@ public class NarrativeDataTests : GameTest
     [Test]
     public void OfRepeatedEntriesOneCountsAndAResetForgetsIt()
     {
-        Storage.SaveData(new NarrativeData { StoryData = [new() { Id = "Kite" }, new() { Id = "Kite", IsCompleted = true }, new() { Id = "Kite", IsCompleted = true }] }, Instance.RelativeFilePath);
+        Storage.SaveData(new NarrativeData { StoryData = [new() { Id = "Kite" }, new() { Id = "Kite", IsCompleted = true }, new() { Id = "Kite", IsCompleted = true }] }, NarrativeDataManager.Instance.RelativeFilePath);
         Assert.That((IsStoryCompleted("Kite"), CompletedStoryCount), Is.EqualTo((true, 1)));
         NarrativeDataManager.ResetAndSave();
         Assert.That(IsStoryCompleted("Kite"), Is.False);

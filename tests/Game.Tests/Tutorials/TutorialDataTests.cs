@@ -9,7 +9,7 @@ public class TutorialDataTests : GameTest
     public void ACompletedLessonIsAnnouncedEachTimeBeforeTheSaveAndStaysCompleted()
     {
         List<bool> wasSaved = [];
-        Completed += _ => wasSaved.Add(Files.ContainsKey(Instance.RelativeFilePath));
+        Completed += _ => wasSaved.Add(Files.ContainsKey(TutorialDataManager.Instance.RelativeFilePath));
         CompleteTutorialStep(TutorialId.Decor);
         CompleteTutorialStep(TutorialId.Decor);
         Restart();
@@ -37,7 +37,7 @@ public class TutorialDataTests : GameTest
         GetCustomData("Untouched");
         Restart();
 
-        Assert.That(Instance.Data.CustomDatas.Keys, Is.EqualTo(["Energy"]));
+        Assert.That(TutorialDataManager.Instance.Data.CustomDatas.Keys, Is.EqualTo(["Energy"]));
         var store = GetCustomData("Energy");
         Assert.That((store.GetInt("refills", 9), store.HasKey("shown"), store.GetInt("shown", 9), HasKey("gift"), IsPresetUsed("first")), Is.EqualTo((0, true, 9, true, true)));
     }
