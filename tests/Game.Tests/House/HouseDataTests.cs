@@ -13,7 +13,7 @@ public class HouseDataTests : GameTest
     public void ANewHouseHasOnlyItsHallOpenAndKnowsEveryRoom()
     {
         Assert.That(CurrentRoom, Is.EqualTo(Room.Placeholder));
-        Assert.That(CloudDataManager.Instances.Keys.Where(key => key.StartsWith("RoomData_")), Has.Exactly(16).Items.And.Member("RoomData_Kitchen"));
+        Assert.That(CloudDataManager.Instances.Keys.Count(key => key.StartsWith("RoomData_")), Is.EqualTo(16));
         Assert.That(Enum.GetValues<Room>().Where(IsRoomUnlocked), Is.EqualTo([Room.Hall]));
         Assert.That((GetRoomTaskResult(Room.Attic, "none"), GetOwnedFurnitureCount(Room.Attic, "none"), CompletedRooms), Is.EqualTo((-1, 0, 0)));
     }

@@ -51,8 +51,10 @@ public sealed partial class PlayerDataManager
             throw new ArgumentOutOfRangeException("updateType", barUpdateType, null);
 
         var amount = Bounded(Math.Abs((long)adjustment));
-        if (adjustment < 0 && currency is Currency.Bucks or Currency.Gems or Currency.Stars or Currency.Energy)
+        if (adjustment < 0 && currency is Currency.Bucks or Currency.Gems or Currency.Stars)
             CountSpent(amount, currency);
+        else if (adjustment < 0 && currency == Currency.Energy)
+            SpendEnergy(amount);
         Change(adjustment, currency, barUpdateType);
         MainTopBar.CatchUp(currency, barUpdateType);
 

@@ -1,0 +1,17 @@
+using Lumora.Merge;
+
+namespace Lumora.Data;
+
+/// <summary>The main board's orders have been taken over from an old save.</summary>
+public sealed class MigrationTriggerData : BaseTriggerData;
+
+public sealed class MigrationTrigger : BaseGenericFeatureTrigger<MigrationTriggerData>
+{
+    public MigrationTrigger(MigrationTriggerData data) : base(data) => TaskDataManager.Migrated += OnMigrated;
+
+    private static TaskGenerationSystemDataManager TaskDataManager => GameService.MainGameContainer.TaskGenerationSystem.DataManager;
+
+    public override void Unsubscribe() => TaskDataManager.Migrated -= OnMigrated;
+
+    private void OnMigrated() => UnlockIf(true);
+}
