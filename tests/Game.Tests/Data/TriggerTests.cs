@@ -1,9 +1,11 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.House;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Story;
 using Lumora.Tutorials;
+using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Tests;
 
@@ -15,6 +17,8 @@ public class TriggerTests : GameTest
     {
         public override string ToString() => Condition.GetType().Name;
     }
+
+    private static TaskGenerationSystemDataManager Orders => GameService.MainGameContainer.TaskGenerationSystem.DataManager;
 
     private static IEnumerable<Case> Cases() =>
     [
@@ -31,6 +35,10 @@ public class TriggerTests : GameTest
         new(new RoomTaskCompleteTriggerData { TriggerRoom = Room.Hall, TaskId = "sofa" },
             () => HouseDataManager.CompleteTask(Room.Study, "sofa", 0), () => HouseDataManager.CompleteTask(Room.Hall, "sofa", 0), true),
         new(new RoomCompletedCountTriggerData { Operator = ">", Count = 1 }, () => RoomManager.CompleteRoom(Room.Hall), () => RoomManager.CompleteRoom(Room.Study), true),
+        new(new SlotChargesDepletedTriggerData { SlotId = "gift" }, () => Serve("other", SlotType.Custom, 1), () => Serve("gift", SlotType.Custom, 1), true),
+        new(new SlotOnCdTriggerData { SlotData = "Story" }, () => Serve("Story", SlotType.Regular), () => Serve("stars", SlotType.Story), true),
+        new(new SlotOnCdTriggerData { SlotData = "stars" }, () => Serve("other", SlotType.Story), () => Serve("stars", SlotType.Story), true),
+        new(new MigrationTriggerData(), () => Serve("other", SlotType.Story), () => Orders.Migrate(resetData: false), false),
         new(new EventStartedTriggerData { EventId = "Picnic" }, () => AdditionalGridEventDataManager.Begin("picnic"), () => AdditionalGridEventDataManager.Begin("Picnic"), false),
         new(new EventLevelTriggerData { EventId = "Picnic", Operator = ">", Level = 2 }, () => PlayEvent("Picnic", 2), () => PlayEvent("Picnic", 3), false),
         new(new EventFinishedTriggerData { EventId = "Picnic" }, () => PlayEvent("Other", 1), () => PlayEvent("Picnic", 1), false),
@@ -81,6 +89,13 @@ public class TriggerTests : GameTest
 
     private static void PlaySlice(int slice) => NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("Kite", 2, slice));
     private static void Adjust(int amount, Currency currency) => PlayerDataManager.Adjust(amount, currency, GamePlacement.Setup, CurrencyBarUpdateType.None);
+
+    private static void Serve(string slotId, SlotType type, int charges = -1)
+    {
+        Orders.CreateSlot(new() { SlotId = slotId, SlotType = type, Reward = "Bucks", Cooldown = 5, Charges = charges, TokenEnergyLanes = ["Easy"], PersonsPoolId = "StarsPool" });
+        Orders.CompleteTask(Orders.GetSlot(slotId)!.TaskData = new());
+        Orders.RemoveSlot(slotId);
+    }
 
     private static void PlayEvent(string id, int level)
     {
