@@ -1,4 +1,3 @@
-using Engine;
 using Lumora.Data;
 using Lumora.Merge;
 
