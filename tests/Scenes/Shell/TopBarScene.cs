@@ -26,6 +26,7 @@ public sealed class TopBarScene : TestScene
         PlayerDataManager.Set(1250, Currency.Bucks, CurrencyBarUpdateType.None);
         PlayerDataManager.Set(140, Currency.Gems, CurrencyBarUpdateType.None);
         PlayerDataManager.Likes = 55;
+        PlayerDataManager.SetLevel(1);
         ShellScene.Prepare();
         BasePage.Open<BoardPage>();
 
