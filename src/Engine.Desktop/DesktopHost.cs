@@ -85,6 +85,7 @@ public sealed unsafe class DesktopHost : IDisposable
     /// <summary>One frame. False when it was the last one.</summary>
     public bool Step()
     {
+        Game.Application.BeginFrameAt(DateTime.UtcNow);
         _events.Poll();
         if (_isEndAsked)
             Application.Quit();

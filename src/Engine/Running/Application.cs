@@ -40,9 +40,13 @@ public static class Application
 
 internal sealed class ApplicationState
 {
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
+
     public Action<bool>? FocusChanged, PauseChanged;
     public Action? Quitting;
     public bool Focus = true, Paused, QuitAsked;
+
+    private DateTime? _lastFrame;
 
     public void SetFocus(bool focus)
     {
@@ -58,6 +62,17 @@ internal sealed class ApplicationState
             return;
         Paused = paused;
         PauseChanged.Raise(paused);
+    }
+
+    /// <summary>A machine that slept tells nobody. The gap in its clock is passed on as the pause that it was.</summary>
+    public void BeginFrameAt(DateTime utc)
+    {
+        var gap = utc - (_lastFrame ?? utc);
+        _lastFrame = utc;
+        if (Paused || gap.Duration() <= LongestFrame)
+            return;
+        SetPaused(true);
+        SetPaused(false);
     }
 
     public void Quit()
