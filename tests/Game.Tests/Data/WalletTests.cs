@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Scenes;
 using static Lumora.CurrencyBarUpdateType;
 using static Lumora.Data.PlayerDataManager;
 
@@ -61,6 +62,23 @@ public class WalletTests : GameTest
         Likes = -5;
         Assert.That(_heard, Is.EqualTo(["changed", "spent 40: 140 to 100", "changed"]));
         Assert.That(Likes, Is.Zero);
+    }
+
+    [Test]
+    public void TheTopBarShowsTheStartAtOnceAndFollowsAChangeAsAsked()
+    {
+        ConstantsConfig.Instance.FromJson("""{ "_initialGemsAmount": 12 }""");
+        ShellScene.Prepare();
+        Run.Play(() => MainTopBar.Instance!.DoShow(LayerHelper.Page, false, false, false, Currency.Gems, Currency.Energy));
+        Init();
+        Assert.That((MainTopBar.GemsBar.Value, MainTopBar.EnergyBar.Value), Is.EqualTo((12, 200)));
+
+        Receive(1000, Currency.Gems, Place, Apply);
+        Receive(5, Currency.Energy, Place, None);
+        Run.Step(24);
+        Assert.That(MainTopBar.GemsBar.Value, Is.InRange(13, 1011));
+        Run.Step(26);
+        Assert.That((MainTopBar.GemsBar.Value, MainTopBar.EnergyBar.Value), Is.EqualTo((1012, 200)));
     }
 
     [Test]

@@ -1,0 +1,29 @@
+using Lumora.Merge;
+
+namespace Lumora.Data;
+
+/// <summary>A token of this chain is on the main board. Its level stands on the left.</summary>
+public sealed class TokenTriggerData : BaseOperatorTriggerData
+{
+    public TokenType TokenType = TokenType.BodyCare;
+    public int Level;
+}
+
+public sealed class TokenOnFieldTrigger : BaseTokenTrigger<TokenTriggerData>
+{
+    private readonly BaseGameListener<WrapperWrapperGameSender> _merged;
+
+    /// <param name="fromMigration">Answers from the saved board, once and for all.</param>
+    public TokenOnFieldTrigger(TokenTriggerData data, bool fromMigration) : base(data)
+    {
+        _merged = new((merge, _) => Check(merge.Other));
+        if (fromMigration)
+            UnlockIf(GameService.MainGameContainer.MergeDataManager.FindAny(Matches) is not null);
+        else
+            WaitForBoard();
+    }
+
+    protected override bool Matches(TokenData token) => token.Type == Data.TokenType && Data.Operator.Operator(token.Level, Data.Level);
+    protected override void Watch(GameController board) => board.MergedEventSender.Subscribe(_merged);
+    protected override void StopWatching(GameController board) => board.MergedEventSender.Unsubscribe(_merged);
+}
