@@ -75,7 +75,7 @@ public class BoardTriggerTests : GameTest
     // As at a start: the board's page is loaded and has not opened yet.
     private BaseFeatureTrigger WatchClosedBoard(BaseTriggerData condition, string row)
     {
-        ShellScene.Prepare();
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         TrialBoard.Open().ReleaseGame();
         TrialBoard.Save(row);
         _reports = 0;

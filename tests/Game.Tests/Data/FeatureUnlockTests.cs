@@ -207,6 +207,8 @@ public class FeatureContentTests : FeatureTest
               ["NowherePopup", { "LoadType": "Remote", "AssetAddress": "No/Such/Address" }]
             ] } }
             """);
+        // An update may come while the first checks are under way.
+        Begin(features);
         Begin(features);
         Run.Step(5);
     }

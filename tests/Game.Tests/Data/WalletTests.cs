@@ -67,18 +67,18 @@ public class WalletTests : GameTest
     [Test]
     public void TheTopBarShowsTheStartAtOnceAndFollowsAChangeAsAsked()
     {
-        ConstantsConfig.Instance.FromJson("""{ "_initialGemsAmount": 12 }""");
+        ConstantsConfig.Instance.FromJson("""{ "_initialGemsAmount": 12, "_initialBucksAmount": 34 }""");
         ShellScene.Prepare();
-        Run.Play(() => MainTopBar.Instance!.DoShow(LayerHelper.Page, false, false, false, Currency.Gems, Currency.Energy));
+        Run.Play(() => MainTopBar.Instance!.DoShow(LayerHelper.Page, false, false, false, Currency.Gems, Currency.Bucks));
         Init();
-        Assert.That((MainTopBar.GemsBar.Value, MainTopBar.EnergyBar.Value), Is.EqualTo((12, 200)));
+        Assert.That((MainTopBar.GemsBar.Value, MainTopBar.BucksBar.Value), Is.EqualTo((12, 34)));
 
         Receive(1000, Currency.Gems, Place, Apply);
-        Receive(5, Currency.Energy, Place, None);
-        Run.Step(24);
-        Assert.That(MainTopBar.GemsBar.Value, Is.InRange(13, 1011));
-        Run.Step(26);
-        Assert.That((MainTopBar.GemsBar.Value, MainTopBar.EnergyBar.Value), Is.EqualTo((1012, 200)));
+        Receive(5, Currency.Bucks, Place, None);
+        Run.Step(45);
+        Assert.That(MainTopBar.GemsBar.IsAnimationPlaying);
+        Run.Step(5);
+        Assert.That((MainTopBar.GemsBar.Value, MainTopBar.BucksBar.Value), Is.EqualTo((1012, 34)));
     }
 
     [Test]
