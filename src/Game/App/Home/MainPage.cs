@@ -9,6 +9,7 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
     public sealed class MainPageParams : ViewParam
     {
         public bool PlayButtonLocked { get; init; }
+        public MainTopBarSettings MainTopBarSettings { get; init; } = MainTopBarSettings.Default;
     }
 
     private const float PunchDelay = 3;
@@ -16,6 +17,9 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
     [Stored] private ShinyButton _playButton = null!;
 
     public ShinyButton PlayButton => _playButton;
+
+    public Task ShowMainTopBar() =>
+        MainTopBar.Instance?.DoShow(LayerHelper.Page, ViewParam.GetMainTopBarSettings(), showShop: true, showOffer: true) ?? Task.CompletedTask;
 
     public override void Close()
     {
@@ -33,7 +37,8 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
     {
         // The home buttons bring no parameters.
         base.OnOpenStart(viewParam ?? new MainPageParams());
-        PlayButton.SetLocked(ViewParam.PlayButtonLocked);
+        PlayButton.SetLocked(ViewParam.GetPlayButtonLocked());
+        MainTopBar.ApplyInstantly();
     }
 
     protected override void OnOpenComplete()
@@ -41,6 +46,14 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
         base.OnOpenComplete();
         if (!ViewParam.PlayButtonLocked)
             PlayButton.StartPunch(PunchDelay);
+    }
+
+    protected override Task DoShow(View? previousView) => Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView));
+
+    protected override Task DoHide(View? nextView)
+    {
+        MainTopBar.Instance?.DoHide().Forget();
+        return base.DoHide(nextView);
     }
 
     private static void Play()

@@ -19,7 +19,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     private static bool _isIntroCompleted;
 
-    [Stored] private ProgressBar _progressBar = null!;
+    [Stored] private ProgressBarWithVFX _progressBar = null!;
     [Stored] private FadeGroup _progressBarFadeGroup = null!;
     [Stored] private BaseButton _buttonSupport = null!;
     [Stored] private Text _tipsText = null!;

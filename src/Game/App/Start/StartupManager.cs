@@ -65,7 +65,7 @@ public static class StartupManager
                                             // 44 missions
                                             // 45 calendar
                                             // 46 special order
-                                            // 47 top bar
+        MainTopBar.Init,                    // 47 top bar
                                             // 48 ad counts
                                             // 49 player tags
     ];
@@ -97,6 +97,7 @@ public static class StartupManager
         Run(Initialisers);
         foreach (var container in GameService.GetAllContainers())
             container.InitOnStartup();
+        MainTopBar.ApplyInstantly();
         IsInitedOnce = true;
         Inited.Raise();
     }

@@ -25,6 +25,8 @@ public sealed class MainTopBar : Component
     public static MainTopBar? Instance { get; private set; }
 
     public static BucksBar BucksBar => GetBar<BucksBar>();
+    public static EnergyBar EnergyBar => GetBar<EnergyBar>();
+    public static EventEnergyBar EventEnergyBar => GetBar<EventEnergyBar>();
     public static GemsBar GemsBar => GetBar<GemsBar>();
     public static StarsBar StarsBar => GetBar<StarsBar>();
     public static LevelBar LevelBar => GetBar<LevelBar>();
@@ -125,6 +127,8 @@ public sealed class MainTopBar : Component
         StarsBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Stars);
         LevelBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Level);
         GemsBar.Clicked += OnClickGems;
+        EnergyBar.Clicked += OnClickEnergy;
+        EventEnergyBar.Clicked += OnClickEnergy;
     }
 
     protected override void OnDestroy()
@@ -150,6 +154,8 @@ public sealed class MainTopBar : Component
 
     private static void OpenFlow(FlowPopupConfig.FlowType flow) =>
         BaseMessageBox.CloseAll(() => BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = flow, IsUserCaused = true }));
+
+    private static void OnClickEnergy() => BaseMessageBox.CloseAll(static () => BasePopup.Open<MoreEnergyPopup>());
 
     private static void OnClickGems()
     {

@@ -1,0 +1,111 @@
+using System.Globalization;
+using Lumora.Merge;
+using Lumora.Tutorials;
+
+namespace Lumora;
+
+/// <summary>The main board's energy, with the countdown to the next unit. It jumps to a new amount in place of counting.</summary>
+public class EnergyBar : BaseTopBar
+{
+    [Stored] private Transform _containerTimer = null!;
+    [Stored] private Text _timerText = null!;
+    [Stored] private TopBarPlus _plus = null!;
+
+    /// <summary>The one that it listens to. An event's board may have been replaced since.</summary>
+    private EnergyController? _followed;
+    private Tween? _punch;
+
+    public override int CurrencyValue => EnergyController.Amount;
+    public bool IsMaxAmount => CurrencyValue >= EnergyController.MaxEnergy;
+    public bool CanBePurchased => EnergyController.CanBePurchased;
+
+    protected virtual EnergyController EnergyController => GameService.MainGameContainer.MergeDataManager.EnergyController;
+    protected override string FxName => "FlightEnergy";
+    protected override bool AnswersTap => CanBeClicked && CanBePurchased;
+
+    /// <summary>Minutes and seconds. In the last minute a second that has begun counts, but for its first tenth.</summary>
+    public static string CountdownText(TimeSpan timeLeft)
+    {
+        var shown = timeLeft.TotalSeconds < 60 ? TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling(timeLeft.TotalSeconds - 0.1))) : timeLeft;
+        return string.Create(CultureInfo.InvariantCulture, $"{shown.Minutes:00}:{shown.Seconds:00}");
+    }
+
+    public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
+    {
+        if (!TutorialController.IsEnergyBarAvailable)
+            return Task.CompletedTask;
+        _plus.Object.SetActive(CanBePurchased);
+        Subscribe();
+        ShowTimerIfNotFull();
+        Object.SetActive(true);
+        return base.DoShow(layer, delay);
+    }
+
+    public override Task DoHide(float delay = 0)
+    {
+        ApplyInstantly();
+        return base.DoHide(delay);
+    }
+
+    public override void ApplyInstantly()
+    {
+        _punch?.Kill();
+        _punch = Text.Transform.Change(scale: 1.25f, duration: 0.8f);
+        ShowTimerIfNotFull();
+        base.ApplyInstantly();
+    }
+
+    public override Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration, bool isRandomPosition = true)
+    {
+        ShowTimerIfNotFull();
+        return base.ApplyWithEffects(startPosition, startLayer, particlesCount, bounceDuration, flyDuration, isRandomPosition);
+    }
+
+    public void HidePlus() => _plus.Hide();
+
+    protected override void OnDestroy()
+    {
+        Unsubscribe();
+        base.OnDestroy();
+    }
+
+    private void Subscribe()
+    {
+        Unsubscribe();
+        _followed = EnergyController;
+        _followed.TimerChange += OnTimerChanged;
+        _followed.ValueChanged += OnValueChanged;
+        OnTimerChanged(_followed.RecoverDateTime - EnergyController.Now);
+        if (!CanBePurchased)
+            TutorialDataManager.Completed += OnTutorialCompleted;
+    }
+
+    private void Unsubscribe()
+    {
+        _followed?.TimerChange -= OnTimerChanged;
+        _followed?.ValueChanged -= OnValueChanged;
+        TutorialDataManager.Completed -= OnTutorialCompleted;
+    }
+
+    private void ShowTimerIfNotFull() => _containerTimer.Object.SetActive(!IsMaxAmount);
+
+    private void OnTimerChanged(TimeSpan timeLeft)
+    {
+        if (!IsMaxAmount)
+            _timerText.Value = CountdownText(timeLeft);
+    }
+
+    private void OnValueChanged()
+    {
+        Sequence?.Kill(complete: true);
+        ApplyInstantly();
+    }
+
+    private void OnTutorialCompleted(TutorialId id)
+    {
+        if (id != EnergyController.TutorialIdDependency)
+            return;
+        TutorialDataManager.Completed -= OnTutorialCompleted;
+        _plus.Object.SetActive(true);
+    }
+}
