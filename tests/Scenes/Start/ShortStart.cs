@@ -1,0 +1,21 @@
+namespace Lumora.Scenes;
+
+/// <summary>Brings the real game up without splash and loading page: no remote configuration, no downloads, no server.</summary>
+public abstract class ShortStart : Component
+{
+    protected virtual Task Preload() => BasePage.LoadAllAsync();
+
+    /// <summary>The managers stand, and the curtain is down.</summary>
+    protected abstract void Begin();
+
+    protected override void OnStart() => Run().Forget();
+
+    private async Task Run()
+    {
+        Scene.Load(SplashScreen.MainScene, activate: true);
+        await Preload();
+        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        StartupManager.InitOnLoad();
+        Begin();
+    }
+}
