@@ -34,7 +34,7 @@ public class TransitionTests : ShellTest
     {
         Run.Play(TransitionManager.FadeInBeforeStory);
         Assert.That(View, Is.EqualTo((1.5f, 3f)));
-        Assert.That(Player.Find("SplashFade"), Is.Not.Null);
+        Assert.That(Scene.FindFirst<SplashFadeRecyclable>(), Is.Not.Null);
 
         CameraZoomManager.CopyZoom(LayerHelper.Interactive, LayerHelper.Popup);
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);

@@ -22,10 +22,10 @@ public class LoadingTests : PlayedGameTest
         await Wait.Until(() => logo.Color.A == 0, Game.Running);
         Assert.That(Clock.Time - fadeStart, Is.EqualTo(0.3).Within(0.03));
 
-        await Player.See("SplashFade/Picture");
+        await Wait.Until(static () => Scene.FindFirst<SplashFadeRecyclable>() != null, Game.Running);
         await Reach<MainPage>();
         Assert.That(Scene.Find("Splash"), Is.Null);
-        Assert.That(Player.Find("SplashFade"), Is.Null);
+        Assert.That(Scene.FindFirst<SplashFadeRecyclable>(), Is.Null);
         Assert.That(Scene.FindAll<Blocker>(), Is.Empty);
         Assert.That(MainTopBar.GetShowedCurrencies(), Is.SupersetOf([Currency.Bucks, Currency.Gems, Currency.Stars]).And.No.Member(Currency.Energy));
     });
