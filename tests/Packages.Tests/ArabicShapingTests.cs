@@ -26,4 +26,9 @@ public class ArabicShapingTests
         if (!typed.Contains('<'))
             Assert.That(ArabicShaping.Shape(shaped), Is.EqualTo(shaped), "Once is enough");
     }
+
+    [TestCase("بدًا 4 بلا.\n", "دب.")]
+    [TestCase("بدًا بلا: 25. ", "دب بد.")]
+    public void AShapedSentenceAndATypedOneReadAsIfShapedTogether(string first, string second) =>
+        Assert.That(ArabicShaping.Shape(ArabicShaping.Shape(first) + second), Is.EqualTo(ArabicShaping.Shape(first + second)));
 }

@@ -49,6 +49,7 @@ public sealed class LanguagesScene : TestScene
         Texts.Token.Pie.Level8,
         Texts.Common.Left(new TimeSpan(12, 34, 0).ToTimerText()),
         Texts.ToolTip.TapToCollectParams(25, "Gems", Texts.Token.Gems.Level4),
+        Texts.ToolTip.DragToBattery(20) + Texts.ToolTip.MergeWithSimilarBooster,
         Texts.ToolTip.DragToScissors(4),
         Texts.LowStorageSpace.Message);
 }

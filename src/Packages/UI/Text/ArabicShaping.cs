@@ -91,7 +91,11 @@ public static class ArabicShaping
         for (var start = 0; start < text.Length;)
         {
             var length = text[start..].IndexOf('\n') is >= 0 and var found ? found : text.Length - start;
-            ShapeLine(text.Slice(start, length), start, draw);
+            if (IsNeeded(text.Slice(start, length)))
+                ShapeLine(text.Slice(start, length), start, draw);
+            else
+                for (var i = start; i < start + length; i++)
+                    draw(text[i], i);
             start += length;
             if (start < text.Length)
                 draw('\n', start++);
@@ -103,6 +107,10 @@ public static class ArabicShaping
         var letters = Join(line, start);
         var first = letters.Find(static l => l.Way is Way.Arabic or Way.Latin);
         var main = first.Way == Way.Arabic || RunsLeftwards(line) ? Way.Arabic : Way.Latin;
+        // No typed line begins with a full stop: it ends a sentence that is drawn already, and stays with that.
+        if (line.TrimStart(' ') is ['.' or '!' or '\u061F', ..] && IsForm(first.Character))
+            for (var i = 0; letters[i] != first; i++)
+                letters[i] = letters[i] with { Way = Way.Latin };
         Resolve(letters, main);
 
         // Runs follow the main way; letters inside a run follow their own, each with the marks that stand on it.
@@ -137,7 +145,7 @@ public static class ArabicShaping
             var c = line[i];
             if (IsMark(c))
             {
-                letters.Add(new(c, start + i, Way.Arabic));
+                letters.Add(new(c, start + i, letters is [.., var bearer] && bearer.Way == Way.Latin ? Way.Latin : Way.Arabic));
                 continue;
             }
             if (c == Tatweel)
