@@ -27,6 +27,9 @@ public static class TimeSpanExtensions
             ("Common/Seconds", duration.Seconds, 0),
         ];
         var shown = units.Where(unit => unit.Amount >= unit.Least).Take(unitsCount);
+        // Each piece comes shaped, so nothing turns the line round any more.
+        if (TextLocalization.Language == SystemLanguage.Arabic_ar_AE)
+            shown = shown.Reverse();
         return string.Join(' ', shown.Select(unit => TextLocalization.GetTranslations(unit.Key, unit.Amount)));
     }
 
