@@ -17,6 +17,17 @@ public class ShippedTextsTests
         Assert.That(faults is [], string.Join('\n', faults));
     }
 
+    [Test]
+    public void WhatTheCodeAsksForIsWrittenInEveryLanguage()
+    {
+        var check = TextCheck.Shipped();
+        var faults = Directory.EnumerateFiles(Path.Combine(TextCheck.ContentFolder, "../src/Game"), "*.cs", SearchOption.AllDirectories)
+            .Where(path => !path.EndsWith(".g.cs"))
+            .SelectMany(path => check.Faults(Path.GetFileName(path), File.ReadAllText(path))).ToArray();
+        Assert.That(faults is [], string.Join('\n', faults));
+    }
+
+    [TestCase("Stall.cs", "_label.Value = Texts.Shop.Sale.ToUpper() + Texts.Shop.Open;", "Shop/Sale is English only")]
     [TestCase("Remote/A.template.json", """{ "_entry": "Shop/Open", "_text": "<q=Gems> x2\n", "_prefix": "Lumora " }""", null)]
     [TestCase("Remote/A.template.json", """{ "_entry": "Shop/Opne" }""", "There is no key Shop/Opne")]
     [TestCase("Remote/A.template.json", """{ "_entry": "Shop/Sale" }""", "Shop/Sale is English only")]

@@ -22,12 +22,12 @@ public sealed partial class TextCheck(IReadOnlyDictionary<string, int> listed, T
     /// <summary>The keys that stand anywhere in a text.</summary>
     public IEnumerable<string> KeysIn(string text) => KeyShape().Matches(text).Select(m => m.Value).Where(IsKey);
 
-    /// <param name="file">A template, a settings asset or a chat, named from the content folder.</param>
+    /// <param name="file">A template, a settings asset or a chat, named from the content folder; or a source file.</param>
     /// <param name="written">What it says.</param>
     public IEnumerable<string> Faults(string file, string written)
     {
         var text = CommentLine().Replace(written, "");
-        foreach (var key in KeysIn(text).Distinct().Where(k => !IsTranslated(k)))
+        foreach (var key in KeysIn(text).Union(AccessorsIn(text)).Where(k => !IsTranslated(k)))
             yield return $"{file}: {key} {(tables["en"].ContainsKey(key) ? "is English only" : "has no text")}";
 
         var mayHoldWords = !file.EndsWith(".template.json") || file.StartsWith("Resources/Toolkit/");
@@ -38,10 +38,20 @@ public sealed partial class TextCheck(IReadOnlyDictionary<string, int> listed, T
                 yield return $"{file}: \"{value}\" stays the same in every language";
     }
 
+    // Accessors begin with a capital where their keys may not, and whatever is called on them follows with a dot too.
+    private IEnumerable<string> AccessorsIn(string code) =>
+        from path in Accessor().Matches(code).Select(m => $"{m.Groups[1].Value.Replace('.', '/')}/")
+        from key in listed.Keys
+        where path.StartsWith(key, StringComparison.OrdinalIgnoreCase) && path[key.Length] == '/'
+        select key;
+
     private static string Beside(string path, [CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(here, "..", path));
 
     [GeneratedRegex(@"\w+(/\w+)+")]
     private static partial Regex KeyShape();
+
+    [GeneratedRegex(@"\b(?:Texts|Keys)\.([\w.]+)")]
+    private static partial Regex Accessor();
 
     [GeneratedRegex(@"^\s*//.*$", RegexOptions.Multiline)]
     private static partial Regex CommentLine();

@@ -1,4 +1,5 @@
 using Lumora.Localization;
+using Lumora.Merge;
 using Lumora.Online;
 using static Lumora.Localization.SystemLanguage;
 
@@ -35,6 +36,15 @@ public class TextLookupTests : LanguageTest
         Deliver("Shop/Blank", "");
         Assert.That(new[] { Texts.Common.Play, Texts.Tokem.Rakes.Level1, Texts.Token.Sushi.Level1, TextLocalization.GetTranslations("Shop/Blank"), Texts.Token.Cosmetics.Level3 },
             Is.EqualTo(["Play", "Rake", "Token/Sushi/Level1", "", "Nagellack"]));
+    }
+
+    [Test]
+    public void EveryThingOfTheCatalogueHasItsNameInEveryLanguage()
+    {
+        StartIn("de-DE");
+        var keys = TokensConfig.Chains.SelectMany(chain => Enumerable.Range(1, chain.MaxLevel).Select(level => $"Token/{chain.Type}/Level{level}").Append($"Token/{chain.Type}"));
+        Assert.That(keys.Except(keys.Where(TextCheck.Shipped().IsTranslated)), Is.Empty);
+        Assert.That(TokenHelper.Name((TokenType.Cosmetics, 3)), Is.EqualTo("Nagellack"));
     }
 
     [Test]
@@ -79,6 +89,7 @@ public class TextLookupTests : LanguageTest
         using (Assert.EnterMultipleScope())
         {
             Assert.That(time, Is.EqualTo("\uFEA9 34 \uFEB1 12"));
+            Assert.That(new TimeSpan(12, 34, 0).ToTimerText(2), Is.EqualTo(time));
             Assert.That(Texts.Merge.UnlockSlotElement.TimeLeft(time), Is.EqualTo($"{time} \uFEAA\uFECC\uFE91"));
             Assert.That(Texts.Tooltip.TokenObstacle("<q=Hammer1>", "<q=CrazyCan1>"), Does.Contain("<q=Hammer1>").And.Contain("<q=CrazyCan1>"));
             Assert.That(ArabicShaping.IsNeeded(Texts.Common.Play), "A plain lookup is as it was written");
