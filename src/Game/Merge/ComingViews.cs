@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public class MergePage : Page, IComingView;
 public sealed class EventMergePage : MergePage, IComingView;
 public sealed class StoragePopup : Popup, IComingView;
 public sealed class TokenParentRechargePopup : Popup, IComingView;

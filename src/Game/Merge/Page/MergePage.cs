@@ -1,0 +1,81 @@
+using Lumora.Data;
+using Lumora.Online;
+using Lumora.Story;
+
+namespace Lumora.Merge;
+
+/// <summary>The page of a board. Its game lives from the start of the opening until the page has closed.</summary>
+public class MergePage : Page
+{
+    /// <summary>While there is no storage, home stands in its place.</summary>
+    private static readonly Vector2 HomeWithoutStorage = new(-13.12f, -0.46f);
+
+    [Stored] private HomeButton _homeButton = null!;
+    [Stored] private GameController _gameController = null!;
+    [Stored] private Image _backgroundImage = null!;
+    [Stored] private Sprite _defaultBackgroundSprite = null!;
+
+    public HomeButton HomeButton => _homeButton;
+
+    protected virtual Currency[] TopBarCurrencies => [Currency.Bucks, Currency.Gems, Currency.Energy, Currency.Stars];
+
+    protected virtual void OnHomeButtonClick() => TransitionManager.OpenPage<MainPage>();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _homeButton.Click += OnHomeButtonClick;
+        if (ConstantsConfig.EnableSecondField && !ConstantsConfig.EnableStorage)
+            _homeButton.Transform.LocalPosition = new(HomeWithoutStorage, _homeButton.Transform.LocalPosition.Z);
+    }
+
+    protected override Task OnCreateAsync()
+    {
+        _backgroundImage.Sprite = _defaultBackgroundSprite;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        // Tokens answer a touch by themselves.
+        GlobalEventHandlers.IsEnabled = false;
+        _gameController.CreateGame();
+        _gameController.OnPageOpenStart();
+        MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: true, showOffer: true, TopBarCurrencies).Forget();
+        Sounds.Merge.merge_music.PlayMusic();
+        Analytics.TrackMergeLevelStarted();
+    }
+
+    protected override async Task DoShow(View? previousView)
+    {
+        await base.DoShow(previousView);
+        await _gameController.DoShowGame();
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        _gameController.OnPageOpenComplete();
+    }
+
+    protected override void OnCloseStart()
+    {
+        if (!OnlineSeams.IsStoryPlaying())
+            Sounds.Home.home_theme_2.PlayMusic();
+        base.OnCloseStart();
+    }
+
+    // On the way to any other page the bar stays, and that page says what it shows.
+    protected override Task DoHide(View? nextView) => Task.WhenAll(
+        base.DoHide(nextView),
+        nextView is PhonePage or ChoicesPage or EmptyPage && MainTopBar.Instance is { } bar ? bar.DoHide() : Task.CompletedTask);
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        GlobalEventHandlers.IsEnabled = true;
+        _gameController.ReleaseGame();
+        CurrencyFlyFx.ClearLayer(LayerHelper.Page);
+    }
+}
