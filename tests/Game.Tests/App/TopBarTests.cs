@@ -64,8 +64,8 @@ public class TopBarTests : CountersTest
         Assert.That((MainTopBar.StarsBar.Collider!.Enabled, Bucks.Collider!.Enabled), Is.EqualTo((false, true)));
     }
 
-    [TestCase("Default", "LevelBar BucksBar GemsBar StarsBar ShopButton")]
-    [TestCase("Linear", "LevelBar BucksBar GemsBar ShopButton")]
+    [TestCase("Default", "LevelBar EnergyBar EventEnergyBar BucksBar GemsBar StarsBar ShopButton")]
+    [TestCase("Linear", "LevelBar EnergyBar EventEnergyBar BucksBar GemsBar ShopButton")]
     [TestCase("Mergeless", "SettingsButton")]
     public void TheFlowSaysWhatExistsAndTheShopWinsItsPlace(string flow, string seen)
     {
