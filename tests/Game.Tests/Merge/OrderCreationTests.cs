@@ -22,7 +22,8 @@ public class OrderCreationTests : OrdersTest
         Pass(61);
         Assert.That(Busy(), Is.EqualTo("Regular0 Custom3 Grind6"));
 
-        TaskCreationHelper.GetMaxAmount = static _ => 2;
+        foreach (var type in Enum.GetValues<SlotType>())
+            TriggerActionsDataManager.OnChangeSlotsQuantityFired(type, 2);
         Orders.TryCreateTasks();
         Assert.That(Busy(), Is.EqualTo("Regular0 Regular1 Simple2 Custom3 Story5 Grind6"));
 

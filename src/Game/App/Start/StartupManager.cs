@@ -22,7 +22,7 @@ public static class StartupManager
         PellkitAdsService.Init,             //  1 ad providers
                                             //  2 rooms
         FeaturesUnlockDataManager.Init,     //  3 feature unlocks
-                                            //  4 trigger actions
+        TriggerActionsDataManager.Init,     //  4 trigger actions
                                             //  5 mail
                                             //  6 leaderboards
         AdsManager.Init,                    //  7 interstitials
@@ -75,7 +75,7 @@ public static class StartupManager
     [
                                             //  1 rooms
         FeaturesUnlockDataManager.Init,     //  2 feature unlocks
-                                            //  3 trigger actions
+        TriggerActionsDataManager.Init,     //  3 trigger actions
                                             //  4 special offers
                                             //  5 starter packs
                                             //  6 the house's tasks

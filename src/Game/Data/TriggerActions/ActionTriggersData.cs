@@ -6,8 +6,21 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class ActionTriggersData
 {
+    /// <summary>The one-time entries that have run, in that order.</summary>
+    [ProtoMember(1)] public List<string> FiredIds = [];
+    [ProtoMember(2)] public List<NextDayActionTriggersData> NextDayActions = [];
+    [ProtoMember(3)] public List<string> DisabledTriggers = [];
     [ProtoMember(4)] public List<string> FiredSlotChargesDepletedIds = [];
     [ProtoMember(5)] public List<SlotOnCdData> FiredSlotOnCdIds = [];
+    [ProtoMember(6)] public Dictionary<TaskGenerationSystemConfig.SlotType, int> OverridenMaxAmounts = [];
+}
+
+[ProtoContract]
+public sealed class NextDayActionTriggersData
+{
+    [ProtoMember(1)] public string Id = "";
+    /// <summary>When its other conditions were met, in Unix seconds.</summary>
+    [ProtoMember(2)] public long StartTime;
 }
 
 [ProtoContract]

@@ -2,8 +2,11 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Remembers what triggers have seen happen to the slots of orders: the slots themselves do not show it later.</summary>
-public sealed class TriggerActionsDataManager : SingletonCloudSavableDataManager<TriggerActionsDataManager, ActionTriggersData>
+/// <summary>
+/// Runs the entries that shape the orders. It also remembers what triggers have seen happen to slots: the slots
+/// themselves do not show it later.
+/// </summary>
+public sealed partial class TriggerActionsDataManager : SingletonCloudSavableDataManager<TriggerActionsDataManager, ActionTriggersData>
 {
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("ActionTriggersDataManager");
 
@@ -12,6 +15,24 @@ public sealed class TriggerActionsDataManager : SingletonCloudSavableDataManager
     public static bool IsSlotChargesDepletedTriggerFired(string slotId) => Record.FiredSlotChargesDepletedIds.Contains(slotId);
     public static bool IsSlotOnCdTriggerFired(string slotId) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotId == slotId);
     public static bool IsSlotTypeOnCdTriggerFired(TaskGenerationSystemConfig.SlotType slotType) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotType == slotType);
+
+    /// <summary>How many slots of the type may hold an order at once, on any board.</summary>
+    public static int GetMaxAmount(TaskGenerationSystemConfig.SlotType slotType) =>
+        Record.OverridenMaxAmounts.TryGetValue(slotType, out var amount) ? amount : TaskGenerationSystemConfig.GetMaxSlotsAmount(slotType);
+
+    public static void OnChangeSlotsQuantityFired(TaskGenerationSystemConfig.SlotType slotType, int value)
+    {
+        Record.OverridenMaxAmounts[slotType] = value;
+        Instance.Save();
+    }
+
+    public static void DisableTrigger(string id)
+    {
+        if (Record.DisabledTriggers.Contains(id))
+            return;
+        Record.DisabledTriggers.Add(id);
+        Instance.Save();
+    }
 
     public static void OnSlotChargesDepletedTriggerFired(string slotId)
     {

@@ -1,7 +1,7 @@
 namespace Lumora.Merge;
 
 /// <summary>One board with all that it saves and decides, whether it is on screen or not.</summary>
-public sealed class GameContainer
+public sealed partial class GameContainer
 {
     private bool _isBuilt;
 

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Story;
 using static Lumora.Merge.TaskGenerationSystem;
 using static Lumora.Merge.TaskGenerationSystemConfig;
@@ -12,9 +13,6 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
 
     [Flags]
     public enum TaskCreationOptions { None = 0, IgnoreOnCooldown = 1 }
-
-    /// <summary>How many slots of a type may hold an order at once, on any board.</summary>
-    public static Func<SlotType, int> GetMaxAmount { get; set; } = GetMaxSlotsAmount;
 
     public bool CanCreateTask(SlotData slot, TaskCreationOptions options = TaskCreationOptions.None)
     {
@@ -79,7 +77,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
     {
         if (type == SlotType.Custom)
             return true;
-        var (busy, grinding, cap) = (CountBusy(type), CountBusy(SlotType.Grind), GetMaxAmount(type));
+        var (busy, grinding, cap) = (CountBusy(type), CountBusy(SlotType.Grind), TriggerActionsDataManager.GetMaxAmount(type));
         var hasRoom = type switch
         {
             SlotType.Regular or SlotType.Simple or SlotType.Average or SlotType.Difficult => busy < cap,

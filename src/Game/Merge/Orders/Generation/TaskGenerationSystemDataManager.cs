@@ -11,6 +11,9 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
 {
     internal const string FileSuffix = "_task-generation-system-v4";
 
+    private int _refreshHolds;
+    private bool _isRefreshDue;
+
     public TaskGenerationSystemDataManager(string containerId) : base(containerId, FileSuffix)
     {
         TaskCreationHelper = new(this);
@@ -74,7 +77,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             TaskCreated.Raise(slot.Id, slot);
         }
         if (isMade)
-            RefreshRequested.Raise();
+            RequestRefresh();
         if (isMade || isCorrected)
             Save();
     }
@@ -103,7 +106,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         Save();
         Trace?.Report($"Slot removed.\n{slot}");
         SlotRemoved.Raise(slotId, slot);
-        RefreshRequested.Raise();
+        RequestRefresh();
     }
 
     public void DestroyAllSlots()
@@ -114,7 +117,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             SlotRemoved.Raise(slot.Id, slot);
         Save();
         Trace?.Report("All slots removed.");
-        RefreshRequested.Raise();
+        RequestRefresh();
     }
 
     /// <summary>Frees the order's slot and fills what may be filled now. Taking the tokens and paying is the caller's part.</summary>
@@ -150,7 +153,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         slot.TaskData = task;
         Save();
         TaskCreated.Raise(slotId, slot);
-        RefreshRequested.Raise();
+        RequestRefresh();
         Trace?.Report();
         Trace?.Report($"Task was manually set to slot {slotId}.\n{slot}");
     }
@@ -166,19 +169,41 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         Save();
     }
 
-    /// <param name="resetData">The triggers that made the slots will run again.</param>
+    public void RequestRefresh()
+    {
+        _isRefreshDue = _refreshHolds > 0;
+        if (!_isRefreshDue)
+            RefreshRequested.Raise();
+    }
+
+    /// <summary>However many of the changes ask for it, the strip is refreshed once, when all are made.</summary>
+    public void RefreshOnceAfter(Action changes)
+    {
+        _refreshHolds++;
+        try
+        {
+            changes();
+        }
+        finally
+        {
+            _refreshHolds--;
+        }
+        if (_isRefreshDue)
+            RequestRefresh();
+    }
+
+    /// <param name="resetData">Entries were taken back. Their slots have been removed and made anew by now.</param>
     public void Migrate(bool resetData)
     {
         if (resetData)
         {
-            Data.Slots.Clear();
-            Save();
             Data.TokenLevels.RemoveAll(static step => step.TokenType == TokenType.Empty);
             if (Data.TokenLevels.Count == 0)
                 foreach (var level in GameService.MainGameContainer.MergeDataManager.ViewedTokens[TokenType.BodyCare])
                     Data.TokenLevels.Add(new() { TokenType = TokenType.BodyCare, TokenLevel = level });
             if (Data.TokensInRotation.Count == 0)
                 Data.TokensInRotation.Add(TokenType.BodyCare);
+            Save();
         }
         Migrated.Raise();
     }

@@ -1,0 +1,154 @@
+using Lumora.Merge;
+
+namespace Lumora.Data;
+
+// Watching the entries, running them, and taking them back for a new version.
+public sealed partial class TriggerActionsDataManager
+{
+    private static readonly string[] WordsOfSlotChanges = ["Enable", "Disable", "Set", "Destroy"];
+    private static readonly Dictionary<string, TriggerList> Triggers = [];
+
+    private static bool _isMigrationDue;
+
+    /// <summary>At the start and after every configuration update: runs what is due, and watches the rest.</summary>
+    public static void Init()
+    {
+        foreach (var triggers in Triggers.Values)
+            triggers.Dispose();
+        Triggers.Clear();
+
+        var isMigrating = _isMigrationDue;
+        _isMigrationDue = false;
+        var isAnyTakenBack = isMigrating && TakeBackEntries();
+        foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
+            if (!HasRun(id, entry))
+                Start(id, entry);
+        if (isMigrating)
+            MainOrders.Migrate(isAnyTakenBack);
+    }
+
+    /// <summary>The configuration has a new version. The next <see cref="Init"/> does the work, when conditions can be judged.</summary>
+    public static void Migrate() => _isMigrationDue = true;
+
+    private static TaskGenerationSystemDataManager MainOrders => GameService.MainGameContainer.TaskGenerationSystem.DataManager;
+
+    private static string NameOf(string id) => $"Trigger action \"{id}\"";
+    private static bool HasRun(string id, TriggerActionsData entry) => entry.Mode == TriggerMode.OneTime && Record.FiredIds.Contains(id);
+
+    private static void Start(string id, TriggerActionsData entry)
+    {
+        if (GetActions(id, entry) is not { } actions || TriggerList.Build(NameOf(id), entry.UnlockType, entry.TriggerDatas) is not { } triggers)
+            return;
+        Triggers[id] = triggers;
+        if (triggers.IsMet && HasWaitedItsDay(id))
+        {
+            RunTrigger(id, entry, actions, isLastTime: true);
+            return;
+        }
+
+        triggers.Subscribe(() =>
+        {
+            if (triggers.Session is null)
+                RunTrigger(id, entry, actions, isLastTime: entry.Mode == TriggerMode.OneTime);
+            else if (triggers.Session == SessionTriggerType.NextDay)
+                WaitForNextDay(id);
+        });
+    }
+
+    /// <summary>All or none: half an entry could leave a slot without its order for good.</summary>
+    private static List<Action>? GetActions(string id, TriggerActionsData entry)
+    {
+        try
+        {
+            return entry.ActionData.ConvertAll(static action => TriggerActionsFactory.GetAction(action.ActionName, action.ContainerId, action.Params));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, NameOf(id));
+            return null;
+        }
+    }
+
+    /// <param name="isLastTime">Until the next <see cref="Init"/>.</param>
+    private static void RunTrigger(string id, TriggerActionsData entry, List<Action> actions, bool isLastTime)
+    {
+        if (HasRun(id, entry) || Record.DisabledTriggers.Contains(id))
+            return;
+        if (isLastTime)
+            Triggers[id].Dispose();
+        // Noted first, so that it stands before the entries that its actions set off. Without a board nothing is used
+        // up: the first orders must still come when the player's flow changes.
+        var isNoted = entry.Mode == TriggerMode.OneTime && !ConstantsConfig.IsMergelessFlow;
+        if (isNoted)
+            Record.FiredIds.Add(id);
+
+        var shown = GameService.CurrentGameContainer.TaskGenerationSystem.DataManager;
+        shown.RefreshOnceAfter(() =>
+        {
+            actions.ForEach(action => RunAction(id, action));
+            if (BasePage.TopPage is MergePage && entry.ActionData.Exists(static action => WordsOfSlotChanges.Any(action.ActionName.Contains)))
+                shown.RequestRefresh();
+        });
+        if (isNoted)
+            Instance.Save();
+    }
+
+    private static void RunAction(string id, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, NameOf(id));
+        }
+    }
+
+    private static void WaitForNextDay(string id)
+    {
+        if (Record.NextDayActions.Exists(wait => wait.Id == id))
+            return;
+        Record.NextDayActions.Add(new() { Id = id, StartTime = NextDayWait.Now });
+        Instance.Save();
+    }
+
+    /// <summary>True also for an entry that waits for no day. A wait that is over is forgotten.</summary>
+    private static bool HasWaitedItsDay(string id)
+    {
+        if (Record.NextDayActions.Find(wait => wait.Id == id) is not { } found)
+            return true;
+        var isOver = NextDayWait.IsOver(ref found.StartTime);
+        if (isOver)
+            Record.NextDayActions.Remove(found);
+        Instance.Save();
+        return isOver;
+    }
+
+    /// <summary>The first entry that would not run today, and all that ran after it, may run again. Their slots go.</summary>
+    private static bool TakeBackEntries()
+    {
+        var cut = Record.FiredIds.FindIndex(static id => !StillHolds(id));
+        if (cut >= 0)
+        {
+            Record.FiredIds.RemoveRange(cut, Record.FiredIds.Count - cut);
+            var staying = Record.FiredIds.SelectMany(static id => TaskSlotsTriggersConfig.TriggerActions[id].ActionData)
+                .Where(static action => action.ContainerId == GameService.MainContainerId)
+                .Select(TriggerActionsFactory.GetCreatedSlotId).ToHashSet();
+            foreach (var slot in MainOrders.GetSlots().FindAll(slot => !staying.Contains(slot.Id)))
+                MainOrders.RemoveSlot(slot.Id);
+        }
+        Record.NextDayActions.Clear();
+        Instance.Save();
+        return cut >= 0;
+    }
+
+    // Every condition must hold, also in "one of"; and no later session ever does.
+    private static bool StillHolds(string id)
+    {
+        if (!TaskSlotsTriggersConfig.TriggerActions.TryGetValue(id, out var entry))
+            return false;
+        using var triggers = TriggerList.Build(NameOf(id), FeatureUnlockType.AllTriggers, entry.TriggerDatas, fromMigration: true);
+        return triggers is { IsMet: true, Session: null };
+    }
+}

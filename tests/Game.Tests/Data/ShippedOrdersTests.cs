@@ -1,0 +1,69 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+/// <summary>The shipped entries, without a screen.</summary>
+public class ShippedOrdersTests : BoardDataTest
+{
+    private static TaskGenerationSystemDataManager Orders => Main.TaskGenerationSystem.DataManager;
+    private static string Slots => string.Join(' ', Orders.GetSlots().Select(static slot => slot.Id));
+
+    [Test]
+    public void SevenOrdersComeInFiveGroupsAndThenTheGeneratedOnes()
+    {
+        Lay(Token(TokenType.CoffeeMachine, 4));
+        string[] groups =
+        [
+            "CoffeeToGo (3) for 1 Stars",
+            "CoffeeToGo (3) for 1 Stars",
+            "CoffeeToGo (2), CoffeeToGo (3) for 30 Bucks; CoffeeToGo (4) for 35 Bucks; CoffeeToGo (3), CoffeeToGo (3) for 35 Bucks",
+            "Pie (2) for 1 Stars, 5 Bucks",
+            "CoffeeToGo (3), CoffeeToGo (4) for 2 Stars",
+        ];
+        foreach (var group in groups)
+        {
+            Restart();
+            TriggerActionsDataManager.Init();
+            Assert.That(string.Join("; ", Orders.GetTasks().Select(Describe)), Is.EqualTo(group));
+            Assert.That(Orders.Data.TokensInRotation, Is.Empty);
+            Orders.GetTasks().ForEach(Orders.CompleteTask);
+        }
+
+        Assert.That(Slots, Is.EqualTo("EasyBucksSlot StarsSlot MixedBucksSlot"));
+        Assert.That(Orders.GetTasks(), Has.Count.EqualTo(3));
+        Assert.That(Orders.GetTargets().Select(static target => target.TokenType), Is.All.EqualTo(TokenType.CoffeeToGo));
+        Assert.That(Orders.Data.TokensInRotation, Has.Count.EqualTo(13).And.Unique);
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void RoomsAddSlotsTheLastEpisodeChangesOneAndANewVersionTakesNothingBack()
+    {
+        Lay(Token(TokenType.CoffeeMachine, 4));
+        TriggerActionsDataManager.Init();
+        for (var group = 0; group < 6; group++)
+            Orders.GetTasks().ForEach(Orders.CompleteTask);
+        foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
+            RoomManager.CompleteRoom(room);
+        NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("EpisodeStory_23_3", 1, 0));
+
+        const string all = "EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot OpenHouseSlot";
+        Assert.That(Slots, Is.EqualTo(all));
+        Assert.That(Orders.GetTasks().Select(Describe).Skip(2), Has.Exactly(2).EndsWith("Bucks").And.One.EndsWith("50 Energy"));
+        Assert.That(Orders.GetSlots().Select(static slot => slot.Configuration.Cooldown.TotalMinutes), Is.EqualTo([0, 0, 30, 240, 0]));
+        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys));
+
+        Restart();
+        TriggerActionsDataManager.Migrate();
+        TriggerActionsDataManager.Init();
+        Assert.That(Slots, Is.EqualTo(all));
+        Assert.That(Main.TaskRewardsDataManager.Rewards, Has.Count.EqualTo(3));
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    private static string Describe(TaskGenerationSystemDataManager.TaskData task) =>
+        $"{string.Join(", ", task.Targets)} for {string.Join(", ", task.Rewards.Select(static reward => $"{reward.Currency!.Amount} {reward.Currency.Currency}"))}";
+}
