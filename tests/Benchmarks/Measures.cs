@@ -29,5 +29,6 @@ internal static class Measures
         .. TextMeasures.All,
         .. ListMeasures.All,
         .. SaveMeasures.All,
+        .. BoardMeasures.All,
     ];
 }

@@ -95,6 +95,8 @@ public sealed partial class GameController
         var drop = new WrapperCellGameSender(holder, cell);
         PreDropEventSender.Invoke(drop);
         DropEventSender.Invoke(drop);
+        // A drop ends the hover without an exit, and whoever took the drop may not know of the hint.
+        cell?.TokenWrapper?.StopUpgradeHint(false);
         PostTokenDropped.Raise(data);
         AfterTokenDrop.Raise(holder, cell);
     }

@@ -13,7 +13,8 @@ public sealed partial class TokenParent
     /// <summary>It has run empty.</summary>
     public static event Action<TokenParent>? StaticRechargeStarted;
 
-    private static DateTime Now => Clock.UtcNow.TrimMilliseconds();
+    /// <summary>Deadlines lie on whole seconds. Whether one has passed is asked of the exact clock, as the countdowns do.</summary>
+    private static DateTime Now => EnergyController.Now;
     /// <summary>Until its lesson, an empty generator waits for the lesson.</summary>
     private static bool IsRechargeTaught => TutorialController.IsStepCompleted(TutorialId.Parent);
 
@@ -32,13 +33,10 @@ public sealed partial class TokenParent
     /// <summary>Credits every cooldown that has passed, and starts the countdowns that are due.</summary>
     public void RecoverCharges()
     {
-        // A clock that was set back costs one cooldown at most. This also sets a partly used generator refilling.
-        var now = Now;
-        Modifier.RechargeTime = Earlier(Modifier.RechargeTime, now + Cooldown);
-        Modifier.LocalRechargeTime = Earlier(Modifier.LocalRechargeTime, now + LocalCooldown);
         if (!IsRechargeTaught)
             return;
 
+        var now = Clock.UtcNow;
         var isStateChanged = now >= Modifier.RechargeTime || now > Modifier.LocalRechargeTime;
         if (now >= Modifier.RechargeTime)
         {
@@ -55,6 +53,13 @@ public sealed partial class TokenParent
             StartVisibleCountdown();
         if (IsPausing)
             StartLocalCountdown();
+    }
+
+    // A clock that was set back costs one cooldown at most. This also sets a partly used generator refilling.
+    private void LimitDeadlines()
+    {
+        Modifier.RechargeTime = Earlier(Modifier.RechargeTime, Now + Cooldown);
+        Modifier.LocalRechargeTime = Earlier(Modifier.LocalRechargeTime, Clock.UtcNow + LocalCooldown);
 
         static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
     }
@@ -83,7 +88,7 @@ public sealed partial class TokenParent
         // The skip button has been there all through the punch.
         if (Modifier.ChargesLeft > 0)
             return;
-        if (IsRechargeTaught && Now >= Modifier.RechargeTime)
+        if (IsRechargeTaught && Clock.UtcNow >= Modifier.RechargeTime)
             Recharge();
         else
             StartVisibleCountdown();

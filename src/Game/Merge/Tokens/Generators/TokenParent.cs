@@ -34,6 +34,7 @@ public sealed partial class TokenParent : GeneratorToken, ISkipTimerToken, IToke
         base.Init(tokenData, gameController);
         MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
         _timerIndicator.FillAmount = 1;
+        LimitDeadlines();
         RecoverCharges();
         UpdateIndicator(false).Forget();
         StaticInit.Raise(this);
