@@ -1,3 +1,4 @@
+using Engine;
 using Lumora.Merge;
 
 namespace Lumora.Benchmarks;

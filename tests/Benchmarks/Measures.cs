@@ -5,7 +5,12 @@ namespace Lumora.Benchmarks;
 /// <summary>One line of the table: what is set up in a game of its own, and the step that is timed.</summary>
 public sealed record Measure(string Name, Func<Action> Prepare, Func<GameOptions>? Options = null)
 {
-    public Trial Begin() => new(new(Options?.Invoke()), Prepare);
+    public Trial Begin()
+    {
+        Trying.StaticState.Renew(typeof(Velmoran.UI.Element).Assembly, typeof(Startup).Assembly);
+        return new(new(Options?.Invoke()), Prepare);
+    }
+
     public override string ToString() => Name;
 }
 

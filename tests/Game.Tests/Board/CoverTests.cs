@@ -75,7 +75,8 @@ public class CoverTests : BoardTest
         Open("(c2)");
         Assert.That(Board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams, Is.Null);
         TrialAds.SwitchOn();
-        Pass(0.1);
+        // The SDK keeps its answer for a while.
+        Pass(10);
         Board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
         Pass(1);
         if (!isWatched)
