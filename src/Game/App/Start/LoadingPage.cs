@@ -37,6 +37,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
     {
         _buttonSupport.Click += static () => Pellkit.OpenSupportPage("");
         _tipsText.ShowTip();
+        Sounds.Home.home_theme_2?.Prepare();
     }
 
     protected override void OnOpenStart(ViewParam? param)
@@ -89,11 +90,11 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         // The house is set up here, and loads with this page as its progress. The offer of a cloud save follows it.
         _progressBar.Object.SetActive(TutorialController.IsLoadingHouseAvailable);
-        Sounds.Home.home_theme_2.PlayMusic();
         if (_progressBar.Value < 1)
             Report(1);
 
         await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        Sounds.Home.home_theme_2.PlayMusic();
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams());
         Loaded.Raise();

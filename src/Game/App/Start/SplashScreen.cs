@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Online;
 
 namespace Lumora;
@@ -22,6 +23,7 @@ public sealed class SplashScreen : Component
         // Side by side, in place of one after another in the first frame.
         foreach (var picture in Pictures)
             picture.Sprite?.Prepare();
+        SplashSpritesStorage.DefaultSprite?.Prepare();
     }
 
     protected override void OnEnable()

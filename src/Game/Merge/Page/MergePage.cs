@@ -32,6 +32,9 @@ public class MergePage : Page
     protected override Task OnCreateAsync()
     {
         _backgroundImage.Sprite = _defaultBackgroundSprite;
+        foreach (var image in AllBelow<Image>())
+            image.Sprite?.Prepare();
+        Sounds.Merge.merge_music?.Prepare();
         return Task.CompletedTask;
     }
 
