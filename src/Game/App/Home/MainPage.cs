@@ -44,8 +44,7 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
     protected override void OnOpenComplete()
     {
         base.OnOpenComplete();
-        if (!ViewParam.PlayButtonLocked)
-            PlayButton.StartPunch(PunchDelay);
+        PlayButton.StartPunch(PunchDelay);
     }
 
     protected override Task DoShow(View? previousView) => Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView));
