@@ -38,13 +38,14 @@ public sealed partial class TokenParent
     /// <summary>An empty generator gets one batch, not all its charges. One that only pauses keeps what it has.</summary>
     public void SkipTimer(bool fromAds)
     {
-        _timer.Break();
-        _localTimer.Break();
+        BreakTimers();
         if (IsRechargeTaught)
             Modifier.SkipRechargeCount++;
         (Modifier.LocalRechargeTime, Modifier.LastSkipPriceTime) = (NoPause, Clock.Now);
         if (Modifier.ChargesLeft <= 0)
             AddBatch();
+        else
+            StartSilentCountdown();
         UpdateIndicator(true).Forget();
         UpdateInfo();
         StateChanged.Raise();
