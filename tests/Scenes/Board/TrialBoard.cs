@@ -68,7 +68,7 @@ public static class TrialBoard
         return CameraManager.GetScreenPosition(grid.Object.Layer, grid.Transform.ToWorld(new(local, 0))).AsVector2();
     }
 
-    private static TokenData? Read(string word, int i, int j)
+    internal static TokenData? Read(string word, int i, int j)
     {
         if (word == ".")
             return null;

@@ -60,6 +60,7 @@ public sealed partial class GameController
     {
         RegisterMechanic<ParentMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
+        RegisterMechanic<TasksMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

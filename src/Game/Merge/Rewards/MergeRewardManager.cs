@@ -33,8 +33,8 @@ public sealed class MergeRewardManager(GameContainer container)
     public Task AddRewards(RewardConfig.TokenConfig token, int amount, Vector3 from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default) =>
         AddFlying(token, amount, new(from, duration, scaled, baseScale, SortsTaskList: true));
 
-    public Task AddRewardWithoutSortTaskList(RewardConfig.TokenConfig token, Transform from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default) =>
-        AddFlying(token, 1, new(from.Position, duration, scaled, baseScale, SortsTaskList: false));
+    public Task AddRewardWithoutSortTaskList(RewardConfig.TokenConfig token, Transform from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default, int amount = 1) =>
+        AddFlying(token, amount, new(from.Position, duration, scaled, baseScale, SortsTaskList: false));
 
     private Task AddFlying(RewardConfig.TokenConfig token, int amount, RewardFlight flight)
     {

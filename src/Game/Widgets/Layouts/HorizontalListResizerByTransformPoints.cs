@@ -19,7 +19,7 @@ public sealed class HorizontalListResizerByTransformPoints : IHorizontalListResi
         if (_leftPoint == null || _rightPoint == null)
             return;
         var (left, right) = (_leftPoint.Position.X, _rightPoint.Position.X);
-        listView.BoxCollider!.Size = listView.BoxCollider.Size with { X = right - left };
+        listView.BoxCollider!.Size = listView.BoxCollider.Size with { X = (right - left) / listView.Transform.WorldScale.X };
         listView.SetPositionX((left + right) / 2);
     }
 }

@@ -66,8 +66,13 @@ public sealed partial class TokenWrapper
         _glide?.Kill();
         _flight?.Kill();
         var depth = TakeDepth();
-        Token.Transform.SetPositionZ(target.Position.Z - 2);
-        _flight = Token.Transform.MoveTo(target.Position.AsVector2(), 0.5).With(Eases.InSine).OnKilled(() => FreeDepth(depth));
+        var view = Token.Transform;
+        view.KillTweens();
+        var start = view.SetPositionZ(target.Position.Z - 2).Position.AsVector2();
+        ScaleSteps(view, (1.3f, 0.2f), (target.WorldScale.X / _container.WorldScale.X, 0.3f));
+        // The card may still be on its way to the front of the strip.
+        _flight = Tween.Progress(t => view.SetPositionXY(Vector2.Lerp(start, target.Position.AsVector2(), t)), 0.5)
+            .With(Eases.InSine).OnKilled(() => FreeDepth(depth)).BindTo(view);
         return _flight.Ended(Alive).DoneWith(Alive);
     }
 

@@ -4,10 +4,10 @@ namespace Lumora.Merge;
 
 public static class TaskExtensions
 {
-    /// <summary>The targets for which the current board has a free token. One token serves one target.</summary>
-    public static HashSet<TaskTargetData> FindCompletedItems(this IEnumerable<TaskTargetData> targets)
+    /// <summary>The targets for which the board, or else the current one, has a free token. One token serves one target.</summary>
+    public static HashSet<TaskTargetData> FindCompletedItems(this IEnumerable<TaskTargetData> targets, GameContainer? board = null)
     {
-        var tokens = GameService.CurrentGameContainer.MergeDataManager.GetTokens();
+        var tokens = (board ?? GameService.CurrentGameContainer).MergeDataManager.GetTokens();
         var reserved = new HashSet<TokenData>();
         return [.. targets.Where(target => tokens.Any(token => target.Equals(token.Type, token.Level) && CanBeDelivered(token) && reserved.Add(token)))];
     }

@@ -1,0 +1,204 @@
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Merge;
+
+/// <summary>The card of one order: who asks, for what, what it pays, and the button once the board has it all.</summary>
+public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCollectable, ITaskVisibilityLevel
+{
+    public const string PoolKey = "TaskListElement";
+    private const string BarbecueEventId = "BBQ_Party_Event";
+
+    [Stored] private TaskCellsListView _listView = null!;
+    [Stored] private TaskListElementGreenButton _collectButton = null!;
+    [Stored] private Transform _vfxContainer = null!;
+
+    private readonly List<TaskCell> _reservedCells = [];
+    private GameController _gameController = null!;
+    private PoolableFx? _taskCompleteVfx;
+    private SpritesMaxOpacityFadeGroup? _currentVfxSpriteGroup;
+
+    public static event Action<TaskListElement>? StaticCompleteStateChanged;
+    /// <summary>Its listeners are dropped when the card goes back to the pool.</summary>
+    public event Action<TaskListElement>? CollectButtonClicked;
+
+    public TaskData Data { get; private set; } = null!;
+    public List<TaskTargetData> Items => Data.Targets;
+    public IReadOnlyList<TaskCell> Cells => _listView.Items;
+    public TaskListElementGreenButton CollectButton => _collectButton;
+
+    /// <summary>The targets for which the board has a token now. Searched anew at every call.</summary>
+    public HashSet<TaskTargetData> CompletedItems => Items.FindCompletedItems(_gameController.GameContainer);
+    /// <summary>Those and the ones that a firework has ticked off, when the card was last judged.</summary>
+    public int CompletedCount { get; private set; }
+    public bool IsCompleted { get; private set; }
+    /// <summary>From the press of the button until the card leaves, or the press is refused.</summary>
+    public bool CollectClicked { get; private set; }
+
+    public float VisibilityLevel
+    {
+        get
+        {
+            if (CollectClicked)
+                return 1.5f;
+            var lead = Data.MainReward is { HasCurrencyReward: true, Currency.Currency: Currency.Stars } ? 0.1f : 0;
+            if (IsCompleted)
+                return lead + 1;
+            var isSideline = Data.SlotType == TaskGenerationSystemConfig.SlotType.Custom && Items.TrueForAll(IsRestricted);
+            return lead + (float)CompletedCount / Items.Count - (isSideline ? 0.1f : 0);
+        }
+    }
+
+    private TaskGenerationSystemDataManager DataManager => _gameController.TaskGenerationSystem.DataManager;
+
+    public void Init(TaskData taskData, GameController gameController)
+    {
+        (Data, _gameController, IsCompleted) = (taskData, gameController, false);
+        foreach (var target in Items)
+        {
+            var cell = MergePool.Get<TaskCell>(TaskCell.PoolKey)!;
+            cell.Init(target, gameController);
+            _listView.Add(cell);
+        }
+        SetupRewards();
+        SetPerson(taskData.TaskPerson);
+        TakeCompleteVfx();
+        ShowAsOpen();
+        InitDebug();
+        Judge();
+    }
+
+    public void UpdateCells()
+    {
+        // Its tokens are leaving the board, and it must not turn back for that.
+        if (CollectClicked)
+            return;
+        var present = Judge();
+        foreach (var cell in Cells)
+            cell.UpdateState(IsMet(cell.Data, present));
+        if (IsCompleted)
+            ShowAsCompleted();
+        else if (_collectButton.Object.ActiveSelf)
+            ShowAsOpen();
+    }
+
+    public TaskCell? GetTaskTarget(TokenType type)
+    {
+        if (Cells.FirstOrDefault(c => c.Data.TokenType == type && !_reservedCells.Contains(c)) is not { } cell)
+        {
+            Log.Warning($"No task cell found for token type {type}");
+            return null;
+        }
+        _reservedCells.Add(cell);
+        return cell;
+    }
+
+    public bool IsTokenCompleted(TokenData tokenData) => CompletedItems.Any(target => target.Equals(tokenData.Type, tokenData.Level));
+
+    /// <summary>The collect did not happen: the card is judged anew, and its button answers again.</summary>
+    public void ClearCollectClickedState()
+    {
+        CollectClicked = false;
+        _reservedCells.Clear();
+        ShowAsOpen();
+        UpdateCells();
+    }
+
+    /// <summary>One of the missing targets that this firework can help with.</summary>
+    public TaskCell? GetCellForFirework(TokenType type)
+    {
+        var present = CompletedItems;
+        return Cells.Where(cell => !IsMet(cell.Data, present) && !IsRestricted(cell.Data)
+            && (type == TokenType.CheckmarkFirework || (type == TokenType.LevelDownFirework && cell.Data.Level > 1))).ToList().Random();
+    }
+
+    /// <param name="modeParam">The most levels that a target can drop.</param>
+    public void ApplyBooster(TokenType type, TaskCell cell, int modeParam)
+    {
+        var target = cell.Data;
+        if (type == TokenType.LevelDownFirework)
+            target.Level = Math.Max(1, target.Level - Chance.Range(1, modeParam + 1));
+        else if (type == TokenType.CheckmarkFirework)
+            (target.TokenType, target.Level, target.IsForceCompleted) = (type, 1, true);
+        DataManager.UpdateTaskTarget(Data, target, Items.IndexOf(target));
+        cell.UpdateData(target);
+        UpdateCells();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _collectButton.Click += OnCollectClicked;
+    }
+
+    protected override void OnShowComplete() => UpdateCells();
+
+    protected override void Clear()
+    {
+        (CollectClicked, CollectButtonClicked) = (false, null);
+        _listView.Clear();
+        _reservedCells.Clear();
+        _mainRewardIcon.Cancel();
+        _additionalRewardIcon.Cancel();
+        _currentVfxSpriteGroup?.ToggleVisibility(false, isAnimated: false);
+        FxManager.Release(_taskCompleteVfx);
+        (_taskCompleteVfx, _currentVfxSpriteGroup) = (null, null);
+        DataManager.TaskCompleted -= UpdateDebugLabel;
+        base.Clear();
+    }
+
+    private static bool IsMet(TaskTargetData target, HashSet<TaskTargetData> present) => target.IsForceCompleted || present.Contains(target);
+    private static bool IsRestricted(TaskTargetData target) => GlobalRestrictionsConfig.Restrictions.Contains(target.TokenType);
+
+    private HashSet<TaskTargetData> Judge()
+    {
+        var (present, wasCompleted) = (CompletedItems, IsCompleted);
+        CompletedCount = Items.Count(target => IsMet(target, present));
+        IsCompleted = CompletedCount == Items.Count;
+        if (IsCompleted != wasCompleted)
+            StaticCompleteStateChanged.Raise(this);
+        return present;
+    }
+
+    private void TakeCompleteVfx()
+    {
+        var name = _gameController.GameId == BarbecueEventId ? Effects.Other.CustomerTaskCompleteVFXBBQ : Effects.Other.CustomerTaskCompleteVFX;
+        _taskCompleteVfx = FxManager.Get(name, _vfxContainer, autoRelease: false)?.SetLayer(Object.Layer);
+        _currentVfxSpriteGroup = _taskCompleteVfx?.Get<SpritesMaxOpacityFadeGroup>();
+        _currentVfxSpriteGroup?.ToggleVisibility(false, isAnimated: false);
+        _vfxContainer.Object.SetActive(false);
+    }
+
+    private void ShowAsCompleted()
+    {
+        _collectButton.Object.SetActive(true);
+        _collectButton.DoShow(enableCollider: true).Forget();
+        ChangeBackground(isCompleted: true);
+        ShowCompleteVfx(true);
+    }
+
+    private void ShowAsOpen()
+    {
+        _collectButton.Hide();
+        _collectButton.Object.SetActive(false);
+        ChangeBackground(isCompleted: false);
+        ShowCompleteVfx(false);
+    }
+
+    private void ShowCompleteVfx(bool isShown)
+    {
+        if (_currentVfxSpriteGroup == null || _currentVfxSpriteGroup.IsPlaying == isShown)
+            return;
+        // Off until it is first needed: its rays turn, also while nobody sees them.
+        _vfxContainer.Object.SetActive(true);
+        _currentVfxSpriteGroup.ToggleVisibility(isShown, isAnimated: true);
+    }
+
+    private void OnCollectClicked()
+    {
+        if (CollectClicked)
+            return;
+        ShowCompleteVfx(false);
+        CollectClicked = true;
+        CollectButtonClicked.Raise(this);
+    }
+}

@@ -1,0 +1,223 @@
+namespace Lumora.Merge;
+
+/// <summary>
+/// The strip above the board: keeps its entries in a row by their rank, and moves them there. They come from the merge
+/// pool and go back to it. Only <see cref="TasksMechanics"/> adds and removes them.
+/// </summary>
+public sealed class TaskList : AnimatedHorizontalListView
+{
+    public const string PoolKey = "TasksList";
+    private const float RestingZ = -0.1f, FrontZ = -0.4f, BackZ = 0.5f;
+
+    private readonly HorizontalListResizerByTransformPoints _horizontalListResizer = new();
+    /// <summary>Still to be seen, but their places have gone to the others.</summary>
+    private readonly HashSet<ListElement> _leaving = [];
+    private Tween? _movingTween, _closingTween, _scrollTween;
+    private int _moveNumber, _runningUpdates;
+
+    /// <summary>Not for a move that a newer one has cut short.</summary>
+    public event Action? MoveFinished;
+    public event Action? UpdateStateStarted, UpdateStateFinished;
+
+    public bool UpdateElementsInProgress => _runningUpdates > 0;
+    public bool ScrollInProgress => _scrollTween is { IsRunning: true };
+    public bool ScrollEnabled { get; set; } = true;
+    /// <summary>Where a sort brings the whole strip back to. Whoever pushes it aside sets this too.</summary>
+    public float RestingX { get; set; }
+    public float ItemsSpace => Space;
+    /// <summary>From left to right, in a new list.</summary>
+    public List<TaskListElement> TaskListElements => [.. Items.OfType<TaskListElement>()];
+
+    private bool IsMoving => _movingTween is { IsRunning: true } || _closingTween is { IsRunning: true };
+
+    public void UpdateSize(GameController gameController)
+    {
+        (_horizontalListResizer.LeftPoint, _horizontalListResizer.RightPoint) = (gameController.TasksListLeftPoint, gameController.TasksListRightPoint);
+        _horizontalListResizer.UpdateSize(this);
+        LeftIndent = RightIndent = 1;
+    }
+
+    /// <param name="update">Sorts the strip when the entry has appeared, which it only tells with animation.</param>
+    public void Add(BaseTaskListElement element, bool withAnimation, bool update)
+    {
+        Insert(Count, element, recalculatePositions: false);
+        element.Show(withAnimation, update ? () => UpdateElements().Forget() : null);
+    }
+
+    /// <param name="recalculatePositions">The others make room at once. Otherwise they wait for the next move.</param>
+    public void Insert(int index, ListElement element, bool recalculatePositions)
+    {
+        if (index > Count)
+        {
+            MergePool.Release(element);
+            throw new IndexOutOfRangeException($"The strip has {Count} entries; none can be inserted at {index}");
+        }
+        base.Add(element);
+        Items.RemoveAt(Count - 1);
+        Items.Insert(index, element);
+        foreach (var (entry, x) in Slots().Where(slot => recalculatePositions || slot.Entry == element))
+            entry.LocalPosition = new(x, 0, RestingZ);
+    }
+
+    /// <param name="move">Those behind it close up.</param>
+    public void Remove(ListElement element, bool move)
+    {
+        var index = Items.IndexOf(element);
+        if (index < 0)
+            return;
+        Items.RemoveAt(index);
+        _leaving.Remove(element);
+        MergePool.Release(element);
+        if (move && index < Count)
+            MovePositions(withAnimation: true, swapped: false).Forget();
+    }
+
+    /// <summary>Those behind an entry that is on its way out take a step back, and slide into its place.</summary>
+    public void CloseGap(ListElement leaving)
+    {
+        var behind = Items.Skip(Items.IndexOf(leaving) + 1).ToList();
+        _leaving.Add(leaving);
+        var closing = new Sequence();
+        foreach (var (entry, x) in Slots().Where(slot => behind.Contains(slot.Entry)))
+        {
+            Settle(entry);
+            closing.Join(new Sequence()
+                .Append(entry.Transform.MoveLocalXTo(entry.LocalPosition.X + 1, 0.1).With(Eases.OutQuad))
+                .Append(entry.Transform.MoveLocalXTo(x, 0.2).With(Eases.OutQuad))
+                .BindTo(entry.Transform));
+        }
+        _closingTween = closing.BindTo(this);
+    }
+
+    /// <summary>Judges every card and sorts. Done when the move has ended, or has been cut short.</summary>
+    public async Task UpdateElements(bool withAnimation = true)
+    {
+        UpdateStateStarted.Raise();
+        _runningUpdates++;
+        try
+        {
+            foreach (var card in Items.OfType<ITaskTokensCollectable>().ToList())
+                card.UpdateCells();
+            await Sort(withAnimation);
+        }
+        finally
+        {
+            _runningUpdates--;
+        }
+        UpdateStateFinished.Raise();
+    }
+
+    /// <summary>Entries of equal rank keep their order.</summary>
+    public Task Sort(bool withAnimation)
+    {
+        if (Count == 0)
+        {
+            MoveFinished.Raise();
+            return Task.CompletedTask;
+        }
+        var sorted = Items.OrderByDescending(static entry => ((ITaskVisibilityLevel)entry).VisibilityLevel).ToList();
+        var swapped = !sorted.SequenceEqual(Items);
+        for (var i = 0; swapped && i < Count; i++)
+            Items[i] = sorted[i];
+        return MovePositions(withAnimation, swapped);
+    }
+
+    /// <param name="swapped">Entries pass each other with a hop, and a finished order is brought into view.</param>
+    public async Task MovePositions(bool withAnimation, bool swapped)
+    {
+        var (number, former, move) = (++_moveNumber, _movingTween, new Sequence());
+        foreach (var (entry, x) in Slots())
+        {
+            Settle(entry);
+            if (withAnimation && MathF.Abs(entry.LocalPosition.X - x) > 0.001f)
+                move.Join(MoveX(entry.Transform, x, swapped));
+            else
+                entry.SetLocalPositionX(x);
+        }
+        if (!withAnimation)
+            Transform.SetLocalPositionX(RestingX);
+        else if (swapped)
+            move.Join(Transform.MoveLocalXTo(RestingX, 0.5).With(Eases.OutQuad));
+        _movingTween = move.OnCompleted(() => MoveFinished.Raise()).BindTo(this);
+        // Last, because whoever waited for it goes on inside this call, and may begin yet another move.
+        former?.Kill();
+
+        var isFinished = await move.Ended(Game.Running);
+        if (isFinished && withAnimation && swapped && number == _moveNumber && TaskListElements is [{ IsCompleted: true } first, ..])
+            ScrollTo(first).Forget();
+    }
+
+    /// <summary>To the middle, as far as the strip goes. A move under way does not scroll after it.</summary>
+    public Task ScrollTo(ListElement element)
+    {
+        _moveNumber++;
+        return ScrollTo(Items.IndexOf(element), AnchorPosition.Center, 0.3f);
+    }
+
+    public Task ScrollTo(int index, AnchorPosition anchorPosition, float duration)
+    {
+        if ((uint)index >= (uint)Count)
+            return Task.CompletedTask;
+        var target = ContainerPositionFor(index, anchorPosition);
+        StopScrolling();
+        _scrollTween?.Kill();
+        _scrollTween = Container.MoveLocalTo(target, duration).With(Eases.InOutSine);
+        return _scrollTween.Ended(Game.Running);
+    }
+
+    /// <summary>Any open card that this firework can help with.</summary>
+    public TaskListElement? GetValidElement(TokenType tokenType) =>
+        TaskListElements.FindAll(card => !card.IsCompleted && card.GetCellForFirework(tokenType) != null).Random();
+
+    public override void Clear()
+    {
+        ListElement[] entries = [.. Items];
+        Items.Clear();
+        _leaving.Clear();
+        StopScrolling();
+        foreach (var tween in (Tween?[])[_scrollTween, _closingTween, _movingTween])
+            tween?.Kill();
+        Array.ForEach(entries, MergePool.Release);
+        base.Clear();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // While entries change places the ends of the row are not where they will be, and it would spring back to them.
+        if (ScrollEnabled && !ScrollInProgress && (IsPressed || !IsMoving))
+            base.OnLateUpdate();
+    }
+
+    private static void Settle(ListElement entry)
+    {
+        entry.Transform.KillTweens();
+        entry.Transform.SetLocalScaleXY(1).SetLocalPositionZ(RestingZ);
+    }
+
+    private static Tween MoveX(Transform entry, float x, bool hops)
+    {
+        var goesLeft = x < entry.LocalPosition.X;
+        entry.SetLocalPositionZ(goesLeft ? FrontZ : BackZ);
+        var way = new Sequence();
+        if (hops)
+            way.Append(entry.DOScaleXY(goesLeft ? 1.1f : 0.9f, 0.2f).With(Eases.InBack));
+        way.Append(entry.MoveLocalXTo(x, 0.3).With(Eases.OutQuad));
+        if (hops)
+            way.Append(entry.DOScaleXY(1, 0.2f).With(Eases.OutBack));
+        return way.OnCompleted(() => entry.SetLocalPositionZ(RestingZ)).BindTo(entry);
+    }
+
+    /// <summary>Where the middle of each entry belongs, whatever a hop is doing to its size.</summary>
+    private List<(ListElement Entry, float X)> Slots()
+    {
+        var slots = new List<(ListElement, float)>(Count);
+        var edge = MinX + LeftIndent;
+        foreach (var entry in Items.Where(entry => !_leaving.Contains(entry)))
+        {
+            var width = entry.Width / entry.Scale.X;
+            slots.Add((entry, edge + width / 2));
+            edge += width + Space;
+        }
+        return slots;
+    }
+}

@@ -1,0 +1,208 @@
+using Lumora.Online;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// Runs the order strip of one board: a card for every order of the generator, judged after every change of the board.
+/// The strip is filled each time the page opens, and empty while it is closed.
+/// </summary>
+public sealed partial class TasksMechanics : BaseMergeMechanic
+{
+    /// <summary>Seconds that cards get to come and go before the strip is sorted.</summary>
+    private const double ArrivalTime = 0.7;
+
+    private readonly HashSet<TaskListElement> _removingTasks = [];
+    private bool _isFilled;
+    // Put off until the move under way has finished.
+    private bool _isUpdateDue, _isScrollDue;
+
+    /// <summary>A card has come onto the strip, also when the page opens. This board's listeners hear first.</summary>
+    public event Action<TaskData>? StaticTaskAdded;
+    public static event Action<TaskData>? TaskAddedStatic;
+    /// <summary>A card has shrunk away.</summary>
+    public event Action<TaskData>? TaskRemoved;
+
+    public TaskList TaskList { get; private set; } = null!;
+    /// <summary>False holds the strip still: until the page has opened, and while an order is handed over.</summary>
+    public bool CanBeUpdated { get; private set; }
+
+    private TaskGenerationSystemDataManager Generator => GameContainer.TaskGenerationSystem.DataManager;
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        TaskList = MergePool.Get<TaskList>(TaskList.PoolKey)!;
+        TaskList.Object.SetupToParent(Game.TasksContainer.Object);
+        TaskList.UpdateSize(Game);
+        TaskList.MoveFinished += OnMoveFinished;
+        Generator.GetTasks().ForEach(PreparePictures);
+    }
+
+    public override void Subscribe()
+    {
+        Game.Grid.Inited += OnGridInited;
+        Game.Grid.StateChanged += RequestUpdate;
+        Generator.RefreshRequested += RequestRefresh;
+        Generator.TaskCreated += OnTaskCreated;
+        GameContainer.TaskRewardsDataManager.RewardRemoved += OnRewardRemoved;
+        TokenWrapper.Up += OnTokenUp;
+        BaseToken.SetupOnGrid += OnTokenSetupOnGrid;
+        TaskListElement.StaticCompleteStateChanged += OnCompleteStateChanged;
+        TaskItemElement.Click += OnTaskItemClicked;
+    }
+
+    public override void OnPageOpenComplete()
+    {
+        CanBeUpdated = true;
+        RewardsBlock?.PlayVfx();
+        // Orders and tokens may have come while the page opened.
+        RequestRefresh();
+    }
+
+    public override void Unsubscribe()
+    {
+        Game.Grid.Inited -= OnGridInited;
+        Game.Grid.StateChanged -= RequestUpdate;
+        Generator.RefreshRequested -= RequestRefresh;
+        Generator.TaskCreated -= OnTaskCreated;
+        GameContainer.TaskRewardsDataManager.RewardRemoved -= OnRewardRemoved;
+        TokenWrapper.Up -= OnTokenUp;
+        BaseToken.SetupOnGrid -= OnTokenSetupOnGrid;
+        TaskListElement.StaticCompleteStateChanged -= OnCompleteStateChanged;
+        TaskItemElement.Click -= OnTaskItemClicked;
+    }
+
+    public override void OnPageCloseComplete()
+    {
+        _isFilled = CanBeUpdated = _isUpdateDue = _isScrollDue = false;
+        (GameContainer.MergeRewardManager.Block, RewardsBlock) = (null, null);
+        _removingTasks.Clear();
+        TaskList.Clear();
+        TaskList.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>Brings the cards in line with the generator's orders. Does nothing while the page is closed.</summary>
+    public async Task RefreshTasksList()
+    {
+        if (!_isFilled)
+            return;
+        var (tasks, opening) = (Generator.GetTasks(), Game.WhileOpen);
+        var gone = TaskList.TaskListElements.FindAll(card => !tasks.Contains(card.Data) && card.Data != _collectedTask && !_removingTasks.Contains(card));
+        gone.ForEach(card => RemoveTask(card).Forget());
+        var added = tasks.Count(task => TryAddTask(task, withAnimation: true));
+
+        if (gone.Count + added > 0)
+        {
+            Analytics.TrackTaskAvailable(tasks);
+            await Wait.Seconds(ArrivalTime, Engine.Game.Running);
+        }
+        if (!opening.IsCancellationRequested)
+            await UpdateTaskList(force: false);
+    }
+
+    /// <summary>Judges and sorts the cards, then marks the wanted tokens on the board.</summary>
+    /// <param name="force">Also while the strip is held still, and cutting into a sort under way. Otherwise one more follows that sort.</param>
+    public async Task UpdateTaskList(bool force)
+    {
+        if (!_isFilled || !(force || CanBeUpdated))
+            return;
+        _isUpdateDue = !force && TaskList.UpdateElementsInProgress;
+        if (_isUpdateDue)
+            return;
+        await TaskList.UpdateElements();
+        UpdateTokens(withAnimation: true);
+    }
+
+    /// <summary>At any level.</summary>
+    public bool IsTokenTypeInTask(TokenType type) => TaskList.TaskListElements.Exists(card => card.Items.Exists(target => target.TokenType == type));
+
+    public void SetScrollEnabled(bool isEnabled) => TaskList.ScrollEnabled = isEnabled;
+
+    private static void PreparePictures(TaskData task)
+    {
+        foreach (var target in task.Targets)
+            BoardPreloader.PreparePicture(target.TokenType, target.Level);
+        foreach (var reward in task.Rewards.Where(static reward => reward.HasTokenReward))
+            BoardPreloader.PreparePicture(reward.Token!.TokenConfig.TokenType, reward.Token.TokenConfig.TokenLevel);
+    }
+
+    // The strip is filled in this order: orders, daily challenge and butterflies, the notifications beside it, the reward
+    // block, pass, events and missions, the go-away card, the unlock card; after the first sort, the board switch.
+    private void OnGridInited()
+    {
+        _isFilled = true;
+        foreach (var task in Generator.GetTasks())
+            TryAddTask(task, withAnimation: false);
+        InitRewardBlock();
+        TaskList.UpdateElements(withAnimation: false).Forget();
+        UpdateTokens(withAnimation: false);
+    }
+
+    private bool TryAddTask(TaskData task, bool withAnimation)
+    {
+        // The generator keeps a collected order a moment longer than its card stays.
+        if (task == _collectedTask || TaskList.TaskListElements.Exists(card => card.Data == task))
+            return false;
+        var card = MergePool.Get<TaskListElement>(TaskListElement.PoolKey)!;
+        card.Init(task, Game);
+        card.CollectButtonClicked += OnTaskCollectButtonClicked;
+        TaskList.Add(card, withAnimation, update: false);
+        StaticTaskAdded.Raise(task);
+        TaskAddedStatic.Raise(task);
+        return true;
+    }
+
+    /// <summary>Done when the card has gone, or the page.</summary>
+    private async Task RemoveTask(TaskListElement card, double delay = 0)
+    {
+        if (!_removingTasks.Add(card))
+            return;
+        card.CollectButtonClicked -= OnTaskCollectButtonClicked;
+        if (!await card.Hide(() => TaskList.CloseGap(card)).After(delay).Ended(Engine.Game.Running))
+            return;
+        _removingTasks.Remove(card);
+        TaskList.Remove(card, move: false);
+        TaskRemoved.Raise(card.Data);
+    }
+
+    private void UpdateTokens(bool withAnimation)
+    {
+        if (!_isFilled)
+            return;
+        var wanted = TaskList.TaskListElements.Where(static card => !card.CollectClicked).SelectMany(static card => card.CompletedItems);
+        Game.Grid.UpdateCheckedStatuses([.. wanted.Select(static target => new TokenData { Type = target.TokenType, Level = target.Level })], withAnimation);
+    }
+
+    private void RequestUpdate() => UpdateTaskList(force: false).Forget();
+    private void RequestRefresh() => RefreshTasksList().Forget();
+    private void OnTokenUp(TokenWrapper _) => UpdateTokens(withAnimation: true);
+    private void OnTokenSetupOnGrid(BaseToken _) => RequestRefresh();
+    private static void OnTaskItemClicked(TokenType type, int level) => OrderSeams.ShowTokenInfo(type, level);
+
+    private static void OnTaskCreated(string _, SlotData slot)
+    {
+        if (slot.HasTask)
+            PreparePictures(slot.TaskData);
+    }
+
+    private void OnCompleteStateChanged(TaskListElement card)
+    {
+        if (!card.IsCompleted || !TaskList.Items.Contains(card))
+            return;
+        if (TaskList.UpdateElementsInProgress)
+            _isScrollDue = true;
+        else
+            TaskList.ScrollTo(card).Forget();
+    }
+
+    private void OnMoveFinished()
+    {
+        var (scrolls, updates) = (_isScrollDue, _isUpdateDue);
+        _isScrollDue = _isUpdateDue = false;
+        if (scrolls && TaskList.TaskListElements is [var first, ..])
+            TaskList.ScrollTo(first).Forget();
+        if (updates)
+            RequestUpdate();
+    }
+}

@@ -1,0 +1,53 @@
+using Lumora.Merge;
+using Lumora.Story;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Scenes;
+
+/// <summary>Hand-made orders, with their targets in the letters of <see cref="TrialBoard"/>.</summary>
+public static class TrialOrders
+{
+    public static TaskGenerationSystemDataManager Generator => GameService.CurrentGameContainer.TaskGenerationSystem.DataManager;
+
+    /// <summary>In a slot that goes with it. A strip that is open shows it after its next refresh.</summary>
+    /// <param name="reward">Ten coins when there is none.</param>
+    public static TaskData Add(string targets, RewardConfig? reward = null, RewardConfig? extra = null, TaskPerson person = default)
+    {
+        var task = new TaskData
+        {
+            Id = targets,
+            Targets = [.. targets.Split(' ').Select(Token).Select(static t => new TaskTargetData { TokenType = t.TokenType, Level = t.TokenLevel })],
+            MainReward = reward ?? Pays(10, Currency.Bucks),
+            ExtraReward = extra,
+            TaskPerson = person,
+        };
+        Generator.GetSlots().Add(new() { Id = targets, Configuration = { TargetMode = SlotTargetMode.Manual, Charges = 1 }, ChargesLeft = 1, TaskData = task });
+        return task;
+    }
+
+    public static RewardConfig Pays(int amount, Currency currency) => new() { Currency = new() { Currency = currency, Amount = amount } };
+    public static RewardConfig Pays(int amount, string token) => new() { Token = new() { TokenConfig = Token(token), Amount = amount } };
+
+    public static RewardConfig.TokenConfig Token(string word)
+    {
+        var token = TrialBoard.Read(word, 0, 0)!;
+        return new(token.Type, token.Level);
+    }
+
+    extension(GameController board)
+    {
+        public TasksMechanics Orders => board.GetMechanics<TasksMechanics>()!;
+    }
+
+    extension(Player player)
+    {
+        /// <summary>Waits until the strip is at rest and the card's button answers, and taps it.</summary>
+        public async Task Collect(TaskData task)
+        {
+            var strip = GameService.CurrentGameContainer.GameController!.Orders.TaskList;
+            BaseUiButton? Button() => strip.TaskListElements.Find(card => card.Data == task && card.IsCompleted)?.CollectButton.Button;
+            await Wait.Until(() => Button() is { Collider.Enabled: true } && strip is { UpdateElementsInProgress: false, ScrollInProgress: false }, Game.Running);
+            await player.Tap(Player.PlaceOf(Button()!.Object));
+        }
+    }
+}
