@@ -173,6 +173,47 @@ public sealed class OrderStripTests : StripTest
     });
 
     [Test]
+    public void AWantedTokenOutsideTheStripIsTickedAndAnswersATap() => Run.Play(async () =>
+    {
+        var asked = new List<(TokenType, int)>();
+        OrderSeams.ShowTokenInfo = (type, level) => asked.Add((type, level));
+        await Open("c1");
+        var item = Resources.Load<SceneObject>("Trials/Board/WantedToken")!.Copy().Get<TaskItemElement>()!;
+        item.Init(new() { TokenType = TokenType.Pie, Level = 4 });
+        item.UpdateState(true);
+        await item.DoShow();
+        await Player.See("Done/Check");
+        await Player.Tap(Player.PlaceOf(item.Object));
+        Assert.That(asked, Is.EqualTo([(TokenType.Pie, 4)]));
+    });
+
+    [Test]
+    public void OnlyARefreshThatChangesSomethingIsReported() => Run.Play(async () =>
+    {
+        await Open("c1");
+        await Orders.RefreshTasksList();
+        Add("c2 p1 a1 k1").Targets[3].IsForceCompleted = true;
+        await Orders.RefreshTasksList();
+        await Orders.RefreshTasksList();
+
+        var report = Online.PKBridgeManager.Instance.Native.Reports.InMemory.Single(static r => r.ToJson().Contains("task_available"));
+        Assert.That(report.Arguments.Select(static a => a.Value),
+            Does.Contain("""{"tasks":[{"name":"c2 p1 a1 k1","parent_needed":["CoffeeMachine","Purse"],"task_type":"Regular"}]}"""));
+    });
+
+    [Test]
+    public void AnOrderWhosePictureIsMissingCanBeCollected() => Run.Play(async () =>
+    {
+        var task = Add("p1");
+        task.Targets[0].Level = 40;
+        await Open("c1");
+        Board.Grid.SpawnToken(new() { Type = TokenType.Pie, Level = 40, I = 1 });
+        await Player.Collect(task);
+        await Rest();
+        Assert.That((Coins, Board.Row(0)), Is.EqualTo((10, "c1")));
+    });
+
+    [Test]
     public void AnEventBoardHasItsOwnStripJudgedByItsOwnTokens() => Run.Play(async () =>
     {
         Add("c1");
