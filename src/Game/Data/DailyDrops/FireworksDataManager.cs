@@ -1,0 +1,48 @@
+using Lumora.Merge;
+using ProtoBuf;
+
+namespace Lumora.Data;
+
+/// <summary>Counts the day's fireworks, and so knows which row of <see cref="FireworkDropChanceConfig"/> comes next.</summary>
+public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDataManager, FireworkData>
+{
+    private static FireworkData Record => Instance.Data;
+
+    public static bool CanSpawn() => GetAppearChance() > 0 && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeFirework);
+
+    /// <summary>From 0 to 1. The first question of a day begins the count anew.</summary>
+    public static float GetAppearChance()
+    {
+        // After the clock was set back, the count lasts until the next midnight.
+        if (Record.LastSpawnDate > Clock.Now)
+        {
+            Record.LastSpawnDate = Clock.Now;
+            Instance.Save();
+        }
+        else if (Record.SpawnedCount != 0 && Record.LastSpawnDate < Clock.Now.Date)
+        {
+            Record.SpawnedCount = 0;
+            Instance.Save();
+        }
+        return FireworkDropChanceConfig.GetDropChance(Record.SpawnedCount + 1) / 100;
+    }
+
+    /// <summary>Of the firework whose chance was asked for last.</summary>
+    public static (int levelDown, int checkmark) GetWeights() => FireworkDropChanceConfig.GetWeights(Record.SpawnedCount + 1);
+
+    public static void OnFireworkSpawned()
+    {
+        Record.SpawnedCount++;
+        Record.LastSpawnDate = Clock.Now;
+        Instance.Save();
+    }
+}
+
+[ProtoContract]
+public sealed class FireworkData
+{
+    /// <summary>On the day of the last one.</summary>
+    [ProtoMember(1)] public int SpawnedCount;
+    /// <summary>Local time.</summary>
+    [ProtoMember(2)] public DateTime LastSpawnDate;
+}
