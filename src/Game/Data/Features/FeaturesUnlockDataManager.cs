@@ -144,7 +144,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         WaitingForLaunch.Add(featureName);
         if (session.Data.TriggerType != SessionTriggerType.NextDay)
             return;
-        Record.Datas.Add(new() { FeatureName = featureName, StartTime = UnixSeconds(Clock.UtcNow) });
+        Record.Datas.Add(new() { FeatureName = featureName, StartTime = NextDayWait.Now });
         Instance.Save();
     }
 
@@ -153,19 +153,11 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
     {
         if (Record.Datas.Find(Names) is not { } wait)
             return true;
-        var now = UnixSeconds(Clock.UtcNow);
-        if (wait.StartTime > now)
-        {
-            // The clock was set back. Nobody shall wait for it to catch up.
-            wait.StartTime = now;
-            Instance.Save();
-            return false;
-        }
-        if (TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch.AddSeconds(wait.StartTime), Clock.Zone) > Clock.Now.Date)
-            return false;
-        Record.Datas.RemoveAll(Names);
+        var isOver = NextDayWait.IsOver(ref wait.StartTime);
+        if (isOver)
+            Record.Datas.RemoveAll(Names);
         Instance.Save();
-        return true;
+        return isOver;
 
         bool Names(NextDaySessionTriggersData data) => data.FeatureName == featureName;
     }
@@ -217,6 +209,4 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         }
         return false;
     }
-
-    private static long UnixSeconds(DateTime utc) => (long)(utc - DateTime.UnixEpoch).TotalSeconds;
 }
