@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Velmoran.AssetManagement;
+using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Tests;
 
@@ -35,6 +36,7 @@ public class SplashPictureTests
     public void OnlyAPictureThatIsOnTheDeviceIsShown() => _run.Play(async () =>
     {
         SetPicture("SplashSprites/dawn");
+        SetDefaults("Trials/Late/dusk");
         foreach (var id in new[] { null, "", "dusk", "dawn" })
             Assert.That(await SplashSpritesStorage.GetSplashSprite(id), Is.SameAs(SplashSpritesStorage.DefaultSprite), $"\"{id}\"");
         await Download();
@@ -56,6 +58,38 @@ public class SplashPictureTests
         await Wait.Seconds(0.5, Game.Running);
         Assert.That(Scene.FindAll<FadeRecyclable>().Select(f => (f.GetType(), f.Get<Image>()!.Color.A)), Is.EqualTo([(typeof(FadeRecyclable), 1f)]));
     });
+
+    [Test]
+    public void AnEpisodeWithoutAPictureGetsAnyOfTheTownsAndOnlyOneIsHeld() => _run.Play(async () =>
+    {
+        string[] town = ["Trials/Meadow", "Trials/Nola/Room"];
+        SetDefaults(town);
+        var seen = new HashSet<Sprite>();
+        for (var fade = 0; fade < 12; fade++)
+        {
+            seen.Add(await SplashSpritesStorage.GetSplashSprite("noon"));
+            Assert.That(town.Count(IsHeld), Is.EqualTo(1));
+        }
+        Assert.That(seen, Has.Count.EqualTo(2).And.No.Member(SplashSpritesStorage.DefaultSprite));
+        await SplashSpritesStorage.GetSplashSprite("");
+        Assert.That(town.Count(IsHeld), Is.Zero);
+    });
+
+    [Test]
+    public void OneLeaguePictureIsHeldAndALeagueWithoutOneGivesNone() => _run.Play(async () =>
+    {
+        Json.Overwrite(ChampionsCupEventSpritesStorage.Instance, """{ "_leagueSprites": { "_dictionary": [["Golden", "Trials/Meadow"], ["Silver", "SplashSprites/dawn"]] } }""");
+        Assert.That(await ChampionsCupEventSpritesStorage.GetLeagueSprite(LeagueType.Golden), Is.Not.Null);
+        Assert.That(await ChampionsCupEventSpritesStorage.GetLeagueSprite(LeagueType.Silver), Is.Not.Null);
+        Assert.That((IsHeld("Trials/Meadow"), IsHeld("SplashSprites/dawn")), Is.EqualTo((false, true)));
+        Assert.That(await ChampionsCupEventSpritesStorage.GetLeagueSprite(LeagueType.Bronze), Is.Null);
+        Assert.That(IsHeld("SplashSprites/dawn"), Is.False);
+    });
+
+    private static bool IsHeld(string address) => Assets.AsyncOperationHandles.Contains(Addressables.Locate(address).Result![0]);
+
+    private static void SetDefaults(params string[] addresses) =>
+        Json.Overwrite(SplashSpritesStorage.Instance, $$"""{ "_defaultSplashes": ["{{string.Join("\", \"", addresses)}}"] }""");
 
     private static void SetPicture(string address) =>
         Json.Overwrite(SplashSpritesStorage.Instance, $$"""{ "_splashSprites": { "_dictionary": [{ "Key": "dawn", "Value": "{{address}}" }] } }""");

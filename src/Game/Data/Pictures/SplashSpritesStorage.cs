@@ -5,8 +5,7 @@ namespace Lumora.Data;
 /// <summary>The large pictures of the curtain. One of them at most is held in memory beside the default one.</summary>
 public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesStorage>
 {
-    private static Sprite? _currentSprite;
-    private static int _requests;
+    private static readonly HeldSprite Current = new();
 
     [Stored] private Sprite _defaultSprite = null!;
     /// <summary>For ids without a picture of their own.</summary>
@@ -20,40 +19,21 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
     public static string GetSplashAddress(string splashId) => $"SplashSprites/{splashId}";
 
     /// <summary>Never waits for a download and never fails: the default picture is always there.</summary>
-    public static async Task<Sprite> GetSplashSprite(string? splashId)
-    {
-        UnloadCurrentSprite();
-        var request = _requests;
-        try
-        {
-            if (!string.IsNullOrEmpty(splashId) && await Load(splashId) is { } sprite)
-            {
-                if (request == _requests)
-                    return _currentSprite = sprite;
-                // Nobody waits for it any more.
-                Assets.Unload(sprite);
-            }
-        }
-        catch (Exception e) when (Game.IsRunning)
-        {
-            Log.Warning($"[SplashSpritesStorage] {splashId}: {e.Message}");
-        }
-        return DefaultSprite;
-    }
+    public static async Task<Sprite> GetSplashSprite(string? splashId) =>
+        await Current.Replace($"[SplashSpritesStorage] {splashId}", () => Load(splashId)) is { } sprite ? sprite : DefaultSprite;
 
-    public static void UnloadCurrentSprite()
-    {
-        _requests++;
-        if (_currentSprite != null && _currentSprite != DefaultSprite)
-            Assets.Unload(_currentSprite);
-        _currentSprite = null;
-    }
+    public static void UnloadCurrentSprite() => Current.Release();
 
-    private static async Task<Sprite?> Load(string splashId)
+    private static async Task<Sprite?> Load(string? splashId)
     {
-        if (await Assets.DownloadManager.GetDownloadSizeAsync(GetSplashAddress(splashId), Game.Running) != 0)
+        if (string.IsNullOrEmpty(splashId) || !await IsOnDevice(GetSplashAddress(splashId)))
             return null;
-        var reference = SplashSprites.GetValueOrDefault(splashId) ?? DefaultSplashes.Random();
-        return reference is null ? null : await Assets.LoadAsync<Sprite>(reference, null, Game.Running);
+        if (SplashSprites.GetValueOrDefault(splashId) is { } own)
+            return await Assets.LoadAsync<Sprite>(own, null, Game.Running);
+        return DefaultSplashes.Random() is { } any && await IsOnDevice(AssetKey.From(any)) ? await Assets.LoadAsync<Sprite>(any, null, Game.Running) : null;
     }
+
+    // Where nothing has the address there is nothing to wait for.
+    private static async Task<bool> IsOnDevice(AssetKey key) =>
+        await key.GetResourceLocation() is not { } location || await Assets.DownloadManager.IsDownloaded(location, Game.Running);
 }

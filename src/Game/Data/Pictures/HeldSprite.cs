@@ -1,0 +1,38 @@
+using Velmoran.AssetManagement;
+
+namespace Lumora.Data;
+
+/// <summary>Keeps one large picture in memory at a time. The last request wins.</summary>
+internal sealed class HeldSprite
+{
+    private Sprite? _sprite;
+    private int _requests;
+
+    /// <summary>Null when there is none, when the load fails, and when a later request has overtaken this one.</summary>
+    public async Task<Sprite?> Replace(string name, Func<Task<Sprite?>> load)
+    {
+        Release();
+        var request = _requests;
+        try
+        {
+            var sprite = await load();
+            if (request == _requests)
+                return _sprite = sprite;
+            if (sprite != null)
+                Assets.Unload(sprite);
+        }
+        catch (Exception e) when (Game.IsRunning)
+        {
+            Log.Warning($"{name}: {e.Message}");
+        }
+        return null;
+    }
+
+    public void Release()
+    {
+        _requests++;
+        if (_sprite != null)
+            Assets.Unload(_sprite);
+        _sprite = null;
+    }
+}
