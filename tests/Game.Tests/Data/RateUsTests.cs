@@ -1,0 +1,57 @@
+using Lumora.Data;
+using static Lumora.Data.RateUsDataManager;
+using static Lumora.Tests.TriggerTests;
+
+namespace Lumora.Tests;
+
+public class RateUsTests : FeatureTest
+{
+    // The popup has no screen yet, and says so each time that it is asked for.
+    private int Prompts => Run.Log.Count(static entry => entry.Text.Contains(nameof(RateUsPopup)));
+
+    [Test]
+    public void ATriggerThatFiresInPlayMakesThePromptDueOnceAndAYesEndsTheAsking()
+    {
+        string[] triggers = [Trigger("Faulty", """{ "$type": "TasksPresetTriggerData" }"""), Trigger("One", $"{Level2}, {Level5}", "OneOf"), Trigger("All", $"{Level2}, {Level5}")];
+        Use(triggers);
+        Assert.That(IsShowAvailable(), Is.False);
+        Rise(2);
+        Restart();
+        Use(triggers);
+        Assert.That(IsShowAvailable());
+        Run.Play(ShowRateUsPopup);
+        Assert.That((IsShowAvailable(), Prompts), Is.EqualTo((false, 1)));
+
+        OnRateUsConfirmed();
+        Restart();
+        Use(triggers[1..]);
+        Assert.That(IsAllTriggersFired(), Is.False);
+        Rise(5);
+        Assert.That((IsShowAvailable(), IsAllTriggersFired(), IsRateUsConfirmed), Is.EqualTo((true, true, true)));
+        Run.Play(ShowRateUsPopup);
+        RunTrigger("All");
+        Assert.That((IsShowAvailable(), Prompts), Is.EqualTo((false, 0)));
+    }
+
+    [Test]
+    public void WhatIsMetAtAStartIsUsedUpWithoutAPrompt()
+    {
+        string[] triggers = [Trigger("Now", AtOnce), Trigger("Launch", $"{Level2}, {NextLaunch}"), Trigger("Day", $"{Level2}, {NextDay}")];
+        Use(triggers);
+        Rise(2);
+        foreach (var (hours, used) in new[] { (1, "Now Launch"), (24, "Now Launch Day") })
+        {
+            Restart(TimeSpan.FromHours(hours));
+            Use(triggers);
+            Assert.That((string.Join(' ', RateUsDataManager.Instance.Data.DisabledTriggers), IsShowAvailable()), Is.EqualTo((used, false)));
+        }
+    }
+
+    private static string Trigger(string id, string conditions, string type = "AllTriggers") => $$"""["{{id}}", { "UnlockType": "{{type}}", "TriggersData": [{{conditions}}] }]""";
+
+    private static void Use(string[] triggers)
+    {
+        RateUsConfig.Instance.FromJson($$"""{ "_triggersData": { "_dictionary": [{{string.Join(',', triggers)}}] } }""");
+        Init();
+    }
+}
