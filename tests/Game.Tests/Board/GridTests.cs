@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
@@ -22,10 +23,12 @@ public class GridTests : BoardTest
     }
 
     [Test]
-    public void EveryTokenOfTheCatalogueHasAPicture() => Assert.That(
-        TokensConfig.Chains.SelectMany(c => c.Levels).Select(t => TokenInfo.IconKeyOf(t.Type, t.Level)).Append("Tokens/Unavailable_1")
-            .Except(Game.Current.Options.ContentFolders.SelectMany(PicturesIn)),
-        Is.Empty);
+    public void EveryTokenOfTheCatalogueHasAPicture() => Run.Play(async () =>
+    {
+        await Assets.InitializeAsync();
+        foreach (var key in TokensConfig.Chains.SelectMany(c => c.Levels).Select(t => TokenInfo.IconKeyOf(t.Type, t.Level)).Append("Tokens/Unavailable_1"))
+            Assert.That(await ResourceLocations.GetAsync((object)key), Is.Not.Null, key);
+    });
 
     [Test]
     public void ANewPlayerSeesEveryTokenInItsOwnViewAndHasSeenOnlyThose()
@@ -248,7 +251,4 @@ public class GridTests : BoardTest
         Pass(3);
         Assert.That(Memory.Taken(() => Run.Step(10)), Is.Zero);
     }
-
-    private static IEnumerable<string> PicturesIn(string folder) => Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories)
-        .Select(file => $"{Path.GetFileName(Path.GetDirectoryName(file))}/{Path.GetFileNameWithoutExtension(file)}");
 }

@@ -44,16 +44,16 @@ public static class StartupManager
                                             // 23 daily reward
                                             // 24 gift marathon
                                             // 25 daily challenge
-                                            // 26 background downloads
-                                            // 27 downloads of views
-                                            // 28 downloads of token pictures
+        TriggeredDownloads.Init,            // 26 background downloads
+        AddressableViewsTriggersManager.Init, // 27 downloads of views
+        TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
                                             // 29 generators' recharge offer
                                             // 30 analytics milestones
                                             // 31 second-board event
                                             // 32 orders' lifetime
                                             // 33 free packs
                                             // 34 house discounts
-                                            // 35 rate us
+        RateUsDataManager.Init,             // 35 rate us
                                             // 36 league cup
                                             // 37 butterfly event
                                             // 38 battle pass
