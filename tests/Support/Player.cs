@@ -66,9 +66,10 @@ public sealed partial class Player
     }
 
     /// <summary>Turns the wheel over a thing; a positive number scrolls up.</summary>
-    public async Task Scroll(string what, float notches)
+    public async Task Scroll(string what, float notches) => await Scroll(PlaceOf(await See(what)), notches);
+    public async Task Scroll(Vector2 place, float notches)
     {
-        Input.Feed(new(PointerPhase.Moved, 0, 0, PlaceOf(await See(what)), false));
+        Input.Feed(new(PointerPhase.Moved, 0, 0, place, false));
         Input.FeedWheel(new(0, notches));
         await Wait.NextFrame(Game.Running);
     }
@@ -91,6 +92,28 @@ public sealed partial class Player
     {
         Input.Feed(key, true);
         Input.Feed(key, false);
+    }
+
+    /// <summary>Gives a headless game the window of that size.</summary>
+    public static void Resize(int width, int height) => Screen.Resize(width, height);
+
+    /// <summary>Turns to another window, or back.</summary>
+    public static void SetFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+            Input.LetGo();
+        Game.Current.Application.SetFocus(hasFocus);
+    }
+
+    public static void SetMinimised(bool isMinimised) => Game.Current.Application.SetPaused(isMinimised);
+
+    /// <summary>Sets the device's clock. The game hears of the leap as it would in a window.</summary>
+    public static void SetDate(DateTime utc)
+    {
+        var application = Game.Current.Application;
+        application.BeginFrameAt(Clock.UtcNow);
+        Clock.SetUtcNow(utc);
+        application.BeginFrameAt(utc);
     }
 
     /// <summary>Writes the screen as a PNG. Headless runs have no picture and answer false.</summary>

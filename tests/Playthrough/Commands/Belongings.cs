@@ -1,0 +1,44 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Playthrough;
+
+/// <summary>What the player owns at one moment, and which file keeps each thing.</summary>
+/// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
+public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
+{
+    /// <summary>An order takes three tokens at most, and no action takes more.</summary>
+    private const int MostAtStake = 3;
+
+    /// <param name="Files">Where it is saved.</param>
+    /// <param name="IsLasting">No action lessens it.</param>
+    public sealed record Item(string Name, long Amount, string[] Files, bool IsLasting = false);
+
+    public static Belongings Read(bool isActing)
+    {
+        var main = GameService.MainGameContainer;
+        var (board, gifts, orders) = (main.MergeDataManager, main.TaskRewardsDataManager, main.TaskGenerationSystem.DataManager);
+        var tokens = board.FindAll(static token => token.Modifier is not LockedTokenModifier);
+        var all = tokens.Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
+        Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
+        return new(Clock.UtcNow, isActing,
+        [
+            .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath])),
+            .. gifts.Rewards.CountBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}").Select(gift => new Item(gift.Key, gift.Value, [gifts.RelativeFilePath])),
+            .. all.Where(static token => TokenHelper.IsParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
+                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),
+            .. currencies.Select(static currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency), [PlayerDataManager.Instance.RelativeFilePath])),
+            new("energy", board.EnergyAmount, [board.RelativeFilePath]),
+            new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
+        ]);
+    }
+
+    /// <summary>What the next launch lacks, if that is more than the action under way and the damaged file explain.</summary>
+    public List<string> LostIn(Belongings next, string? damagedFile)
+    {
+        var amounts = next.Items.ToDictionary(static item => item.Name, static item => item.Amount);
+        var lost = Items.FindAll(item => amounts.GetValueOrDefault(item.Name) < item.Amount && !item.Files.Contains(damagedFile));
+        return IsActing && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) ? []
+            : lost.ConvertAll(item => $"{item.Name} ({item.Amount}, now {amounts.GetValueOrDefault(item.Name)})");
+    }
+}

@@ -1,0 +1,190 @@
+using System.Diagnostics;
+
+namespace Lumora.Playthrough;
+
+/// <summary>Does anything at any moment. After each stretch of that, the sensible player must still be able to merge.</summary>
+public sealed class Monkey(int seed, Diary diary)
+{
+    private const double LongestStretch = 40, MergePatience = 300;
+
+    private static readonly (int Width, int Height)[] Sizes = [(1080, 1920), (720, 1600), (1200, 1600), (1920, 1080), (360, 640), (300, 1000)];
+    private static readonly double[] FrameLengths = [1 / 120.0, 1 / 60.0, 1 / 60.0, 1 / 30.0, 1 / 12.0];
+    private static readonly double[] ClockLeaps = [5, 100, 3600, 86_400, 40 * 86_400];
+
+    private readonly Random _chance = new(seed);
+    private readonly SensiblePlayer _she = new(seed, diary);
+    private readonly Player _mouse = new(), _finger = new() { Touches = true };
+    private int _actions, _restarts;
+
+    private Player Hand => _chance.Next(4) == 0 ? _finger : _mouse;
+
+    public string Run(int minutes)
+    {
+        var (watch, played, stretches) = (Stopwatch.StartNew(), 0.0, 0);
+        using var handset = new Handset(seed);
+        handset.Launch();
+        for (; played < minutes * 60; stretches++)
+        {
+            handset.FrameLength = Any(FrameLengths);
+            for (var parts = _chance.Next(1, 3); parts > 0; parts--)
+            {
+                var length = _chance.NextDouble() * LongestStretch;
+                handset.Play(() => Romp(length));
+                played += length;
+                if (_chance.Next(4) == 0)
+                    Restart(handset);
+            }
+            handset.FrameLength = 1 / 30.0;
+            handset.Play(Recover);
+        }
+        handset.Close();
+        return $"monkey: seed {seed}, {minutes} minutes in {stretches} stretches, {_actions} actions, {_restarts} restarts; "
+            + $"between them {diary.CountOf(Deeds.Merge)} merges and {diary.CountOf(Deeds.Deliver)} orders; took {watch.Elapsed.TotalSeconds:0.0} s";
+    }
+
+    private T Any<T>(IReadOnlyList<T> things) => things[_chance.Next(things.Count)];
+
+    // Mostly at once: the animations of the last action are still running.
+    private Task Pause() => Wait.RealSeconds(Math.Pow(_chance.NextDouble(), 4), Game.Running);
+
+    private async Task Romp(double seconds)
+    {
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end; _actions++)
+        {
+            await Task.WhenAll(Gesture(), _chance.Next(6) == 0 ? Disturb() : Task.CompletedTask);
+            await Pause();
+        }
+    }
+
+    private Task Gesture()
+    {
+        var (hand, place) = (Hand, Somewhere());
+        return _chance.Next(10) switch
+        {
+            < 3 => Note($"taps {place}", hand.Tap(place)),
+            < 5 => Note($"drums on {place}", Drum(hand, place)),
+            5 => Note($"holds {place}", hand.Hold(place, _chance.NextDouble())),
+            6 => Note($"scrolls at {place}", hand.Scroll(place, _chance.Next(-4, 5))),
+            7 => Note($"swipes from {place}", hand.Drag(_chance.NextDouble() / 2, place, Anywhere(), Anywhere() * 1.4f - new Vector2(0.2f * Screen.Width))),
+            _ => Drag(hand, place, Somewhere()),
+        };
+    }
+
+    private Task Drag(Player hand, Vector2 from, Vector2 to)
+    {
+        // Left to chance alone, hardly a drag would end in a merge.
+        if (_chance.Next(2) == 0 && BoardPlay.Twins() is [_, ..] twins)
+            (from, to) = Any(twins);
+        return Note($"drags {from} to {to}", hand.Drag(_chance.NextDouble() / 3, from, to));
+    }
+
+    private async Task Drum(Player hand, Vector2 place)
+    {
+        for (var taps = _chance.Next(2, 6); taps > 0; taps--)
+            if (_chance.Next(3) > 0)
+                await hand.Tap(place);
+            else
+                foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up])
+                    Input.Feed(new(phase, 0, 0, place, hand.Touches));
+    }
+
+    /// <summary>Comes in the middle of a gesture.</summary>
+    private async Task Disturb()
+    {
+        await Wait.Frames(_chance.Next(1, 8), Game.Running);
+        switch (_chance.Next(6))
+        {
+            case 0:
+                diary.Write("monkey presses back");
+                Player.Press(Key.Escape);
+                break;
+            case 1:
+                var (width, height) = Any(Sizes);
+                diary.Write($"monkey resizes to {width}x{height}");
+                Player.Resize(width, height);
+                break;
+            case 2:
+                await Note("takes the focus away", LookAway(minimises: false));
+                break;
+            case 3:
+                await Note("minimises", LookAway(minimises: true));
+                break;
+            case 4:
+                SetClock(Any(ClockLeaps) * (_chance.NextDouble() * 2 - 1));
+                break;
+            default:
+                await Note("adds a finger", TouchWithSecondFinger(Somewhere()));
+                break;
+        }
+    }
+
+    private async Task LookAway(bool minimises)
+    {
+        Player.SetFocus(false);
+        Player.SetMinimised(minimises);
+        await Pause();
+        Player.SetMinimised(false);
+        Player.SetFocus(true);
+    }
+
+    private async Task TouchWithSecondFinger(Vector2 place)
+    {
+        Input.Feed(new(PointerPhase.Down, 1, 0, place, true));
+        await Pause();
+        Input.Feed(new(PointerPhase.Up, 1, 0, place, true));
+    }
+
+    private void SetClock(double seconds)
+    {
+        diary.Write($"monkey moves the clock by {seconds:0} s");
+        Player.SetDate(Clock.UtcNow.AddSeconds(seconds));
+    }
+
+    private void Restart(Handset handset)
+    {
+        var isAbrupt = _chance.Next(2) == 0;
+        diary.Write(isAbrupt ? "monkey pulls the plug" : "monkey closes the game");
+        var written = new Dictionary<string, byte[]>(handset.Files);
+        handset.Close();
+        if (isAbrupt)
+            handset.Files = written;
+        handset.Now += TimeSpan.FromSeconds(Any(ClockLeaps) * (_chance.NextDouble() * 1.5 - 0.5));
+        handset.Launch();
+        _restarts++;
+    }
+
+    // Some moves more, so that the monkey gets to see the later game too.
+    private async Task Recover()
+    {
+        await Wait.RealSeconds(1, Game.Running);
+        var (merges, end) = (diary.CountOf(Deeds.Merge), Clock.RealTime + MergePatience);
+        while (diary.CountOf(Deeds.Merge) == merges)
+        {
+            if (Clock.RealTime > end)
+                throw new Finding($"The sensible player has not merged in {MergePatience} s");
+            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end);
+            if (_she.IsOutOfEnergy)
+                SetClock(3600);
+        }
+        await _she.PlayFor(TimeSpan.FromSeconds(_chance.Next(12)));
+    }
+
+    private Task Note(string what, Task action)
+    {
+        diary.Write($"monkey {what}");
+        return action;
+    }
+
+    private Vector2 Anywhere() => new(_chance.Next(Screen.Width), _chance.Next(Screen.Height));
+
+    /// <summary>Each kind of thing on screen gets the same share of the blows, however small it is.</summary>
+    private Vector2 Somewhere()
+    {
+        var kinds = Enumerable.Range(0, 120).Select(_ => Anywhere()).GroupBy(static place => CameraManager.Raycast(place).Controls.FirstOrDefault() switch
+        {
+            Merge.TokenDragElement handle => handle.GetInParents<Merge.TokenWrapper>()!.Token.GetType(),
+            var control => control?.GetType(),
+        });
+        return Any(kinds.ToList()).First();
+    }
+}

@@ -1,0 +1,80 @@
+using Lumora.Merge;
+using Lumora.Online;
+
+namespace Lumora.Playthrough;
+
+/// <summary>Pictures of every view in a real window: the start of a new profile, then all screens after some minutes of play.</summary>
+public sealed class Tour(int seed, Diary diary, string folder)
+{
+    private static readonly TimeSpan Played = TimeSpan.FromMinutes(7);
+
+    private readonly HashSet<Type> _shown = [];
+    private int _pictures;
+
+    public SensiblePlayer She { get; } = new(seed, diary);
+
+    private static IEnumerable<Type> Views =>
+        BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys).Where(static view => !view.IsAssignableTo(typeof(IComingView)));
+
+    public string Run(string language, string size)
+    {
+        Directory.CreateDirectory(folder);
+        using var data = new ScratchFolder();
+        using var handset = new Handset(seed) { Folder = data.Path };
+        handset.LaunchInWindow(size, () => Preferences.SetText(PellkitConfig.OverrideLanguageKey, language));
+        handset.Play(ShowTheStart);
+        handset.Close();
+
+        handset.Launch();
+        handset.Play(() => She.PlayFor(Played));
+        handset.Close();
+
+        handset.LaunchInWindow(size, static () => { });
+        foreach (var screen in KnownScreen.All)
+            handset.Play(async () =>
+            {
+                await GoHome();
+                await screen.Show(this);
+            });
+        if (Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
+            throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
+        handset.Close();
+        return $"tour: {_pictures} pictures of {_shown.Count} views in {language} at {size}, in {folder}";
+    }
+
+    /// <summary>Waits until the view is there and has come to rest. The file has the view's name.</summary>
+    /// <param name="state">Tells several pictures of one view apart.</param>
+    public async Task Picture<T>(string? state = null) where T : View
+    {
+        await SensiblePlayer.Await($"{typeof(T).Name} does not come", static () => SensiblePlayer.Facing is T);
+        await Wait.Seconds(1.2, Game.Running);
+        _shown.Add(typeof(T));
+        await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
+    }
+
+    private async Task ShowTheStart()
+    {
+        await Take("Splash");
+        // The curtain begins to fall at once, and bears the same picture.
+        await SensiblePlayer.Await("The splash stays", static () => StartupManager.IsInitedOnce);
+        _shown.Add(typeof(LoadingPage));
+        await Take(nameof(LoadingPage));
+        await Picture<MainPage>("new");
+        await She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
+        await Picture<MergePage>("new");
+    }
+
+    private async Task GoHome()
+    {
+        await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage or MergePage);
+        if (SensiblePlayer.Facing is MergePage board)
+            await She.Follow(board.HomeButton);
+        await SensiblePlayer.Look();
+    }
+
+    private async Task Take(string name)
+    {
+        await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
+        _pictures++;
+    }
+}

@@ -1,0 +1,158 @@
+using Lumora.Merge;
+
+namespace Lumora.Playthrough;
+
+/// <summary>One look at an open board, and the move that follows from it.</summary>
+public sealed class BoardPlay(SensiblePlayer she, GameController board)
+{
+    /// <summary>Above this level she merges only towards an order, or to make room.</summary>
+    private const int HighestStock = 4;
+    private const int FewCells = 5, LongestBurst = 6;
+
+    private readonly TasksMechanics _strip = board.GetMechanics<TasksMechanics>()!;
+    private readonly List<TokenWrapper> _usable = board.Grid.GetTokenWrappers();
+    private readonly int _freeCells = board.Grid.AllCells.Count(cell => cell.IsEmpty && !board.Grid.IsGridLocked(cell.I, cell.J));
+
+    private readonly List<(TokenType Type, int Level)> _wanted = Wanted(board.TaskGenerationSystem.DataManager);
+
+    private EnergyController Energy => board.MergeDataManager.EnergyController;
+
+    /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
+    public Task Move() => Deliver() ?? PlaceGift() ?? Merge() ?? AwaitMotion() ?? MakeRoom() ?? Produce();
+
+    /// <summary>Where on screen two equal tokens lie, whatever covers them.</summary>
+    public static List<(Vector2 From, Vector2 To)> Twins() => SensiblePlayer.Facing is not MergePage ? [] :
+    [
+        .. GameService.CurrentGameContainer.GameController!.Grid.Holders.Where(static holder => holder.Token.CanClick).GroupBy(Kind)
+            .SelectMany(static equal => equal.Zip(equal.Skip(1), static (a, b) => a.IsDisabled ? (PlaceOf(b), PlaceOf(a)) : (PlaceOf(a), PlaceOf(b)))),
+    ];
+
+    // The slots take turns at the head of her list. With the smallest order first she would never make a large one.
+    private static List<(TokenType, int)> Wanted(TaskGenerationSystemDataManager slots)
+    {
+        var orders = slots.GetTasks();
+        var first = slots.GetCompletedTasksCountOverall() % Math.Max(1, orders.Count);
+        return [.. orders[first..].Concat(orders[..first]).SelectMany(static order => order.Targets).Where(static target => !target.IsForceCompleted).Select(static target => (target.TokenType, target.Level))];
+    }
+
+    private static Vector2 PlaceOf(TokenWrapper holder) => CameraManager.GetScreenPosition(holder.Object.Layer, holder.Position).AsVector2();
+    private static int EnergyIn(int level) => 1 << level - 1;
+    private static (TokenType Type, int Level) Kind(TokenWrapper holder) => (holder.TokenData.Type, holder.TokenData.Level);
+    private static string Name(TokenWrapper holder) => $"{holder.TokenData.Type}:{holder.TokenData.Level} at {holder.I},{holder.J}";
+
+    private static bool Makes(TokenWrapper holder, (TokenType Type, int Level) thing) =>
+        holder.Token.TokenConfig is IProducerConfig source && source.ChildItems.Any(child => child.Weight > 0 && child.Item.Type == thing.Type && child.Item.Level <= thing.Level);
+
+    /// <summary>How many like it no order asks for.</summary>
+    private int Spare(TokenWrapper holder) => _usable.Count(other => Kind(other) == Kind(holder)) - _wanted.Count(thing => thing == Kind(holder));
+
+    private Task? Deliver()
+    {
+        if (_strip.TaskList.TaskListElements.Find(static card => card.IsCompleted && !card.CollectClicked) is not { } ready || _strip.CurrentCollectingTask != null)
+            return null;
+        var order = ready.Data;
+        return she.Do(Deeds.Deliver, string.Join(" + ", order.Targets), 1.2, () => TapInStrip(ready.CollectButton),
+            () => !board.TaskGenerationSystem.DataManager.GetTasks().Contains(order));
+    }
+
+    private Task? PlaceGift()
+    {
+        if (_strip.RewardsBlock is not { Count: > 0 and var count } block || _freeCells == 0)
+            return null;
+        return she.Do(Deeds.Place, $"{block.LastReward.TokenType}:{block.LastReward.TokenLevel}", 1.5, () => TapInStrip(block), () => block.Count < count);
+    }
+
+    private async Task TapInStrip(Component thing)
+    {
+        await she.ScrollTo(thing, _strip.TaskList);
+        await she.Tap(thing);
+    }
+
+    private Task? Merge()
+    {
+        var targets = board.Grid.Holders.Where(static holder => holder.DragEnabled).ToLookup(Kind);
+        var pairs =
+            from dragged in _usable
+            where dragged.DragEnabled && dragged.Token.CanDrag
+            from target in targets[Kind(dragged)]
+            where target != dragged && dragged.CanUpgrade(target) && AreInOneView(dragged, target) && IsWorthMerging(dragged, target)
+            orderby target.IsDisabled descending, BoxesBeside(target) descending, Math.Abs(dragged.I - target.I) + Math.Abs(dragged.J - target.J)
+            select (dragged, target);
+        if (pairs.FirstOrDefault() is not ({ } from, { } onto))
+            return null;
+        var level = onto.TokenData.Level;
+        return she.Do(Deeds.Merge, $"{Name(from)} onto {onto.I},{onto.J}", 1, () => Drag(from, onto), () => !onto.HasToken || onto.TokenData.Level > level);
+    }
+
+    private static bool AreInOneView(TokenWrapper a, TokenWrapper b) => a.J / MergeGrid.MinGridHeight == b.J / MergeGrid.MinGridHeight;
+
+    private bool IsWorthMerging(TokenWrapper dragged, TokenWrapper target)
+    {
+        var (type, level) = Kind(dragged);
+        if (target.IsDisabled)
+            return Spare(dragged) >= 1;
+        return Spare(dragged) >= 2
+            && (level < HighestStock || _freeCells <= FewCells || TokenHelper.IsParent(type) || _wanted.Exists(thing => thing.Type == type && thing.Level > level));
+    }
+
+    private int BoxesBeside(TokenWrapper target) =>
+        board.Grid.Holders.Count(other => Math.Abs(other.I - target.I) + Math.Abs(other.J - target.J) == 1 && other.Token is BaseTokenBox);
+
+    private async Task Drag(TokenWrapper from, TokenWrapper onto)
+    {
+        await she.ScrollTo(onto, board.Grid.ListView);
+        await she.ScrollTo(from, board.Grid.ListView);
+        await she.Hand.Drag(0.35, PlaceOf(from), PlaceOf(onto));
+    }
+
+    // What is still in the air may bring the next merge or order.
+    private Task? AwaitMotion() => IsAtRest() ? null : SensiblePlayer.Await("The board does not come to rest", IsAtRest);
+
+    private bool IsAtRest() =>
+        _usable.TrueForAll(static holder => !holder.HasToken || holder.DragEnabled) && _strip.CurrentCollectingTask == null && !_strip.TaskList.UpdateElementsInProgress;
+
+    private Task? MakeRoom() => _freeCells > 0 ? null : throw new Finding("The board is full, and nothing on it can go");
+
+    private Task Produce()
+    {
+        var generators = _usable.FindAll(static holder => holder.Token is GeneratorToken);
+        var lacking = _wanted.FindAll(thing => _usable.Count(holder => Kind(holder) == thing) < _wanted.Count(other => other == thing));
+        if (lacking.FindIndex(thing => !_usable.Exists(holder => Makes(holder, thing))) is >= 0 and var unmade)
+            throw new Finding($"An order asks for {lacking[unmade]}, which she cannot make");
+        if (generators.Count == 0)
+            throw new Finding("There is nothing left to try: no merge, and no generator");
+        if (!Energy.HasEnergy)
+        {
+            she.IsOutOfEnergy = true;
+            return she.Idle(Deeds.NoEnergy);
+        }
+
+        generators.RemoveAll(static holder => !((GeneratorToken)holder.Token).HasCharges);
+        foreach (var thing in lacking)
+            if (generators.Find(holder => Makes(holder, thing)) is { } generator)
+                return Burst(generator, Math.Clamp(EnergyIn(thing.Level) - EnergyBelow(thing), 1, LongestBurst));
+        return _wanted.Count == 0 && generators.Count > 0 ? Burst(generators[0], LongestBurst) : she.Idle(lacking.Count > 0 ? Deeds.NoCharges : Deeds.NoOrder);
+    }
+
+    private int EnergyBelow((TokenType Type, int Level) thing) =>
+        _usable.Select(Kind).Where(kind => kind.Type == thing.Type && kind.Level < thing.Level).Sum(static kind => EnergyIn(kind.Level));
+
+    private async Task Burst(TokenWrapper holder, int taps)
+    {
+        var generator = (GeneratorToken)holder.Token;
+        if (!await Select(holder))
+            return;
+        for (var left = Math.Min(taps, _freeCells); left > 0 && generator.HasCharges && Energy.HasEnergy; left--)
+        {
+            var before = board.MergeDataManager.GetTokens().Length;
+            if (!await she.Do(Deeds.Produce, Name(holder), 0.4, () => she.Tap(holder.DragElement), () => board.MergeDataManager.GetTokens().Length > before))
+                return;
+        }
+    }
+
+    private async Task<bool> Select(TokenWrapper holder)
+    {
+        await she.ScrollTo(holder, board.Grid.ListView);
+        return board.SelectedToken == holder || await she.Do(Deeds.Select, Name(holder), 1, () => she.Tap(holder.DragElement), () => board.SelectedToken == holder);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Lumora.Playthrough;
+
+/// <summary>The kinds that the diary counts.</summary>
+public static class Deeds
+{
+    public const string Button = "button", Select = "selection", Produce = "tap on a generator", Merge = "merge", Deliver = "order", Place = "gift placed", Sell = "sale";
+    public const string Miss = "action without effect", BoardSeen = "sight of the board";
+
+    /// <summary>Counted in seconds.</summary>
+    public const string NoEnergy = "wait for energy", NoCharges = "wait for a generator", NoOrder = "wait for an order";
+}

@@ -1,0 +1,130 @@
+namespace Lumora.Playthrough;
+
+/// <summary>
+/// Plays at a person's pace and as she would: on each screen what its <see cref="KnownScreen"/> says. She reads the
+/// game's state to decide and changes it only with the pointer and the keys. Her flows run on any host, and she may
+/// be kept from one launch to the next.
+/// </summary>
+public sealed class SensiblePlayer(int seed, Diary diary)
+{
+    /// <summary>Seconds for which she waits for a screen to take touches, and for an action to show its effect.</summary>
+    private const double ScreenPatience = 20, ActionPatience = 4;
+    private const int MostMisses = 4;
+
+    private readonly Random _chance = new(seed);
+    private int _misses;
+
+    public SensiblePlayer(int seed = 1) : this(seed, new()) { }
+
+    /// <summary>With true before the finger comes down, with false when the action has had its effect.</summary>
+    public event Action<bool>? Acting;
+
+    public Player Hand { get; } = new();
+    public Diary Diary => diary;
+
+    /// <summary>All that is left to do needs energy.</summary>
+    public bool IsOutOfEnergy { get; set; }
+
+    /// <summary>The view that has her eye, unless it is coming or going.</summary>
+    public static View? Facing => ((View?)BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
+        && view is not LoadingPage && !BasePage.OpenInProgress ? view : null;
+
+    public Task PlayFor(TimeSpan time)
+    {
+        var end = Clock.RealTime + time.TotalSeconds;
+        return PlayUntil(() => Clock.RealTime >= end);
+    }
+
+    /// <summary>The condition is asked between her moves.</summary>
+    public async Task PlayUntil(Func<bool> isDone)
+    {
+        IsOutOfEnergy = false;
+        while (await Look() is var view && !isDone())
+        {
+            IsOutOfEnergy = false;
+            await (KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+        }
+    }
+
+    /// <summary>Waits until a view takes touches.</summary>
+    public static async Task<View> Look()
+    {
+        await Await("No screen takes touches", static () => Facing != null);
+        return Facing!;
+    }
+
+    /// <summary>Waits for what must come soon.</summary>
+    public static async Task Await(string complaint, Func<bool> condition)
+    {
+        if (!await Within(ScreenPatience, condition))
+            throw new Finding($"{complaint}, for {ScreenPatience} s now");
+    }
+
+    /// <summary>One action. When several in a row have no effect, the input is blocked.</summary>
+    /// <param name="kind">What the diary counts it as.</param>
+    /// <param name="thinking">About so many seconds pass before it.</param>
+    /// <param name="gesture">Starts after the thinking, so it finds its places then.</param>
+    public async Task<bool> Do(string kind, string what, double thinking, Func<Task> gesture, Func<bool> hasWorked)
+    {
+        await Wait.RealSeconds(thinking * (0.7 + 0.6 * _chance.NextDouble()), Game.Running);
+        diary.Write($"{kind}: {what}");
+        Acting?.Invoke(true);
+        await gesture();
+        var worked = await Within(ActionPatience, hasWorked);
+        Acting?.Invoke(false);
+        diary.Count(worked ? kind : Deeds.Miss);
+        _misses = worked ? 0 : _misses + 1;
+        return _misses < MostMisses ? worked : throw new Finding($"The input stays blocked: {MostMisses} actions in a row had no effect");
+    }
+
+    /// <summary>Taps something that leads away from the view she is facing.</summary>
+    public Task Follow(Component button)
+    {
+        var view = Facing;
+        return Do(Deeds.Button, button.Name, 1, () => Tap(button), () => Facing != view);
+    }
+
+    public Task Leave(View view) => Do(Deeds.Button, $"back from {view.Type.Name}", 1, PressBack, () => Facing != view);
+
+    public Task Tap(Component thing) => Hand.Tap(Player.PlaceOf(thing.Object));
+
+    /// <summary>Turns the wheel over a list until the middle of one of its things lies well inside it.</summary>
+    public async Task ScrollTo(Component thing, ListView list)
+    {
+        for (var turns = 0; Notches() is var notches and not 0; turns++)
+        {
+            if (turns == 30)
+                throw new Finding($"{thing.Name} cannot be scrolled into view");
+            await Hand.Scroll(Player.PlaceOf(list.Object), notches);
+            await Wait.RealSeconds(0.6, Game.Running);
+        }
+
+        int Notches()
+        {
+            var (view, place) = (list.BoxCollider!.Bounds, thing.Transform.Position);
+            var (before, room) = list is VerticalListView ? (place.Y - view.Center.Y, view.Size.Y) : (view.Center.X - place.X, view.Size.X);
+            return MathF.Abs(before) > 0.47f * room ? Math.Sign(before) : 0;
+        }
+    }
+
+    /// <summary>There is nothing to do but wait; the diary counts the seconds.</summary>
+    public Task Idle(string why)
+    {
+        diary.Count(why);
+        return Wait.RealSeconds(1, Game.Running);
+    }
+
+    private static Task PressBack()
+    {
+        Player.Press(Key.Escape);
+        return Task.CompletedTask;
+    }
+
+    private static async Task<bool> Within(double seconds, Func<bool> condition)
+    {
+        var end = Clock.RealTime + seconds;
+        if (!condition())
+            await Wait.Until(() => condition() || Clock.RealTime > end, Game.Running);
+        return condition();
+    }
+}

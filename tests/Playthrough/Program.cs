@@ -1,0 +1,33 @@
+using System.Globalization;
+using Lumora.Playthrough;
+
+const string Usage = """
+    play [--days 3] [--seed 1]
+    monkey [--minutes 60] [--seed 1]
+    kill [--times 200] [--seed 1]
+    tour FOLDER [--language en] [--size 720x1280] [--seed 1]
+    """;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+var (seed, diary) = (Number("--seed", 1), new Diary());
+try
+{
+    Console.WriteLine(args switch
+    {
+        ["play", ..] => new Play(seed, diary).Run(Number("--days", 3)),
+        ["monkey", ..] => new Monkey(seed, diary).Run(Number("--minutes", 60)),
+        ["kill", ..] => new Kill(seed, diary).Run(Number("--times", 200)),
+        ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280"),
+        [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary).Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
+        _ => throw new Finding(Usage),
+    });
+    return 0;
+}
+catch (Finding finding)
+{
+    Console.Error.WriteLine(finding.Message == Usage ? Usage : $"FOUND with {string.Join(' ', args)} (seed {seed}): {finding.Message}\n\n{diary}\n\n{finding.Board}");
+    return 1;
+}
+
+string? Option(string name) => args.SkipWhile(word => word != name).ElementAtOrDefault(1);
+int Number(string name, int otherwise) => Option(name) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : otherwise;
