@@ -76,7 +76,7 @@ public class SkeletonWaitsTests
         _game.Step(60);
         Assert.That(heard, Is.EqualTo(["hello"]));
 
-        nola.Wear("Hair/Bun", "Brows/Soft", "Eyes/Brown", "Nose/Small", "Lips/Smile", "Suit/Blouse");
+        nola.Wear("Head/Hairstyles/Bun", "Head/Lumora/Fresh", "Head/Noses/Small", "Costumes/Blouse");
         Assert.That(nola.Bounds.Max.Y, Is.GreaterThan(height + 0.5f), "the bun stands above her head");
         Assert.That(_game.Errors, Is.Empty);
     }

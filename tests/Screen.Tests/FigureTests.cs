@@ -10,21 +10,21 @@ public class FigureTests
     {
         using var game = new WindowGame(TrialContent.WithoutRemote, new StartOptions { Size = (540, 960), Scene = "Trials/Nola" });
         var nola = Scene.FindFirst<SkeletonAnimation>()!;
-        var aboveHerHead = new Vector3(0, 22.9f, 0);
+        var aboveHerHead = new Vector3(1, 17.1f, 0);
         game.Host.Step();
         Assert.That(Look(aboveHerHead), Is.EqualTo(new SKColor(0xFF, 0xF2, 0xE6)), "the wall");
 
         nola.SetAnimation(0, "Wave", false).MixDuration = 0;
         nola.Update(0.6f);
-        nola.Wear("Hair/Bun", "Brows/Soft", "Eyes/Brown", "Nose/Small", "Lips/Smile", "Suit/Blouse");
+        nola.Wear("Head/Hairstyles/Bun", "Head/Lumora/Fresh", "Head/Noses/Small", "Costumes/Blouse");
         nola.Enabled = false;
         game.Host.Step();
 
-        Assert.That(Look(aboveHerHead).Blue, Is.LessThan(0xB0), "a golden bun");
+        Assert.That(Look(aboveHerHead).Blue, Is.LessThan(0xB0), "a bun");
         var forearm = nola.Skeleton.FindBone("forearmR")!;
         var middle = Vector2.Transform(forearm.Data.Tip / 2, forearm.World);
-        Assert.That(middle.Y, Is.GreaterThan(15));
-        Assert.That(Look(new(middle, 0)), Is.EqualTo(new SKColor(0xF9, 0xCB, 0xAD)), "her raised arm");
+        Assert.That(middle.Y, Is.GreaterThan(11.5f));
+        Assert.That(Look(new(middle, 0)), Is.EqualTo(new SKColor(0xFB, 0xD0, 0xB2)), "her raised arm");
 
         SKColor Look(Vector3 place)
         {
