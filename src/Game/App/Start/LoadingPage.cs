@@ -71,7 +71,11 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         await RemoteController.Init();
         TutorialStep(2, "pellkit_initialized");
-        // Old saves migrate here. The funnel's numbers are older than this order, and reports are read by them.
+        var isNewVersion = Version.CurrentConfigVersion != Version.PreviousConfigVersion;
+        if (isNewVersion)
+            TriggerActionsDataManager.Migrate();
+        Version.Updated();
+        // The funnel's numbers are older than this order, and reports are read by them.
         TutorialStep(4, "migrated");
         if (!_isIntroCompleted)
             Preferences.SetInt(AppInitedStepsKey, 1);
