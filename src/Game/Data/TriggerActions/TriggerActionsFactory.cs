@@ -51,7 +51,8 @@ public static class TriggerActionsFactory
             {
                 if (TryRead(() => (Type: Name<SlotType>(args[0], For("slot type")), Max: Number(args[1], For("new amount"))), out var slots))
                     TriggerActionsDataManager.OnChangeSlotsQuantityFired(slots.Type, slots.Max);
-            },
+            }
+            ,
             _ => throw new ArgumentException($"Unknown action name {actionName}"),
         };
 
