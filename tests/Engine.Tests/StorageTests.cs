@@ -31,6 +31,51 @@ public class StorageTests
     }
 
     [Test]
+    public void FilesWrittenTogetherAreReadAtOnceAndReachTheFolderWithTheEndOfTheFrame()
+    {
+        using var game = new TestGame(new() { DataFolder = _folder });
+        DataFolder.WriteTogether();
+        foreach (var name in (string[])["a", "b", "gone"])
+            DataFolder.Write(name, "new"u8);
+        Assert.That(DataFolder.Delete("gone"));
+        Assert.That(DataFolder.Read("a"), Is.EqualTo("new"u8.ToArray()));
+        Assert.That(Directory.EnumerateFiles(_folder), Is.Empty);
+
+        game.Step();
+        DataFolder.Write("c", "alone"u8);
+        Assert.That(Directory.EnumerateFiles(_folder).Select(Path.GetFileName), Is.EquivalentTo(["a", "b", "c"]));
+    }
+
+    [TestCase(false, "old")]
+    [TestCase(true, "new")]
+    public void AKillBetweenFilesWrittenTogetherLeavesAllOrNone(bool wasListed, string expected)
+    {
+        File.WriteAllText(Path.Combine(_folder, "a"), expected);
+        File.WriteAllText(Path.Combine(_folder, "b"), "old");
+        File.WriteAllText(Path.Combine(_folder, "b.unfinished"), "new");
+        if (wasListed)
+            File.WriteAllLines(Path.Combine(_folder, "together.unfinished"), ["a", "../outside", "b"]);
+
+        using var game = new TestGame(new() { DataFolder = _folder });
+        Assert.That(Encoding.UTF8.GetString(DataFolder.Read("b")!), Is.EqualTo(expected));
+        Assert.That(DataFolder.List(), Is.EqualTo(["a", "b"]));
+    }
+
+    [Test]
+    public void WhenOneOfTheFilesWrittenTogetherFailsAllStayAsTheyWere()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "b.unfinished"));
+        using var game = new TestGame(new() { DataFolder = _folder });
+        DataFolder.WriteTogether();
+        DataFolder.Write("a", "new"u8);
+        DataFolder.Write("b", "new"u8);
+        game.Step();
+
+        Assert.That(game.Errors.Count(), Is.EqualTo(1));
+        Assert.That(Directory.EnumerateFiles(_folder), Is.Empty);
+    }
+
+    [Test]
     public void AFailedWriteLeavesNoUnfinishedFile()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "taken", "inside"));

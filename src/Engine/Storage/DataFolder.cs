@@ -7,7 +7,7 @@ namespace Engine;
 /// The one folder that belongs to the game. A file is written beside the old one and then put in its place, so
 /// that a killed program leaves either of them whole. Without a folder the files live as long as the run.
 /// </summary>
-public static class DataFolder
+public static partial class DataFolder
 {
     private const string Unfinished = ".unfinished";
 
@@ -42,6 +42,8 @@ public static class DataFolder
         Check(name);
         if (Path is null)
             return InMemory.TryGetValue(name, out var data) ? data.ToArray() : null;
+        if (Held?.GetValueOrDefault(name) is { } held)
+            return held.ToArray();
         var file = FullPath(name);
         using var turn = Hold(file);
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
@@ -50,19 +52,17 @@ public static class DataFolder
     public static void Write(string name, ReadOnlySpan<byte> data)
     {
         Check(name);
-        if (Path is null)
+        if ((Path is null ? InMemory : Held) is { } kept)
         {
-            InMemory[name] = data.ToArray();
+            kept[name] = data.ToArray();
             return;
         }
 
         var file = FullPath(name);
-        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
         try
         {
-            File.WriteAllBytes(file + Unfinished, data);
-            using (Hold(file))
-                File.Move(file + Unfinished, file, overwrite: true);
+            WriteBeside(file, data);
+            PutInPlace(file);
         }
         catch (Exception) when (File.Exists(file + Unfinished))
         {
@@ -70,7 +70,6 @@ public static class DataFolder
             File.Delete(file + Unfinished);
             throw;
         }
-        Game.Current.Part<Written>().Files.Add(file);
     }
 
     /// <summary>Tries it with a small file, which does not stay.</summary>
@@ -91,7 +90,7 @@ public static class DataFolder
     public static bool Exists(string name)
     {
         Check(name);
-        return Path is null ? InMemory.ContainsKey(name) : File.Exists(FullPath(name));
+        return Path is null ? InMemory.ContainsKey(name) : Held?.ContainsKey(name) == true || File.Exists(FullPath(name));
     }
 
     /// <summary>False when there was no such file.</summary>
@@ -99,6 +98,7 @@ public static class DataFolder
     {
         if (!Exists(name))
             return false;
+        Held?.Remove(name);
         if (Path is null)
             InMemory.Remove(name);
         else
@@ -145,6 +145,7 @@ public static class DataFolder
             return;
         }
 
+        Held?.Clear();
         var folder = new DirectoryInfo(Path);
         if (!folder.Exists)
             return;
@@ -161,6 +162,7 @@ public static class DataFolder
     /// </summary>
     internal static void StepFrame()
     {
+        WriteHeld();
         var written = Game.Current.Part<Written>();
         if (written.Files.Count > 0 && written.Flushing.IsCompleted)
             written.BeginFlush();
@@ -173,6 +175,19 @@ public static class DataFolder
         written.Flushing.Wait();
         StepFrame();
         written.Flushing.Wait();
+    }
+
+    private static void WriteBeside(string file, ReadOnlySpan<byte> data)
+    {
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file + Unfinished, data);
+    }
+
+    private static void PutInPlace(string file)
+    {
+        using (Hold(file))
+            File.Move(file + Unfinished, file, overwrite: true);
+        Game.Current.Part<Written>().Files.Add(file);
     }
 
     private static void Flush(string file, Written written)
@@ -195,7 +210,9 @@ public static class DataFolder
     // Names can come from saved or sent data: none may lead out of the folder.
     private static void Check(string name)
     {
-        if (name.AsSpan().IndexOfAny("\\:*?\"<>|\0") >= 0 || name.Split('/').Any(part => part.Trim() is "" or "." or ".."))
+        if (!IsName(name))
             throw new ArgumentException($"\"{name}\" is no name for a file in the data folder", nameof(name));
     }
+
+    private static bool IsName(string name) => name.AsSpan().IndexOfAny("\\:*?\"<>|\0") < 0 && !name.Split('/').Any(part => part.Trim() is "" or "." or "..");
 }

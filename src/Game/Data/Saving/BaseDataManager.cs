@@ -27,6 +27,8 @@ public abstract class BaseDataManager
     /// <summary>Writes what was held back, and goes on holding back if the switch is on.</summary>
     public static void SaveRestricted()
     {
+        if (RestrictedData.Count > 1 && Game.IsRunning)
+            DataFolder.WriteTogether();
         // A write may ask for further saves.
         while (RestrictedData.Count > 0)
             foreach (var manager in RestrictedData.ToArray())

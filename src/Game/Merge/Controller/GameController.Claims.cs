@@ -44,6 +44,8 @@ public sealed partial class GameController
         var opening = WhileOpen;
         await Task.WhenAll(holders.ConvertAll(holder => Deliver(holder, collectable, opening)));
         opening.ThrowIfCancellationRequested();
+        // The caller pays in this frame.
+        DataFolder.WriteTogether();
         TokensCollectedByTask.Raise(holders);
         _grid.Release(holders);
     }

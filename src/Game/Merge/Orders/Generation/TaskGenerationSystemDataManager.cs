@@ -123,6 +123,8 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     /// <summary>Frees the order's slot and fills what may be filled now. Taking the tokens and paying is the caller's part.</summary>
     public void CompleteTask(TaskData task)
     {
+        // With the slots and gifts that follow from it.
+        DataFolder.WriteTogether();
         if (GetSlot(task) is { } slot)
         {
             slot.TaskData = null;

@@ -225,6 +225,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         var data = config.CreateData(reward.CustomData);
         (data.I, data.J) = (cell.I, cell.J);
         Sounds.Merge.tap_highlighted.PlaySound();
+        DataFolder.WriteTogether();
         _gameController.TaskRewardsDataManager.OnRewardSpawned(reward);
         _gameController.Grid.SpawnWithAnimation(data, _tokenSpriteElement.Transform.Position);
         return data;

@@ -1,0 +1,53 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
+
+/// <summary>In a real folder: a game that is killed between two saves of one step must find none of it.</summary>
+public class KilledStepTests : PlayedGameTest
+{
+    private readonly DirectoryInfo _root = Directory.CreateTempSubdirectory("saves");
+
+    protected override GameOptions Options => base.Options with { DataFolder = Path.Combine(_root.FullName, TestContext.CurrentContext.Test.ID) };
+
+    private static GameContainer Main => GameService.MainGameContainer;
+
+    [OneTimeTearDown]
+    public void RemoveFolder() => _root.Delete(recursive: true);
+
+    [Test]
+    public void AGiftLeavesTheQueueOnlyWithItsArrivalOnTheBoard() => Run.Play(async () =>
+    {
+        await GoToBoard();
+        Main.MergeRewardManager.AddReward(new RewardConfig.TokenConfig(TokenType.Purse, 4));
+        await Wait.Seconds(1, Game.Running);
+        var (before, between) = (OnDisk(Main.TaskRewardsDataManager.RelativeFilePath), "");
+        TokenWrapper.Inited += _ => between = OnDisk(Main.TaskRewardsDataManager.RelativeFilePath);
+        await Player.Tap(TaskRewardsBlock.PoolKey);
+        await Wait.NextFrame(Game.Running);
+
+        Assert.That(between, Is.EqualTo(before));
+        Assert.That(OnDisk(Main.TaskRewardsDataManager.RelativeFilePath), Is.Not.EqualTo(before));
+    });
+
+    [Test]
+    public void DeliveredTokensGoWithTheirPayAndTheOrderWithItsSuccessor() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        TrialBoard.Save("c3 M4");
+        await GoToBoard();
+        var orders = Main.TaskGenerationSystem.DataManager;
+        string[] files = [Main.MergeDataManager.RelativeFilePath, orders.RelativeFilePath];
+        var (before, between) = (Array.ConvertAll(files, OnDisk), new string[2]);
+        PlayerDataManager.CurrencyReceived += _ => between[0] = OnDisk(files[0]);
+        orders.SlotCreated += (_, _) => between[1] = OnDisk(files[1]);
+        await Player.Collect(orders.GetTasks()[0]);
+        await Wait.Seconds(3, Game.Running);
+
+        Assert.That(between, Is.EqualTo(before));
+        Assert.That(files.Select(OnDisk).Intersect(before), Is.Empty);
+    });
+
+    private static string OnDisk(string name) => Convert.ToHexString(File.ReadAllBytes(Path.Combine(DataFolder.Path!, name)));
+}
