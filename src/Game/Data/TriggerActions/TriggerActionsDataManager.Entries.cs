@@ -20,6 +20,7 @@ public sealed partial class TriggerActionsDataManager
         var isMigrating = _isMigrationDue;
         _isMigrationDue = false;
         var isAnyTakenBack = isMigrating && TakeBackEntries();
+        MakeUpForLostFiles();
         foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
             if (!HasRun(id, entry))
                 Start(id, entry);
@@ -60,7 +61,7 @@ public sealed partial class TriggerActionsDataManager
     {
         try
         {
-            return entry.ActionData.ConvertAll(static action => TriggerActionsFactory.GetAction(action.ActionName, action.ContainerId, action.Params));
+            return entry.ActionData.ConvertAll(action => entry.Mode == TriggerMode.OneTime ? GetActionOnce(action) : GetAction(action));
         }
         catch (Exception e)
         {
@@ -76,6 +77,8 @@ public sealed partial class TriggerActionsDataManager
             return;
         if (isLastTime)
             Triggers[id].Dispose();
+        // Or a game that is killed now would run half of it twice.
+        DataFolder.WriteTogether();
         // Noted first, so that it stands before the entries that its actions set off. Without a board nothing is used
         // up: the first orders must still come when the player's flow changes.
         var isNoted = entry.Mode == TriggerMode.OneTime && !ConstantsConfig.IsMergelessFlow;

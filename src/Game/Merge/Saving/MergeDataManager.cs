@@ -137,7 +137,9 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 
     protected override MergeData Load()
     {
-        var data = base.Load() ?? new() { Tokens = _initialFieldProvider.GetInitialLevel() };
+        // A file that a power cut has emptied reads as a board without any generator. A saved board knows its size.
+        var data = base.Load() is { } saved && (saved.Tokens.Length > 0 || saved.GridLocks is { Length: > 0 })
+            ? saved : new() { Tokens = _initialFieldProvider.GetInitialLevel() };
         if (data.GridLocks is not { Length: > 0 })
             data.GridLocks = new() { Width = MergeGrid.CurrentGridWidth, Array = new bool[MergeGrid.CurrentGridWidth * MergeGrid.CurrentGridHeight] };
         Index(data);

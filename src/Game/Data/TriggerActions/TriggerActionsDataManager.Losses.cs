@@ -1,0 +1,48 @@
+using Lumora.Merge;
+
+namespace Lumora.Data;
+
+// An entry runs once, but what it made is kept in other files. Whichever of them was damaged, the player must go on
+// having orders, and the generators for them.
+public sealed partial class TriggerActionsDataManager
+{
+    private static readonly string[] ActionsOnTokens = ["GiveItem", "RemoveItem", "RemoveAllItems", "SetTokensWebRemovable"];
+
+    private static Action GetAction(TriggerActionData action) => TriggerActionsFactory.GetAction(action.ActionName, action.ContainerId, action.Params);
+
+    /// <summary>When this manager's own file is lost, all entries run again and find their slots still there.</summary>
+    private static Action GetActionOnce(TriggerActionData action)
+    {
+        var run = GetAction(action);
+        return TriggerActionsFactory.GetCreatedSlotId(action) is not { } slotId ? run : () =>
+        {
+            if (GameService.GetGameContainer(action.ContainerId)?.TaskGenerationSystem.DataManager.GetSlot(slotId) is null)
+                run();
+        };
+    }
+
+    private static void MakeUpForLostFiles()
+    {
+        if (Record.FiredIds.Count == 0)
+            return;
+        var areOrdersLost = MainOrders.Data is { Slots: [], TokensInRotation: [], CompletedTasksCount.Count: 0 };
+        var due = Record.FiredIds.SelectMany(static id => TaskSlotsTriggersConfig.TriggerActions.GetValueOrDefault(id)?.ActionData ?? [])
+            .Where(action => action.ContainerId == GameService.MainContainerId && (IsLostGenerator(action) || (areOrdersLost && ShapesOpenOrders(action)))).ToList();
+        if (due.Count > 0)
+            DataFolder.WriteTogether();
+        foreach (var action in due)
+            RunAction(action.ActionName, () => GetAction(action)());
+    }
+
+    private static bool ShapesOpenOrders(TriggerActionData action) =>
+        !ActionsOnTokens.Contains(action.ActionName) && !(TriggerActionsFactory.GetCreatedSlotId(action) is { } slotId && IsSlotChargesDepletedTriggerFired(slotId));
+
+    /// <summary>It was given, waits no longer, and the board has never had the like of it.</summary>
+    private static bool IsLostGenerator(TriggerActionData action)
+    {
+        var board = GameService.MainGameContainer;
+        return action is { ActionName: "GiveItem", Params: [var name, var number, ..] } && Enum.TryParse(name, out TokenType type) && int.TryParse(number, out var level)
+            && TokenHelper.IsParent(type) && !board.MergeDataManager.IsTokenUnlocked(type, level)
+            && !board.TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type && reward.TokenLevel == level);
+    }
+}
