@@ -32,8 +32,8 @@ public class ShippedOrdersTests : BoardDataTest
             Orders.GetTasks().ForEach(Orders.CompleteTask);
         }
 
-        Assert.That(Slots, Is.EqualTo("EasyBucksSlot StarsSlot MixedBucksSlot"));
-        Assert.That(Orders.GetTasks(), Has.Count.EqualTo(3));
+        Assert.That(Slots, Is.EqualTo("EasyBucksSlot StarsSlot MixedBucksSlot EnergySlot"));
+        Assert.That(Orders.GetTasks(), Has.Count.EqualTo(4));
         Assert.That(Orders.GetTargets().Select(static target => target.TokenType), Is.All.EqualTo(TokenType.CoffeeToGo));
         Assert.That(Orders.Data.TokensInRotation, Has.Count.EqualTo(13).And.Unique);
         Assert.That(Run.Errors, Is.Empty);
@@ -44,8 +44,11 @@ public class ShippedOrdersTests : BoardDataTest
     {
         Lay(Token(TokenType.CoffeeMachine, 4));
         TriggerActionsDataManager.Init();
-        for (var group = 0; group < 6; group++)
+        for (var group = 0; group < 6 || Orders.GetSlot("EnergySlot") is not null; group++)
+        {
             Orders.GetTasks().ForEach(Orders.CompleteTask);
+            Run.Step(1, 121);
+        }
         foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
             RoomManager.CompleteRoom(room);
         NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("EpisodeStory_23_3", 1, 0));
@@ -60,7 +63,42 @@ public class ShippedOrdersTests : BoardDataTest
         TriggerActionsDataManager.Migrate();
         TriggerActionsDataManager.Init();
         Assert.That(Slots, Is.EqualTo(all));
-        Assert.That(Main.TaskRewardsDataManager.Rewards, Has.Count.EqualTo(3));
+        Assert.That(Main.TaskRewardsDataManager.Rewards, Has.Count.EqualTo(4));
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void WhicheverFileIsLostTheOrdersGoOnAndCanBeMade([Values("board", "orders", "entries")] string lost, [Values] bool isEmptied)
+    {
+        Lay(Token(TokenType.CoffeeMachine, 4));
+        TriggerActionsDataManager.Init();
+        for (var group = 0; group < 6; group++)
+            Orders.GetTasks().ForEach(Orders.CompleteTask);
+        foreach (var gift in Main.TaskRewardsDataManager.Rewards.ToArray())
+        {
+            Main.TaskRewardsDataManager.OnRewardSpawned(gift);
+            Board.TokenUnlocked(gift.TokenType, gift.TokenLevel);
+        }
+        Board.Save();
+        var slots = Slots;
+        var file = lost switch { "board" => Board.RelativeFilePath, "orders" => Orders.RelativeFilePath, _ => TriggerActionsDataManager.Instance.RelativeFilePath };
+        Files[file] = isEmptied ? [] : [0xFF, 0xFF];
+
+        for (var launch = 0; launch < 2; launch++)
+        {
+            Restart();
+            TriggerActionsDataManager.Init();
+        }
+        // With its memory gone, the script begins again beside the slots that it made.
+        for (var group = 0; lost == "entries" && group < 5; group++)
+            Orders.GetTasks().FindAll(static task => task.SlotType == TaskGenerationSystemConfig.SlotType.Custom).ForEach(Orders.CompleteTask);
+
+        Assert.That(Slots, Is.EqualTo(slots));
+        Assert.That(Orders.GetTasks(), Has.Count.AtLeast(3));
+        Assert.That(Board.GetTokens().Select(static token => token.Type), Does.Contain(TokenType.CoffeeMachine));
+        if (lost != "entries")
+            Assert.That(Main.TaskRewardsDataManager.Rewards.Select(static gift => $"{gift.TokenType}:{gift.TokenLevel}"),
+                Is.EquivalentTo(lost == "board" ? ["CoffeeMachine:4", "Purse:2", "ShoppingBag:2"] : Array.Empty<string>()));
         Assert.That(Run.Errors, Is.Empty);
     }
 
