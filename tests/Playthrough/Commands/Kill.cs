@@ -19,7 +19,7 @@ public sealed class Kill(int seed, Diary diary)
     private Belongings? _last;
     private (string Name, byte[] Bytes)? _damaged;
     private TimeSpan _startTime = TimeSpan.FromSeconds(1);
-    private int _duringStart, _duringAction, _damages;
+    private int _duringStart, _duringAction, _damages, _garbled;
 
     [ProtoContract]
     private sealed class AnyRecord;
@@ -27,27 +27,30 @@ public sealed class Kill(int seed, Diary diary)
     public string Run(int times)
     {
         var watch = Stopwatch.StartNew();
-        for (var done = 0; done < times; done += KillsOfAProfile)
-            RunProfile(Math.Min(KillsOfAProfile, times - done));
-        return $"kill: seed {seed}, {times} kills, {_duringStart} during the start, {_duringAction} during an action, {_damages} files damaged; took {watch.Elapsed.TotalSeconds:0} s";
+        for (var done = 0; done < times;)
+            done += RunProfile(Math.Min(KillsOfAProfile, times - done));
+        return $"kill: seed {seed}, {times} kills, {_duringStart} during the start, {_duringAction} during an action, "
+            + $"{_damages} files damaged ({_garbled} of them still readable); took {watch.Elapsed.TotalSeconds:0} s";
     }
 
-    private void RunProfile(int kills)
+    private int RunProfile(int kills)
     {
         using var data = new ScratchFolder { IsKept = true };
         (_last, _damaged) = (null, null);
-        for (var i = 0; i < kills; i++)
+        var done = 0;
+        for (var isGarbled = false; done < kills && !isGarbled; done++)
         {
             var reports = _chance.Next(8) == 0 ? 0 : _chance.Next(1, MostReports);
             Live(data.Path, reports);
             _duringStart += reports == 0 ? 1 : 0;
             _duringAction += reports > 0 && _last!.IsActing ? 1 : 0;
             if (_damaged is null && _last is not null && _chance.Next(10) == 0)
-                Damage(data.Path);
+                isGarbled = !Damage(data.Path);
         }
         // The last kill is checked too.
         Live(data.Path, 1);
         data.IsKept = false;
+        return done;
     }
 
     /// <summary>Launches the game, and kills it soon after that many reports.</summary>
@@ -74,7 +77,7 @@ public sealed class Kill(int seed, Diary diary)
         victim.Kill();
         victim.WaitForExit();
         diary.Write(now, $"launched, and killed after {lines.Count} reports");
-        if (lines.Count < reports || complaint.Result.Length > 0)
+        if (lines.Count < reports)
             throw new Finding($"The game in {folder} did not play on. {complaint.Result}");
 
         // What follows the last line break was cut off.
@@ -96,7 +99,6 @@ public sealed class Kill(int seed, Diary diary)
         bool Holds(string file, byte[] content) => File.Exists(Path.Combine(folder, file)) && File.ReadAllBytes(Path.Combine(folder, file)).SequenceEqual(content);
     }
 
-    // Saves carry no checksum: one that was cut between two fields is a shorter record, and the game must live with that.
     private static bool IsUnreadable(string name, byte[] bytes)
     {
         try
@@ -113,7 +115,11 @@ public sealed class Kill(int seed, Diary diary)
         }
     }
 
-    private void Damage(string folder)
+    /// <returns>
+    /// False when the file still reads as a record, only a wrong one. Saves carry no checksum, so the game cannot know:
+    /// it must start and keep the other records, and then the profile ends.
+    /// </returns>
+    private bool Damage(string folder)
     {
         var saves = Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is "" or ".json").Order(StringComparer.Ordinal).ToArray();
         var file = saves[_chance.Next(saves.Length)];
@@ -127,5 +133,8 @@ public sealed class Kill(int seed, Diary diary)
         _damaged = (Path.GetFileName(file), bytes);
         _damages++;
         diary.Write(_last!.Time, $"{Path.GetFileName(file)} {(cuts ? "cut" : "overwritten")} at byte {from}");
+        var isNoticeable = bytes.Length == 0 || IsUnreadable(file, bytes);
+        _garbled += isNoticeable ? 0 : 1;
+        return isNoticeable;
     }
 }

@@ -23,6 +23,7 @@ public sealed class Play(int seed, Diary diary)
         var watch = Stopwatch.StartNew();
         Visit(handset, FirstVisit, leavesWithoutEnergy: false, "first hour");
         var firstHour = watch.Elapsed;
+        JudgeTheFirstHour();
         for (var day = 0; day < days; day++)
             foreach (var hour in VisitHours)
             {
@@ -31,6 +32,18 @@ public sealed class Play(int seed, Diary diary)
             }
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Miss)} misses; the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
+    }
+
+    private void JudgeTheFirstHour()
+    {
+        foreach (var (kind, limit) in (ReadOnlySpan<(string, int)>)[(Deeds.Merge, 10), (Deeds.Deliver, 60)])
+            if (!(SecondsUntil(kind) <= limit))
+                throw new Finding($"The first {kind} did not come within {limit} s of seeing the board");
+        foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
+            if (SecondsUntil(kind) < 30 * 60)
+                throw new Finding($"The first {kind} stopped her within half an hour");
+
+        double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;
     }
 
     private string Since(DateTime time) => $@"{time - _start:d\.hh\:mm\:ss}";

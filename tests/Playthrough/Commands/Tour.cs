@@ -36,6 +36,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
                 await GoHome();
                 await screen.Show(this);
             });
+        handset.Play(ShowTheSdkScreens);
         if (Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();
@@ -62,6 +63,18 @@ public sealed class Tour(int seed, Diary diary, string folder)
         await Picture<MainPage>("new");
         await She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         await Picture<MergePage>("new");
+    }
+
+    private async Task ShowTheSdkScreens()
+    {
+        foreach (var address in Enum.GetValues<AdKind>().Select(AdScreen.AddressOf).Append(SupportScreen.Address))
+        {
+            var screen = SdkScreen.Open(address, static _ => { })!;
+            await Wait.RealSeconds(1, Game.Running);
+            await Take(Path.GetFileName(address));
+            Player.Press(Key.Escape);
+            await SensiblePlayer.Await($"{address} stays", () => screen == null);
+        }
     }
 
     private async Task GoHome()

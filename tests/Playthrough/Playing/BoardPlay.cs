@@ -27,12 +27,16 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
             .SelectMany(static equal => equal.Zip(equal.Skip(1), static (a, b) => a.IsDisabled ? (PlaceOf(b), PlaceOf(a)) : (PlaceOf(a), PlaceOf(b)))),
     ];
 
-    // The slots take turns at the head of her list. With the smallest order first she would never make a large one.
+    // Energy first, then the slots take turns. With the smallest order first she would never make a large one.
     private static List<(TokenType, int)> Wanted(TaskGenerationSystemDataManager slots)
     {
         var orders = slots.GetTasks();
         var first = slots.GetCompletedTasksCountOverall() % Math.Max(1, orders.Count);
-        return [.. orders[first..].Concat(orders[..first]).SelectMany(static order => order.Targets).Where(static target => !target.IsForceCompleted).Select(static target => (target.TokenType, target.Level))];
+        return
+        [
+            .. orders[first..].Concat(orders[..first]).OrderByDescending(static order => order.MainReward?.Currency?.Currency == Currency.Energy)
+                .SelectMany(static order => order.Targets).Where(static target => !target.IsForceCompleted).Select(static target => (target.TokenType, target.Level)),
+        ];
     }
 
     private static Vector2 PlaceOf(TokenWrapper holder) => CameraManager.GetScreenPosition(holder.Object.Layer, holder.Position).AsVector2();

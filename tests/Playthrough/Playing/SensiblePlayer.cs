@@ -1,3 +1,5 @@
+using Lumora.Online;
+
 namespace Lumora.Playthrough;
 
 /// <summary>
@@ -42,7 +44,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         while (await Look() is var view && !isDone())
         {
             IsOutOfEnergy = false;
-            await (KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+            await (LeaveSdkScreen() ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
         }
     }
 
@@ -74,7 +76,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         Acting?.Invoke(false);
         diary.Count(worked ? kind : Deeds.Miss);
         _misses = worked ? 0 : _misses + 1;
-        return _misses < MostMisses ? worked : throw new Finding($"The input stays blocked: {MostMisses} actions in a row had no effect");
+        return _misses < MostMisses ? worked : throw new Finding($"The input stays blocked: {MostMisses} actions in a row had no effect. {UnderThePointer()}");
     }
 
     /// <summary>Taps something that leads away from the view she is facing.</summary>
@@ -113,6 +115,13 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         diary.Count(why);
         return Wait.RealSeconds(1, Game.Running);
     }
+
+    // An ad or the support page: no view, and above all of them.
+    private Task? LeaveSdkScreen() => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null) is { } open
+        ? Do(Deeds.Button, $"back from {open.Name}", 1, PressBack, () => open == null) : null;
+
+    private static string UnderThePointer() => $"At {Input.MousePosition} of {Screen.Width}x{Screen.Height} lie: "
+        + string.Join(", ", CameraManager.Raycast(Input.MousePosition).Controls.Select(static control => control.GetType().Name).DefaultIfEmpty("no controls"));
 
     private static Task PressBack()
     {
