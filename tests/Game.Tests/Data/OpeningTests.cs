@@ -50,7 +50,7 @@ public class OpeningTests : PlayedGameTest
             await Deliver("LastManualOrder");
             Assert.That((PlayerDataManager.Stars, PlayerDataManager.Bucks), Is.EqualTo((5, 105)));
 
-            Assert.That(Cards, Has.Count.EqualTo(3));
+            Assert.That(Cards, Has.Count.EqualTo(4));
             Assert.That(Orders.GetTargets().Select(static target => target.TokenType), Is.All.AnyOf(CoffeeToGo, Pie));
             await TakeGift(Purse, 2);
             await Deliver("StarsSlot");
