@@ -55,7 +55,7 @@ public class OpeningTests : PlayedGameTest
             await TakeGift(Purse, 2);
             await Deliver("StarsSlot");
             await TakeGift(ShoppingBag, 2);
-            Assert.That((Cards.Count, Board.RewardManager.HasRewards), Is.EqualTo((3, false)));
+            Assert.That((Cards.Count, Board.RewardManager.HasRewards), Is.EqualTo((4, false)));
         }, limit: 180);
     }
 
