@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Does anything at any moment. After each stretch of that, the sensible player must still be able to merge.</summary>
+/// <summary>Does anything at any moment. After each stretch of that the screen must come to show the truth, and the sensible player be able to merge.</summary>
 public sealed class Monkey(int seed, Diary diary)
 {
-    private const double LongestStretch = 40, MergePatience = 300;
+    private const double LongestStretch = 40, SettlingTime = 10, MergePatience = 300;
 
     private static readonly (int Width, int Height)[] Sizes = [(1080, 1920), (720, 1600), (1200, 1600), (1920, 1080), (360, 640), (300, 1000)];
     private static readonly double[] FrameLengths = [1 / 120.0, 1 / 60.0, 1 / 60.0, 1 / 30.0, 1 / 12.0];
@@ -156,7 +156,7 @@ public sealed class Monkey(int seed, Diary diary)
     // Some moves more, so that the monkey gets to see the later game too.
     private async Task Recover()
     {
-        await Wait.RealSeconds(1, Game.Running);
+        await AwaitOrder();
         var (merges, end) = (diary.CountOf(Deeds.Merge), Clock.RealTime + MergePatience);
         while (diary.CountOf(Deeds.Merge) == merges)
         {
@@ -167,6 +167,21 @@ public sealed class Monkey(int seed, Diary diary)
                 SetClock(3600);
         }
         await _she.PlayFor(TimeSpan.FromSeconds(_chance.Next(12)));
+    }
+
+    private static async Task AwaitOrder()
+    {
+        for (var seconds = 1; ; seconds++)
+        {
+            await Wait.RealSeconds(1, Game.Running);
+            var view = await SensiblePlayer.Look();
+            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(static bar => bar.NeedUpdate)
+                .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
+            if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
+                return;
+            if (seconds == SettlingTime)
+                throw new Finding($"{seconds} s after the monkey has left, {fault}");
+        }
     }
 
     private Task Note(string what, Task action)

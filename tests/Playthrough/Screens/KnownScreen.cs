@@ -19,6 +19,9 @@ public abstract class KnownScreen
     /// <summary>Her next move while the view has her eye.</summary>
     public abstract Task Play(SensiblePlayer she, View view);
 
+    /// <summary>Where what the open view shows differs from the game's state. Left alone, it must soon have nothing to say.</summary>
+    public virtual IEnumerable<string> Disorder() => [];
+
     /// <summary>From the main page of a profile that has been played: goes there and takes its pictures. She finds the way back.</summary>
     public abstract Task Show(Tour tour);
 }

@@ -31,6 +31,24 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         await tour.Picture<MergePage>("below");
     }
 
+    public override IEnumerable<string> Disorder()
+    {
+        foreach (var cell in Board.Grid.AllCells)
+            if (cell.TokenWrapper is { } holder && !(holder.Index == (cell.I, cell.J) && holder.Object.Active && holder.DragEnabled && RestsOn(holder.Token.Transform, cell)))
+                yield return $"the token on {cell.I},{cell.J} is out of place or out of reach";
+        if (!Board.Grid.GetTokensData().ToHashSet().SetEquals(Board.MergeDataManager.GetTokens()))
+            yield return "the board differs from its save";
+
+        var cards = Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements;
+        if (!cards.Select(static card => card.Data).ToHashSet().SetEquals(Board.TaskGenerationSystem.DataManager.GetTasks()))
+            yield return "the cards differ from the orders";
+        foreach (var card in cards.Where(static card => card.CollectClicked || card.IsCompleted != Board.TaskCanBeClaimed(card)))
+            yield return $"the card for {string.Join(" + ", card.Items)} misjudges the board";
+
+        static bool RestsOn(Transform token, Cell cell) =>
+            Vector2.Distance(token.Position.AsVector2(), cell.Transform.Position.AsVector2()) < 0.05f && MathF.Abs(token.LocalScale.X - 1) < 0.01f && token.LocalPosition.Z == 0;
+    }
+
     protected override Task Play(SensiblePlayer she, MergePage view)
     {
         she.Diary.Count(Deeds.BoardSeen);
