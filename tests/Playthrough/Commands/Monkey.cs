@@ -153,7 +153,7 @@ public sealed class Monkey(int seed, Diary diary)
         _restarts++;
     }
 
-    // Some moves more, so that the monkey gets to see the later game too.
+    // She goes on for a while and leaves a finished order standing, so that the monkey gets to deliver and to see the later game.
     private async Task Recover()
     {
         await AwaitOrder();
@@ -166,7 +166,9 @@ public sealed class Monkey(int seed, Diary diary)
             if (_she.IsOutOfEnergy)
                 SetClock(3600);
         }
-        await _she.PlayFor(TimeSpan.FromSeconds(_chance.Next(12)));
+        end = Clock.RealTime + _chance.Next(60);
+        var orders = Merge.GameService.MainGameContainer.TaskGenerationSystem.DataManager;
+        await _she.PlayUntil(() => Clock.RealTime > end || orders.GetTasks().Exists(order => orders.IsTaskItemsCompleted(order.Targets)));
     }
 
     private static async Task AwaitOrder()
