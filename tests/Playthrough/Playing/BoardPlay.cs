@@ -52,11 +52,18 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
 
     private Task? Deliver()
     {
-        if (_strip.TaskList.TaskListElements.Find(static card => card.IsCompleted && !card.CollectClicked) is not { } ready || _strip.CurrentCollectingTask != null)
+        if (_strip.TaskList.TaskListElements.Find(card => card.IsCompleted && !card.CollectClicked && board.TaskCanBeClaimed(card)) is not { } ready || _strip.CurrentCollectingTask != null)
             return null;
         var order = ready.Data;
-        return she.Do(Deeds.Deliver, string.Join(" + ", order.Targets), 1.2, () => TapInStrip(ready.CollectButton),
-            () => !board.TaskGenerationSystem.DataManager.GetTasks().Contains(order));
+        return she.Do(Deeds.Deliver, string.Join(" + ", order.Targets), 1.2, Collect, () => !board.TaskGenerationSystem.DataManager.GetTasks().Contains(order));
+
+        // A card may arrive with all its things on the board, and gets its button a moment later.
+        async Task Collect()
+        {
+            await SensiblePlayer.Await("A finished order has no button",
+                () => ready.CollectButton is { Object.Active: true, Button.Collider.Enabled: true } && !_strip.TaskList.UpdateElementsInProgress && !_strip.TaskList.ScrollInProgress);
+            await TapInStrip(ready.CollectButton);
+        }
     }
 
     private Task? PlaceGift()
