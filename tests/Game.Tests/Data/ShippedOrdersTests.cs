@@ -102,6 +102,18 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
+    [Test]
+    public void ADamagedWalletLeavesTheBoardItsEnergy()
+    {
+        PlayerDataManager.Init();
+        Board.TokenUnlocked(TokenType.CoffeeMachine, 4);
+        Board.EnergyController.RestoreEnergy(62, overCap: true);
+        Files[PlayerDataManager.Instance.RelativeFilePath] = [0xFF, 0xFF];
+        Restart();
+        PlayerDataManager.Init();
+        Assert.That(Board.EnergyAmount, Is.EqualTo(262));
+    }
+
     private static string Describe(TaskGenerationSystemDataManager.TaskData task) =>
         $"{string.Join(", ", task.Targets)} for {string.Join(", ", task.Rewards.Select(static reward => $"{reward.Currency!.Amount} {reward.Currency.Currency}"))}";
 }

@@ -98,7 +98,9 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         Player.Level = 1;
         Set(ConstantsConfig.InitialGemsAmount, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
         Set(ConstantsConfig.InitialBucksAmount, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-        MainEnergy.SetInitialEnergy();
+        // Beside a board that has been played, this record is new only because its file was damaged.
+        if (MainEnergy.DataManager.UniqueParentsCount() == 0)
+            MainEnergy.SetInitialEnergy();
         MainTopBar.CatchUp(Currency.Energy, CurrencyBarUpdateType.ApplyInstantly);
         Instance.Save();
     }
