@@ -14,4 +14,12 @@ public sealed class PurchaseConfig : JsonSingletonConfigAsset<PurchaseConfig>
     public static Sprite GetCurrencySprite(Currency currency) => Instance._currencyItemInfos[currency].Icon;
     /// <summary>For amounts on dark or coloured ground.</summary>
     public static Color GetCurrencyOutlineColor(Currency currency) => Instance._currencyItemInfos[currency].AmountOutlineColor;
+
+    /// <summary>Where the shop sells it.</summary>
+    public static ShopCategoryType GetShopCategoryType(Currency currency) => currency switch
+    {
+        Currency.Bucks => ShopCategoryType.Bucks,
+        Currency.Gems => ShopCategoryType.Gems,
+        _ => ShopCategoryType.None,
+    };
 }

@@ -39,12 +39,7 @@ public class GeneratorTests : BoardTest
     {
         _ = Saved;
         TokensConfig.Instance.FromJson(Catalogue);
-        // What the board does when a skip has been paid for.
-        BaseToken.SkipCalled += (token, byAds) =>
-        {
-            if (!token.HasCharges)
-                token.SkipTimer(byAds);
-        };
+        PlayerDataManager.Set(100, Currency.Gems, CurrencyBarUpdateType.None);
     }
 
     [Test]
@@ -119,7 +114,7 @@ public class GeneratorTests : BoardTest
     public void RunEmptyItCountsDownToOneBatchAndThenRefillsSilently()
     {
         OpenSelected("M1");
-        var (started, title) = (0, Machine.TimerTitleText = new SceneObject().Add<Text>());
+        var (started, title) = (0, Board.InfoPanel.Button.Object.Parent!.Get<TokenInfoOneButtonFlow>()!.Title);
         TokenParent.StaticRechargeStarted += _ => started++;
         State.ChargesLeft = 1;
         Tap(0, 0);
@@ -203,8 +198,8 @@ public class GeneratorTests : BoardTest
     [TestCase(false)]
     public void AVideoSkipsOrLeavesTheCountdownRunning(bool isWatched)
     {
-        OpenSelected("M1", charges: 0, secondsLeft: 30);
         TrialAds.SwitchOn();
+        OpenSelected("M1", charges: 0, secondsLeft: 30);
         Machine.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
         Pass(1);
         if (!isWatched)

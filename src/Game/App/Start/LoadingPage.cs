@@ -72,6 +72,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         await RemoteController.Init();
         TutorialStep(2, "pellkit_initialized");
         var isNewVersion = Version.CurrentConfigVersion != Version.PreviousConfigVersion;
+        BoardMigration.RunAtStart(isNewVersion);
         if (isNewVersion)
             TriggerActionsDataManager.Migrate();
         Version.Updated();

@@ -47,7 +47,7 @@ public static class StartupManager
         TriggeredDownloads.Init,            // 26 background downloads
         AddressableViewsTriggersManager.Init, // 27 downloads of views
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
-                                            // 29 generators' recharge offer
+        TokenParentManager.Init,            // 29 generators' recharge offer
                                             // 30 analytics milestones
                                             // 31 second-board event
                                             // 32 orders' lifetime
@@ -85,7 +85,7 @@ public static class StartupManager
                                             // 10 no-ads offer
                                             // 11 free packs
         GameConfig.Init,                    // 12 token replacements
-                                            // 13 the boxes of the main board's locked areas
+        BoardMigration.RunAfterRemoteUpdate, // 13 the boxes of the main board's locked areas
     ];
 
     /// <summary>An initialiser that fails ends the start-up there, and its error goes to the caller.</summary>

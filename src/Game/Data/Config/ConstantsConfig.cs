@@ -30,6 +30,7 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     [Stored] private bool _enableSecondField;
     [Stored] private bool _isSmallFieldEnabled;
     [Stored] private bool _enableStorage;
+    [Stored] private SortingConfig _sortingConfig = new();
     [Stored] private MergeArtConfig _mergeArtConfig = new();
     [Stored] private ParentRechargeSettings _parentRechargeSettings = new();
     [Stored] private int _parentSkipRechargePriceCooldown;
@@ -89,6 +90,7 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     /// <summary>6 by 7 cells, whatever the second field says.</summary>
     public static bool IsSmallFieldEnabled => Instance._isSmallFieldEnabled;
     public static bool EnableStorage => Instance._enableStorage;
+    public static SortingConfig SortingConfig => Instance._sortingConfig;
     public static MergeArtConfig MergeArtConfig => Instance._mergeArtConfig;
     public static ParentRechargeSettings ParentSettings => Instance._parentRechargeSettings;
     /// <summary>After this time the price of a skip falls back.</summary>

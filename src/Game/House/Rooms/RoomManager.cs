@@ -1,3 +1,5 @@
+using Lumora.Localization;
+
 namespace Lumora.House;
 
 /// <summary>The order of the rooms, joined with what the house's records say.</summary>
@@ -5,6 +7,8 @@ public static class RoomManager
 {
     public static event Action<Room>? RoomCompleted;
 
+    public static string Name(this Room room) => TextLocalization.GetTranslations($"Home/{room}");
+    public static bool IsUnlocked(this Room room) => RoomConfigs.Configs.ContainsKey(room) && HouseDataManager.IsRoomUnlocked(room);
     public static bool IsCompleted(this Room room) => RoomConfigs.Configs.ContainsKey(room) && HouseDataManager.IsRoomCompleted(room);
 
     /// <summary>The first room is its own previous one. <see cref="Room.Placeholder"/> for a room that the house lacks.</summary>

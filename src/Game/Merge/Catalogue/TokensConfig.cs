@@ -1,5 +1,3 @@
-using Lumora.Data;
-
 namespace Lumora.Merge;
 
 /// <summary>The catalogue of all tokens, shared by every board, and the tables of the main board that go with it.</summary>
@@ -31,7 +29,7 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
     public static TokenType[] ObstacleEdgeCaseRansomTokens => Instance._obstacleEdgeCaseRansomTokens;
 
     /// <summary>The locked rectangles that begin on the board as large as it is now.</summary>
-    public static GridLockConfig[] Lockers => ConstantsConfig.EnableSecondField ? Instance._lockers : Array.FindAll(Instance._lockers, IsInForce);
+    public static GridLockConfig[] Lockers => MergeGrid.HasSecondField ? Instance._lockers : Array.FindAll(Instance._lockers, IsInForce);
 
     public static TokenLevelsConfig? FindLevelsConfig(TokenType type) => Instance._chainByType.GetValueOrDefault(type);
     public static BaseTokenConfig? GetConfig(TokenType type, int level) => FindLevelsConfig(type)?.FindConfig(level);
@@ -92,5 +90,5 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
             generator.MendCooldown();
     }
 
-    private static bool IsInForce(GridLockConfig locker) => ConstantsConfig.EnableSecondField || locker.Row < MergeGrid.CurrentGridHeight;
+    private static bool IsInForce(GridLockConfig locker) => MergeGrid.HasSecondField || locker.Row < MergeGrid.CurrentGridHeight;
 }

@@ -2,9 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-// What the board says when something does not fit.
+// What the board says when something does not fit, and when something special has come.
 public sealed partial class GameController
 {
+    /// <summary>The highest weights, in a generator's list, that get the label.</summary>
+    private const int VeryRareWeight = 10, RareWeight = 20;
+
     /// <summary>Something found no free cell.</summary>
     public event Action? BoardFilled;
     public static event Action? BoardFilledStatic;
@@ -23,4 +26,15 @@ public sealed partial class GameController
         MergePopupLabelVFX.Show(reason, position, Object.Layer);
         HapticType.Failure.Vibrate();
     }
+
+    public static void SpawnRarityVfx(int weight, Vector3 cellPosition)
+    {
+        if (weight <= RareWeight)
+            ShowRarity(weight <= VeryRareWeight ? RarityFloatingMessage.RarityType.VeryRare : RarityFloatingMessage.RarityType.Rare, cellPosition);
+    }
+
+    public static void ShowNewTokenVfx(BaseToken token) => ShowRarity(RarityFloatingMessage.RarityType.New, token.Transform.Position);
+
+    private static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
+        MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, position + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
 }

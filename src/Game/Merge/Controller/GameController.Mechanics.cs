@@ -58,6 +58,7 @@ public sealed partial class GameController
     // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, baskets, level locks, currency farming.
     private void RegisterMechanics()
     {
+        RegisterMechanic<GridBoxesLockMechanics>();
         RegisterMechanic<ParentMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
         RegisterMechanic<TasksMechanics>();

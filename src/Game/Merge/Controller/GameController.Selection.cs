@@ -24,6 +24,7 @@ public sealed partial class GameController
             SelectedToken?.Deselect();
             (_selectedToken, _isSelectedTokenGone, _sameTokenSelectedCounter) = (value, false, 0);
             SelectedToken?.Select();
+            _infoPanel.SetSelected(SelectedToken);
             SelectEventSender.Invoke(new(SelectedToken!));
         }
     }

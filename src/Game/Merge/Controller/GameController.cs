@@ -66,6 +66,7 @@ public sealed partial class GameController : Component
         if (!EndOpening())
             return;
         Unsubscribe();
+        _infoPanel.Hide(withAnimation: false);
         SelectedToken = null;
         _grid.Clear();
         IsGameStarted = false;
@@ -94,6 +95,8 @@ public sealed partial class GameController : Component
         RegisterTokenFactory<LockedTokenModifier, TokenLocked>("TokenLocked");
         DropEventSender.SetDefaultBehaviour((sender, _) => RegularMerge(sender.Wrapper, sender.Cell));
         HoverEnterEventSender.SetDefaultBehaviour(OnRegularHoverEnter);
+        BeforeTokenDrop += (_, _) => _grid.SetSortAllowed(false);
+        AfterTokenDrop += (_, _) => _grid.SetSortAllowed(true);
         TokenQuads.RegisterCatalogue();
         BoardPreloader.PrepareBoard(MergeDataManager.GetTokens());
     }
@@ -127,6 +130,7 @@ public sealed partial class GameController : Component
         DropElement.Clicked += OnDropElementClicked;
         TokenLocked.WebRemoveCalled += OnTokenWebRemoveCalled;
         _grid.StateChanged += OnGridStateChanged;
+        ConnectButtons();
         ForEachMechanic(static m => m.Subscribe());
     }
 
@@ -155,6 +159,7 @@ public sealed partial class GameController : Component
         DropElement.Clicked -= OnDropElementClicked;
         TokenLocked.WebRemoveCalled -= OnTokenWebRemoveCalled;
         _grid.StateChanged -= OnGridStateChanged;
+        DisconnectButtons();
     }
 
     private void OnGridStateChanged()

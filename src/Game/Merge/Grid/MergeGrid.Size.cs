@@ -8,6 +8,13 @@ public partial class MergeGrid
     public const int MinGridHeight = 9;
     public const int MaxGridHeight = 18;
 
-    public static int CurrentGridWidth => ConstantsConfig.IsSmallFieldEnabled ? 6 : 7;
-    public static int CurrentGridHeight => ConstantsConfig.IsSmallFieldEnabled ? 7 : ConstantsConfig.EnableSecondField ? MaxGridHeight : MinGridHeight;
+    private static (bool IsSmall, bool HasSecond)? _fixedSize;
+
+    public static bool IsSmallField => _fixedSize?.IsSmall ?? ConstantsConfig.IsSmallFieldEnabled;
+    public static bool HasSecondField => _fixedSize?.HasSecond ?? ConstantsConfig.EnableSecondField;
+    public static int CurrentGridWidth => IsSmallField ? 6 : 7;
+    public static int CurrentGridHeight => IsSmallField ? 7 : HasSecondField ? MaxGridHeight : MinGridHeight;
+
+    /// <summary>The save is fitted to the size while loading, so a later change of the settings waits for the next start.</summary>
+    public static void FixSize() => _fixedSize = (IsSmallField, HasSecondField);
 }

@@ -72,13 +72,14 @@ public sealed partial class MergeGrid : Component
         Inited.Raise();
     }
 
-    /// <summary>Gives cells, holders and effects back to their pools.</summary>
+    /// <summary>Gives cells, holders, locks and effects back to their pools.</summary>
     public void Clear()
     {
         _isInited = false;
         foreach (var cell in AllCells)
             MergePool.Release(cell);
         Cells = new Cell[0, 0];
+        ReleaseLocks();
         foreach (var effect in _effects.Object.Children.ToArray())
             effect.Get<BasePoolableVfxView>()!.Release();
         Cleared.Raise();
@@ -124,7 +125,7 @@ public sealed partial class MergeGrid : Component
 
     private void LayOut()
     {
-        var isSmall = ConstantsConfig.IsSmallFieldEnabled;
+        var isSmall = IsSmallField;
         var scale = isSmall && _gameController.IsMainBoard ? 1.2f : 1;
         Transform.SetLocalScaleXY(scale);
         var half = _spacing * MinGridHeight + _boardSpacing;

@@ -84,9 +84,13 @@ public sealed class ParentMechanics : BaseMergeMechanic
         var product = TokensConfig.GetConfig(drawn.Type, level) ?? drawn;
 
         Pay(modifier, generator);
+        // A token that the player never had is announced as new, not as rare.
+        var isKnown = Game.IsTokenSpawned(product.Type, product.Level);
         Game.Grid.Spawn(cell.I, cell.J, product, position, fromParent: true);
         TokenSpawnedStatic.Raise(position);
         TokenSpawned.Raise(position);
+        if (isKnown && WeightOf(drawn, generator) is > 0 and var weight)
+            GameController.SpawnRarityVfx(weight, cell.Transform.Position);
         HapticType.MediumImpact.Vibrate();
         if (!modifier.IsFreeEnergy)
             EnergySpent.Raise(generator);
@@ -107,6 +111,9 @@ public sealed class ParentMechanics : BaseMergeMechanic
         Log.Warning($"[ParentMechanics] {generator.Type}:{generator.Level} has nothing to give.");
         return null;
     }
+
+    private static int WeightOf(BaseTokenConfig product, GeneratorToken generator) =>
+        Array.Find(((IProducerConfig)generator.TokenConfig!).ChildItems, child => child.Item.Is(product.Type, product.Level))?.Weight ?? 0;
 
     private void Pay(GeneratorClickModifier modifier, GeneratorToken generator)
     {

@@ -25,7 +25,7 @@ public class MergePage : Page
     {
         base.OnCreate();
         _homeButton.Click += OnHomeButtonClick;
-        if (ConstantsConfig.EnableSecondField && !ConstantsConfig.EnableStorage)
+        if (MergeGrid.HasSecondField && !ConstantsConfig.EnableStorage)
             _homeButton.Transform.LocalPosition = new(HomeWithoutStorage, _homeButton.Transform.LocalPosition.Z);
     }
 

@@ -14,6 +14,14 @@ public sealed partial class MergeDataManager
     public bool IsParentAdRechargeAvailable =>
         TodaysRecharges().AdRechargeDayLimit > 0 && _adRechargeShowCountPerSession < ConstantsConfig.ParentSettings.AdRechargeSessionLimit;
 
+    public bool IsRechargePopupCountInLimit => TodaysRecharges().DailyOpenedCount < GameConfig.TokenParentRechargeRewardConfig.AmountPerDay;
+
+    public void OnParentRechargePopupShowed()
+    {
+        TodaysRecharges().DailyOpenedCount++;
+        Save();
+    }
+
     public void OnParentAdRechargeShowed()
     {
         _adRechargeShowCountPerSession++;

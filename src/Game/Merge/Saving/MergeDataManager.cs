@@ -101,8 +101,11 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 
     public bool IsGridUnlocked(Room room) => Data.GridLocksData.UnlockedRooms.Contains(room);
 
-    public void UnlockGrid(Room room)
+    /// <summary>The room's mark and its cells go into one save.</summary>
+    public void UnlockGrid(Room room, params IEnumerable<(int I, int J)> cells)
     {
+        foreach (var (i, j) in cells)
+            MergeLocks[i, j] = false;
         Data.GridLocksData.UnlockedRooms.Add(room);
         Save();
     }
@@ -141,7 +144,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
         var data = base.Load() is { } saved && (saved.Tokens.Length > 0 || saved.GridLocks is { Length: > 0 })
             ? saved : new() { Tokens = _initialFieldProvider.GetInitialLevel() };
         if (data.GridLocks is not { Length: > 0 })
-            data.GridLocks = new() { Width = MergeGrid.CurrentGridWidth, Array = new bool[MergeGrid.CurrentGridWidth * MergeGrid.CurrentGridHeight] };
+            data.GridLocks = LocksOn([]);
         Index(data);
         return data;
     }

@@ -1,7 +1,7 @@
 namespace Lumora;
 
 /// <summary>Punches and shines every few seconds until it is pressed, and again some time after it was let go.</summary>
-public sealed class ShinyButton : NiceUiButton
+public class ShinyButton : NiceUiButton
 {
     private static readonly Color32 White = new(255, 255, 255, 255);
     private static readonly Color32 Transparent = new(255, 255, 255, 127);

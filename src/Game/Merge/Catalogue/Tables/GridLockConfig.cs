@@ -20,5 +20,16 @@ public sealed class GridLockConfig
     /// <summary>Chooses among the looks of covers of this size.</summary>
     public string? LockVersion => _lockVersion;
 
+    /// <summary>Those that lie on the board, from the upper left to the lower right.</summary>
+    public IEnumerable<(int I, int J)> Cells
+    {
+        get
+        {
+            for (var j = Math.Max(0, _row); j < Math.Min(_row + _height, MergeGrid.CurrentGridHeight); j++)
+                for (var i = Math.Max(0, _column); i < Math.Min(_column + _width, MergeGrid.CurrentGridWidth); i++)
+                    yield return (i, j);
+        }
+    }
+
     public bool Covers(int i, int j) => i >= _column && i < _column + _width && j >= _row && j < _row + _height;
 }

@@ -63,6 +63,26 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
             TokenWrapper.OnSetupOnGrid();
     }
 
+    /// <summary>Lower comes first in a sort: things chain by chain with the best in front, the empty cells, then all that does something.</summary>
+    public long GetSortingOrder()
+    {
+        if (TokenWrapper?.TokenData is not { } token)
+            return 30000;
+        return (int)token.Type * 100L + token.Modifier switch
+        {
+            null => (TokenHelper.IsParent(token.Type) ? 20000 : 10000) - token.Level,
+            BubbleTokenModifier => 40000 - token.Level,
+            IBoosterModifier => 50000 - token.Level,
+            ConsumableTokenModifier => 60000 + token.Level,
+            ObstacleWasteTokenModifier => 70000 + token.Level,
+            ObstacleTokenModifier => 80000 + token.Level,
+            PickTokenBoxModifier => 90000 + token.Level,
+            LootBoxTokenModifier => 100000 + token.Level,
+            DisposableParentTokenModifier => 110000 + token.Level,
+            _ => (TokenHelper.IsParent((token.Type, token.Level)) ? 120000 : 30000) + token.Level,
+        };
+    }
+
     public void OnReleased()
     {
         RemoveWrapper(true);

@@ -46,6 +46,7 @@ public sealed class TokenLocked : Token
         // The panel fades out after the web has gone, and its button can be hit once more.
         if (Alive.IsCancellationRequested)
             return;
+        DataFolder.WriteTogether();
         if (PlayerDataManager.TrySpend(cost, Currency.Gems, GamePlacement.Merge_WebRemove, CurrencyBarUpdateType.Apply))
             WebRemoveCalled.Raise(this);
         else

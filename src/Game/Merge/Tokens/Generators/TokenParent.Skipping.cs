@@ -19,7 +19,7 @@ public sealed partial class TokenParent
     /// <summary>The last skip is so long ago that prices start from the lowest again.</summary>
     private bool ResetSkipRechargeEnabled => Clock.Now - Modifier.LastSkipPriceTime >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
 
-    private TimeSpan TimeLeft => (IsPausing ? Modifier.LocalRechargeTime : Modifier.RechargeTime) - Clock.UtcNow;
+    public TimeSpan TimeLeft => (IsPausing ? Modifier.LocalRechargeTime : Modifier.RechargeTime) - Clock.UtcNow;
 
     /// <summary>It falls with the time left, as of the last tick.</summary>
     public int SkipPrice()
@@ -84,7 +84,7 @@ public sealed partial class TokenParent
     /// <summary>The last entry holds for all further skips.</summary>
     private T? ForThisSkip<T>(T[] bySkipCount) => bySkipCount.AtIndex(Math.Min(Modifier.SkipRechargeCount, bySkipCount.Length - 1));
 
-    private void SkipForGems()
+    public void SkipForGems()
     {
         // The price is asked for inside the call, and is 0 only while the free recharge is still held.
         var isFree = DataManager.ParentFreeRechargeCount > 0;

@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 /// The generator that is tapped. Run empty, it shows a countdown and then gets one batch of charges; from there it
 /// refills silently, a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.
 /// </summary>
-public sealed partial class TokenParent : GeneratorToken, ISkipTimerToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenBoostable
+public sealed partial class TokenParent : GeneratorToken, IRechargingToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenBoostable
 {
     /// <summary>The mark at the corner, and the ring with it.</summary>
     [Stored] private Transform _indicator = null!;

@@ -16,6 +16,23 @@ public interface ISkipTimerToken
     int SkipPrice();
 }
 
+/// <summary>A generator, tapped or automatic. Its skips by video are counted, and the recharge popup may offer one.</summary>
+public interface IRechargingToken : ISkipTimerToken
+{
+    bool IsAdsRefillAvailable { get; }
+    TimeSpan TimeLeft { get; }
+
+    /// <summary>Uses a free recharge up, if the player holds one.</summary>
+    void SkipForGems();
+}
+
+/// <summary>A token that writes into the label of the info panel's button while it is selected.</summary>
+public interface ITokenButtonTextUpdatable
+{
+    /// <summary>Lent by the panel.</summary>
+    Text? ButtonText { get; set; }
+}
+
 /// <summary>A token that writes its countdown into the info panel while it is selected.</summary>
 public interface ITokenTimerUpdatable
 {

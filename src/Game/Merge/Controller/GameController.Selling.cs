@@ -1,0 +1,213 @@
+using Lumora.Data;
+using Lumora.Meta;
+using Lumora.Shop;
+
+namespace Lumora.Merge;
+
+// What the buttons under the board do: sell, discard, undo, skip and sort.
+public sealed partial class GameController
+{
+    private const float ShrinkTime = 0.15f;
+    private const int MostFlyingCoins = 10;
+
+    [Stored] private TokenInfoPanel _infoPanel = null!;
+    [Stored] private MergeSortButton _sortButton = null!;
+
+    // There is one step of undo.
+    private TokenData? _removedToken;
+
+    /// <summary>While the token still stands on its cell.</summary>
+    public event Action<TokenData>? TokenSold, TokenRemoved;
+    public static event Action<TokenData>? TokenSoldStatic, TokenDiscardedStatic;
+    /// <summary>Sold or discarded. After a sale the holder is back in the pool and only remembers its record.</summary>
+    public static event Action<TokenWrapper>? TokenRemovedStatic;
+    /// <summary>No holder when the board was full and the token has gone to the reward queue.</summary>
+    public event Action<TokenWrapper?>? TokenRemoveUndoPerformed;
+
+    public TokenInfoPanel InfoPanel => _infoPanel;
+    public MergeSortButton SortButton => _sortButton;
+
+    /// <summary>Lays the panel out anew if it tells of this token.</summary>
+    public void OnTokenInfoUpdated(BaseToken token)
+    {
+        if (SelectedToken is { } holder && holder.Token == token)
+            _infoPanel.SetSelected(holder);
+    }
+
+    private static void OpenNotEnoughView(Currency currency, int price)
+    {
+        if (currency is Currency.Bucks or Currency.Gems)
+            PopupManager.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = PurchaseConfig.GetShopCategoryType(currency), Amount = price }, closeLast: false);
+        else if (currency is Currency.Energy or Currency.EventEnergy)
+            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
+        else
+            PopupManager.Open<FlowPopup>(new FlowPopup.Param { FlowType = currency.GetFlowType(), CurrencyLack = price - PlayerDataManager.GetQuantity(currency) }, closeLast: false);
+    }
+
+    private void ConnectButtons()
+    {
+        BaseToken.SellCalled += OnTokenSellCalled;
+        BaseToken.SkipCalled += OnTokenSkipCalled;
+        BaseToken.InfoUpdated += OnTokenInfoUpdated;
+        TokenWrapper.Reloaded += OnTokenReplaced;
+        TokenWrapper.Upgraded += OnTokenReplaced;
+        _infoPanel.RemoveButtonClicked += InfoPanelOnRemoveButtonClicked;
+        _infoPanel.UndoButtonClicked += InfoPanelOnUndoButtonClicked;
+        _sortButton.SetData(ConstantsConfig.SortingConfig);
+        _sortButton.Click += OnSortButtonClicked;
+    }
+
+    private void DisconnectButtons()
+    {
+        BaseToken.SellCalled -= OnTokenSellCalled;
+        BaseToken.SkipCalled -= OnTokenSkipCalled;
+        BaseToken.InfoUpdated -= OnTokenInfoUpdated;
+        TokenWrapper.Reloaded -= OnTokenReplaced;
+        TokenWrapper.Upgraded -= OnTokenReplaced;
+        _infoPanel.RemoveButtonClicked -= InfoPanelOnRemoveButtonClicked;
+        _infoPanel.UndoButtonClicked -= InfoPanelOnUndoButtonClicked;
+        _sortButton.Click -= OnSortButtonClicked;
+    }
+
+    private void OnTokenReplaced(TokenWrapper holder) => OnTokenInfoUpdated(holder.Token);
+
+    private void OnTokenSellCalled(BaseToken token)
+    {
+        if (SelectedToken is { DragEnabled: true } holder && holder.Token == token)
+            Sell(holder).Forget();
+    }
+
+    private void InfoPanelOnRemoveButtonClicked()
+    {
+        if (SelectedToken is { DragEnabled: true } holder)
+            Discard(holder).Forget();
+    }
+
+    // After the one wait all happens in one step: the token is on the board or paid for, whenever the page closes.
+    private async Task Sell(TokenWrapper holder)
+    {
+        _infoPanel.ToggleButtons(false);
+        var (config, data, position) = (holder.Token.TokenConfig!, holder.TokenData, holder.Token.Transform.Position);
+        if (!await Shrink(holder))
+            return;
+        DataFolder.WriteTogether();
+        _removedToken = data;
+        TokenSold.Raise(data);
+        TokenSoldStatic.Raise(data);
+        TakeOff(holder, data);
+        PayFor(config, position);
+        OfferUndo(holder);
+        TokenRemovedStatic.Raise(holder);
+    }
+
+    private async Task Discard(TokenWrapper holder)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var data = holder.TokenData;
+        if (!await Shrink(holder))
+            return;
+        _removedToken = data;
+        TokenRemoved.Raise(data);
+        TokenDiscardedStatic.Raise(data);
+        TokenRemovedStatic.Raise(holder);
+        TakeOff(holder, data);
+        Sounds.Merge.delete.PlaySound();
+        OfferUndo(holder);
+    }
+
+    /// <summary>Meanwhile nothing can touch the token, find it or be dropped on it. False when it was taken away all the same.</summary>
+    private async Task<bool> Shrink(TokenWrapper holder)
+    {
+        holder.DragEnabled = false;
+        holder.Disable();
+        var (cell, data, view) = (_grid.CellOf(holder), holder.TokenData, holder.Token.Transform);
+        var tookDrops = cell.IsDropEnabled;
+        cell.IsDropEnabled = false;
+        _grid.PlayEffect("SellVfx", view.Position - Vector3.UnitZ);
+        view.KillTweens();
+        await view.DOScaleXY(0, ShrinkTime).With(Eases.InBack).Ended(WhileOpen);
+        cell.IsDropEnabled = tookDrops;
+        if (!holder.HasToken || holder.TokenData == data)
+            return holder.HasToken;
+        // Another token has taken its place in the holder, and must not stay out of reach.
+        if (cell.TokenWrapper == holder)
+            holder.DragEnabled = true;
+        return false;
+    }
+
+    private void TakeOff(TokenWrapper holder, TokenData data)
+    {
+        if (holder.HasToken && holder.TokenData == data)
+            _grid.RemoveAt(data.I, data.J, invokeEvent: true);
+    }
+
+    private static void PayFor(BaseTokenConfig config, Vector3 position)
+    {
+        var (price, currency) = (config.SellingPrice, config.SellingCurrencyType);
+        (price < 1 ? Sounds.Merge.delete : Sounds.Merge.sell_item).PlaySound();
+        if (price < 1)
+            return;
+        PlayerDataManager.Adjust(price, currency, GamePlacement.Merge_TokenSell, CurrencyBarUpdateType.None);
+        MainTopBar.Get(currency)?.ApplyWithEffects(position, LayerHelper.Page, Math.Min(price, MostFlyingCoins)).Forget();
+    }
+
+    // Not over the buttons of a token that was selected while this one shrank.
+    private void OfferUndo(TokenWrapper holder)
+    {
+        if (_selectedToken == holder && _isSelectedTokenGone)
+            _infoPanel.ShowUndoFlow();
+    }
+
+    private void InfoPanelOnUndoButtonClicked()
+    {
+        DataFolder.WriteTogether();
+        if (_removedToken is not { } data || TokensConfig.GetConfig(data.Type, data.Level)?.TryApplyUndo() != true)
+            return;
+        _removedToken = null;
+        Sounds.Merge.cancel.PlaySound();
+        TokenWrapper? restored = null;
+        if (_grid.GetClosestFree(data.I, data.J) is { } cell)
+            restored = _grid.Spawn(cell.I, cell.J, data, Vector3.Zero, delay: 0, fromParent: false);
+        else
+        {
+            RewardManager.AddReward(new RewardConfig.TokenConfig(data.Type, data.Level));
+            Log.Error("There are not available cells!");
+        }
+        TokenRemoveUndoPerformed.Raise(restored);
+        SelectedToken = null;
+    }
+
+    private void OnTokenSkipCalled(ISkipTimerToken token, bool fromAds)
+    {
+        DataFolder.WriteTogether();
+        _infoPanel.ToggleButtons(false);
+        if (fromAds && token is IRechargingToken)
+            MergeDataManager.OnParentAdRechargeShowed();
+        var price = fromAds ? 0 : token.SkipPrice();
+        if (PlayerDataManager.TrySpend(price, Currency.Gems, token.Placement, CurrencyBarUpdateType.Apply))
+        {
+            if (!fromAds)
+                Sounds.Merge.m_buy_crystal.PlaySound();
+            token.SkipTimer(fromAds);
+        }
+        else
+        {
+            Sounds.Merge.board_full.PlaySound();
+            PlayerDataManager.OpenNotEnoughPopup(price, Currency.Gems);
+        }
+        _infoPanel.ToggleButtons(_infoPanel.IsShown);
+        MergeDataManager.SaveField(_grid.GetTokensData());
+    }
+
+    private void OnSortButtonClicked()
+    {
+        if (!_grid.CanSort)
+            return;
+        DataFolder.WriteTogether();
+        var (currency, price) = (ConstantsConfig.SortingConfig.CurrencyOn(GameContainer), ConstantsConfig.SortingConfig.Price);
+        if (currency == Currency.Unknown || PlayerDataManager.TrySpend(price, currency, GamePlacement.MergeSorting, CurrencyBarUpdateType.Apply))
+            _grid.SortAll();
+        else
+            OpenNotEnoughView(currency, price);
+    }
+}

@@ -1,0 +1,146 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Online;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// Offers to end a generator's wait, for gems or for a video. It shows only the picture and follows the token on the
+/// board: a second token with the same record would credit the recharge a second time.
+/// </summary>
+public sealed class TokenParentRechargePopup : Popup<TokenParentRechargePopup.TokenParentRechargePopupParam>
+{
+    private const RewardAdsPlacement Video = RewardAdsPlacement.merge_parent_timer_skip_popup;
+    private const float BuyButtonPositionX = 3.29f, IconSize = 2.5f, PunchDelay = 3;
+
+    public sealed class TokenParentRechargePopupParam : ViewParam
+    {
+        public TokenData? Token { get; init; }
+
+        /// <summary>The wait may have ended, or the board closed, while the popup was loading.</summary>
+        public override bool Enabled => Generator is { HasCharges: false };
+
+        internal IRechargingToken? Generator =>
+            GameService.CurrentGameContainer.GameController?.Grid.Holders.FirstOrDefault(holder => holder.TokenData == Token)?.Token as IRechargingToken;
+    }
+
+    [Stored] private TokenSpriteElement _icon = null!;
+    [Stored] private Text _timeText = null!, _costText = null!;
+    [Stored] private GetOrNoButtonsElement _getOrNoButtons = null!;
+    [Stored] private ShinyButton _adButton = null!;
+    [Stored] private BaseUiAnimation _adButtonAnimation = null!;
+
+    private IRechargingToken? _generator;
+    private bool _isAdAvailable;
+    // The player has chosen, and the rest of that choice closes the popup.
+    private bool _isAnswered;
+
+    private bool IsWaiting => _generator is { HasCharges: false } && _generator == ViewParam.Generator;
+
+    public override void BackPressed() => OnDenyButtonClick();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _getOrNoButtons.Confirm += OnBuyButtonClick;
+        _getOrNoButtons.Deny += OnDenyButtonClick;
+        _adButton.Click += OnAdButtonClick;
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        (_generator, _isAnswered) = (ViewParam.Generator, false);
+        _getOrNoButtons.Hide();
+        _adButtonAnimation.Hide();
+        if (_generator is null)
+            return;
+        _icon.LoadIcon(ViewParam.Token!.Type, ViewParam.Token.Level, IconSize).Forget();
+        _generator.TimerChanged += OnTokenTimerChanged;
+        BaseToken.InfoUpdated += OnInfoUpdated;
+        OnTokenTimerChanged(_generator.TimeLeft);
+    }
+
+    protected override async Task DoShow()
+    {
+        _isAdAvailable = Video.IsAvailable() && GameService.CurrentGameContainer.MergeDataManager.IsParentAdRechargeAvailable;
+        _getOrNoButtons.ConfirmButton.Transform.SetLocalPositionX(_isAdAvailable ? BuyButtonPositionX : 0);
+        _adButton.SetVisible(_isAdAvailable);
+        await Task.WhenAll(base.DoShow(), _getOrNoButtons.DoShow(0), _isAdAvailable ? _adButtonAnimation.DoShow(0) : Task.CompletedTask);
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        if (!IsWaiting)
+            Close();
+        else if (_isAdAvailable)
+        {
+            _adButton.StartPunch(PunchDelay);
+            Analytics.TrackRewardedOffer(Video);
+        }
+    }
+
+    protected override void OnCloseStart()
+    {
+        StopFollowing();
+        _adButton.StopPunch();
+        base.OnCloseStart();
+    }
+
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), _getOrNoButtons.DoHide(0), _isAdAvailable ? _adButtonAnimation.DoHide(0) : Task.CompletedTask);
+
+    protected override void OnDestroy()
+    {
+        StopFollowing();
+        base.OnDestroy();
+    }
+
+    private void StopFollowing()
+    {
+        BaseToken.InfoUpdated -= OnInfoUpdated;
+        _generator?.TimerChanged -= OnTokenTimerChanged;
+        _generator = null;
+    }
+
+    private void OnTokenTimerChanged(TimeSpan timeLeft)
+    {
+        if (_generator is not { HasCharges: false })
+            return;
+        _timeText.Value = timeLeft.ToTimerText();
+        _costText.Value = _generator.SkipPrice() is > 0 and var price ? $"{price}<s=1.25><q=Gems></s>" : Texts.Common.Free;
+    }
+
+    private void OnInfoUpdated(BaseToken token)
+    {
+        if (ReferenceEquals(token, _generator) && _generator.HasCharges && !_isAnswered && ViewState == ViewState.Opened)
+            Close();
+    }
+
+    private void OnBuyButtonClick() => Answer(() =>
+    {
+        if (IsWaiting)
+            _generator!.SkipForGems();
+        return Task.CompletedTask;
+    }).Forget();
+
+    private void OnAdButtonClick() => Answer(async () =>
+    {
+        if (await AdsManager.ShowRewardWithMessage(Video, _adButton.Transform) && IsWaiting)
+            BaseToken.CallSkip(_generator!, byAds: true);
+    }).Forget();
+
+    private void OnDenyButtonClick() => Answer(static () => GameConfig.TokenParentRechargeRewardConfig.InterInsteadAdsReward
+        ? AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_parent_timer_skip_popup_cancel_click)
+        : Task.CompletedTask).Forget();
+
+    private async Task Answer(Func<Task> choice)
+    {
+        if (_isAnswered || ViewState != ViewState.Opened)
+            return;
+        _isAnswered = true;
+        _getOrNoButtons.Pause();
+        await choice().WaitAsync(Alive);
+        Close();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Lumora.Merge;
+
+/// <summary>Sorts the board, and shows what that costs.</summary>
+public sealed class MergeSortButton : AnimatedUiButton
+{
+    [Stored] private SceneObject _priceContainer = null!;
+    [Stored] private Text _priceText = null!;
+    [Stored] private Image _currencyImage = null!;
+
+    public void SetData(SortingConfig sortingConfig)
+    {
+        var currency = sortingConfig.CurrencyOn(GameService.CurrentGameContainer);
+        _priceContainer.SetActive(currency != Currency.Unknown);
+        if (currency == Currency.Unknown)
+            return;
+        _priceText.Value = $"{sortingConfig.Price}";
+        _currencyImage.Sprite = currency.Sprite();
+    }
+}
