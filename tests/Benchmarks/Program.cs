@@ -5,7 +5,8 @@ using Velmoran;
 
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
-/// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart.
+/// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "memory" and
+/// "start PROGRAM" measure the whole game.
 /// </summary>
 internal static class Program
 {
@@ -13,12 +14,19 @@ internal static class Program
 
     private static void Main(string[] args)
     {
-        if (args.Length > 0)
+        Action run = args switch
         {
-            BenchmarkSwitcher.FromTypes([typeof(Benchmark)]).Run(args);
-            return;
-        }
+            [] => PrintTable,
+            ["frames"] => PlayedFrames.Run,
+            ["memory"] => LongPlay.Run,
+            ["start", var program] => () => ProgramStart.Run(program),
+            _ => () => BenchmarkSwitcher.FromTypes([typeof(Benchmark)]).Run(args),
+        };
+        run();
+    }
 
+    private static void PrintTable()
+    {
         Console.WriteLine($"{"",-64}{"µs",10}{"bytes",10}{"draws",8}");
         foreach (var measure in Measures.All)
         {

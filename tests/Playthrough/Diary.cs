@@ -11,11 +11,13 @@ public sealed class Diary
     /// <summary>Something happened that never had before.</summary>
     public event Action<string>? FirstTime;
 
+    public string LastLine { get; private set; } = "";
+
     public void Write(string line) => Write(Clock.UtcNow, line);
 
     public void Write(DateTime time, string line)
     {
-        _lines.Enqueue($"{time:MM-dd HH:mm:ss.f}  {line}");
+        _lines.Enqueue(LastLine = $"{time:MM-dd HH:mm:ss.f}  {line}");
         if (_lines.Count > KeptLines)
             _lines.Dequeue();
     }

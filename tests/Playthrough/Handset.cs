@@ -27,9 +27,14 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>A part of the one error that is no finding.</summary>
     public string? ExpectedError { get; init; }
 
-    public void Launch()
+    /// <summary>Stand-ins for a run without a window.</summary>
+    public IGpu? Gpu { get; init; }
+    public ISpeakers? Speakers { get; init; }
+
+    /// <param name="first">Before all of the game's own steps.</param>
+    public void Launch(Action? first = null)
     {
-        _game = new(Prepare(static () => { }));
+        _game = new(Prepare(first ?? (static () => { })) with { Gpu = Gpu, Speakers = Speakers });
         _game.Start();
     }
 

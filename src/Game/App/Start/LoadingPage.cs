@@ -14,6 +14,7 @@ namespace Lumora;
 public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 {
     public const string AppInitedStepsKey = "AnalyticsAppInitedStepsKey";
+    public const string MainPageLine = "[Start] The main page appears.", EndLine = "[Start] The main page takes touches.";
 
     private const string Funnel = "APP_init";
 
@@ -101,7 +102,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
         Sounds.Home.home_theme_2.PlayMusic();
         // Local notifications are set up here.
-        TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams());
+        TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
     }
 

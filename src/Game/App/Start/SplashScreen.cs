@@ -7,6 +7,7 @@ namespace Lumora;
 public sealed class SplashScreen : Component
 {
     public const string Address = "Scenes/Splash", MainScene = "Scenes/Main";
+    public const string LogoLine = "[Start] The logo is drawn.";
 
     private const float FadeTime = 0.3f;
 
@@ -41,6 +42,7 @@ public sealed class SplashScreen : Component
     {
         // Scenes and shipped assets load inside the call, and the window would stay empty for as long.
         await Wait.NextFrame(Alive);
+        Log.Info(LogoLine);
         Analytics.Init();
         // Active first: what is taken from a pool belongs to the active scene, and this one is about to go.
         Scene.Load(MainScene, activate: true);

@@ -1,0 +1,16 @@
+namespace Lumora.Benchmarks;
+
+/// <summary>The lines of the tables about the whole game.</summary>
+internal static class Figures
+{
+    public static void Heading(string title) => Console.WriteLine($"\n{title,-52}{"times",8}{"median",10}{"worst",10}{"aim",8}");
+
+    public static void Row(string name, IEnumerable<double> values, double? aim = null)
+    {
+        var sorted = values.Order().ToArray();
+        if (sorted.Length == 0)
+            throw new InvalidOperationException($"Nothing was measured for \"{name}\"");
+        var over = sorted.Count(value => value > aim);
+        Console.WriteLine($"{name,-52}{sorted.Length,8}{sorted[sorted.Length / 2],10:0.##}{sorted[^1],10:0.##}{aim,8}{(over > 0 ? $"  {over} above it" : "")}");
+    }
+}

@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using Engine;
+using Lumora.Playthrough;
+using Trying;
+
+namespace Lumora.Benchmarks;
+
+/// <summary>Ten hours in one launch, to find what only grows.</summary>
+internal static class LongPlay
+{
+    public static void Run()
+    {
+        using var handset = new Handset(seed: 1) { Gpu = new RecordingGpu(), FrameLength = 0.1 };
+        var she = new SensiblePlayer();
+        handset.Launch();
+        Console.WriteLine($"{"hour",4}{"merges",8}{"heap, MB",10}{"process, MB",13}{"objects",9}{"textures",10}");
+        for (var hour = 1; hour <= 10; hour++)
+        {
+            handset.Play(() => she.PlayUntil(() =>
+            {
+                // She would sit out most of the time, and that tries nothing.
+                if (she.IsOutOfEnergy)
+                    Player.SetDate(Clock.UtcNow.AddHours(4));
+                return Clock.RealTime >= hour * 3600;
+            }));
+            var heap = GC.GetTotalMemory(forceFullCollection: true);
+            using var process = Process.GetCurrentProcess();
+            var objects = Scene.All.SelectMany(static scene => scene.Roots).Sum(Count);
+            Console.WriteLine($"{hour,4}{she.Diary.CountOf(Deeds.Merge),8}{heap / 1e6,10:0.0}{process.WorkingSet64 / 1e6,13:0}{objects,9}{((RecordingGpu)handset.Gpu).Textures.Count,10}");
+        }
+    }
+
+    private static int Count(SceneObject thing) => 1 + thing.Children.Sum(Count);
+}

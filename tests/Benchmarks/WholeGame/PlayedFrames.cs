@@ -1,0 +1,85 @@
+using Engine;
+using Lumora.Merge;
+using Lumora.Playthrough;
+
+namespace Lumora.Benchmarks;
+
+/// <summary>The frames of a new player's first quarter of an hour, and then those on a full board.</summary>
+internal static class PlayedFrames
+{
+    private const int RoomToPlay = 4;
+
+    private static readonly string[] Actions = [Deeds.Merge, Deeds.Produce, Deeds.Deliver];
+
+    private static MergeGrid Grid => GameService.MainGameContainer.GameController!.Grid;
+
+    public static void Run()
+    {
+        using var game = new TimedGame(seed: 1);
+        game.Play(SensiblePlayer.Look);
+        FirstQuarter(game);
+        ActionsOnAFullBoard(game);
+        StandingBoard(game);
+    }
+
+    private static void FirstQuarter(TimedGame game)
+    {
+        game.Play(() => game.She.PlayFor(TimeSpan.FromMinutes(15)));
+        Figures.Heading("The first quarter of an hour, from the main page on");
+        Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time), 16);
+        foreach (var frame in game.Frames.OrderByDescending(static frame => frame.Time).Take(12))
+            Console.WriteLine($"  {frame.Time,6:0.0} ms ({frame.Compiling:0.0} compiling, {frame.Collecting:0.0} collecting) at {frame.Second:0.00} s, after {frame.Doing}");
+    }
+
+    private static void ActionsOnAFullBoard(TimedGame game)
+    {
+        var (diary, ballast) = (game.She.Diary, new List<TokenWrapper>());
+        var longest = Actions.ToDictionary(static kind => kind, static _ => new List<double>());
+        var (first, end) = (0, Clock.RealTime + 600);
+        game.She.Acting += Note;
+        game.Play(() => game.She.PlayUntil(() =>
+        {
+            LeaveFree(RoomToPlay, ballast);
+            return Clock.RealTime > end;
+        }));
+        game.She.Acting -= Note;
+
+        Figures.Heading($"Ten minutes with {RoomToPlay} free cells, saves included");
+        foreach (var (kind, times) in longest)
+            Figures.Row($"The longest frame of each {kind}, ms", times, 2);
+
+        void Note(bool begins)
+        {
+            if (begins)
+                first = game.Frames.Count;
+            else if (Array.Find(Actions, kind => diary.LastLine.Contains($"  {kind}: ")) is { } kind)
+                longest[kind].Add(game.Frames.Skip(first).Max(static frame => frame.Time));
+        }
+    }
+
+    private static void StandingBoard(TimedGame game)
+    {
+        LeaveFree(0, []);
+        game.Play(static () => Wait.RealSeconds(10, Game.Running));
+        game.Play(static () => Wait.RealSeconds(30, Game.Running));
+        Figures.Heading($"Half a minute of a standing board with {Grid.Holders.Count()} tokens");
+        Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time));
+        Figures.Row("Bytes allocated", game.Frames.Select(static frame => (double)frame.Bytes), 0);
+        Figures.Row("Draw calls", game.Frames.Select(static frame => (double)frame.DrawCalls), 12);
+    }
+
+    // Things of the last level merge with nothing, so they stay where they are put.
+    private static void LeaveFree(int cells, List<TokenWrapper> ballast)
+    {
+        var kinds = new[] { TokenType.CoffeeToGo, TokenType.Pie, TokenType.Accessories, TokenType.Clothes };
+        var free = Grid.AllCells.Where(static cell => cell.IsEmpty && !Grid.IsGridLocked(cell.I, cell.J)).ToList();
+        ballast.RemoveAll(static holder => !holder.HasToken);
+        foreach (var cell in free.Skip(cells))
+            ballast.Add(Grid.Spawn(cell.I, cell.J, TokensConfig.Chains.Select(static chain => chain.Levels.Last()).First(last => last.Type == kinds[(cell.I + cell.J) % kinds.Length]), false)!);
+        for (var lacking = cells - free.Count; lacking > 0 && ballast.Count > 0; lacking--)
+        {
+            Grid.Remove(ballast[^1]);
+            ballast.RemoveAt(ballast.Count - 1);
+        }
+    }
+}

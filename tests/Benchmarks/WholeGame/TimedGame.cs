@@ -1,0 +1,84 @@
+using System.Diagnostics;
+using System.Runtime;
+using Engine;
+using Lumora.Playthrough;
+using Trying;
+
+namespace Lumora.Benchmarks;
+
+/// <summary>
+/// The shipped game on a large screen, with real files and sounds and a GPU that only takes the calls. The player
+/// thinks between the frames, so a frame's time is the game's alone.
+/// </summary>
+internal sealed class TimedGame : SynchronizationContext, IDisposable
+{
+    /// <summary>Times are milliseconds. Compiling and collecting are parts of the whole.</summary>
+    public readonly record struct Frame(double Second, double Time, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing);
+
+    private static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1 / 60.0);
+
+    private readonly ScratchFolder _folder = new();
+    private readonly RecordingGpu _gpu = new();
+    private readonly Queue<Action> _thoughts = [];
+    private readonly Handset _handset;
+
+    public TimedGame(int seed)
+    {
+        She = new(seed);
+        _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = new TestSpeakers() };
+        _handset.Launch(static () => Player.Resize(1080, 1920));
+    }
+
+    public SensiblePlayer She { get; }
+
+    /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
+    public List<Frame> Frames { get; } = new(60_000);
+
+    public void Play(Func<Task> flow)
+    {
+        Frames.Clear();
+        Task task = null!;
+        _thoughts.Enqueue(() => task = flow());
+        for (Think(); !task.IsCompleted; Think())
+            Step();
+        _handset.Play(() => task);
+    }
+
+    public override void Post(SendOrPostCallback thought, object? state) => _thoughts.Enqueue(() => thought(state));
+
+    public void Dispose()
+    {
+        _handset.Dispose();
+        _folder.Dispose();
+    }
+
+    private static bool AreOtherThreadsBusy()
+    {
+        ThreadPool.GetMaxThreads(out var all, out _);
+        ThreadPool.GetAvailableThreads(out var free, out _);
+        return free < all || ThreadPool.PendingWorkItemCount > 0;
+    }
+
+    private void Think()
+    {
+        var games = Current;
+        SetSynchronizationContext(this);
+        while (_thoughts.TryDequeue(out var thought))
+            thought();
+        SetSynchronizationContext(games);
+    }
+
+    private void Step()
+    {
+        var (compiling, collecting, bytes) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration(), GC.GetAllocatedBytesForCurrentThread());
+        var start = Stopwatch.GetTimestamp();
+        Game.Current.Step(FrameLength.TotalSeconds);
+        var time = Stopwatch.GetElapsedTime(start);
+        Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
+            (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine));
+
+        // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
+        while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)
+            Thread.Sleep(1);
+    }
+}
