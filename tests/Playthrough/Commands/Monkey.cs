@@ -39,7 +39,7 @@ public sealed class Monkey(int seed, Diary diary)
         }
         handset.Close();
         return $"monkey: seed {seed}, {minutes} minutes in {stretches} stretches, {_actions} actions, {_restarts} restarts; "
-            + $"between them {diary.CountOf(Deeds.Merge)} merges and {diary.CountOf(Deeds.Deliver)} orders; took {watch.Elapsed.TotalSeconds:0.0} s";
+            + $"between them {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders and {diary.CountOf(Deeds.Sell)} sales; took {watch.Elapsed.TotalSeconds:0.0} s";
     }
 
     private T Any<T>(IReadOnlyList<T> things) => things[_chance.Next(things.Count)];
@@ -80,7 +80,8 @@ public sealed class Monkey(int seed, Diary diary)
 
     private async Task Drum(Player hand, Vector2 place)
     {
-        for (var taps = _chance.Next(2, 6); taps > 0; taps--)
+        // Now and then long enough to empty a generator or to fill the board.
+        for (var taps = _chance.Next(2, _chance.Next(8) == 0 ? 120 : 6); taps > 0; taps--)
             if (_chance.Next(3) > 0)
                 await hand.Tap(place);
             else

@@ -122,7 +122,17 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     private bool IsAtRest() =>
         _usable.TrueForAll(static holder => !holder.HasToken || holder.DragEnabled) && _strip.CurrentCollectingTask == null && !_strip.TaskList.UpdateElementsInProgress;
 
-    private Task? MakeRoom() => _freeCells > 0 ? null : throw new Finding("The board is full, and nothing on it can go");
+    private Task? MakeRoom() => _freeCells > 0 ? null : Sell(
+        _usable.Where(static holder => holder.Token.TokenConfig is { CanBeSold: true } && !TokenHelper.IsProducer(holder.TokenData.Type))
+            .MinBy(holder => (Spare(holder) <= 0, holder.TokenData.Level)) ?? throw new Finding("The board is full, and nothing on it can go"));
+
+    private async Task Sell(TokenWrapper holder)
+    {
+        var (data, panel) = (holder.TokenData, board.InfoPanel);
+        Component button = holder.Token.TokenConfig!.SellingPrice > 0 ? panel.Button : panel.RemoveButton;
+        if (await Select(holder))
+            await she.Do(Deeds.Sell, Name(holder), 1, () => she.Tap(button), () => !board.MergeDataManager.GetTokens().Contains(data));
+    }
 
     private Task Produce()
     {

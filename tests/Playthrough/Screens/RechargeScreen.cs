@@ -1,0 +1,25 @@
+using Lumora.Merge;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She says no, and waits for the generator.</summary>
+public sealed class RechargeScreen : KnownScreen<TokenParentRechargePopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        var she = tour.She;
+        await she.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
+        var board = GameService.CurrentGameContainer.GameController!;
+        var generator = board.Grid.GetTokenWrappers().Select(static holder => holder.Token).OfType<TokenParent>().MinBy(static token => token.Modifier.ChargesLeft)!;
+        while (generator.HasCharges && board.Grid.HasFree() && board.MergeDataManager.EnergyController.HasEnergy)
+        {
+            await she.Tap(generator.Wrapper.DragElement);
+            await Wait.Seconds(0.1, Game.Running);
+        }
+        await tour.Picture<MergePage>("recharge");
+
+        // The offer comes by itself from level 3 on.
+        TokenParentManager.ShowPopup(generator).Forget();
+        await tour.Picture<TokenParentRechargePopup>();
+    }
+}
