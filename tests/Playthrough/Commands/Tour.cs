@@ -57,7 +57,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     {
         await Take("Splash");
         // The curtain begins to fall at once, and bears the same picture.
-        await SensiblePlayer.Await("The splash stays", static () => StartupManager.IsInitedOnce);
+        await SensiblePlayer.Await("The splash stays", static () => !Scene.FindAll<SplashScreen>().Any());
         _shown.Add(typeof(LoadingPage));
         await Take(nameof(LoadingPage));
         await Picture<MainPage>("new");
