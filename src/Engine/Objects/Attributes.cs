@@ -8,8 +8,8 @@ public sealed class StoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotStoredAttribute : Attribute;
 
-/// <summary>Names components that must stand on the same object. Those that are missing are added first.</summary>
-[AttributeUsage(AttributeTargets.Class)]
+/// <summary>Names components that must stand on the same object. Those that are missing are added first, also for a base class.</summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class NeedsAttribute(params Type[] components) : Attribute
 {
     public IReadOnlyList<Type> Components => components;

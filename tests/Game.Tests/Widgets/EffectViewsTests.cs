@@ -75,6 +75,33 @@ public class EffectViewsTests : GameTest
     }
 
     [Test]
+    public void AFadeableEffectFadesItsParticlesWhileTheyPlay()
+    {
+        var view = new SceneObject("Sparks").Add<FadeablePoolableVfxView>();
+        view.Get<FadeGroup>()!.Rebuild(false);
+        view.Play();
+        view.SetAlpha(0);
+        view.Fade(1, 1);
+        Run.Step(30);
+        Assert.That(AlphaOf(view.ParticleSystem), Is.InRange(0.3, 0.9));
+    }
+
+    [Test]
+    public void ARewardsSparkleBeginsUnseenAndCanBeCleared()
+    {
+        var sparks = Idle();
+        sparks.Rate = 20;
+        var group = sparks.Object.Add<FadeGroup>();
+        group.Rebuild(false);
+        var sparkle = sparks.Object.Add<TokenRewardVFX>().With("_vfx", sparks).With("_vfxFadeGroup", group);
+        sparkle.PlayVFX();
+        Run.Step(30);
+        Assert.That((sparks.Count > 0, AlphaOf(sparks)), Is.EqualTo((true, 0f)));
+        sparkle.StopVFX(shouldClear: true);
+        Assert.That((sparks.Count, sparks.IsEmitting), Is.EqualTo((0, false)));
+    }
+
+    [Test]
     public void FloatingThingsDriftForEverAndStayWhenStopped()
     {
         var thing = new SceneObject("Gift").Transform;
@@ -86,6 +113,8 @@ public class EffectViewsTests : GameTest
         Run.Step(10);
         Assert.That(thing.Position, Is.EqualTo(place).And.Not.EqualTo(Vector3.Zero));
     }
+
+    private static float? AlphaOf(ParticleSystem system) => system.Material!.FindTint(Shader.PropertyId("_Color"))?.A;
 
     private static ParticleSystem Idle()
     {

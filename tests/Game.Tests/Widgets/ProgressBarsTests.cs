@@ -84,5 +84,14 @@ public class ProgressBarsTests : GameTest
         Assert.That(sprite.Size, Is.EqualTo(new Vector2(1, 1)));
     }
 
+    [TestCase(true, 1)]
+    [TestCase(false, -1)]
+    public void ACapTurnsWithTheEndOfItsRing(bool isClockwise, float x)
+    {
+        var (image, cap) = (new SceneObject("Ring").Add<Image>(), new SceneObject("Cap").Transform);
+        image.Object.Add<RadialProgressBarWithEdges>().With("_image", image).With("_fillClockwise", isClockwise).With("_edgeEnd", cap).Value = 0.25f;
+        Assert.That((image.FillAmount, cap.ToWorld(Vector3.UnitY).X), Is.EqualTo((0.25f, x)).Within(1e-3));
+    }
+
     private static T Make<T>(string name) where T : Component => Resources.Load<SceneObject>($"Toolkit/{name}")!.Copy().Get<T>()!;
 }

@@ -90,4 +90,34 @@ public class SmallWidgetsTests : ShellTest
         label.SetValue("Al", Color.White);
         Assert.That(plate.Size.X, Is.EqualTo(3.2f));
     }
+
+    [Test]
+    public void AnAreaIsPressedUntilTheFingerLiftsOrLeavesIt()
+    {
+        var thing = new SceneObject("Area") { Layer = LayerHelper.Page };
+        thing.Transform.Position = new(0, 0, -20);
+        thing.Add<BoxCollider2D>().Size = new(2);
+        var (area, place, told) = (thing.Add<PressableArea>(), Player.PlaceOf(thing), "");
+        area.Pressed += () => told += $"down {area.IsPressed}, ";
+        area.Released += () => told += $"up {area.IsPressed}. ";
+        Run.Play(() => Player.Hold(place, 0.5));
+        Run.Play(() => Player.Drag(0.3, place, place + new Vector2(200, 0)));
+        Assert.That(told, Is.EqualTo("down True, up False. down True, up False. "));
+    }
+
+    [Test]
+    public void APictureTellsWhenItLeavesTheScreenAndComesBack()
+    {
+        var picture = new SceneObject("Picture") { Layer = LayerHelper.Page };
+        picture.Add<SpriteRenderer>().Sprite = Resources.Load<Sprite>("UI/bar_fill");
+        var (helper, told) = (picture.Add<VisibilityHelper>(), "");
+        helper.BecameVisible += () => told += "in ";
+        helper.BecameInvisible += () => told += "out ";
+        foreach (var x in (int[])[0, 1, 100, 0])
+        {
+            picture.Transform.Position = new(x, 0, 0);
+            Run.Step(2);
+        }
+        Assert.That(told, Is.EqualTo("in out in "));
+    }
 }
