@@ -15,6 +15,7 @@ public static class TrialBoard
         ['a'] = TokenType.Accessories,
         ['S'] = TokenType.ShoppingBag,
         ['k'] = TokenType.Clothes,
+        ['o'] = TokenType.OutdoorGames,
     };
 
     /// <summary>The board as it is saved. The cameras must stand.</summary>

@@ -97,6 +97,15 @@ public static class TokenHelper
         return await LoadDebugIcon();
     }
 
+    /// <summary>Its own picture, not the fallback.</summary>
+    public static bool IsIconLoaded(TokenType type, int level) => SpritesDictionary.ContainsKey(ShownAs(type, level));
+
+    public static Task<bool> IsIconDownloaded(TokenType type, int level)
+    {
+        var shown = ShownAs(type, level);
+        return Assets.DownloadManager.IsDownloaded(TokenInfo.IconKeyOf(shown.Type, shown.Level));
+    }
+
     /// <summary>The token's picture if it ships with the game. Nothing is drawn or downloaded for the answer.</summary>
     public static Sprite? ShippedIcon(TokenType type, int level)
     {

@@ -1,6 +1,8 @@
+using Velmoran.AssetManagement;
+
 namespace Lumora.Merge;
 
-/// <summary>The picture of a token, wherever one is shown. The last request wins.</summary>
+/// <summary>The picture of a token, wherever one is shown. The last request wins, and the fallback gives way to a picture that is downloaded later.</summary>
 public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private Image _icon = null!;
@@ -40,6 +42,8 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
         SetNativeSize(nativeSize);
         if (showIcon)
             ShowIcon();
+        if (!TokenHelper.IsIconLoaded(type, level))
+            WatchDownloads(type, level, request);
     }
 
     public Tween DOFade(float fade, float duration, bool multiply)
@@ -74,4 +78,19 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     protected virtual void OnLoadStarted(TokenType type, int level) { }
     protected override void OnWake() => _iconFade ??= _icon.Color.A;
     protected override void OnDestroy() => Cancel();
+
+    private void WatchDownloads(TokenType type, int level, CancellationToken request)
+    {
+        BackgroundContentDownloader.DownloadCompleted += OnDownloadCompleted;
+        request.Register(() => BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted);
+
+        void OnDownloadCompleted(ResourceLocation _) => ReplaceFallback().Forget();
+
+        // Loading one that is still missing would hold the queue up.
+        async Task ReplaceFallback()
+        {
+            if (await TokenHelper.IsIconDownloaded(type, level) && await TokenHelper.LoadIcon(type, level, request) is { } sprite && !request.IsCancellationRequested)
+                _icon.Sprite = sprite;
+        }
+    }
 }
