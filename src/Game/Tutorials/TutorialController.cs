@@ -18,6 +18,10 @@ public static class TutorialController
 
     public static event Action<TutorialId>? Started;
 
+    /// <summary>The board cannot be played without what these lessons open, and this build does not teach them.</summary>
+    public static HashSet<TutorialId> TakenAsKnown { get; } =
+        [TutorialId.Merge, TutorialId.Bucks, TutorialId.Gems, TutorialId.Parent, TutorialId.MergeBoxesUnLock, TutorialId.FieldSorting];
+
     public static TutorialId? CurrentTutorialId
     {
         get;
@@ -53,9 +57,5 @@ public static class TutorialController
         }
     }
 
-    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None || IsTakenAsKnown(id) || TutorialDataManager.IsTutorialStepCompleted(id);
-
-    // The board cannot be played without what these lessons open, and this build does not teach them.
-    private static bool IsTakenAsKnown(TutorialId id) =>
-        id is TutorialId.Merge or TutorialId.Bucks or TutorialId.Gems or TutorialId.Parent or TutorialId.MergeBoxesUnLock or TutorialId.FieldSorting;
+    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None || TakenAsKnown.Contains(id) || TutorialDataManager.IsTutorialStepCompleted(id);
 }

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
@@ -54,11 +55,18 @@ public class EnergyBarTests : ShellTest
     }
 
     [Test]
-    public void ATapAsksForMore()
+    public void ATapAsksForMoreOnceThePlusHasComeWithItsLesson()
     {
+        TutorialController.TakenAsKnown.Remove(TutorialId.Gems);
         ShowFull();
         var taps = 0;
         Bar.Clicked += () => taps++;
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);
+        Run.Play(() => Player.Tap("EnergyBar"));
+        Assert.That((taps, Player.Find("EnergyBar/Body/Plus")), Is.EqualTo((0, (SceneObject?)null)));
+
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
+        Assert.That(Player.Find("EnergyBar/Body/Plus"), Is.Not.Null);
         Run.Play(() => Player.Tap("EnergyBar"));
         Assert.That(taps, Is.EqualTo(1));
     }

@@ -75,6 +75,33 @@ public class TopBarTests : CountersTest
         Assert.That(string.Join(' ', Bar.Object.Children.Where(c => c.Active).Select(c => c.Name)), Is.EqualTo(seen));
     }
 
+    [TestCase(true, "ShopButton")]
+    [TestCase(false, "SettingsButton")]
+    public void SwitchedOffAndOnAgainTheButtonThatHadThePlaceComesBack(bool showShop, string button)
+    {
+        Run.Play(() => Bar.DoShow(LayerHelper.Popup, true, showShop, false));
+        foreach (var isOn in (bool[])[false, true])
+        {
+            Bar.ToggleShop(isOn);
+            Bar.ToggleSettings(isOn);
+            Rest(isOn ? 0.8 : 0);
+            var inReach = Bar.AllBelow<TopBarBaseButton>(inactive: false).Where(b => b.GetBelow<BoxCollider2D>()!.Enabled || b.GetBelow<Image>()!.Transform.WorldScale.X > 0);
+            Assert.That(inReach.Select(b => (b.Name, b.Object.Layer)), isOn ? Is.EqualTo([(button, LayerHelper.Page)]) : Is.Empty);
+        }
+    }
+
+    [Test]
+    public void ALessonCanShowTheStarsBeforeTheyAreTaught()
+    {
+        TutorialController.TakenAsKnown.Clear();
+        Bar.Hide();
+        Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Gems, Currency.Bucks, Currency.Stars, Currency.Energy));
+        Assert.That(MainTopBar.GetShowedCurrencies(), Is.Empty);
+        Run.Play(() => MainTopBar.StarsBar.DoShowForce());
+        Assert.That(MainTopBar.GetShowedCurrencies(), Is.EqualTo([Currency.Stars]));
+        Assert.That(MainTopBar.StarsBar.Object.Find("Body")!.Transform.LocalScale.X, Is.EqualTo(1));
+    }
+
     [Test]
     public void ACurtainHidesAllButTheShop()
     {

@@ -3,6 +3,7 @@ using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
+using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
@@ -206,6 +207,48 @@ public class GeneratorTests : BoardTest
             Play(() => TrialAds.Leave(Player));
         Pass(8);
         Assert.That(State.ChargesLeft, Is.EqualTo(isWatched ? 5 : 0));
+        Pass(22);
+        Assert.That(State.ChargesLeft, Is.EqualTo(5));
+    }
+
+    [Test]
+    public void BeforeItsLessonAnEmptyOneWaitsAndItsSkipRaisesNoPrice()
+    {
+        TutorialController.TakenAsKnown.Remove(TutorialId.Parent);
+        TrialAds.SwitchOn();
+        OpenSelected("M1", charges: 1);
+        Tap(0, 0);
+        Pass(110);
+        Assert.That((State.ChargesLeft, Machine.TimerIndicator.FillAmount), Is.EqualTo((0, 1f)).Within(0.02));
+        Reopen();
+        Assert.That((State.ChargesLeft, SkipButton().Title, Machine.GetInfoPanelParams()!.AdsButtonParams is null), Is.EqualTo((0, "1m 0s", true)));
+        SkipButton().ClickCallback!();
+        Assert.That((State.ChargesLeft, State.SkipRechargeCount), Is.EqualTo((5, 0)));
+    }
+
+    [Test]
+    public void OnlyALessonHoldsTheRefillPopupBackAndOnlyUntilEnergyCanBeBought([Values] bool isHeldBack, [Values] bool canBeBought)
+    {
+        TutorialController.IsEnergyPopupAvailable = !isHeldBack;
+        if (!canBeBought)
+            TutorialController.TakenAsKnown.Remove(TutorialId.Gems);
+        OpenSelected("M1");
+        Saved.EnergyController.Set(0);
+        Tap(0, 0);
+        Assert.That(Heard(Sounds.Merge.board_full) || Scene.FindFirst<MoreEnergyPopup>() != null, Is.EqualTo(!isHeldBack || canBeBought));
+    }
+
+    [Test]
+    public void AVideoCutOffByTheClosingPageLeavesTheCountdownAlive()
+    {
+        TrialAds.SwitchOn();
+        OpenSelected("M1", charges: 0, secondsLeft: 30);
+        var view = Machine;
+        Machine.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
+        Pass(1);
+        Reopen();
+        Pass(8);
+        Assert.That((Machine, State.ChargesLeft), Is.EqualTo((view, 0)));
         Pass(22);
         Assert.That(State.ChargesLeft, Is.EqualTo(5));
     }

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
+using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
@@ -19,6 +20,53 @@ public class TokenViewTests : BoardTest
         ConstantsConfig.Instance.FromJson($$"""{ "_flowType": "{{flow}}" }""");
         Open(row);
         Assert.That(Board.At(0, 0).Token.GetInfoPanelParams() switch { null => "nothing", { CanBeRemoved: true } => "bin", var p => p.MainButtonParams!.ButtonText }, Is.EqualTo(offer));
+    }
+
+    [Test]
+    public void NothingIsOfferedForSaleBeforeTheMergeLesson()
+    {
+        TutorialController.TakenAsKnown.Remove(TutorialId.Merge);
+        Open("c1 c3");
+        Assert.That(Grid.Holders.Select(h => h.Token.GetInfoPanelParams()), Is.All.Null);
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Merge);
+        Assert.That(Grid.Holders.Select(h => h.Token.GetInfoPanelParams()), Has.None.Null);
+    }
+
+    [TestCase("lean")]
+    [TestCase("swell")]
+    [TestCase("purple")]
+    public void AHintMovesItsTokenAndLeavesItAtRest(string hint)
+    {
+        Open("c1 . c1");
+        var holder = Board.At(0, 0);
+        if (hint == "lean")
+            holder.DoHint(Board.At(2, 0).Position, withSound: false);
+        else if (hint == "swell")
+            holder.DoScaleHint();
+        else
+            holder.UpgradeHint(isYellow: false);
+        Pass(0.45);
+        Assert.That(holder.Container.LocalScale.X, Is.GreaterThan(1.05));
+        Assert.That(holder.GetBelow<PoolableVfxWithGlow>()?.Name, hint == "purple" ? Does.StartWith("Purple") : Is.Null);
+        holder.StopHint();
+        holder.StopUpgradeHint(force: false);
+        Pass(3.1);
+        AssertAtRest(holder);
+        Assert.That(Scene.FindAll<PoolableVfxWithGlow>(), Is.Empty);
+    }
+
+    [Test]
+    public void AChangedStateShowsItsViewAndATokenHopsOutOfABubble()
+    {
+        Open("[c1] (c2)");
+        Grid.ChangeTokenModifier(Board.At(1, 0).Token, new BubbleTokenModifier());
+        Grid.ReleaseTokenModifier<BubbleTokenModifier>(Board.At(0, 0).Token);
+        Assert.That((Board.Row(0), Board.At(1, 0).Token is TokenLocked, Saved.GetTokens()[1].Modifier is BubbleTokenModifier), Is.EqualTo(("[c1] c2", false, true)));
+        Grid.ReleaseTokenModifier<BubbleTokenModifier>(Board.At(1, 0).Token);
+        Pass(2);
+        AssertAtRest(Board.At(1, 0));
+        Drag((1, 0), (2, 0));
+        Assert.That((Board.Row(0), Saved.GetTokens()[1].Modifier is null), Is.EqualTo(("[c1] . c2", true)));
     }
 
     [Test]
