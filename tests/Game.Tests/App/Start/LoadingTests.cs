@@ -55,6 +55,17 @@ public class LoadingTests : PlayedGameTest
     }
 
     [Test]
+    public void ANewProfilesEnergyShowsOnTheBoardWithoutCounting() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        var (amount, seen) = (MainTopBar.EnergyBar.AllBelow<Text>().First(t => t.Name == "Amount"), new HashSet<string>());
+        for (var way = GoToBoard(); !way.IsCompleted; await Wait.NextFrame(Game.Running))
+            seen.Add(amount.Value);
+        Assert.That(seen, Is.EqualTo(["200"]));
+        Assert.That((Player.Find("EnergyBar/Body/Amount") != null, Player.Find("EnergyBar/Body/Timer") != null), Is.EqualTo((true, false)));
+    });
+
+    [Test]
     public void AnInitialiserThatFailsEndsTheStartThereAndSupportStillAnswers() => Run.Play(async () =>
     {
         ExpectedErrors.Add("TransitionManager.Init failed");

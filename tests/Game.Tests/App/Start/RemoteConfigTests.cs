@@ -2,7 +2,9 @@ using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 using Newtonsoft.Json.Linq;
+using static Lumora.Tests.TriggerEntryTests;
 
 namespace Lumora.Tests;
 
@@ -49,6 +51,64 @@ public class RemoteConfigTests : PlayedGameTest
         Run.Step(5, seconds: 1);
         Assert.That(GameConfig.TokenReplacementConfig.TryGetValue(TokenType.Pie, 1, out _));
         Assert.That(languages, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void EachSaveOverTheOpenBoardRebuildsTheTriggersAndRunsThePersistentEntries() => Run.Play(async () =>
+    {
+        const string starred = """{ "$type": "CurrentCurrencyTriggerData", "Operator": ">", "Amount": 0 }""";
+        await GoToBoard();
+        var board = GameService.MainGameContainer.GameController!;
+        var label = Resources.Load<SceneObject>("UI/SkipPanel")!.Copy().GetBelow<LocalizableText>()!.Get<Text>()!;
+        string[] entries = [Entry("Once", "", $"{Slot("extra")}, {Give(1)}"), Entry("Always", "", Give(2), mode: "Persistent")];
+
+        (var words, label.Value) = (label.Value, "");
+        await Save("Dropped", [.. entries, Entry("Dropped", starred, Give(3))]);
+        Assert.That((label.Value, board.Orders.TaskList.TaskListElements.Count), Is.EqualTo((words, 2)));
+        await Save("Kept", [.. entries, Entry("Kept", starred, Give(4))]);
+        PlayerDataManager.Receive(1, Currency.Stars, GamePlacement.Setup, CurrencyBarUpdateType.None);
+
+        Assert.That(board.TaskRewardsDataManager.Rewards.Select(static token => token.TokenLevel), Is.EquivalentTo([1, 2, 2, 4]));
+        Assert.That(FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures, Has.Member("Kept").And.No.Member("Dropped"));
+        await Wait.Seconds(2, Game.Running);
+        await Player.Tap("TaskRewardsBlock");
+        Assert.That(board.Grid.AmountOfItems(TokenType.Pie, 4), Is.EqualTo(1));
+
+        Task Save(string feature, string[] actions)
+        {
+            Write(("TaskSlotsTriggersConfig", $$"""{ "_triggerActions": { "_dictionary": [{{string.Join(',', actions)}}] } }"""),
+                ("FeaturesUnlockConfig", $$"""{ "_triggersData": { "_dictionary": [["{{feature}}", { "TriggerDatas": [{{starred}}] }]] } }"""));
+            return Wait.Seconds(3, Game.Running);
+        }
+    });
+
+    [Test]
+    public void BoardConditionsOfTheStartAreMetByPlaying()
+    {
+        var free = GameService.MainGameContainer.MergeDataManager.GetFreeCellsCount();
+        string[] entries =
+        [
+            Entry("Lies", """{ "$type": "TokenTriggerData", "TokenType": "CoffeeMachine", "Operator": ">", "Level": 0 }""", Slot("a")),
+            Entry("Free", $$"""{ "$type": "EmptyCellsTriggerData", "Operator": "<", "CellsCount": {{free}} }""", Give(1)),
+            Entry("Built", """{ "$type": "TokenAppearTriggerData", "Type": "CoffeeMachine", "Level": 4 }""", Slot("b")),
+        ];
+        Write(("TaskSlotsTriggersConfig", $$"""{ "_triggerActions": { "_dictionary": [{{string.Join(',', entries)}}] } }"""));
+        Restart();
+        Run.Play(async () =>
+        {
+            await Reach<MainPage>();
+            var (fired, board) = (TriggerActionsDataManager.Instance.Data.FiredIds, GameService.MainGameContainer.GameController!);
+            Assert.That(fired, Is.Empty);
+            await GoToBoard();
+            Assert.That(fired, Is.EqualTo(["Lies"]));
+            await Player.DragCell((3, 4), (4, 4));
+            Assert.That(fired, Is.EqualTo(["Lies", "Free"]));
+            await Player.DragCell((4, 4), (2, 4));
+            await Player.DragCell((2, 4), (3, 5));
+            await Wait.Seconds(2, Game.Running);
+            Assert.That(fired, Is.EqualTo(["Lies", "Free", "Built"]));
+            Assert.That((board.Orders.TaskList.TaskListElements.Count, board.Orders.RewardsBlock != null), Is.EqualTo((2, true)));
+        });
     }
 
     private void Write(params (string Name, string Json)[] values)

@@ -124,6 +124,31 @@ public sealed class CollectingTests : StripTest
         Assert.That(Coins, Is.EqualTo(10));
     });
 
+    [Test]
+    public void AnErrorWhilePayingGivesTheInputBackAndTheStripLivesOn() => Run.Play(async () =>
+    {
+        var (faulty, sound) = (Add("c2", Pays(1, Currency.Stars)), Add("p2"));
+        await Open("c2 p1 p1");
+        ExpectedErrors.AddRange(["a listener", "currency"]);
+        Board.TokensPreCollectedByTask += Throw;
+        faulty.MainReward!.Currency!.Currency = (Currency)99;
+        await Player.Collect(faulty);
+        await Rest();
+        Board.TokensPreCollectedByTask -= Throw;
+        Assert.That((Card("c2").CollectClicked, Card("c2").IsCompleted, Board.ReservedTokenWrappers.Count), Is.EqualTo((false, false, 0)));
+
+        faulty.MainReward = Pays(5, Currency.Bucks);
+        await Player.DragCell((1, 0), (2, 0));
+        await Player.Collect(sound);
+        await Rest();
+        Board.SpawnFromReward(0, 0, TokensConfig.GetConfig(TokenType.CoffeeToGo, 2)!.CreateData(), default);
+        await Player.Collect(faulty);
+        await Rest();
+        Assert.That((Coins, Board.Row(0), Strip.Count), Is.EqualTo((15, "", 0)));
+
+        static void Throw(List<TokenWrapper> _) => throw new InvalidOperationException("a listener");
+    });
+
     [TestCase(0.2, false)]
     [TestCase(0.6, true)]
     [TestCase(1.15, true)]
