@@ -93,7 +93,7 @@ public sealed class Handset(int seed) : IDisposable
         Log.Written += entry =>
         {
             if (entry.Level >= LogLevel.Error && (ExpectedError is null || !entry.Text.Contains(ExpectedError)))
-                _error ??= entry;
+                _error ??= entry with { Stack = entry.Stack ?? Environment.StackTrace };
         };
     }
 
