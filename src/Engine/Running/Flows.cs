@@ -19,14 +19,14 @@ public static class Flows
         }
     }
 
-    /// <summary>Done also when its owner went away meanwhile, so that whoever awaits it goes on.</summary>
+    /// <summary>Done also when its owner went away meanwhile, so that whoever awaits it goes on. Not so when the whole game ends.</summary>
     public static async Task DoneWith(this Task flow, CancellationToken owner)
     {
         try
         {
             await flow;
         }
-        catch (OperationCanceledException) when (owner.IsCancellationRequested)
+        catch (OperationCanceledException) when (owner.IsCancellationRequested && Game.IsRunning)
         {
         }
     }

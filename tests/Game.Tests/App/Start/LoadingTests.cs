@@ -11,6 +11,17 @@ public class LoadingTests : PlayedGameTest
         PKBridgeManager.Instance.Native.Reports.InMemory.Where(r => Equals(r["name"], "APP_init")).Select(r => r["step"]);
 
     [Test]
+    public void AGameThatIsClosedWhileTheCurtainFallsOpensNoPage()
+    {
+        var isOpened = false;
+        LoadingPage.Loaded += () => isOpened = true;
+        Run.Play(static () => Wait.Until(static () => StartupManager.IsInitedOnce, Game.Running));
+        Run.Step(5);
+        Run.Dispose();
+        Assert.That(isOpened, Is.False);
+    }
+
+    [Test]
     public void TheLogoFadesFromTheLoadingPageAndTheMainPageTakesTheCurtainAway() => Run.Play(async () =>
     {
         var logo = (await Player.See("Logo")).Get<SpriteRenderer>()!;
