@@ -1,3 +1,5 @@
+using Lumora.Merge;
+
 namespace Lumora.Scenes;
 
 /// <summary>Brings the real game up without splash and loading page: no remote configuration, no downloads, no server.</summary>
@@ -13,6 +15,7 @@ public abstract class ShortStart : Component
     private async Task Run()
     {
         Scene.Load(SplashScreen.MainScene, activate: true);
+        BoardMigration.RunAtStart(isNewVersion: Version.CurrentConfigVersion != Version.PreviousConfigVersion);
         await Preload();
         await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
         StartupManager.InitOnLoad();

@@ -20,6 +20,8 @@ public sealed class TokenInfoBlock : Component
 
     /// <summary>Whether the picture answers taps.</summary>
     public new bool Enabled { get; set; }
+    /// <summary>What the lines gain in a wider panel.</summary>
+    public float ExtraWidth { get; set; }
     public BaseButton IconButton => _iconButton;
     public TokenSpriteElement Icon => _icon;
 
@@ -34,8 +36,8 @@ public sealed class TokenInfoBlock : Component
         var (x, width) = TitlePlaces[buttonsCount];
         foreach (var line in (ReadOnlySpan<Text>)[_title, _levelText, _lockedTypeLabel, _lockedInfo])
         {
-            line.Transform.SetLocalPositionX(x);
-            line.Boundary = line.Boundary with { X = width };
+            line.Transform.SetLocalPositionX(x + ExtraWidth / 2);
+            line.Boundary = line.Boundary with { X = width + ExtraWidth };
         }
         var ownTitle = tokenWrapper.Token.GetInfoBarTitle();
         (_title.Value, _title.Scale) = ownTitle == "" ? (TokenHelper.Name(_token), 0.6f) : (ownTitle, 0.4f);

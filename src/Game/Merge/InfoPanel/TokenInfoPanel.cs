@@ -11,7 +11,7 @@ public sealed class TokenInfoPanel : Component
     /// <summary>Where buttons stand, from the right.</summary>
     private const float FirstPlace = 4.26f, SecondPlace = 2.254f, ThirdPlace = 0.25f;
     /// <summary>What the panel gains where no storage stands beside it.</summary>
-    private const float StorageWidth = 1.8f;
+    private const float StorageWidth = 2.1f;
     private const float FadeTime = 0.134f, PunchDelay = 0.1f;
 
     [Stored] private Image _backgroundImage = null!;
@@ -105,7 +105,7 @@ public sealed class TokenInfoPanel : Component
         _removeButton.Click += () => RaiseWhileShown(RemoveButtonClicked);
         _undoButton.Click += () => RaiseWhileShown(UndoButtonClicked);
         if (MergeGrid.HasSecondField && !ConstantsConfig.EnableStorage)
-            TakeStoragePlace();
+            WidenToTheRight();
     }
 
     protected override void OnDestroy() => TakeTextsBack();
@@ -225,10 +225,10 @@ public sealed class TokenInfoPanel : Component
             clicked.Raise();
     }
 
-    // The right end stays where it is.
-    private void TakeStoragePlace()
+    // Home has moved to the storage's place at the left.
+    private void WidenToTheRight()
     {
-        Transform.LocalPosition -= new Vector3(StorageWidth, 0, 0);
+        _tokenInfo.ExtraWidth = StorageWidth;
         _flows.SetLocalPositionX(StorageWidth);
         _backgroundImage.Transform.SetLocalPositionX(StorageWidth / 2);
         _backgroundImage.Size += new Vector2(StorageWidth, 0);

@@ -38,7 +38,8 @@ public sealed class GridBoxesLockMechanics : BaseMergeMechanic
     private static GridBoxesLock GetGridBoxesLock(GridLockConfig config)
     {
         var version = string.IsNullOrWhiteSpace(config.LockVersion) ? "" : $" {config.LockVersion}";
-        return GridBoxesLockPool.Get<GridBoxesLock>($"{PlainView} {config.Width}x{config.Height}{version} Variant") ?? GridBoxesLockPool.Get<GridBoxesLock>(PlainView)!;
+        var variant = $"{PlainView} {config.Width}x{config.Height}{version} Variant";
+        return GridBoxesLockPool.Get<GridBoxesLock>(GridBoxesLockPool.Holds(variant) ? variant : PlainView)!;
     }
 
     private void AddLocks()

@@ -7,8 +7,9 @@ namespace Lumora.Merge;
 /// <summary>The page of a board. Its game lives from the start of the opening until the page has closed.</summary>
 public class MergePage : Page
 {
-    /// <summary>While there is no storage, home stands in its place.</summary>
-    private static readonly Vector2 HomeWithoutStorage = new(-13.12f, -0.46f);
+    /// <summary>While there is no storage, home stands in its place, small enough to fit under the sort button.</summary>
+    private static readonly Vector2 HomeWithoutStorage = new(-13.22f, -0.66f);
+    private const float HomeScaleWithoutStorage = 0.82f;
 
     [Stored] private HomeButton _homeButton = null!;
     [Stored] private GameController _gameController = null!;
@@ -26,7 +27,10 @@ public class MergePage : Page
         base.OnCreate();
         _homeButton.Click += OnHomeButtonClick;
         if (MergeGrid.HasSecondField && !ConstantsConfig.EnableStorage)
+        {
             _homeButton.Transform.LocalPosition = new(HomeWithoutStorage, _homeButton.Transform.LocalPosition.Z);
+            _homeButton.Transform.SetLocalScaleXY(HomeScaleWithoutStorage);
+        }
     }
 
     protected override Task OnCreateAsync()
