@@ -135,4 +135,14 @@ public class CounterTests : CountersTest
         Rest(0.3);
         Assert.That((fill.FillAmount, bar.NeedUpdate), Is.EqualTo((0.5f, false)));
     }
+
+    [Test]
+    public void AnIconWithoutAGlowOnlyTwitches()
+    {
+        var (icon, sizes) = (Bucks.With("_addGlowVfx", null!).Object.Find("Body/Icon")!.Transform, new List<float>());
+        for (var count = Reward(7); !count.IsCompleted; Run.Step())
+            sizes.Add(icon.LocalScale.X);
+        Assert.That(sizes.Max(), Is.InRange(1.05, 1.16));
+        Assert.That(sizes[^1], Is.EqualTo(1));
+    }
 }

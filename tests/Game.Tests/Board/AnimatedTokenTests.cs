@@ -64,4 +64,14 @@ public class AnimatedTokenTests : BoardTest
         Show(TokenType.Pie, 1, view);
         Assert.That((view.GetBelow<SkeletonAnimation>() == null, view.Icon.Object.Active && view.Icon.IsIconShown, view.AnimationLoadingCompleted), Is.EqualTo((true, true, true)));
     }
+
+    [Test]
+    public void AMergeResultPunchesAndFadesAsItsSkeleton()
+    {
+        var view = Show(TokenType.Empty, 1);
+        view.ShowUpgrade(true);
+        Play(() => view.DoFade(0.4f, Eases.Linear));
+        Assert.That((view.Transform.LocalScale.X > 1, view.Icon.Object.Active), Is.EqualTo((true, false)));
+        Assert.That(view.Animation!.Skeleton.Color.A, Is.EqualTo(0.4).Within(0.01));
+    }
 }

@@ -253,6 +253,16 @@ public class GeneratorTests : BoardTest
         Assert.That(State.ChargesLeft, Is.EqualTo(5));
     }
 
+    [TestCase("Default", "M1 M1", false)]
+    [TestCase("Linear", "M1", false)]
+    [TestCase("Linear", "M1 M1", true)]
+    public void OnlyTheLinearFlowLetsASpareEmptyOneGo(string flow, string row, bool isOffered)
+    {
+        ConstantsConfig.Instance.FromJson($$"""{ "_flowType": "{{flow}}" }""");
+        OpenSelected(row, charges: 0);
+        Assert.That(Machine.GetInfoPanelParams()!.AdditionalButtonParams is not null, Is.EqualTo(isOffered));
+    }
+
     [Test]
     public void VideosAreLimitedForTheRunAndForTheDay()
     {

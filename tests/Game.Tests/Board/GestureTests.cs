@@ -225,4 +225,73 @@ public class GestureTests : BoardTest
         bus.Invoke(new(null!));
         Assert.That(string.Join(' ', heard), Is.EqualTo($"{ran} default"));
     }
+
+    [Test]
+    public void OneMergeWritesTheBoardsFileOnce()
+    {
+        Open("c1 c1");
+        Point(PointerPhase.Down, 0, 0);
+        Point(PointerPhase.Moved, 1, 0);
+        var versions = new HashSet<byte[]>();
+        void Look() => versions.Add(Files[Saved.RelativeFilePath]);
+        Look();
+        TokenSpriteElement.TokenLoadStarted += (_, _) => Look();
+        TokenWrapper.Upgraded += _ => Look();
+        Board.PostStateChanged += Look;
+        Board.AfterTokenDrop += (_, _) => Look();
+        Point(PointerPhase.Up, 1, 0);
+        Pass(2);
+        Look();
+        Assert.That((Board.Row(0), versions.Count), Is.EqualTo((". c2", 2)));
+    }
+
+    [Test]
+    public void ADropOnTheStorageIsNoDropOnTheBoard()
+    {
+        Open("c1");
+        var storage = new SceneObject("Storage") { Layer = LayerHelper.Page };
+        storage.Transform.Position = Board.At(0, 0).Position with { Z = 0 } + new Vector3(0, 2 * Cell, 0);
+        storage.Add<BoxCollider2D>().Size = new(2);
+        storage.Add<TrialStorage>();
+        var heard = new List<string>();
+        TokenWrapper.DroppedIntoStorage += holder => heard.Add($"stored {holder.TokenData.Type}");
+        Board.BeforeTokenDrop += (_, _) => heard.Add("dropped");
+        Drag((0, 0), (0, -2));
+        Assert.That(heard, Is.EqualTo(["stored CoffeeToGo"]));
+    }
+
+    [Test]
+    public void AnObserverWatchesForOneOpening()
+    {
+        Open("c1 c1 c1 c1");
+        Board.CreateGameObserver<DropObserver>();
+        Drag((0, 0), (1, 0));
+        Reopen();
+        Drag((2, 0), (3, 0));
+        Assert.That(Run.Log.Count(e => e.Text == "observed"), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void ABoardSentToItsEndTakesTouchesThere()
+    {
+        Open([.. Enumerable.Repeat(".", 17), "c1"]);
+        Play(() => Grid.ListView.ScrollToBottom(0.3f));
+        Tap(0, 17);
+        Assert.That(Board.SelectedToken, Is.SameAs(Board.At(0, 17)));
+    }
+
+    private sealed class TrialStorage : Component, IStorageDropTarget
+    {
+        public void OnHoverEnter() { }
+        public void OnHoverOver() { }
+        public void OnHoverExit() { }
+    }
+
+    private sealed class DropObserver : BaseGameObserver
+    {
+        protected override void Subscribe() => GameController.PostTokenDropped += OnDropped;
+        protected override void Unsubscribe() => GameController.PostTokenDropped -= OnDropped;
+
+        private static void OnDropped(TokenData _) => Log.Info("observed");
+    }
 }

@@ -122,4 +122,27 @@ public class TokenViewTests : BoardTest
         Assert.That(heart.AllBelow<Image>(inactive: false).Select(i => i.Color.A), Is.EqualTo([1]));
         Assert.That(heart.AllBelow<Image>().Select(i => i.Transform.LocalPosition.X), Is.All.Zero);
     }
+
+    [Test]
+    public void TheFingerPulsesForItsTimeAndFadesOut()
+    {
+        var view = Resources.Load<SceneObject>("Merge/Widgets/TapIcon")!.Copy().Get<TokenTapView>()!;
+        var finger = view.GetBelow<Image>()!;
+        view.DoShow(3);
+        Pass(0.5);
+        Assert.That((finger.Color.A, finger.Transform.LocalScale.X), Is.EqualTo((1f, 1.05f)).Within(0.002));
+        view.DoHide();
+        Pass(3);
+        Assert.That((finger.Color.A, finger.Transform.LocalScale.X), Is.EqualTo((0f, 1f)));
+    }
+
+    [Test]
+    public void ClearingTheSaveClearsTheOpenBoardAndItsSelection()
+    {
+        Open("c1 [c2] (c3) M4");
+        Tap(0, 0);
+        Saved.ClearMerge();
+        Pass(1);
+        Assert.That((Grid.Holders.Count(), Saved.GetTokens().Length, Board.SelectedToken), Is.EqualTo((0, 0, (TokenWrapper?)null)));
+    }
 }

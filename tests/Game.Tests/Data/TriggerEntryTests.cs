@@ -60,6 +60,15 @@ public class TriggerEntryTests : FeatureTest
     }
 
     [Test]
+    public void CompletingALessonOpensASlot()
+    {
+        Use(Entry("Taught", """{ "$type": "TutorialCompleteTriggerData", "Id": "Decor" }""", Slot("a")));
+        Assert.That(Orders.GetSlots(), Is.Empty);
+        Tutorials.TutorialDataManager.CompleteTutorialStep(Tutorials.TutorialId.Decor);
+        Assert.That(Orders.GetSlot("a")!.HasTask);
+    }
+
+    [Test]
     public void AnEntryCountsAsRunWhileItsActionWaitsForABoard()
     {
         Use(Entry("Picnic", "", Act("GiveItem", "Pie,1,1", "Picnic")));

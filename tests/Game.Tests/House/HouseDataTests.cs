@@ -70,4 +70,18 @@ public class HouseDataTests : GameTest
         Restart();
         Assert.That((IsRoomCompleted(Room.LivingRoom), HouseDataManager.Instance.Data.RoomDatas.Count), Is.EqualTo((true, 0)));
     }
+
+    [Test]
+    public void ARoomsCollectedRewardsAndProgressAreKept()
+    {
+        CollectReward(Room.Hall, new TrialReward().With("_id", "half"));
+        SetRoomProgress(Room.Hall, 0.5f);
+        Restart();
+        Assert.That((IsRewardCollected(Room.Hall, "half"), IsRewardCollected(Room.Kitchen, "half"), RoomProgress(Room.Hall)), Is.EqualTo((true, false, 0.5f)));
+        ClearRewards(Room.Hall);
+        Restart();
+        Assert.That(IsRewardCollected(Room.Hall, "half"), Is.False);
+    }
+
+    private sealed class TrialReward : BaseReward;
 }

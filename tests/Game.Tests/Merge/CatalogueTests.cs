@@ -176,4 +176,27 @@ public class CatalogueTests : BoardDataTest
 
     private static void Want(params TokenType[] types) =>
         Main.TaskGenerationSystem.DataManager.GetSlots().Add(new() { TaskData = new() { Targets = [.. types.Select(static type => new TaskGenerationSystemDataManager.TaskTargetData { TokenType = type, Level = 2 })] } });
+
+    [Test]
+    public void FoodAndBubblesAreFoundByTypeAndLevel()
+    {
+        AddChain(EspressoMachine, """{ "$type": "EaterConfig", "_eaterParams": [{ "_item": ["Pie", 2], "_chargesAmount": 3 }] }""");
+        AddChain(Basket, """{ "$type": "BasketTokenConfig", "_basketParams": [{ "_item": ["Pie", 2] }] }""");
+        TokensConfig.Instance.FromJson("""{ "_bubbleConfig": { "_bubbleLevels": [{ "_token": ["Pie", 2], "_unlockPrice": 5 }] } }""");
+        var (eater, basket) = ((EaterConfig)TokensConfig.GetConfig(EspressoMachine, 1)!, (BasketTokenConfig)TokensConfig.GetConfig(Basket, 1)!);
+        (bool, int, bool, int?) Ask(TokenType type, int level) =>
+            (eater.IsEatable(type, level), eater.GetAmount(type, level), basket.IsEatable(type, level), TokensConfig.BubbleConfig.GetConfig(type, level)?.UnlockPrice);
+        Assert.That(Ask(Pie, 2), Is.EqualTo((true, 3, true, 5)));
+        Assert.That(new[] { Ask(Pie, 1), Ask(Purse, 2) }, Is.All.EqualTo((false, 0, false, (int?)null)));
+    }
+
+    [TestCase(Battery, "BoosterTokenConfig", "10")]
+    [TestCase(Scissors, "BoosterTokenConfig", "4")]
+    [TestCase(CheckmarkFirework, "FireworkConfig", " ")]
+    public void ABoosterSaysWhatItsLevelDoes(TokenType type, string kind, string part)
+    {
+        Run.Step();
+        AddChain(type, $$"""{ "$type": "{{kind}}", "_level": 2 }""");
+        Assert.That(TokensConfig.GetConfig(type, 2)!.ToolTip(), Does.Contain(part).And.Not.Contain("/"));
+    }
 }

@@ -122,6 +122,24 @@ public class DesktopFilesTests : GameTest
         ]));
     }
 
+    [Test]
+    public void ReportsThatCannotBeWrittenWarnOnceAndGoOnWhenTheyCan()
+    {
+        Run.Step(3);
+        var path = Path.Combine(_folder!.FullName, ReportFile.Name);
+        File.Delete(path);
+        var obstacle = Directory.CreateDirectory(path);
+        foreach (var name in (string[])["lost", "lost too", "kept"])
+        {
+            if (name == "kept")
+                obstacle.Delete();
+            Analytics.TrackEvent(name, "");
+            Run.Step(3);
+        }
+        Assert.That(Run.Log.Where(e => e.Level >= LogLevel.Warning).Select(e => e.Text), Has.One.Items.And.All.Contain("cannot be written"));
+        Assert.That(Lines(ReportFile.Name), Has.One.Items.And.All.Contain("kept"));
+    }
+
     private static void Write(string name, string text) => DataFolder.Write(name, Encoding.UTF8.GetBytes(text));
     private static void WriteTable(string name, string text) => Write($"{DesktopLanguages.DownloadFolder}/{name}.json", text);
     private static string[] Lines(string name) => Encoding.UTF8.GetString(DataFolder.Read(name)!).Split('\n', StringSplitOptions.RemoveEmptyEntries);

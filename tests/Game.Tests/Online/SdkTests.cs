@@ -77,6 +77,35 @@ public class SdkTests : GameTest
         Assert.That(PKBridgeManager.Instance.Native.Reports.InMemory, Is.Empty);
     }
 
+    [Test]
+    public void ARatingIsKeptLocallyAndSendsNobodyToAStore()
+    {
+        Assert.That(Pellkit.showCustomRateAppPopup(5), Is.False);
+        Restart();
+        Assert.That(Preferences.GetInt("Pellkit.Rating"), Is.EqualTo(5));
+    }
+
+    [TestCase(50, 0)]
+    [TestCase(20, 1)]
+    public void TheFirstMinutesFrameRateIsReportedOnceAndTaggedWhenPoor(int rate, int tags)
+    {
+        Run.Step();
+        var settings = PKManager.Instance.RemoteConfig.Runtime;
+        (settings.FpsTagEnabled, settings.FpsTagMinRate) = (1, 30);
+        Run.Step(130 * rate, seconds: 1.0 / rate);
+        Assert.That((Events("pk_fps").Single()["param1"], Events("pk_fps_tag").Count()), Is.EqualTo((rate, tags)));
+    }
+
+    [Test]
+    public void ItsOwnLogIsSilentUntilTheConfigurationAsksForIt()
+    {
+        Run.Step();
+        PellkitDebug.Log("before");
+        RemoteConfigManager.Instance.ConfigInitialized("""{ "runtime": { "debug": 1 } }""");
+        PellkitDebug.Log(PKManager.Instance.RuntimeInfo.Language);
+        Assert.That(Run.Log.Select(e => e.Text), Has.Member("[Pellkit Vantor]: en").And.None.Contains("before"));
+    }
+
     [TestCase("pt_BR", PellkitLanguage.Portuguese)]
     [TestCase(" ZH_hans ", PellkitLanguage.ChineseSimplified)]
     [TestCase("zh_Hans_CN", PellkitLanguage.Chinese)]

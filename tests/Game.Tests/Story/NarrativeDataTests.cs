@@ -94,4 +94,13 @@ public class NarrativeDataTests : GameTest
         NarrativeDataManager.ResetAndSave();
         Assert.That(IsStoryCompleted("Kite"), Is.False);
     }
+
+    [Test]
+    public void AStorysLookIsKept()
+    {
+        SetSkinId(Story("Kite", 1), "Blouse");
+        SetAdditionalSkin(Story("Kite", 1));
+        Restart();
+        Assert.That((GetSkinId(Story("Kite", 1)), HasAdditionalSkin(Story("Kite", 1))), Is.EqualTo(("Blouse", true)));
+    }
 }
