@@ -40,7 +40,8 @@ public class SplashPictureTests
         foreach (var id in new[] { null, "", "dusk", "dawn" })
             Assert.That(await SplashSpritesStorage.GetSplashSprite(id), Is.SameAs(SplashSpritesStorage.DefaultSprite), $"\"{id}\"");
         await Download();
-        Assert.That((await SplashSpritesStorage.GetSplashSprite("dawn")).Size, Is.EqualTo(new System.Numerics.Vector2(30, 40)));
+        await Fade.Show(0.1f, false, "dawn");
+        Assert.That(Scene.FindFirst<SplashFadeRecyclable>()!.GetBelow<Image>()!.Sprite!.Size, Is.EqualTo(new System.Numerics.Vector2(30, 40)));
     });
 
     [Test]

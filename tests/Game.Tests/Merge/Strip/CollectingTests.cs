@@ -82,6 +82,18 @@ public sealed class CollectingTests : StripTest
     });
 
     [Test]
+    public void ALandingTokenSqueezesItsCell() => Run.Play(async () =>
+    {
+        var task = Add("c2");
+        await Open("c2");
+        var (cell, sizes) = (Card("c2").GetBelow<TaskCell>()!, new List<float>());
+        await Player.Collect(task);
+        for (; Strip.Count > 0; await Wait.NextFrame(Game.Running))
+            sizes.Add(cell.Scale.X);
+        Assert.That((sizes.Min() / sizes[0], sizes[^1] / sizes[0]), Is.EqualTo((0.9, 1.0)).Within(0.01));
+    });
+
+    [Test]
     public void AReservedTokenRefusesThePressAndTheButtonLivesOn() => Run.Play(async () =>
     {
         var task = Add("c2 c2");
