@@ -164,6 +164,8 @@ public sealed partial class GameController : Component
 
     private void OnGridStateChanged()
     {
+        // A move saves the board several times; its file is written once.
+        DataFolder.WriteTogether();
         MergeDataManager.SaveField(_grid.GetTokensData());
         TriggerPostStep();
     }
