@@ -18,7 +18,7 @@ internal sealed class ComponentTraits
         Updates = Overrides(type, "OnUpdate");
         UpdatesLate = Overrides(type, "OnLateUpdate");
         Needs = [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(a => a.Components)];
-        Create = System.Linq.Expressions.Expression.Lambda<Func<Component>>(System.Linq.Expressions.Expression.New(type)).Compile();
+        Create = () => (Component)Activator.CreateInstance(type, nonPublic: true)!;
     }
 
     public static ComponentTraits Of(Type type) => All.GetOrAdd(type, static t => new(t));

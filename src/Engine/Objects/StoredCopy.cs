@@ -9,8 +9,8 @@ namespace Engine;
 internal delegate void FieldCopier(object from, object to, Twins twins);
 
 /// <summary>
-/// How stored values are copied. Each class gets its plan with its first copy; from then on copying is plain
-/// assignment, without reflection.
+/// How stored values are copied. Each class gets its plan with its first copy; one that is copied often also gets
+/// a compiled copier, which is plain assignment.
 /// </summary>
 internal static class StoredCopy
 {
@@ -26,6 +26,16 @@ internal static class StoredCopy
         _ => Plans.GetOrAdd(value.GetType(), static t => Plan(t))(value, twins),
     };
 
+    public static void Reflect(StoredField[] fields, object from, object to, Twins twins)
+    {
+        foreach (var field in fields)
+        {
+            var value = field.Info.GetValue(from);
+            field.Info.SetValue(to, IsPlain(field.Info.FieldType) ? value : Value(value, twins));
+        }
+    }
+
+    /// <summary>Does what <see cref="Reflect"/> does.</summary>
     public static FieldCopier Compile(Type type, StoredField[] fields)
     {
         var (from, to, twins) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)), Expression.Parameter(typeof(Twins)));

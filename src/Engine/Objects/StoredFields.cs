@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Engine;
@@ -12,11 +11,16 @@ internal sealed class StoredFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    /// <summary>Compiling a class's copier takes as long as some hundred copies without one, and most classes never see so many.</summary>
+    private const int CopiesBeforeCompiling = 200;
+
     private static readonly ConcurrentDictionary<Type, StoredFields> ByType = new();
 
     private readonly Dictionary<string, StoredField> _byName = [];
-    private readonly Lazy<Func<object>> _create;
-    private readonly Lazy<FieldCopier> _copy;
+    private readonly Type _type;
+    private readonly bool _canBeMade;
+    private volatile FieldCopier _copy;
+    private int _copies;
 
     private StoredFields(Type type)
     {
@@ -27,8 +31,8 @@ internal sealed class StoredFields
         foreach (var field in All)
             _byName[field.Name] = _byName[field.Info.Name] = field;
         Parts = All.Length == 0 && !type.IsArray ? PartsOf(type) : null;
-        _create = new(() => CompileCreate(type));
-        _copy = new(() => StoredCopy.Compile(type, All));
+        _canBeMade = !type.IsAbstract && (type.IsValueType || type.GetConstructor(Declared, Type.EmptyTypes) is not null);
+        (_type, _copy) = (type, CopyByReflection);
     }
 
     public StoredField[] All { get; }
@@ -41,13 +45,15 @@ internal sealed class StoredFields
     /// <summary>By the declared name. An auto-property answers to its own name and to that of its hidden field.</summary>
     public StoredField? Find(string name) => _byName.GetValueOrDefault(name);
 
-    public object Create() => _create.Value();
+    public object Create() => _canBeMade
+        ? Activator.CreateInstance(_type, nonPublic: true)!
+        : throw new ArgumentException($"{_type.Name} cannot be made: it needs a constructor without parameters");
 
     /// <summary>Objects named in <paramref name="twins"/> are replaced by their twins, wherever the fields mention them.</summary>
     public void Copy(object from, object to, Dictionary<object, object> twins)
     {
         (from as IReadFromFile)?.OnBeforeSerialize();
-        _copy.Value(from, to, twins);
+        _copy(from, to, twins);
         (to as IReadFromFile)?.OnAfterDeserialize();
     }
 
@@ -59,12 +65,11 @@ internal sealed class StoredFields
         .Select(c => c.GetParameters())
         .FirstOrDefault(parts => parts.Length > 0 && parts.All(p => p.Name is { } name && type.GetProperty(name)?.PropertyType == p.ParameterType));
 
-    private static Func<object> CompileCreate(Type type)
+    private void CopyByReflection(object from, object to, Dictionary<object, object> twins)
     {
-        if (type.IsAbstract || (!type.IsValueType && type.GetConstructor(Declared, Type.EmptyTypes) is null))
-            return () => throw new ArgumentException($"{type.Name} cannot be made: it needs a constructor without parameters");
-        var made = type.IsValueType ? Expression.New(type) : Expression.New(type.GetConstructor(Declared, Type.EmptyTypes)!);
-        return Expression.Lambda<Func<object>>(Expression.Convert(made, typeof(object))).Compile();
+        if (++_copies == CopiesBeforeCompiling)
+            Task.Run(() => _copy = StoredCopy.Compile(_type, All));
+        StoredCopy.Reflect(All, from, to, twins);
     }
 }
 
