@@ -10,6 +10,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
     [Stored] private GeneratorGlowView _glow = null!;
 
     private Tween? _breath;
+    private int _halfBreaths;
 
     public abstract bool HasCharges { get; }
     public GeneratorGlowView Glow => _glow;
@@ -53,10 +54,20 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
             _glow.UpdateEnergyVfx(HasCharges);
     }
 
+    // One tween goes on from beat to beat: a standing board makes no new ones.
     private void Breathe()
     {
+        if (_breath is { IsRunning: true })
+            return;
         StopBreathing();
-        _breath = Icon.Transform.DOScaleXY(1.02f, _glow.ChargeCycleAnimationDuration / HalfBreaths).With(Eases.InOutSine).Loop(HalfBreaths, LoopKind.Yoyo);
+        _halfBreaths = 0;
+        _breath = Icon.Transform.DOScaleXY(1.02f, _glow.ChargeCycleAnimationDuration / HalfBreaths).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo).OnLoop(OnHalfBreath);
+    }
+
+    private void OnHalfBreath()
+    {
+        if (++_halfBreaths % HalfBreaths == 0 && !_glow.IsCycling)
+            StopBreathing();
     }
 
     private void StopBreathing()
