@@ -29,8 +29,9 @@ public sealed class Skin(string name)
         foreach (var ((slot, name), attachment) in other._attachments)
             Set(slot, name, attachment);
     }
+
     /// <summary>Draws its pictures on other threads.</summary>
-    internal void Prepare()
+    public void Prepare()
     {
         foreach (var attachment in _attachments.Values)
             attachment.Sprite.Prepare();

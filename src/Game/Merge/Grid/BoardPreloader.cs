@@ -34,6 +34,16 @@ public static class BoardPreloader
                 PreparePicture(child.Item.Type, child.Item.Level);
     }
 
+    /// <summary>Who comes next is known only in the frame that shows her. So all get ready, one after the other.</summary>
+    public static async Task PrepareCustomers(CancellationToken whileOpen)
+    {
+        foreach (var customer in Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins)
+        {
+            await Wait.Seconds(0.4, whileOpen);
+            customer.Prepare();
+        }
+    }
+
     public static void PreparePicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.Prepare();
 
     private static bool IsOnShow(TokenData token) => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or PlayerLevelLockTokenModifier);

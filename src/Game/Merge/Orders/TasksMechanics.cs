@@ -58,6 +58,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         RewardsBlock?.PlayVfx();
         // Orders and tokens may have come while the page opened.
         RequestRefresh();
+        BoardPreloader.PrepareCustomers(Game.WhileOpen).Forget();
     }
 
     public override void Unsubscribe()
