@@ -12,7 +12,7 @@ public sealed class Victim(int seed, Diary diary)
     public string Run(string folder, DateTime now)
     {
         using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 1 / 15.0, ExpectedError = "is damaged and now called" };
-        var she = new SensiblePlayer(seed, diary);
+        var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += Report;
         handset.Launch();
         handset.Play(async () =>

@@ -138,8 +138,9 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     {
         var generators = _usable.FindAll(static holder => holder.Token is GeneratorToken);
         var lacking = _wanted.FindAll(thing => _usable.Count(holder => Kind(holder) == thing) < _wanted.Count(other => other == thing));
-        if (lacking.FindIndex(thing => !_usable.Exists(holder => Makes(holder, thing))) is >= 0 and var unmade)
-            throw new Finding($"An order asks for {lacking[unmade]}, which she cannot make");
+        var impossible = lacking.FindAll(thing => !_usable.Exists(holder => Makes(holder, thing)));
+        if (impossible.Count > 0 && (!she.PutsOffImpossibleOrders || impossible.Count == lacking.Count))
+            throw new Finding($"An order asks for {impossible[0]}, which she cannot make");
         if (generators.Count == 0)
             throw new Finding("There is nothing left to try: no merge, and no generator");
         if (!Energy.HasEnergy)

@@ -24,6 +24,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public Player Hand { get; } = new();
     public Diary Diary => diary;
 
+    /// <summary>After damaged files an order may ask for more than the board has yet: it is no finding while there are others.</summary>
+    public bool PutsOffImpossibleOrders { get; init; }
+
     /// <summary>All that is left to do needs energy.</summary>
     public bool IsOutOfEnergy { get; set; }
 
