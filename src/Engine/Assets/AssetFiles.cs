@@ -6,18 +6,22 @@ public interface IAssetFiles
     /// <summary>Names with slashes and endings, in any order.</summary>
     IEnumerable<string> Names { get; }
     byte[]? Read(string name);
+
+    /// <param name="below">A folder with its closing slash, or nothing for all.</param>
+    IEnumerable<string> NamesIn(string below) => Names.Where(name => name.StartsWith(below, StringComparison.Ordinal));
 }
 
 /// <summary>The files below one folder.</summary>
 public sealed class AssetFolder(string folder) : IAssetFiles
 {
-    public IEnumerable<string> Names => !Directory.Exists(folder) ? [] : Directory
-        .EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+    public IEnumerable<string> Names => NamesIn("");
+
+    public IEnumerable<string> NamesIn(string below) => PathOf(below) is not { } path || !Directory.Exists(path) ? [] : Directory
+        .EnumerateFiles(path, "*", SearchOption.AllDirectories)
         .Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/'));
 
+    public byte[]? Read(string name) => PathOf(name) is { } file && File.Exists(file) ? File.ReadAllBytes(file) : null;
+
     // Addresses can come from remote settings: none may lead out of the folder.
-    public byte[]? Read(string name) =>
-        !Path.IsPathRooted(name) && !name.Split('/', '\\').Contains("..") && Path.Combine(folder, name) is var file && File.Exists(file)
-            ? File.ReadAllBytes(file)
-            : null;
+    private string? PathOf(string name) => Path.IsPathRooted(name) || name.Split('/', '\\').Contains("..") ? null : Path.Combine(folder, name);
 }

@@ -21,7 +21,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     internal bool IsGivenBack { get; set; }
 
     /// <summary>All files with their endings, each name once.</summary>
-    public IEnumerable<string> Names => files.SelectMany(f => f.Names).Distinct().Order(StringComparer.Ordinal);
+    public IEnumerable<string> Names => NamesIn("");
 
     private static List<AssetLoader> Loaders => Game.Current.Part<AssetLoaders>().All;
 
@@ -39,6 +39,9 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
                 return found;
         return others.Count == 0 && type is { IsAbstract: false } && type.IsAssignableTo(typeof(IMadeFromAddress)) ? Make(address, type) : null;
     }
+
+    /// <param name="below">A folder with its closing slash.</param>
+    internal IEnumerable<string> NamesIn(string below) => files.SelectMany(f => f.NamesIn(below)).Distinct().Order(StringComparer.Ordinal);
 
     /// <summary>The bytes of a file, its name with ending.</summary>
     public byte[]? Read(string name)

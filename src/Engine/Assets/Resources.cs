@@ -31,8 +31,7 @@ public static class Resources
     public static byte[]? ReadBytes(string name) => Store.Read(name);
 
     /// <summary>The files below a folder, with their endings, in order.</summary>
-    public static IEnumerable<string> List(string folder = "") =>
-        Store.Names.Where(name => folder.Length == 0 || name.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal));
+    public static IEnumerable<string> List(string folder = "") => Store.NamesIn(folder.Length == 0 ? "" : folder.TrimEnd('/') + "/");
 
     /// <summary>Teaches this run another kind of asset. Call it before the first scene.</summary>
     public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>

@@ -205,17 +205,22 @@ internal sealed class VectorPicture
             cells.Slice(top * width, width).CopyTo(cells[(y * width)..]);
     }
 
+    // Red and blue are summed in one go, then green and alpha: between them is room for the sum of four.
     private static byte[] Halve(byte[] from, int width, int height)
     {
-        var to = new byte[width * height * 4];
-        var below = width * 2 * 4;
+        const uint EveryOther = 0x00FF00FF, Rounding = 0x00020002;
+        var to = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        var large = MemoryMarshal.Cast<byte, uint>(from.AsSpan());
+        var small = MemoryMarshal.Cast<byte, uint>(to.AsSpan());
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
             {
-                var (at, into) = (y * 2 * below + x * 8, (y * width + x) * 4);
-                for (var channel = 0; channel < 4; channel++, at++)
-                    to[into + channel] = (byte)((from[at] + from[at + 4] + from[at + below] + from[at + below + 4] + 2) >> 2);
+                var at = (y * 2 * width + x) * 2;
+                var (a, b, c, d) = (large[at], large[at + 1], large[at + width * 2], large[at + width * 2 + 1]);
+                small[y * width + x] = Mean(a, b, c, d) | Mean(a >> 8, b >> 8, c >> 8, d >> 8) << 8;
             }
         return to;
+
+        static uint Mean(uint a, uint b, uint c, uint d) => ((a & EveryOther) + (b & EveryOther) + (c & EveryOther) + (d & EveryOther) + Rounding) >> 2 & EveryOther;
     }
 }
