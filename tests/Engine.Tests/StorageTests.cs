@@ -46,6 +46,30 @@ public class StorageTests
         Assert.That(Directory.EnumerateFiles(_folder).Select(Path.GetFileName), Is.EquivalentTo(["a", "b", "c"]));
     }
 
+    [Test]
+    public void WhatIsWrittenBehindIsReadAtOnceAndNeverOvertakesALaterWrite()
+    {
+        using (var game = new TestGame(new() { DataFolder = _folder }))
+            for (byte round = 0; round < 50; round++)
+            {
+                DataFolder.WriteBehind();
+                DataFolder.Write("a", [round]);
+                DataFolder.Write("b", [round]);
+                game.Step();
+                if (round % 3 == 0)
+                {
+                    DataFolder.Write("b", "later"u8);
+                    Assert.That(DataFolder.Read("b"), Is.EqualTo("later"u8.ToArray()));
+                }
+                else if (round % 3 == 2)
+                {
+                    Assert.That(DataFolder.Read("a"), Is.EqualTo([round]));
+                }
+            }
+
+        Assert.That(Directory.EnumerateFiles(_folder).Select(static file => File.ReadAllBytes(file).Single()), Is.EqualTo([49, 49]));
+    }
+
     [TestCase(false, "old")]
     [TestCase(true, "new")]
     public void AKillBetweenFilesWrittenTogetherLeavesAllOrNone(bool wasListed, string expected)

@@ -10,6 +10,8 @@ public static partial class DataFolder
     {
         /// <summary>By name, from <see cref="WriteTogether"/> to the end of the frame.</summary>
         public Dictionary<string, byte[]>? Files;
+        public bool IsPlacedInTheFrame;
+        public (Task Work, string[] Files)? Placing;
 
         public Together()
         {
@@ -17,8 +19,12 @@ public static partial class DataFolder
                 return;
             try
             {
-                if (File.Exists(FullPath(ListOfFinished)))
-                    PutInPlace(File.ReadAllLines(FullPath(ListOfFinished)).Where(static name => IsName(name) && File.Exists(FullPath(name) + Unfinished)));
+                var list = FullPath(ListOfFinished);
+                if (!File.Exists(list))
+                    return;
+                foreach (var file in File.ReadAllLines(list).Where(IsName).Select(FullPath).Where(static file => File.Exists(file + Unfinished)))
+                    PutInPlace(file);
+                File.Delete(list);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -35,35 +41,85 @@ public static partial class DataFolder
     /// </summary>
     public static void WriteTogether()
     {
+        WriteBehind();
+        if (Path is not null)
+            Game.Current.Part<Together>().IsPlacedInTheFrame = true;
+    }
+
+    /// <summary>
+    /// The same for steps that come several times a second. They are as safe from a kill when the frame ends, but another
+    /// thread puts the files in place, which can wait long for the disk.
+    /// </summary>
+    public static void WriteBehind()
+    {
         if (Path is not null)
             Game.Current.Part<Together>().Files ??= [];
     }
 
     private static void WriteHeld()
     {
-        if (Held is not { } files)
+        var together = Game.Current.Part<Together>();
+        if (together.Placing is { Work.IsCompleted: true } || together.Files is { Count: > 0 })
+            FinishPlacing();
+        var (held, isNow) = (together.Files, together.IsPlacedInTheFrame);
+        (together.Files, together.IsPlacedInTheFrame) = (null, false);
+        if (held is not { Count: > 0 } || WriteWithList(held) is not { } placing)
             return;
-        Game.Current.Part<Together>().Files = null;
+        together.Placing = placing;
+        if (!isNow)
+        {
+            placing.Work.Start(TaskScheduler.Default);
+            return;
+        }
+        placing.Work.RunSynchronously(TaskScheduler.Default);
+        FinishPlacing();
+    }
+
+    /// <summary>With the work that is left, not yet begun.</summary>
+    private static (Task Work, string[] Files)? WriteWithList(Dictionary<string, byte[]> held)
+    {
+        var (files, list, written) = (held.Keys.Select(FullPath).ToArray(), FullPath(ListOfFinished), Game.Current.Part<Written>());
         try
         {
-            foreach (var (name, data) in files)
+            foreach (var (name, data) in held)
                 WriteBeside(FullPath(name), data);
-            if (files.Count > 1)
-                File.WriteAllLines(FullPath(ListOfFinished), files.Keys);
-            PutInPlace(files.Keys);
+            File.WriteAllLines(list, held.Keys);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Exception(e, nameof(DataFolder));
-            foreach (var file in files.Keys.Select(static name => FullPath(name) + Unfinished).Prepend(FullPath(ListOfFinished)).Where(File.Exists))
-                File.Delete(file);
+            GiveUp(files, e);
+            return null;
+        }
+        return (new Task(() =>
+        {
+            foreach (var file in files)
+                written.Replace(file);
+            File.Delete(list);
+        }), files);
+    }
+
+    /// <summary>Before anything looks at the folder or changes it.</summary>
+    private static void FinishPlacing()
+    {
+        var together = Game.Current.Part<Together>();
+        if (together.Placing is not var (work, files))
+            return;
+        together.Placing = null;
+        try
+        {
+            work.GetAwaiter().GetResult();
+            Game.Current.Part<Written>().Files.UnionWith(files);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            GiveUp(files, e);
         }
     }
 
-    private static void PutInPlace(IEnumerable<string> names)
+    private static void GiveUp(string[] files, Exception reason)
     {
-        foreach (var name in names)
-            PutInPlace(FullPath(name));
-        File.Delete(FullPath(ListOfFinished));
+        Log.Exception(reason, nameof(DataFolder));
+        foreach (var file in files.Select(static file => file + Unfinished).Prepend(FullPath(ListOfFinished)).Where(File.Exists))
+            File.Delete(file);
     }
 }

@@ -29,6 +29,12 @@ public static partial class DataFolder
             Flushing = Task.Run(() => Array.ForEach(files, file => Flush(file, this)));
         }
 
+        public void Replace(string file)
+        {
+            using var turn = Hold(file);
+            File.Move(file + Unfinished, file, overwrite: true);
+        }
+
         // Windows replaces and reads no file that is just being flushed: there the two take turns, file by file.
         public Lock.Scope Hold(string file) => OperatingSystem.IsWindows() ? Gates.GetOrAdd(file, static _ => new()).EnterScope() : default;
     }
@@ -44,6 +50,7 @@ public static partial class DataFolder
             return InMemory.TryGetValue(name, out var data) ? data.ToArray() : null;
         if (Held?.GetValueOrDefault(name) is { } held)
             return held.ToArray();
+        FinishPlacing();
         var file = FullPath(name);
         using var turn = Hold(file);
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
@@ -58,6 +65,7 @@ public static partial class DataFolder
             return;
         }
 
+        FinishPlacing();
         var file = FullPath(name);
         try
         {
@@ -90,6 +98,7 @@ public static partial class DataFolder
     public static bool Exists(string name)
     {
         Check(name);
+        FinishPlacing();
         return Path is null ? InMemory.ContainsKey(name) : Held?.ContainsKey(name) == true || File.Exists(FullPath(name));
     }
 
@@ -111,6 +120,7 @@ public static partial class DataFolder
     public static string SetAside(string name)
     {
         Check(name);
+        FinishPlacing();
         var aside = name + ".damaged";
         if (Path is not null)
             using (Hold(FullPath(name)))
@@ -123,6 +133,7 @@ public static partial class DataFolder
     /// <summary>Names in order, those in subfolders with a slash. A star stands for any characters.</summary>
     public static IReadOnlyList<string> List(string pattern = "*")
     {
+        FinishPlacing();
         IEnumerable<string> names = InMemoryOrOnDisk();
         return [.. names.Where(n => !n.EndsWith(Unfinished) && FileSystemName.MatchesSimpleExpression(pattern, n, false))];
 
@@ -146,6 +157,7 @@ public static partial class DataFolder
         }
 
         Held?.Clear();
+        FinishPlacing();
         var folder = new DirectoryInfo(Path);
         if (!folder.Exists)
             return;
@@ -172,6 +184,8 @@ public static partial class DataFolder
     internal static void Settle()
     {
         var written = Game.Current.Part<Written>();
+        WriteHeld();
+        FinishPlacing();
         written.Flushing.Wait();
         StepFrame();
         written.Flushing.Wait();
@@ -185,9 +199,9 @@ public static partial class DataFolder
 
     private static void PutInPlace(string file)
     {
-        using (Hold(file))
-            File.Move(file + Unfinished, file, overwrite: true);
-        Game.Current.Part<Written>().Files.Add(file);
+        var written = Game.Current.Part<Written>();
+        written.Replace(file);
+        written.Files.Add(file);
     }
 
     private static void Flush(string file, Written written)

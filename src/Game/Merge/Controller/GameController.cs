@@ -165,7 +165,7 @@ public sealed partial class GameController : Component
     private void OnGridStateChanged()
     {
         // A move saves the board several times; its file is written once.
-        DataFolder.WriteTogether();
+        DataFolder.WriteBehind();
         MergeDataManager.SaveField(_grid.GetTokensData());
         TriggerPostStep();
     }

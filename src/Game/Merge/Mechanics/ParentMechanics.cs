@@ -83,7 +83,7 @@ public sealed class ParentMechanics : BaseMergeMechanic
         var level = Math.Clamp(drawn.Level + modifier.SpawnedLevelModifier, 1, TokensConfig.GetMaxLevel(drawn.Type));
         var product = TokensConfig.GetConfig(drawn.Type, level) ?? drawn;
 
-        DataFolder.WriteTogether();
+        DataFolder.WriteBehind();
         Pay(modifier, generator);
         // A token that the player never had is announced as new, not as rare.
         var isKnown = Game.IsTokenSpawned(product.Type, product.Level);
