@@ -23,15 +23,6 @@ internal static class KnownTypes
         }
     }
 
-    public static Type[] All()
-    {
-        lock (Changing)
-        {
-            LookAgain();
-            return [.. ByName.Values.SelectMany(static types => types)];
-        }
-    }
-
     /// <summary>The shortest name that a file can use for the class.</summary>
     public static string NameOf(Type type) =>
         type.DeclaringType is { } outer ? $"{NameOf(outer)}.{type.Name}" : type.Name;

@@ -7,9 +7,6 @@ namespace Lumora;
 /// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
 public static class Startup
 {
-    /// <summary>On other threads, while the window opens.</summary>
-    public static IReadOnlyList<Action> WarmUps => [PellkitApp.WarmUp, SerializedDataAOTInitializer.WarmUp];
-
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
         SerializedDataAOTInitializer.Init,

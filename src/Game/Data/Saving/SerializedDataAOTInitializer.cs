@@ -8,13 +8,13 @@ public static class SerializedDataAOTInitializer
     /// <summary>One of the steps before the first scene.</summary>
     public static void Init()
     {
-        // The program begins it sooner, and a second game in the same process finds it warm.
+        // A second game in the same process finds it warm.
         if (!Storage.Model.GetTypes().Cast<object>().Any())
             Task.Run(WarmUp).Forget();
         Log.Info("AOT objects are registered.");
     }
 
-    public static void WarmUp()
+    private static void WarmUp()
     {
         Storage.Model.DeepClone(new PlayerData());
         foreach (var type in typeof(Storage).Assembly.GetTypes())
