@@ -57,7 +57,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     {
         await Take("Splash");
         // The curtain begins to fall at once, and bears the same picture.
-        await SensiblePlayer.Await("The splash stays", static () => !Scene.FindAll<SplashScreen>().Any());
+        await SensiblePlayer.Await("The splash stays", static () => Scene.FindAll<SplashScreen>().All(static splash => splash.GetBelow<SpriteRenderer>()!.Color.A == 0));
         _shown.Add(typeof(LoadingPage));
         await Take(nameof(LoadingPage));
         await Picture<MainPage>("new");
