@@ -103,6 +103,24 @@ public class ShippedOrdersTests : BoardDataTest
     }
 
     [Test]
+    public void TheSecondCoffeeMachineComesAgainOnceWhenTheGiftQueueIsDamaged()
+    {
+        Lay(Token(TokenType.CoffeeMachine, 4));
+        Board.TokenUnlocked(TokenType.CoffeeMachine, 4);
+        TriggerActionsDataManager.Init();
+        for (var group = 0; group < 3; group++)
+            Orders.GetTasks().ForEach(Orders.CompleteTask);
+        Files[Main.TaskRewardsDataManager.RelativeFilePath] = [0xFF, 0xFF];
+
+        for (var launch = 0; launch < 2; launch++)
+        {
+            Restart();
+            TriggerActionsDataManager.Init();
+        }
+        Assert.That(Main.TaskRewardsDataManager.Rewards.Count(static gift => gift.TokenType == TokenType.CoffeeMachine), Is.EqualTo(1));
+    }
+
+    [Test]
     public void ADamagedWalletLeavesTheBoardItsEnergy()
     {
         PlayerDataManager.Init();

@@ -26,8 +26,11 @@ public sealed partial class TriggerActionsDataManager
         if (Record.FiredIds.Count == 0)
             return;
         var areOrdersLost = MainOrders.Data is { Slots: [], TokensInRotation: [], CompletedTasksCount.Count: 0 };
+        // Every gift has passed through the queue, so its file is there unless it was damaged. Reading sets such a file aside.
+        var queue = GameService.MainGameContainer.TaskRewardsDataManager;
+        var isQueueLost = queue.Rewards.Count == 0 && !DataFolder.Exists(queue.RelativeFilePath);
         var due = Record.FiredIds.SelectMany(static id => TaskSlotsTriggersConfig.TriggerActions.GetValueOrDefault(id)?.ActionData ?? [])
-            .Where(action => action.ContainerId == GameService.MainContainerId && (IsLostGenerator(action) || (areOrdersLost && ShapesOpenOrders(action)))).ToList();
+            .Where(action => action.ContainerId == GameService.MainContainerId && (IsLostGenerator(action, isQueueLost) || (areOrdersLost && ShapesOpenOrders(action)))).ToList();
         if (due.Count > 0)
             DataFolder.WriteTogether();
         foreach (var action in due)
@@ -37,12 +40,12 @@ public sealed partial class TriggerActionsDataManager
     private static bool ShapesOpenOrders(TriggerActionData action) =>
         !ActionsOnTokens.Contains(action.ActionName) && !(TriggerActionsFactory.GetCreatedSlotId(action) is { } slotId && IsSlotChargesDepletedTriggerFired(slotId));
 
-    /// <summary>It was given, waits no longer, and the board has never had the like of it.</summary>
-    private static bool IsLostGenerator(TriggerActionData action)
+    /// <summary>It was given, waits no longer, and the board has never had the like of it or, with the queue gone, what it was to be merged into.</summary>
+    private static bool IsLostGenerator(TriggerActionData action, bool isQueueLost)
     {
         var board = GameService.MainGameContainer;
         return action is { ActionName: "GiveItem", Params: [var name, var number, ..] } && Enum.TryParse(name, out TokenType type) && int.TryParse(number, out var level)
-            && TokenHelper.IsParent(type) && !board.MergeDataManager.IsTokenUnlocked(type, level)
+            && TokenHelper.IsParent(type) && !board.MergeDataManager.IsTokenUnlocked(type, isQueueLost ? level + 1 : level)
             && !board.TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type && reward.TokenLevel == level);
     }
 }
