@@ -20,15 +20,18 @@ public sealed unsafe class DesktopHost : IDisposable
     private volatile bool _isEndAsked;
     private bool _isTyping, _maySleep = true;
 
-    public DesktopHost(GameOptions options, StartOptions start)
+    public DesktopHost(GameOptions options, StartOptions start, LaunchPicture? launch = null)
     {
         _start = start;
         var data = start.Data ?? options.DataFolder ?? DesktopDevice.UsualDataFolder;
         _lock = new(data);
+        bool isLaunchShown;
         try
         {
             _window = new(Application.Name, start.Size);
             _gpu = new(static name => SDL_GL_GetProcAddress(name));
+            // It belongs to the usual first scene, and a screenshot wants frames that are drawn.
+            isLaunchShown = start is { Scene: null, Screenshot: null } && launch is not null && launch.Show(_window, _gpu);
         }
         catch
         {
@@ -39,6 +42,7 @@ public sealed unsafe class DesktopHost : IDisposable
         _device = new(data, _window);
         _speakers = Speakers.Open();
         Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device, Gpu = _gpu, Speakers = _speakers });
+        Painter.Current.IsBehindLaunchPicture = isLaunchShown;
         Log.Written += Write;
         _events = new(_window, Game.Application);
         _window.UpdateScreen();
@@ -62,11 +66,11 @@ public sealed unsafe class DesktopHost : IDisposable
     public Game Game { get; }
 
     /// <summary>Opens the window and plays. The result is the program's exit code.</summary>
-    public static int Run(GameOptions options, string[] words)
+    public static int Run(GameOptions options, string[] words, LaunchPicture? launch = null)
     {
         try
         {
-            using var host = new DesktopHost(options, StartOptions.Parse(words));
+            using var host = new DesktopHost(options, StartOptions.Parse(words), launch);
             while (host.Step())
             {
             }

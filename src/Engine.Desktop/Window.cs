@@ -47,6 +47,16 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Frame-buffer pixels for one point of the window; 2 on many dense screens.</summary>
     public float Density => SDL_GetWindowPixelDensity(Handle) is > 0 and var density ? density : 1;
 
+    public (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(Handle, &width, &height);
+            return (width, height);
+        }
+    }
+
     /// <summary>Frames a second of the monitor that shows the window.</summary>
     public float RefreshRate
     {
@@ -60,10 +70,10 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Tells the game how large its picture is and what a notch covers of it.</summary>
     public void UpdateScreen()
     {
-        int width, height, pixelWidth, pixelHeight;
+        int width, height;
         SDL_Rect safe;
         SDL_GetWindowSize(Handle, &width, &height);
-        SDL_GetWindowSizeInPixels(Handle, &pixelWidth, &pixelHeight);
+        var (pixelWidth, pixelHeight) = PixelSize;
         SDL_GetWindowSafeArea(Handle, &safe);
         Screen.Resize(pixelWidth, pixelHeight, Density * new Vector4(safe.x, height - safe.y - safe.h, width - safe.x - safe.w, safe.y));
     }

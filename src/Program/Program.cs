@@ -2,6 +2,9 @@ using Engine;
 using Engine.Desktop;
 using Lumora;
 
+var launch = new LaunchPicture(Path.Combine(AppContext.BaseDirectory, "launch.jpg"));
+Task.Run(Startup.WarmUp).Forget();
 return DesktopHost.Run(
     new GameOptions { BeforeFirstScene = Startup.BeforeFirstScene, FirstScene = SplashScreen.Address, AfterFirstScene = Startup.AfterFirstScene },
-    args);
+    args,
+    launch);

@@ -10,7 +10,7 @@ public sealed class WindowGame : IDisposable
     private readonly Process? _windowManager;
 
     /// <param name="isManaged">Starts a window manager where the display has none. It takes each click first and hands it on.</param>
-    public WindowGame(GameOptions? options = null, StartOptions? start = null, bool isManaged = false)
+    public WindowGame(GameOptions? options = null, StartOptions? start = null, bool isManaged = false, LaunchPicture? launch = null)
     {
         if (OperatingSystem.IsMacOS())
             Assert.Ignore("A Mac gives windows to the first thread only, which belongs to the test runner");
@@ -18,7 +18,7 @@ public sealed class WindowGame : IDisposable
             Assert.Ignore("There is no display; on a machine without one, run the tests under xvfb-run -a");
         _windowManager = isManaged ? StartWindowManager() : null;
         StaticState.Renew(Assembly.Load("Packages"), Assembly.Load("Game"));
-        Host = new(options ?? new GameOptions { Seed = 1 }, (start ?? new StartOptions { Size = (540, 960) }) with { Data = Data });
+        Host = new(options ?? new GameOptions { Seed = 1 }, (start ?? new StartOptions { Size = (540, 960) }) with { Data = Data }, launch);
     }
 
     public DesktopHost Host { get; }

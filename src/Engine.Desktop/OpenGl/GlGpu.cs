@@ -99,11 +99,7 @@ internal sealed unsafe class GlGpu : IGpu
         if (_frame++ % 60 == 0 && _gl.GetError() == GLEnum.ContextLost)
             throw new StartException("The game needs its graphics driver all the time, and the system has reset it. Please start the game again.");
         DrawCalls = 0;
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        _gl.Disable(EnableCap.ScissorTest);
-        _gl.ColorMask(true, true, true, true);
-        _gl.ClearColor(0.16f, 0.09f, 0.14f, 1);
-        _gl.Clear(ClearBufferMask.ColorBufferBit);
+        ClearWindow();
     }
 
     void IGpu.Draw(DrawList list, in Matrix4x4 view, int target, PixelArea area, Color? background)
@@ -142,7 +138,33 @@ internal sealed unsafe class GlGpu : IGpu
         DrawCalls++;
     }
 
+    /// <summary>Fills a part of the window with the middle of a picture, whose rows run from the top. It takes no shader of ours.</summary>
+    public void Cover(PixelArea area, ReadOnlySpan<byte> pixels, int width, int height)
+    {
+        ClearWindow();
+        var (texture, frame) = (_gl.GenTexture(), _gl.GenFramebuffer());
+        _gl.BindTexture(TextureTarget.Texture2D, texture);
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+        _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        _gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        var scale = MathF.Min((float)width / area.Width, (float)height / area.Height);
+        var (x, y) = ((int)MathF.Round((width - area.Width * scale) / 2), (int)MathF.Round((height - area.Height * scale) / 2));
+        _gl.BlitFramebuffer(x, y, width - x, height - y, area.X, area.Y + area.Height, area.X + area.Width, area.Y, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        _gl.DeleteFramebuffer(frame);
+        _gl.DeleteTexture(texture);
+    }
+
     public void Dispose() => _gl.Dispose();
+
+    private void ClearWindow()
+    {
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        _gl.Disable(EnableCap.ScissorTest);
+        _gl.ColorMask(true, true, true, true);
+        _gl.ClearColor(0.16f, 0.09f, 0.14f, 1);
+        _gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
 
     private Stored MakeTarget(uint texture, int width, int height)
     {

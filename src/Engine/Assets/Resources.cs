@@ -36,4 +36,16 @@ public static class Resources
     /// <summary>Teaches this run another kind of asset. Call it before the first scene.</summary>
     public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>
         Game.Current.Part<AssetLoaders>().All.Add(new(typeof(T), ending, read));
+
+    /// <summary>Does what the first file would have to wait for. It needs no game, and any thread may call it.</summary>
+    public static void WarmUp()
+    {
+        JsonText.Parse("""{ "a": [1, 0.5, true, ""] }""", nameof(WarmUp));
+        KnownTypes.Find(nameof(Camera), typeof(Component));
+        foreach (var type in (Type[])[typeof(Camera), typeof(SpriteRenderer), typeof(SkeletonAnimation), typeof(ParticleSystem)])
+        {
+            StoredFields.Of(type);
+            ComponentTraits.Of(type);
+        }
+    }
 }

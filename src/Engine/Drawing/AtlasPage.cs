@@ -38,6 +38,13 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
     /// <summary>One of its sprites was released.</summary>
     public void Leave() => _left++;
 
+    /// <summary>Starts to draw the pictures that are not on the GPU yet.</summary>
+    public void Prepare()
+    {
+        for (var i = _uploaded; i < _cells.Count; i++)
+            _cells[i].Picture.Prepare(Density);
+    }
+
     private protected override void Upload(IGpu gpu, bool whole)
     {
         if (whole)
@@ -46,8 +53,7 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
             return;
 
         // All of them are drawn side by side before the first one is waited for.
-        for (var i = _uploaded; i < _cells.Count; i++)
-            _cells[i].Picture.Prepare(Density);
+        Prepare();
         for (; _uploaded < _cells.Count; _uploaded++)
         {
             var (picture, x, y) = _cells[_uploaded];

@@ -21,6 +21,9 @@ internal sealed class Painter
 
     public Action? BeforeRender;
 
+    /// <summary>The window shows the host's picture. What cameras see meanwhile is made ready, and no frame waits for it.</summary>
+    public bool IsBehindLaunchPicture;
+
     public static Painter Current => Game.Current.Part<Painter>();
 
     /// <summary>Those that are on, the lowest depth first.</summary>
@@ -56,6 +59,11 @@ internal sealed class Painter
         if (Gpu is not null && Application.IsPaused && !Screen.IsCaptureAsked)
         {
             Gpu.SkipFrame();
+            return;
+        }
+        if (IsBehindLaunchPicture && !Screen.IsCaptureAsked)
+        {
+            PreparePictures();
             return;
         }
         Gpu?.BeginFrame();
@@ -128,14 +136,28 @@ internal sealed class Painter
 
     private void Draw(Camera camera)
     {
+        var view = camera.ViewProjection;
+        var list = Look(camera, view);
+        if (Gpu is not null)
+            Draw(list, view, camera.Target, camera.PixelArea, camera.Background);
+    }
+
+    private void PreparePictures()
+    {
+        foreach (var camera in _cameras)
+            foreach (var texture in Look(camera, camera.ViewProjection).Textures)
+                (texture as AtlasPage)?.Prepare();
+    }
+
+    private DrawList Look(Camera camera, in Matrix4x4 view)
+    {
         CollectRenderers();
-        var (picture, view) = (camera.Picture, camera.ViewProjection);
+        var picture = camera.Picture;
         if (picture.LastDrawn == 0)
             _drawn.Add(camera);
         picture.LastDrawn = Clock.Frame;
         picture.Update(this, camera, view);
-        if (Gpu is not null)
-            Draw(picture.List, view, camera.Target, camera.PixelArea, camera.Background);
+        return picture.List;
     }
 
     private void CollectRenderers()

@@ -61,15 +61,23 @@ public static class Screen
         return capture.Task.WaitAsync(token);
     }
 
+    /// <summary>Where the host shows a launch picture, frames run and are not drawn until this is called.</summary>
+    public static void EndLaunchPicture() => Painter.Current.IsBehindLaunchPicture = false;
+
     /// <summary>Where the game lies in the window's frame buffer, from its lower left.</summary>
     internal static PixelArea Area
     {
         get
         {
             var state = Current;
-            var width = Math.Min(state.FrameWidth, (int)MathF.Round(state.FrameHeight * WidestShape));
-            return new((state.FrameWidth - width) / 2, 0, width, state.FrameHeight);
+            return AreaIn(state.FrameWidth, state.FrameHeight);
         }
+    }
+
+    internal static PixelArea AreaIn(int frameWidth, int frameHeight)
+    {
+        var width = Math.Min(frameWidth, (int)MathF.Round(frameHeight * WidestShape));
+        return new((frameWidth - width) / 2, 0, width, frameHeight);
     }
 
     /// <summary>The whole frame buffer, with the bars beside the game.</summary>

@@ -1,12 +1,21 @@
 using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Online;
+using Newtonsoft.Json;
 
 namespace Lumora;
 
 /// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
 public static class Startup
 {
+    /// <summary>For another thread, while the window opens: the readers of files take long over their first one.</summary>
+    public static void WarmUp()
+    {
+        JsonConvert.DeserializeObject<string[]>(JsonConvert.SerializeObject(new List<string> { "" }));
+        JsonConvert.SerializeObject(PKLanguageLocalization.Parse("""{ "hash": "", "strings": { "": "" } }"""));
+        Resources.WarmUp();
+    }
+
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
         SerializedDataAOTInitializer.Init,

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Desktop;
 using Lumora.Playthrough;
 
 namespace Lumora.Benchmarks;
@@ -8,7 +9,7 @@ internal static class ProgramStart
 {
     private const int Starts = 7;
 
-    private static readonly (string Line, double? Aim)[] Marks = [(SplashScreen.LogoLine, 500), (LoadingPage.MainPageLine, 2000), (LoadingPage.EndLine, null)];
+    private static readonly (string Line, double? Aim)[] Marks = [(LaunchPicture.ShownLine, 500), (LoadingPage.MainPageLine, 2000), (LoadingPage.EndLine, null)];
 
     public static void Run(string program)
     {

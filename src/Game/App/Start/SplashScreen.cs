@@ -7,7 +7,6 @@ namespace Lumora;
 public sealed class SplashScreen : Component
 {
     public const string Address = "Scenes/Splash", MainScene = "Scenes/Main";
-    public const string LogoLine = "[Start] The logo is drawn.";
 
     private const float FadeTime = 0.3f;
 
@@ -40,15 +39,15 @@ public sealed class SplashScreen : Component
 
     private async Task Run()
     {
-        // Scenes and shipped assets load inside the call, and the window would stay empty for as long.
-        await Wait.NextFrame(Alive);
-        Log.Info(LogoLine);
+        // The window shows the launch picture meanwhile, and the pictures here are drawn on other threads.
         Analytics.Init();
         // Active first: what is taken from a pool belongs to the active scene, and this one is about to go.
         Scene.Load(MainScene, activate: true);
         await Page.OpenAsync<LoadingPage>();
-        // The frames that load are long enough to swallow the whole fade.
-        await Wait.Frames(3, Alive);
+        // The frames that load are long enough to swallow the whole fade, and so is the first one that is drawn.
+        await Wait.Frames(2, Alive);
+        Screen.EndLaunchPicture();
+        await Wait.NextFrame(Alive);
 
         var fade = new Sequence();
         foreach (var picture in Pictures)
