@@ -90,6 +90,7 @@ public static class ContentCheck
         {
             (asset as PoolConfigAsset)?.InitPool();
             _ = (asset as Recycler)?.Table;
+            _ = (asset as AddressableRecycler)?.Table;
             (asset as ViewConfigTable)?.Views.ToDictionary(static v => v.Name);
         }
         catch (ArgumentException e)

@@ -1,4 +1,6 @@
 using Engine;
+using Velmoran.AssetManagement;
+using Velmoran.UI;
 
 namespace Trying;
 
@@ -15,6 +17,24 @@ public sealed class Notice : SettingsAsset
     public string Text => _text;
 }
 
+public sealed class TrialIcons : BaseAssetManager;
+
+/// <summary>Notes what its recycler tells it.</summary>
+public sealed class TrialWidget : ListElement, ICreatable, IReceivable, IReleasable
+{
+    public const string Kept = "KeptBadge", Passing = "PassingBadge";
+
+    public List<string> Heard { get; } = [];
+
+    public static void Register() => AddressableRecycler.Objects.AddRange(
+        new() { Key = Kept, AssetRef = new(TrialContent.Badge) },
+        new() { Key = Passing, AssetRef = new(TrialContent.Badge), UnloadOnRelease = true });
+
+    public void OnCreate() => Heard.Add("made");
+    public void OnReceived() => Heard.Add("taken");
+    public void OnReleased() => Heard.Add(Object.ActiveSelf ? "back" : "back too late");
+}
+
 /// <summary>
 /// The content of "tests/Content", packed as the game's own is, with a bundle that its server lacks, a damaged one and
 /// a large one. Its assets lie below "Trials".
@@ -23,6 +43,7 @@ public sealed class TrialContent : IDisposable
 {
     public const string Kitchen = "Trials/Rooms/Kitchen", Notice = "Trials/Shared/Notice", Bare = "Trials/Bare/Bare";
     public const string Missing = "Trials/Missing/Gone", Damaged = "Trials/Damaged/Cracked", Large = "Trials/Large/Heavy";
+    public const string Badge = "Trials/Widgets/Badge", Icons = "Trials/TrialIcons";
     /// <summary>Ships with the program.</summary>
     public const string Stool = "Trials/Stool";
 

@@ -175,6 +175,17 @@ public class AssetsTests : ContentTests
             await Wait.RealSeconds(2, Engine.Game.Running);
         });
         Assert.That(page.Told, Is.EqualTo(["Came in the background: Trials/Bare/Bare", "Placed Kitchen(Clone) (SceneObject)", "Ready "]));
+
+        Game.Play(async () =>
+        {
+            foreach (var line in (string[])["Run a download", "Run a load", "Show the icon", "Take a widget that is kept", "Give", "Take a widget that is kept"])
+            {
+                await player.Tap(page.PlaceOf(line));
+                await Wait.RealSeconds(1, Engine.Game.Running);
+            }
+        });
+        Assert.That(page.Told.Take(5).Reverse(), Is.EqualTo(["The job is Completed", "The job gave Bare (SceneObject)", "Icon Star (Sprite)",
+            "Took Badge [Recyclable]: made, taken", "Took Badge [Recyclable]: made, taken, back, taken"]));
     }
 
     [Test]

@@ -43,6 +43,12 @@ public abstract class ContentTests
         Game.Play(() => Assets.InitializeAsync(true));
     }
 
+    protected T Result<T>(Task<T> task)
+    {
+        Game.Play(() => task);
+        return task.Result;
+    }
+
     /// <summary>Steps frames until the task has failed, and gives its error.</summary>
     protected Exception Failure(Task task)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Velmoran.AssetManagement;
+using Velmoran.UI;
 
 namespace Trying;
 
@@ -10,7 +11,7 @@ namespace Trying;
 /// </summary>
 public sealed class ContentPage : Component
 {
-    private const int LineHeight = 36;
+    private const int LineHeight = 30;
 
     private static readonly string[] Addresses =
         [TrialContent.Kitchen, TrialContent.Notice, TrialContent.Stool, TrialContent.Bare, TrialContent.Large, TrialContent.Missing, TrialContent.Damaged];
@@ -37,6 +38,18 @@ public sealed class ContentPage : Component
             return _address;
         })),
         (() => "Download in the background", () => Assets.DownloadManager.BackgroundContentDownloader.Add(_address)),
+        (() => "Run a load job", () => Try("The job gave", async () =>
+            $"{await new LoadingHandler(_address).SetProgressTracker(_progress).SetCancellationTokenSource(_cancel).LoadAsync<EngineObject>()}")),
+        (() => "Run a download job", () => Try("The job is", async () =>
+        {
+            var job = new DownloadingHandler().Add(_address).SetProgressTracker(_progress).SetCancellationTokenSource(_cancel);
+            await job.DownloadAsync();
+            return $"{job.State}";
+        })),
+        (() => "Show the icon \"Star\"", () => Try("Icon", ShowIcon)),
+        (() => "Take a widget that is kept", () => Try("Took", () => TakeWidget(TrialWidget.Kept))),
+        (() => "Take a widget that is destroyed", () => Try("Took", () => TakeWidget(TrialWidget.Passing))),
+        (() => "Give the widgets back", GiveWidgetsBack),
         (() => "Cancel", Cancel),
         (() => "Delete the download", () => Assets.DownloadManager.ClearCache(_address)),
         (() => $"Show the queue: {BackgroundContentDownloaderDebugGUI.Show}", () => BackgroundContentDownloaderDebugGUI.Show ^= true),
@@ -57,6 +70,7 @@ public sealed class ContentPage : Component
         camera.WorldWidth = 16;
         camera.Transform.Position = new(0, 0, -10);
         Addressables.Source = _source = new(Addressables.Source);
+        TrialWidget.Register();
         BackgroundContentDownloader.DownloadCompleted += Tell;
         Try("Ready", async () =>
         {
@@ -91,6 +105,28 @@ public sealed class ContentPage : Component
         foreach (var child in Object.Children.ToArray())
             child.Destroy();
         _placed = 0;
+    }
+
+    private async Task<string> ShowIcon()
+    {
+        var loader = new BaseAssetLoader<Sprite>(Resources.Load<TrialIcons>(TrialContent.Icons)!) { CancellationTokenSource = _cancel };
+        var sprite = (await loader.Load(new("Star"))).Asset;
+        var icon = new SceneObject("Icon", Object).Add<SpriteRenderer>();
+        (icon.Sprite, icon.Transform.Position) = (sprite, NextPlace());
+        return $"{sprite}";
+    }
+
+    private async Task<string> TakeWidget(string key)
+    {
+        var widget = (await AddressableRecycler.Get<TrialWidget>(key))!;
+        (widget.Parent, widget.Position) = (Transform, NextPlace());
+        return $"{widget.Name}: {string.Join(", ", widget.Heard)}";
+    }
+
+    private void GiveWidgetsBack()
+    {
+        foreach (var widget in AllBelow<TrialWidget>().ToArray())
+            AddressableRecycler.Release(widget);
     }
 
     private void Cancel()

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Engine;
 
 namespace Velmoran.UI;
@@ -19,14 +18,12 @@ public sealed class Recycler : SettingsAsset
         public SceneObject? SceneObject;
     }
 
-    private static readonly Vector3 Parking = new(1000, 1000, 0);
     private static Recycler? _instance;
 
     [Stored] private List<Recyclable> _recyclelables = [];
 
-    private readonly Dictionary<Type, Queue<Element>> _queues = [];
+    private readonly ParkingLot<Type> _lot = new(nameof(Recycler));
     private Dictionary<Type, SceneObject>? _table;
-    private Transform? _root;
     private State _state;
 
     public static Recycler Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<Recycler>("UI/");
@@ -37,18 +34,7 @@ public sealed class Recycler : SettingsAsset
     public Dictionary<Type, SceneObject> Table => _table ??= BuildTable();
 
     /// <summary>The parent of all that waits.</summary>
-    public Transform Root
-    {
-        get
-        {
-            if (_root != null)
-                return _root;
-            var root = new SceneObject(nameof(Recycler));
-            root.Transform.Position = Parking;
-            root.KeepAcrossScenes();
-            return _root = root.Transform;
-        }
-    }
+    public Transform Root => _lot.Root;
 
     /// <summary>
     /// An element of exactly this class, or none when there is no template for it. The caller gives it a parent, a
@@ -106,29 +92,9 @@ public sealed class Recycler : SettingsAsset
 
     private T? GetObject<T>() where T : Element
     {
-        var item = TakeParked(typeof(T)) as T ?? CreateObject<T>();
+        var item = _lot.Take(typeof(T)) as T ?? CreateObject<T>();
         (item as IReceivable)?.OnReceived();
         return item;
-    }
-
-    private Element? TakeParked(Type type)
-    {
-        if (!_queues.TryGetValue(type, out var queue))
-            return null;
-        while (queue.TryDequeue(out var item))
-        {
-            // Somebody may have destroyed it where it waited.
-            if (item == null)
-                continue;
-            item.IsParked = false;
-            item.Object.BeginUse();
-            item.Parent = null;
-            item.Scale = Vector3.One;
-            item.Transform.Opacity = 1;
-            item.Object.SetActive(true);
-            return item;
-        }
-        return null;
     }
 
     private T? CreateObject<T>() where T : Element
@@ -149,28 +115,11 @@ public sealed class Recycler : SettingsAsset
     {
         if (instance == null)
             return;
-        if (instance.IsParked)
-        {
-            Log.Warning($"[Recycler] {instance} is already released", instance);
-            return;
-        }
-        // Set at once: what ends with this use may try to give it back too.
-        instance.IsParked = true;
-        instance.Parent = Root;
-        instance.LocalPosition = Vector3.Zero;
-        // Before the callback, or an old flow could write into the next user's element.
-        instance.Object.EndUse();
-        (instance as IReleasable)?.OnReleased();
-        Park(instance);
-    }
-
-    private void Park(Element element)
-    {
-        element.IsParked = true;
-        if (!_queues.TryGetValue(element.GetType(), out var queue))
-            _queues.Add(element.GetType(), queue = new());
-        queue.Enqueue(element);
-        element.Object.SetActive(false);
+        // Lists and layouts give all their rows to this recycler.
+        if (instance.Get<AddressableRecycler.RecyclableComponent>() != null)
+            AddressableRecycler.Release(instance);
+        else
+            _lot.TakeBack(instance.GetType(), instance);
     }
 
     private static string NameOf(SceneObject template) => $"{template.Name} [Recyclable]";
@@ -236,11 +185,11 @@ public sealed class Recycler : SettingsAsset
                 copy.Destroy();
                 continue;
             }
-            element.Position = Parking with { Z = element.Position.Z };
+            element.Position = _lot.Position with { Z = element.Position.Z };
             (element as ICreatable)?.OnCreate();
             element.Parent = Root;
             copy.Name = NameOf(template);
-            Park(element);
+            _lot.Park(element.GetType(), element);
             yield return element;
         }
     }

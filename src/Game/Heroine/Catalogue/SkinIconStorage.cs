@@ -1,0 +1,6 @@
+using Velmoran.AssetManagement;
+
+namespace Lumora.Heroine;
+
+/// <summary>The pictures on the cards of looks, by icon name.</summary>
+public sealed class SkinIconStorage : BaseAssetManager;

@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Velmoran.AssetManagement;
+
+/// <summary>
+/// Loads the asset of one shown item from a catalogue, and keeps trying until it has come. When the item goes, cancel and
+/// unload; the next item takes a new loader.
+/// </summary>
+public class BaseAssetLoader<T>(BaseAssetManager manager) where T : EngineObject
+{
+    public BaseAssetManager Manager => manager;
+    public CancellationTokenSource CancellationTokenSource { get; set; } = new();
+    /// <summary>The last answer that came through.</summary>
+    public AssetResponse<T> Response { get; set; }
+
+    /// <summary>Cancelled during an attempt it answers empty, and between two attempts it ends as cancelled.</summary>
+    public virtual async Task<AssetResponse<T>> Load(AssetRequest request, ILoadingErrorResolver? resolver = null)
+    {
+        var token = CancellationTokenSource.Token;
+        while (!token.IsCancellationRequested)
+        {
+            try
+            {
+                var response = await Manager.Load<T>(request, token);
+                return token.IsCancellationRequested ? default : Response = response;
+            }
+            catch (OperationCanceledException)
+            {
+                break;
+            }
+            catch (Exception)
+            {
+                await Wait.NextFrame(token);
+                if (resolver is not null && await resolver.GetResolve() == LoadingErrorResolve.Cancel)
+                    break;
+            }
+        }
+        return default;
+    }
+
+    public void Cancel() => CancellationTokenSource.Cancel();
+
+    public virtual void Unload() => Manager.Unload(Response);
+}
