@@ -347,6 +347,48 @@ public class SkeletonTests
         Assert.That(lift.Time, Is.GreaterThan(time));
     }
 
+    [Test]
+    public void ASkeletonFromAnotherSharesItsClipsAndChangesOnlyWhatItWrites()
+    {
+        _content.Write("Long/Long.skeleton.json", """
+            { "from": "Arm/Arm", "bones": { "hand": { "at": [300, 0] } }, "slots": { "ring": "ring" },
+              "skins": [{ "name": "default", "from": "default", "attachments": { "ring": "Gold" } }],
+              "clips": { "Rest": { "length": 3 } } }
+            """);
+        _content.Write("Long/Gold.svg", Picture);
+        var (arm, longer) = (_figure.Data!, (_figure = NewFigure("Long/Long")).Data!);
+        _figure.SetAnimation(0, "Lift", false);
+        _game.Step();
+
+        AssertNear(Hand, 0, 30);
+        Assert.That(longer.FindClip("Lift"), Is.SameAs(arm.FindClip("Lift")));
+        Assert.That((arm.FindClip("Rest")!.Duration, longer.FindClip("Rest")!.Duration), Is.EqualTo((1f, 3f)));
+        Assert.That(new[] { longer.DefaultSkin.Get(0, "flag"), longer.DefaultSkin.Get(2, "ring") }, Has.None.Null);
+        Assert.That((arm.Slots.Count, arm.DefaultSkin.Get(2, "ring"), longer.Skins.Count), Is.EqualTo((2, (Attachment?)null, arm.Skins.Count)));
+        Assert.That(_game.Errors, Is.Empty);
+    }
+
+    [TestCase(0.9f, 20.9f, 0, null)]
+    [TestCase(1.25f, 15.39f, 14.14f, null)]
+    [TestCase(2.75f, 2.75f, 20, "badge")]
+    [TestCase(3.5f, 3.5f, 20, null)]
+    public void AJoinedClipPlaysItsRowsAndItsOwnKeysOverThem(float time, float x, float y, string? badge)
+    {
+        _content.Write("Gag.skeleton.json", """
+            { "from": "Arm/Arm", "moveScale": 1, "clips": { "Gag": { "length": 4,
+              "play": [[0, "Rest"], [1, "Lift", { "loop": true, "mix": 0.5, "speed": 0.5 }]],
+              "over": [[2, "Wave"], [3, null]],
+              "bones": { "root": { "move": [[0, 0, 0], [4, 4, 0]] } }, "events": [[2.5, "reaction"]] } } }
+            """);
+        _figure = NewFigure("Gag");
+        var clip = _figure.SetAnimation(0, "Gag", false).Clip;
+        _figure.Update(time);
+
+        Assert.That(Vector2.Distance(Hand, new(x, y)), Is.LessThan(0.05f));
+        Assert.That(_figure.Skeleton.FindSlot("badge")!.Shown, Is.EqualTo(badge));
+        Assert.That(clip.Events.Select(static e => (e.Name, e.Time)), Is.EqualTo([("go", 1f), ("half", 2f), ("reaction", 2.5f), ("top", 3f), ("go", 3f)]));
+    }
+
     private Vector2 Hand => _figure.Skeleton.FindBone("hand")!.Position;
 
     private static SkeletonAnimation NewFigure(string address)

@@ -4,13 +4,18 @@ using Newtonsoft.Json.Linq;
 namespace Engine;
 
 /// <summary>Reads the "clips" of a skeleton file. Their form is told at <see cref="SkeletonReader"/>.</summary>
-internal sealed class ClipReader(SkeletonData data, string file, Action<string> report)
+internal sealed class ClipReader(SkeletonData data, float moveScale, string file, Action<string> report)
 {
     private readonly List<KeyLine> _lines = [];
     private KeyCurve _curve = KeyCurve.Linear;
     private string _clip = "";
 
-    public void Read(JToken? clips) => clips.ReadParts(file, (name, json) => data.ClipList.Add(ReadClip(name, (JObject)json)));
+    public void Read(JToken? clips) => clips.ReadParts(file, (name, json) =>
+    {
+        var clip = ReadClip(name, (JObject)json);
+        data.ClipList.RemoveAll(taken => taken.Name == name);
+        data.ClipList.Add(clip);
+    });
 
     /// <summary>Up to four numbers of a list; those that it leaves out stay as they are.</summary>
     public static Vector4 ToValues(JArray json, int first, Vector4 values)
@@ -24,8 +29,10 @@ internal sealed class ClipReader(SkeletonData data, string file, Action<string> 
     {
         _clip = name;
         _lines.Clear();
-        json.Expect(report, $"clip {name}", "length", "curve", "bones", "slots", "constraints", "order", "deform", "events");
+        json.Expect(report, $"clip {name}", "length", "curve", "play", "over", "bones", "slots", "constraints", "order", "deform", "events");
         _curve = json["curve"] is { } curve ? ReadCurve(curve) : KeyCurve.Linear;
+        ClipRow[] rows = [.. new[] { json["play"], json["over"] }.OfType<JToken>().Select(steps => new ClipRow(Times(steps), [.. steps.Select(ReadStep)]))];
+        _lines.AddRange(rows);
         json["bones"].ReadParts(file, (boneName, keys) =>
         {
             if (Found(data.FindBone(boneName), "bone", boneName) is { } bone)
@@ -45,17 +52,25 @@ internal sealed class ClipReader(SkeletonData data, string file, Action<string> 
             _lines.Add(new OrderKeys(Times(order), [.. order.Select(k => ReadOrder((JArray)k))]));
         foreach (var deform in json["deform"] ?? new JArray())
             ReadDeform((JObject)deform);
-        ClipEvent[] events = [.. (json["events"] ?? new JArray()).Select(ReadEvent).OrderBy(static e => e.Time)];
+        ClipEvent[] events = [.. (json["events"] ?? new JArray()).Select(ReadEvent)];
 
-        var end = _lines.Select(static l => l.End).Concat(events.Select(static e => e.Time)).DefaultIfEmpty().Max();
-        return new(name, json["length"].ToNumber(end), [.. _lines], events);
+        var length = json["length"].ToNumber(_lines.Select(static l => l.End).Concat(events.Select(static e => e.Time)).DefaultIfEmpty().Max());
+        return new(name, length, [.. _lines], [.. events.Concat(rows.SelectMany(row => row.EventsUntil(length))).OrderBy(static e => e.Time)]);
+    }
+
+    private ClipRow.Step ReadStep(JToken key)
+    {
+        var how = key.ElementAtOrDefault(2) as JObject ?? [];
+        how.Expect(report, $"clip {_clip}: a step", "loop", "mix", "speed", "from");
+        var clip = (string?)key[1] is { } name ? Found(data.FindClip(name), "clip", name) : null;
+        return new(clip ?? SkeletonClip.Empty, (bool?)how["loop"] ?? false, how["mix"].ToNumber(data.Mix), how["speed"].ToNumber(1), how["from"].ToNumber(0));
     }
 
     private void ReadBone(int bone, JObject json)
     {
         json.Expect(report, $"clip {_clip}: a bone", "move", "turn", "scale", "shear");
         if (json["move"] is { } moves)
-            AddValues(KeyKind.Move, bone, moves, k => ToValues(k, 1, default) * data.Scale);
+            AddValues(KeyKind.Move, bone, moves, k => ToValues(k, 1, default) * moveScale);
         if (json["turn"] is { } turns)
             AddValues(KeyKind.Turn, bone, turns, static k => ToValues(k, 1, default));
         if (json["scale"] is { } scales)

@@ -7,7 +7,7 @@ internal abstract class KeyLine(float[] times)
 {
     protected readonly float[] Times = times;
 
-    public float End => Times[^1];
+    public virtual float End => Times[^1];
 
     public abstract void Apply(Pose pose, float time);
 

@@ -15,6 +15,19 @@ internal sealed class Pose(int bones, int slots, int constraints, int deformed)
     /// <summary>How far clips have moved the points of those meshes that any clip deforms.</summary>
     public readonly Vector2[] Deform = new Vector2[deformed];
 
+    private Pose? _spare;
+
+    /// <summary>A copy to work on, which costs nothing when the last one was given back.</summary>
+    public Pose BorrowCopy()
+    {
+        var copy = _spare ?? new(Bones.Length, Tints.Length, Constraints.Length, Deform.Length);
+        _spare = null;
+        copy.CopyFrom(this);
+        return copy;
+    }
+
+    public void GiveBack(Pose copy) => _spare = copy;
+
     public void CopyFrom(Pose other)
     {
         other.Bones.CopyTo(Bones, 0);

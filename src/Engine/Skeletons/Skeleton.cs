@@ -91,7 +91,7 @@ public sealed class Skeleton : EngineObject
         for (var i = 0; i < Data.ConstraintList.Count; i++)
         {
             var constraint = Data.ConstraintList[i];
-            if (!constraint.OnlyInSkins || _skin?.Constraints.Contains(constraint) == true)
+            if (!constraint.OnlyInSkins || _skin?.HasConstraint(constraint.Name) == true)
                 constraint.Solve(this, Pose.Constraints[i]);
         }
     }

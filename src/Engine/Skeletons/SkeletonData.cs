@@ -41,6 +41,8 @@ public sealed class SkeletonData : EngineObject
     internal readonly List<SkeletonClip> ClipList = [];
     internal readonly List<Skin> SkinList = [];
     internal readonly Dictionary<(string From, string To), float> Mixes = [];
+    /// <summary>Bones, slots and constraints as the file wrote them, for the files that are from this one.</summary>
+    internal JObject Frame = [];
     internal int DeformLength;
     internal Pose Setup = new(0, 0, 0, 0);
 

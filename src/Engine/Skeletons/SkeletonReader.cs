@@ -23,6 +23,12 @@ namespace Engine;
 /// Bones and pictures stand where the drawing has them ("at" counts down from its upper left). Keys say what changes
 /// from there: "move" in pixels to the right and up, "turn" in degrees anticlockwise, "scale", "shear"; a key is its
 /// time, its values and, if wanted, the curve to the next one: a name or the four numbers of a Bézier curve.
+/// "moveScale" gives the file's "move" keys another measure than pixels, in units.
+/// <para>
+/// A file "from" another skeleton shares all of it. A bone, slot or constraint of the same name changes what is written
+/// here, and a skin or clip of the same name takes the other's place. A clip may play others in a row ("play"), a second
+/// row on top ("over") and its own keys over both: see <see cref="ClipRow"/>.
+/// </para>
 /// </summary>
 internal sealed class SkeletonReader
 {
@@ -44,30 +50,70 @@ internal sealed class SkeletonReader
     private void ReadAll()
     {
         var folder = _file.Address[..(_file.Address.LastIndexOf('/') + 1)];
+        _json.Expect(Report, "a skeleton", "from", "origin", "scale", "moveScale", "mix", "mixes", "bones", "slots", "constraints", "skins", "clips");
+        if (_json["from"] is { } from)
+            TakeOver((string)from!);
+        foreach (var section in (string[])["bones", "slots", "constraints"])
+            _data.Frame[section] = Merged(_data.Frame[section], _json[section]);
         ReadBones();
         ReadSlots();
         ReadConstraints();
         var skins = new SkinReader(_data, name => _file.Store.Load<Sprite>(folder + name), _data.Scale, Report);
         foreach (var skin in _json["skins"] ?? new JArray())
+        {
+            var taken = _data.FindSkin((string?)skin["name"] ?? "");
             skins.Read((JObject)skin);
-        new ClipReader(_data, _file.Name, Report).Read(_json["clips"]);
+            if (taken is not null)
+                _data.RemoveSkin(taken);
+        }
+        new ClipReader(_data, _json["moveScale"].ToNumber(_data.Scale), _file.Name, Report).Read(_json["clips"]);
         _data.Close();
+    }
+
+    // Keys name bones and slots by their number, and new ones come last: so clips and skins are shared, not read again.
+    private void TakeOver(string address)
+    {
+        if (_file.Store.Load<SkeletonData>(address) is not { Setup.Bones.Length: > 0 } other)
+            throw new FormatException($"there is no finished skeleton {address}");
+        (_data.Scale, _data.Origin, _data.Mix, _data.DeformLength, _data.DefaultSkin) = (other.Scale, other.Origin, other.Mix, other.DeformLength, other.DefaultSkin);
+        _data.Frame = (JObject)other.Frame.DeepClone();
+        _data.SkinList.AddRange(other.SkinList);
+        _data.ClipList.AddRange(other.ClipList);
+        foreach (var (pair, seconds) in other.Mixes)
+            _data.Mixes[pair] = seconds;
+    }
+
+    private static JToken Merged(JToken? taken, JToken? own)
+    {
+        if (taken is not JObject parts || own is not JObject changes)
+            return own ?? taken ?? new JObject();
+        foreach (var (name, change) in changes)
+        {
+            // A slot's short form is its bone.
+            if (parts[name] is JValue bone)
+                parts[name] = new JObject { ["bone"] = bone };
+            if (parts[name] is not JObject part || change is not JObject fields)
+                parts[name] = change;
+            else
+                foreach (var (field, value) in fields)
+                    part[field] = value;
+        }
+        return parts;
     }
 
     private void Report(string fault) => _file.Store.Report($"{_file.Name}: {fault}");
 
     private void ReadBones()
     {
-        _json.Expect(Report, "a skeleton", "origin", "scale", "mix", "mixes", "bones", "slots", "constraints", "skins", "clips");
         _data.Scale = _json["scale"].ToNumber(_data.Scale);
-        _data.Origin = _json["origin"].ToVector();
-        _data.Mix = _json["mix"].ToNumber(0);
+        _data.Origin = _json["origin"]?.ToVector() ?? _data.Origin;
+        _data.Mix = _json["mix"].ToNumber(_data.Mix);
         foreach (var (pair, seconds) in (JObject?)_json["mixes"] ?? [])
             if (pair.Split('>', StringSplitOptions.TrimEntries) is [var from, var to])
                 _data.Mixes[(from, to)] = (float)seconds!;
 
         var tips = new List<(BoneData Bone, Vector2 At)>();
-        _json["bones"].ReadParts(_file.Name, (name, value) =>
+        _data.Frame["bones"].ReadParts(_file.Name, (name, value) =>
         {
             var json = (JObject)value;
             json.Expect(Report, $"bone {name}", "in", "at", "turn", "scale", "inherit", "tip");
@@ -95,7 +141,7 @@ internal sealed class SkeletonReader
     }
 
     private void ReadSlots() =>
-        _json["slots"].ReadParts(_file.Name, (name, value) =>
+        _data.Frame["slots"].ReadParts(_file.Name, (name, value) =>
         {
             var json = value as JObject ?? new JObject { ["bone"] = value };
             json.Expect(Report, $"slot {name}", "bone", "show", "color", "blend");
@@ -108,7 +154,7 @@ internal sealed class SkeletonReader
         });
 
     private void ReadConstraints() =>
-        _json["constraints"].ReadParts(_file.Name, (name, value) =>
+        _data.Frame["constraints"].ReadParts(_file.Name, (name, value) =>
         {
             var json = (JObject)value;
             json.Expect(Report, $"constraint {name}", "ik", "transform", "path", "to", "along", "values", "onlyInSkins");

@@ -30,6 +30,15 @@ public sealed class Skin(string name)
             Set(slot, name, attachment);
     }
 
+    // By name, because a skeleton that takes this skin over has constraints of its own.
+    internal bool HasConstraint(string constraintName)
+    {
+        foreach (var constraint in Constraints)
+            if (constraint.Name == constraintName)
+                return true;
+        return false;
+    }
+
     /// <summary>Draws its pictures on other threads.</summary>
     public void Prepare()
     {

@@ -9,7 +9,8 @@ namespace Engine;
 /// "sprite" (its own name unless given), "at" (the place of the picture's pivot; the bone's unless given), "turn",
 /// "scale", "color", and for a mesh "bones" (pull the picture in this order, blending from joint to joint) and
 /// "grid" (columns and rows of the net). A linked mesh names its "parent", the parent's "skin" unless it is the
-/// default one, and "deform": false when it does not follow the parent's deform keys.
+/// default one, and "deform": false when it does not follow the parent's deform keys. A skin that is "from" another
+/// begins with all that the other one has.
 /// </summary>
 /// <param name="report">Hears of faults, and the rest is read all the same. Without it the first fault is thrown.</param>
 internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprites, float scale, Action<string>? report = null)
@@ -19,11 +20,13 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
     public Skin Read(JObject json)
     {
         var skin = new Skin((string?)json["name"] ?? "");
-        json.Expect(report, $"skin {skin.Name}", "name", "bones", "ik", "transform", "path", "attachments");
-        skin.Bones.AddRange(Find(json, "bones", "Skin bone not found: ", data.FindBone));
-        skin.Constraints.AddRange(Find(json, "ik", "Skin IK constraint not found: ", FindConstraint<IkConstraint>));
-        skin.Constraints.AddRange(Find(json, "transform", "Skin transform constraint not found: ", FindConstraint<TransformConstraint>));
-        skin.Constraints.AddRange(Find(json, "path", "Skin path constraint not found: ", FindConstraint<PathConstraint>));
+        json.Expect(report, $"skin {skin.Name}", "name", "from", "bones", "ik", "transform", "path", "attachments");
+        foreach (var taken in Find(json["from"] is { } from ? new JArray(from) : null, "Skin not found: ", data.FindSkin))
+            skin.Add(taken);
+        skin.Bones.AddRange(Find(json["bones"], "Skin bone not found: ", data.FindBone));
+        skin.Constraints.AddRange(Find(json["ik"], "Skin IK constraint not found: ", FindConstraint<IkConstraint>));
+        skin.Constraints.AddRange(Find(json["transform"], "Skin transform constraint not found: ", FindConstraint<TransformConstraint>));
+        skin.Constraints.AddRange(Find(json["path"], "Skin path constraint not found: ", FindConstraint<PathConstraint>));
         foreach (var (slotName, attachments) in (JObject?)json["attachments"] ?? [])
         {
             if (data.FindSlot(slotName) is { } slot)
@@ -132,10 +135,10 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             Fault("Parent mesh not found: " + parentName);
     }
 
-    private List<T> Find<T>(JObject json, string key, string missing, Func<string, T?> find) where T : class
+    private List<T> Find<T>(JToken? names, string missing, Func<string, T?> find) where T : class
     {
         var found = new List<T>();
-        foreach (var name in json[key] ?? new JArray())
+        foreach (var name in names ?? new JArray())
             if (find((string)name!) is { } one)
                 found.Add(one);
             else
