@@ -44,10 +44,10 @@ public sealed class SplashScreen : Component
         // Active first: what is taken from a pool belongs to the active scene, and this one is about to go.
         Scene.Load(MainScene, activate: true);
         await Page.OpenAsync<LoadingPage>();
-        // The frames that load are long enough to swallow the whole fade, and so is the first one that is drawn.
-        await Wait.Frames(2, Alive);
-        Screen.EndLaunchPicture();
+        // The first frame that is drawn is long enough to swallow a whole fade: it comes before this one, and before the curtain's.
         await Wait.NextFrame(Alive);
+        Screen.EndLaunchPicture();
+        await Wait.Frames(2, Alive);
 
         var fade = new Sequence();
         foreach (var picture in Pictures)
