@@ -5,7 +5,8 @@ namespace Engine.Tests;
 /// <summary>Nobody listens to every sound after every change; these measures hear what an ear would complain about.</summary>
 public class SoundContentTests
 {
-    private static readonly string[] Music = ["home_theme_2", "merge_music", "results_theme"];
+    private static readonly string[] MajorMusic = ["home_theme_2", "merge_music", "results_theme", "music_jaunty"];
+    private static readonly string[] Music = [.. MajorMusic, "music_sneaky"];
     private static readonly int[] MajorScale = [0, 2, 4, 5, 7, 9, 11];
 
     private Dictionary<string, (SoundRecipe Recipe, Recording Recording)> _sounds = null!;
@@ -44,7 +45,7 @@ public class SoundContentTests
         Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(recipe.Loop ? 2 * Steepest(samples) : 0.001), "ends");
         var (quiet, loud) = Music.Contains(name) ? (-27, -20) : recipe.Loop ? (-36, -29) : address.StartsWith("Sounds/Click/", StringComparison.Ordinal) ? (-28, -19) : (-26, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = Music.Contains(name) ? (30, 60) : recipe.Loop ? (1, 5) : (0.2, 2.6);
+        var (shortest, longest) = Music.Contains(name) ? (30, 60) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : recipe.Loop ? (1, 5) : (0.2, 2.6);
         Assert.That(recipe.Length, Is.InRange(shortest, longest), "length");
     }
 
@@ -58,7 +59,7 @@ public class SoundContentTests
     }
 
     [Test]
-    public void MusicKeepsToOneKey([ValueSource(nameof(Music))] string name)
+    public void MusicKeepsToOneKey([ValueSource(nameof(MajorMusic))] string name)
     {
         var recipe = _sounds.Single(s => s.Key.EndsWith($"/{name}", StringComparison.Ordinal)).Value.Recipe;
         var tones = recipe.Notes.Where(n => n.Voice.Wave != Wave.Noise && n.Voice.Bend is null).Select(n => (int)MathF.Round(n.Pitch) % 12).Distinct().ToArray();
