@@ -35,6 +35,29 @@ public class FlowTests
     public void End() => _game.Dispose();
 
     [Test]
+    public void AnAlarmRingsOnceAtTheTimeSetLastAndLeavesNoGarbage()
+    {
+        var rings = 0;
+        var alarm = new Alarm(() => rings++);
+        alarm.Set(0.1);
+        alarm.Set(0.5);
+        _game.Step(20);
+        Assert.That(rings, Is.Zero);
+        _game.Step(60);
+        alarm.Set(0.1);
+        alarm.Cancel();
+        _game.Step(20);
+        Assert.That(rings, Is.EqualTo(1));
+
+        Assert.That(Memory.Taken(() =>
+        {
+            alarm.Set(0.01);
+            _game.Game.Step();
+        }), Is.Zero);
+        Assert.That(rings, Is.EqualTo(4));
+    }
+
+    [Test]
     public void ARoutineStepsOnceAFrameAndAfterStoppingItselfNeverAgain()
     {
         Routine self = null!;

@@ -309,6 +309,21 @@ public class TextTests
         Assert.That((GC.GetAllocatedBytesForCurrentThread() - before) / 100, Is.LessThan(1000));
     }
 
+    [Test]
+    public void CharactersAreWrittenWithoutGarbageAndGiveWayToAString()
+    {
+        var text = Write("old");
+        text.Shadow = text.Outline = true;
+        Assert.That(Memory.Taken(() =>
+        {
+            text.Write("01:59");
+            text.Write("01:58");
+        }), Is.Zero);
+        Assert.That((text.Value, text.Shown), Is.EqualTo(("01:58", "01:58")));
+        text.Value = "";
+        Assert.That((text.Value, text.Shown), Is.EqualTo(("", "")));
+    }
+
     private static Text Write(string value, float width = 1000, float height = 1000)
     {
         var text = new SceneObject("Text").Add<Text>();

@@ -24,7 +24,7 @@ public static class Wait
 
 internal sealed class Waits
 {
-    private readonly PriorityQueue<Waiting, (long At, long Order)> _scaled = new(), _real = new();
+    private readonly PriorityQueue<IDue, (long At, long Order)> _scaled = new(), _real = new();
     private List<(long Frame, Func<bool> Condition, Waiting Waiting)> _conditions = [], _kept = [];
     private List<Waiting> _endOfFrame = [], _ending = [];
     private long _order;
@@ -36,11 +36,18 @@ internal sealed class Waits
         if (seconds <= 0)
             return Task.CompletedTask;
         var waiting = new Waiting(token);
+        Enqueue(waiting, seconds, scaled);
+        return waiting.Task;
+    }
+
+    /// <summary>Tells the number of this turn.</summary>
+    public long Enqueue(IDue waiting, double seconds, bool scaled)
+    {
         var clock = Game.Current.Clock;
         // Never due in the frame that began it, or a loop of very short waits would hold the frame.
         var length = Math.Max(ClockState.ToTicks(seconds), ClockState.Slack + 1);
-        (scaled ? _scaled : _real).Enqueue(waiting, ((scaled ? clock.Time : clock.RealTime) + length, _order++));
-        return waiting.Task;
+        (scaled ? _scaled : _real).Enqueue(waiting, ((scaled ? clock.Time : clock.RealTime) + length, _order));
+        return _order++;
     }
 
     public Task UntilFrame(int frames, Func<bool> condition, CancellationToken token)
@@ -78,12 +85,13 @@ internal sealed class Waits
         _ending.Clear();
     }
 
-    private static void RunDue(PriorityQueue<Waiting, (long At, long Order)> queue, long now)
+    private static void RunDue(PriorityQueue<IDue, (long At, long Order)> queue, long now)
     {
-        while (queue.TryPeek(out var waiting, out var due) && (due.At <= now + ClockState.Slack || waiting.Task.IsCompleted))
+        while (queue.TryPeek(out var waiting, out var due) && (due.At <= now + ClockState.Slack || waiting.IsOver(due.Order)))
         {
             queue.Dequeue();
-            waiting.Finish();
+            if (!waiting.IsOver(due.Order))
+                waiting.Finish();
         }
     }
 
@@ -122,12 +130,21 @@ internal sealed class Waits
     }
 }
 
-internal sealed class Waiting : TaskCompletionSource
+internal interface IDue
+{
+    /// <summary>Nobody waits for this turn any more.</summary>
+    bool IsOver(long turn);
+    void Finish();
+}
+
+internal sealed class Waiting : TaskCompletionSource, IDue
 {
     private readonly CancellationTokenRegistration _cancel;
 
     public Waiting(CancellationToken token) =>
         _cancel = token.UnsafeRegister(static (me, t) => ((Waiting)me!).TrySetCanceled(t), this);
+
+    public bool IsOver(long turn) => Task.IsCompleted;
 
     public void Finish()
     {

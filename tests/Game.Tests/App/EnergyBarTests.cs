@@ -16,7 +16,7 @@ public class EnergyBarTests : ShellTest
     [TestCase(119.9, "01:59")]
     [TestCase(3900, "05:00")]
     [TestCase(-3, "00:00")]
-    public void TheCountdownReads(double seconds, string text) => Assert.That(EnergyBar.CountdownText(TimeSpan.FromSeconds(seconds)), Is.EqualTo(text));
+    public void TheCountdownReads(double seconds, string text) => Assert.That(EnergyBar.CountdownText(TimeSpan.FromSeconds(seconds), new char[5]).ToString(), Is.EqualTo(text));
 
     [Test]
     public void TheAmountJumpsAndTheCountdownRunsUntilItIsFull()

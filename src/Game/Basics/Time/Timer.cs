@@ -10,8 +10,12 @@ public sealed class Timer
     private static readonly TimeSpan Slack = TimeSpan.FromMilliseconds(0.2);
     private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
-    private int _run;
+    private readonly Alarm _alarm;
     private DateTime _endTime;
+    private TimeSpan _duration;
+    private long _toldSeconds;
+
+    public Timer() => _alarm = new(OnAlarm);
 
     /// <summary>Raised by the next stop only.</summary>
     public event Action? StopOnce;
@@ -42,7 +46,7 @@ public sealed class Timer
     public void Pause()
     {
         IsStarted = false;
-        _run++;
+        _alarm.Cancel();
         MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
     }
 
@@ -87,39 +91,31 @@ public sealed class Timer
         TimeLeft = duration;
         IsStarted = true;
         IsElapsed = false;
-        Countdown(++_run, duration).Forget();
+        (_duration, _toldSeconds) = (duration, 0);
+        // An end that has passed already comes a second later, when its owner has finished setting up.
+        _alarm.Set((duration > TimeSpan.Zero && duration < Second ? duration : Second).TotalSeconds);
         Tick.Raise(duration);
     }
 
-    // Every start and every stop begins a new run, so that exactly one countdown ticks, whatever the handlers do.
-    private async Task Countdown(int run, TimeSpan duration)
+    private void OnAlarm()
     {
-        var (start, told) = (Clock.UtcNow, 0L);
-        // An end that has passed already comes a second later, when its owner has finished setting up.
-        var pause = duration > TimeSpan.Zero && duration < Second ? duration : Second;
-        while (true)
+        var passed = Clock.UtcNow - (_endTime - _duration);
+        if (passed + Slack >= _duration)
         {
-            await Wait.Seconds(pause.TotalSeconds, Game.Running);
-            if (run != _run)
-                return;
-            var passed = Clock.UtcNow - start;
-            if (passed + Slack >= duration)
-            {
-                StopTimer();
-                Elapsed.Raise();
-                Tick.Raise(TimeLeft);
-                return;
-            }
-
-            // Frames end a little after the second or before it. Each wait aims anew, so that this never adds up.
-            var seconds = (long)Math.Floor((passed + Slack).TotalSeconds);
-            pause = TimeSpan.FromTicks(Math.Min((seconds + 1) * Second.Ticks, duration.Ticks)) - passed;
-            if (seconds == told)
-                continue;
-            told = seconds;
-            TimeLeft = duration - TimeSpan.FromSeconds(seconds);
+            StopTimer();
+            Elapsed.Raise();
             Tick.Raise(TimeLeft);
+            return;
         }
+
+        // Frames end a little after the second or before it. Each wait aims anew, so that this never adds up.
+        var seconds = (long)Math.Floor((passed + Slack).TotalSeconds);
+        _alarm.Set((TimeSpan.FromTicks(Math.Min((seconds + 1) * Second.Ticks, _duration.Ticks)) - passed).TotalSeconds);
+        if (seconds == _toldSeconds)
+            return;
+        _toldSeconds = seconds;
+        TimeLeft = _duration - TimeSpan.FromSeconds(seconds);
+        Tick.Raise(TimeLeft);
     }
 
     // The end itself comes with the next tick, with all its events: on a desktop the focus changes often.

@@ -18,6 +18,7 @@ public sealed class RemoteConfigFile(BridgeWorker worker, PellkitBridgeCallbacks
     private double _nextLook = Clock.RealTime + SecondsBetweenLooks;
     /// <summary>The text found last, good or bad. The worker's own.</summary>
     private string? _seen;
+    private Action? _look;
 
     public void DeliverAndWatch()
     {
@@ -44,7 +45,7 @@ public sealed class RemoteConfigFile(BridgeWorker worker, PellkitBridgeCallbacks
         if (Clock.RealTime < _nextLook)
             return;
         _nextLook = Clock.RealTime + SecondsBetweenLooks;
-        worker.Post(() => DeliverOwn());
+        worker.Post(_look ??= () => DeliverOwn());
     }
 
     private bool DeliverOwn()

@@ -23,8 +23,14 @@ public static class ArabicShaping
     private readonly record struct Drawn(char Character, int Source, Way Way);
 
     /// <summary>Whether letters in the typed form are left. The tatweel has no other form, and tells nothing.</summary>
-    public static bool IsNeeded(ReadOnlySpan<char> text) =>
-        text.ContainsAnyInRange('\u0621', '\u063F') || text.ContainsAnyInRange('\u0641', '\u064A') || text.ContainsAnyInRange('\u0671', '\u06D3');
+    public static bool IsNeeded(ReadOnlySpan<char> text)
+    {
+        // Not ContainsAnyInRange, which allocates until the runtime has optimised it.
+        foreach (var character in text)
+            if (character is (>= '\u0621' and <= '\u063F') or (>= '\u0641' and <= '\u064A') or (>= '\u0671' and <= '\u06D3'))
+                return true;
+        return false;
+    }
 
     /// <summary>
     /// Whether a line begins on the right, shaped or not. A Latin first word does not tell: it may be a name.

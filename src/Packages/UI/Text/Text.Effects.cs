@@ -64,7 +64,7 @@ partial class Text
             var moved = ArrayPool<Vector3>.Shared.Rent(_vertexCount);
             for (var i = 0; i < _vertexCount; i++)
                 moved[i] = _vertices[i] + new Vector3((_shown[i / 4].ShadowData ?? ShadowData).Offset * FactorSize, 0);
-            FillEffect(mesh, moved, _uvs, record => Shadow || record.ShadowData is not null);
+            FillEffect(mesh, moved, _uvs, static (text, record) => text.Shadow || record.ShadowData is not null);
             ArrayPool<Vector3>.Shared.Return(moved);
         }
 
@@ -92,7 +92,7 @@ partial class Text
             _uvs.AsSpan(0, _vertexCount).CopyTo(uvs);
             if (IsOutlineWide)
                 SwellLetters(vertices, uvs);
-            FillEffect(mesh, vertices, uvs, record => Outline || record.OutlineData is not null);
+            FillEffect(mesh, vertices, uvs, static (text, record) => text.Outline || record.OutlineData is not null);
             ArrayPool<Vector3>.Shared.Return(vertices);
             ArrayPool<Vector2>.Shared.Return(uvs);
         }
@@ -126,12 +126,12 @@ partial class Text
         }
     }
 
-    private void FillEffect(Mesh mesh, Vector3[] vertices, Vector2[] uvs, Func<TextInfo, bool> has)
+    private void FillEffect(Mesh mesh, Vector3[] vertices, Vector2[] uvs, Func<Text, TextInfo, bool> has)
     {
         var triangles = ArrayPool<int>.Shared.Rent(_indexCount);
         var count = 0;
         for (var i = 0; i < _indexCount; i += 6)
-            if (has(_shown[_triangles[i] / 4]))
+            if (has(this, _shown[_triangles[i] / 4]))
                 AddTriangles(triangles, ref count, _triangles[i]);
         mesh.SetVertices(vertices.AsSpan(0, _vertexCount));
         mesh.SetUvs(uvs.AsSpan(0, _vertexCount));

@@ -86,8 +86,8 @@ partial class Text
 
     private void ProcessText(bool parse)
     {
-        if (_text.AsSpan().ContainsAny('\t', '\r'))
-            _text = _text.Replace("\t", "    ").Replace("\r", "");
+        if (Characters.ContainsAny('\t', '\r'))
+            (_text, _written) = (Value.Replace("\t", "    ").Replace("\r", ""), null);
         if (parse || _parsed.Count == 0)
             Parse();
 

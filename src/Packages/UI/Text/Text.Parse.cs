@@ -37,7 +37,7 @@ partial class Text
 
     private void Parse()
     {
-        ReadOnlySpan<char> text = _text;
+        var text = Characters;
         _parsed.Clear();
         CountEmojis = 0;
         OnlyOneEmoji = false;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine;
 
 namespace Velmoran.UI;
@@ -49,21 +50,26 @@ public sealed partial class Text : Component, ISized
     private MeshFilter? _meshFilter;
     private GradientMotion? _motion;
     private bool _missedAtlas;
+    /// <summary>While it has any, these characters stand in for the text.</summary>
+    private List<char>? _written;
 
     /// <summary>Raised with the text at the end of every full rebuild.</summary>
     public event Action<string>? ValueChanged;
 
     public string Value
     {
-        get => _text;
+        get => _written is { Count: > 0 } ? new(Characters) : _text;
         set
         {
-            if (_text == value)
+            if (value is not null && Characters.SequenceEqual(value))
                 return;
+            _written?.Clear();
             _text = value ?? "";
             Rebuild();
         }
     }
+
+    private ReadOnlySpan<char> Characters => _written is { Count: > 0 } ? CollectionsMarshal.AsSpan(_written) : _text;
 
     public Color Color
     {
@@ -203,8 +209,7 @@ public sealed partial class Text : Component, ISized
             if (_isVisible == value)
                 return;
             _isVisible = value;
-            foreach (var renderer in Renderers())
-                renderer.Enabled = value;
+            ForEachRenderer(static (text, renderer) => renderer.Enabled = text._isVisible);
             UpdateMotion();
         }
     }
@@ -229,6 +234,17 @@ public sealed partial class Text : Component, ISized
         ? []
         : [.. TextData.Instance.Materials.Where(m => m.Font == font && m.Material != null).Select(m => m.Material!)];
 
+    /// <summary>Sets <see cref="Value"/> without a string, for what changes all the time. A copy of the object does not get it.</summary>
+    public void Write(ReadOnlySpan<char> value)
+    {
+        if (Characters.SequenceEqual(value))
+            return;
+        _text = "";
+        (_written ??= []).Clear();
+        _written.AddRange(value);
+        Rebuild();
+    }
+
     /// <summary>Builds the text, in the first font of the game where none was chosen.</summary>
     public void Init()
     {
@@ -248,7 +264,8 @@ public sealed partial class Text : Component, ISized
     /// <summary>Writes the same in the same way, order of drawing included.</summary>
     internal void LookLike(Text other)
     {
-        (_text, _font, _fontStyle, _textAnchor, _material, _color) = (other._text, other._font, other._fontStyle, other._textAnchor, other._material, other._color);
+        _written?.Clear();
+        (_text, _font, _fontStyle, _textAnchor, _material, _color) = (other.Value, other._font, other._fontStyle, other._textAnchor, other._material, other._color);
         (_quality, _lineSpacing, _characterSpacing, _scale, _boundary) = (other._quality, other._lineSpacing, other._characterSpacing, other._scale, other._boundary);
         (_richText, _allowEmoji, _emojiData, _lineBreaking) = (other._richText, other._allowEmoji, other._emojiData, other._lineBreaking);
         (_isGradientColor, _gradientData) = (other._isGradientColor, other._gradientData);
@@ -268,7 +285,7 @@ public sealed partial class Text : Component, ISized
         RebuildEffects();
         ApplySorting();
         UpdateMotion();
-        ValueChanged.Raise(_text);
+        ValueChanged?.Raise(Value);
     }
 
     /// <summary>Lays out anew without reading the markup again.</summary>
@@ -344,11 +361,7 @@ public sealed partial class Text : Component, ISized
         renderer.SharedMaterial = _material;
     }
 
-    private void ApplySorting()
-    {
-        foreach (var renderer in Renderers())
-            ApplySorting(renderer);
-    }
+    private void ApplySorting() => ForEachRenderer(static (text, renderer) => text.ApplySorting(renderer));
 
     private void ApplySorting(MeshRenderer renderer)
     {
@@ -357,15 +370,15 @@ public sealed partial class Text : Component, ISized
             renderer.SortingLayerName = _sortingLayerName;
     }
 
-    private IEnumerable<MeshRenderer> Renderers()
+    private void ForEachRenderer(Action<Text, MeshRenderer> change)
     {
-        yield return Renderer;
+        change(this, Renderer);
         foreach (var quad in _quads)
-            yield return quad.MeshRenderer;
+            change(this, quad.MeshRenderer);
         if (_shadowObject is { } shadow)
-            yield return shadow.MeshRenderer;
+            change(this, shadow.MeshRenderer);
         foreach (var outline in _outlineObjects)
-            yield return outline.MeshRenderer;
+            change(this, outline.MeshRenderer);
     }
 
     private void UpdateMotion()

@@ -24,10 +24,13 @@ public class EnergyBar : BaseTopBar
     protected override bool AnswersTap => CanBeClicked && CanBePurchased;
 
     /// <summary>Minutes and seconds. In the last minute a second that has begun counts, but for its first tenth.</summary>
-    public static string CountdownText(TimeSpan timeLeft)
+    public static ReadOnlySpan<char> CountdownText(TimeSpan timeLeft, Span<char> room)
     {
         var shown = timeLeft.TotalSeconds < 60 ? TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling(timeLeft.TotalSeconds - 0.1))) : timeLeft;
-        return string.Create(CultureInfo.InvariantCulture, $"{shown.Minutes:00}:{shown.Seconds:00}");
+        shown.Minutes.TryFormat(room, out _, "D2", CultureInfo.InvariantCulture);
+        room[2] = ':';
+        shown.Seconds.TryFormat(room[3..], out _, "D2", CultureInfo.InvariantCulture);
+        return room[..5];
     }
 
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
@@ -92,7 +95,7 @@ public class EnergyBar : BaseTopBar
     private void OnTimerChanged(TimeSpan timeLeft)
     {
         if (!IsMaxAmount)
-            _timerText.Value = CountdownText(timeLeft);
+            _timerText.Write(CountdownText(timeLeft, stackalloc char[5]));
     }
 
     private void OnValueChanged()
