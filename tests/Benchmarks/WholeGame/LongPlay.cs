@@ -10,7 +10,9 @@ internal static class LongPlay
 {
     public static void Run()
     {
-        using var handset = new Handset(seed: 1) { Gpu = new RecordingGpu(), FrameLength = 0.1 };
+        // Without a folder, the reports that belong into a file would pile up in memory.
+        using var folder = new ScratchFolder();
+        using var handset = new Handset(seed: 1) { Folder = folder.Path, Gpu = new RecordingGpu(), FrameLength = 0.1 };
         var she = new SensiblePlayer();
         handset.Launch();
         Console.WriteLine($"{"hour",4}{"merges",8}{"heap, MB",10}{"process, MB",13}{"objects",9}{"textures",10}");

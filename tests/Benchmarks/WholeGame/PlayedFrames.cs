@@ -27,14 +27,15 @@ internal static class PlayedFrames
         game.Play(() => game.She.PlayFor(TimeSpan.FromMinutes(15)));
         Figures.Heading("The first quarter of an hour, from the main page on");
         Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time), 16);
+        Figures.Row("  on a processor", game.Frames.Select(static frame => frame.Working), 16);
         foreach (var frame in game.Frames.OrderByDescending(static frame => frame.Time).Take(12))
-            Console.WriteLine($"  {frame.Time,6:0.0} ms ({frame.Compiling:0.0} compiling, {frame.Collecting:0.0} collecting) at {frame.Second:0.00} s, after {frame.Doing}");
+            Console.WriteLine($"  {frame.Time,6:0.0} ms ({frame.Working:0.0} working, {frame.Compiling:0.0} compiling, {frame.Collecting:0.0} collecting) at {frame.Second:0.00} s, after {frame.Doing}");
     }
 
     private static void ActionsOnAFullBoard(TimedGame game)
     {
         var (diary, ballast) = (game.She.Diary, new List<TokenWrapper>());
-        var longest = Actions.ToDictionary(static kind => kind, static _ => new List<double>());
+        var longest = Actions.ToDictionary(static kind => kind, static _ => new List<TimedGame.Frame>());
         var (first, end) = (0, Clock.RealTime + 600);
         game.She.Acting += Note;
         game.Play(() => game.She.PlayUntil(() =>
@@ -45,21 +46,28 @@ internal static class PlayedFrames
         game.She.Acting -= Note;
 
         Figures.Heading($"Ten minutes with {RoomToPlay} free cells, saves included");
-        foreach (var (kind, times) in longest)
-            Figures.Row($"The longest frame of each {kind}, ms", times, 2);
+        foreach (var (kind, frames) in longest)
+        {
+            Figures.Row($"The longest frame of each {kind}, ms", frames.Select(static frame => frame.Time), 2);
+            Figures.Row("  on a processor", frames.Select(static frame => frame.Working), 2);
+        }
 
         void Note(bool begins)
         {
             if (begins)
                 first = game.Frames.Count;
             else if (Array.Find(Actions, kind => diary.LastLine.Contains($"  {kind}: ")) is { } kind)
-                longest[kind].Add(game.Frames.Skip(first).Max(static frame => frame.Time));
+                longest[kind].Add(game.Frames.Skip(first).MaxBy(static frame => frame.Time));
         }
     }
 
     private static void StandingBoard(TimedGame game)
     {
         LeaveFree(0, []);
+        // So that the countdown runs, and does not end meanwhile.
+        var energy = GameService.MainGameContainer.MergeDataManager.EnergyController;
+        energy.Set(1);
+        energy.ResetTimer();
         game.Play(static () => Wait.RealSeconds(10, Game.Running));
         game.Play(static () => Wait.RealSeconds(30, Game.Running));
         Figures.Heading($"Half a minute of a standing board with {Grid.Holders.Count()} tokens");

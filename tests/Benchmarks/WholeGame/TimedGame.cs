@@ -12,8 +12,8 @@ namespace Lumora.Benchmarks;
 /// </summary>
 internal sealed class TimedGame : SynchronizationContext, IDisposable
 {
-    /// <summary>Times are milliseconds. Compiling and collecting are parts of the whole.</summary>
-    public readonly record struct Frame(double Second, double Time, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing);
+    /// <summary>Times are milliseconds. Working (on a processor), compiling and collecting are parts of the whole.</summary>
+    public readonly record struct Frame(double Second, double Time, double Working, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing);
 
     private static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1 / 60.0);
 
@@ -71,10 +71,10 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     private void Step()
     {
         var (compiling, collecting, bytes) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration(), GC.GetAllocatedBytesForCurrentThread());
-        var start = Stopwatch.GetTimestamp();
+        var (working, start) = (ThreadTime.Milliseconds, Stopwatch.GetTimestamp());
         Game.Current.Step(FrameLength.TotalSeconds);
         var time = Stopwatch.GetElapsedTime(start);
-        Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
+        Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, ThreadTime.Milliseconds - working, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
             (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine));
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
