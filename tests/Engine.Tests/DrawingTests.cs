@@ -58,6 +58,21 @@ public class DrawingTests
     }
 
     [Test]
+    public void APictureThatNobodyWaitsForIsThereEightFramesLater()
+    {
+        const string Blurred = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 999 999"><filter id="f"><feGaussianBlur stdDeviation="40"/></filter><circle r="900" filter="url(#f)"/></svg>""";
+        var picture = VectorPicture.Read("slow", System.Text.Encoding.UTF8.GetBytes(Blurred), this);
+        var (page, painter) = (new Atlas().Place(picture).Page, Painter.Current);
+        var gpu = new RecordingGpu();
+        picture.DueFrame = Clock.Frame + 8;
+        page.Use(painter, gpu);
+        Assert.That((picture.WasDrawn, gpu.Writes), Is.EqualTo((false, VectorPicture.Levels)), "its place is cleared");
+        _game.Step(8);
+        page.Use(painter, gpu);
+        Assert.That((picture.WasDrawn, gpu.Writes), Is.EqualTo((true, 2 * VectorPicture.Levels)));
+    }
+
+    [Test]
     public void APictureLoadsNothingFromOutsideItself()
     {
         const string Svg = """<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 8 8">""";

@@ -33,6 +33,24 @@ public static class Resources
     /// <summary>The files below a folder, with their endings, in order.</summary>
     public static IEnumerable<string> List(string folder = "") => Store.NamesIn(folder.Length == 0 ? "" : folder.TrimEnd('/') + "/");
 
+    /// <summary>For a screen that is soon to come: reads the folders' skeletons and templates, one a frame, and has their pictures drawn.</summary>
+    public static async Task Prepare(CancellationToken token, params string[] folders)
+    {
+        foreach (var folder in folders)
+        {
+            await Wait.NextFrame(token);
+            Sprite.Prepare(Paths(folder, ".svg"));
+            foreach (var (ending, type) in new[] { (".skeleton.json", typeof(SkeletonData)), (".template.json", typeof(SceneObject)) })
+                foreach (var path in Paths(folder, ending))
+                {
+                    await Wait.NextFrame(token);
+                    Load(path, type);
+                }
+        }
+
+        static string[] Paths(string folder, string ending) => [.. List(folder).Where(name => name.EndsWith(ending)).Select(name => name[..^ending.Length])];
+    }
+
     /// <summary>Teaches this run another kind of asset. Call it before the first scene.</summary>
     public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>
         Game.Current.Part<AssetLoaders>().All.Add(new(typeof(T), ending, read));

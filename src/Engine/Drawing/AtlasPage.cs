@@ -5,10 +5,10 @@ namespace Engine;
 /// <summary>One texture with many pictures in rows. It knows what lies where, so it can be drawn again at any time.</summary>
 internal sealed class AtlasPage(int width, int height, bool fine) : Texture(width, height)
 {
-    private readonly record struct Cell(VectorPicture Picture, int X, int Y);
+    private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
-    private readonly List<Cell> _cells = [];
-    private int _uploaded, _x, _y, _rowHeight, _left;
+    private readonly List<Cell> _cells = [], _missing = [];
+    private int _x, _y, _rowHeight, _left;
 
     /// <summary>All sprites on it were released. It leaves the GPU when it leaves the screen, and comes back if need be.</summary>
     public bool IsAbandoned => _left == _cells.Count;
@@ -27,6 +27,7 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
 
         (_x, _y, _rowHeight) = (x, y, rowHeight);
         _cells.Add(new(picture, _x, _y));
+        _missing.Add(_cells[^1]);
         float left = _x + VectorPicture.Margin, bottom = _y + VectorPicture.Margin;
         var drawn = picture.Size - new Vector2(picture.Padding.X + picture.Padding.Z, picture.Padding.Y + picture.Padding.W);
         uv = new(left / Width, bottom / Height, (left + drawn.X) / Width, (bottom + drawn.Y) / Height);
@@ -41,28 +42,41 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
     /// <summary>Starts to draw the pictures that are not on the GPU yet.</summary>
     public void Prepare()
     {
-        for (var i = _uploaded; i < _cells.Count; i++)
-            _cells[i].Picture.Prepare(Density);
+        foreach (var cell in _missing)
+            cell.Picture.Prepare(Density);
     }
 
     private protected override void Upload(IGpu gpu, bool whole)
     {
         if (whole)
-            _uploaded = 0;
-        if (_uploaded == _cells.Count)
-            return;
+        {
+            _missing.Clear();
+            _missing.AddRange(_cells);
+        }
 
         // All of them are drawn side by side before the first one is waited for.
         Prepare();
-        for (; _uploaded < _cells.Count; _uploaded++)
+        var later = 0;
+        for (var i = 0; i < _missing.Count; i++)
         {
-            var (picture, x, y) = _cells[_uploaded];
-            var levels = picture.Take(Density).Levels;
-            for (var level = 0; level < levels.Length; level++)
-            {
-                var width = picture.CellWidth * Density >> level;
-                gpu.Write(Handle, level, new(x * Density >> level, y * Density >> level, width, picture.CellHeight * Density >> level), levels[level], width);
-            }
+            var cell = _missing[i];
+            var isLate = cell.Picture.MayComeLater;
+            if (isLate)
+                _missing[later++] = cell with { IsCleared = true };
+            if (!isLate || !cell.IsCleared)
+                Write(gpu, cell, isLate ? null : cell.Picture.Take(Density).Levels);
+        }
+        _missing.RemoveRange(later, _missing.Count - later);
+    }
+
+    /// <summary>Without pixels the cell is cleared: a new texture holds whatever lay in its memory.</summary>
+    private void Write(IGpu gpu, Cell cell, byte[][]? levels)
+    {
+        var (picture, x, y, _) = cell;
+        for (var level = 0; level < VectorPicture.Levels; level++)
+        {
+            var (width, height) = (picture.CellWidth * Density >> level, picture.CellHeight * Density >> level);
+            gpu.Write(Handle, level, new(x * Density >> level, y * Density >> level, width, height), levels?[level] ?? new byte[width * height * 4], width);
         }
     }
 }

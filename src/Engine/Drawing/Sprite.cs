@@ -101,6 +101,15 @@ public sealed class Sprite : EngineObject
             _drawing.Prepare(Atlas.Density(_drawing.IsFine));
     }
 
+    /// <summary>For what is known too late to be prepared, and comes in with a motion: the next few frames go on without it until it is drawn.</summary>
+    public void PrepareWithoutWaiting()
+    {
+        const int MostFramesLate = 8;
+        Prepare();
+        if (_drawing is { WasDrawn: false })
+            _drawing.DueFrame = Clock.Frame + MostFramesLate;
+    }
+
     /// <summary>
     /// Reads the measures only. Sprites of one store and folder share pages and leave the GPU together; a picture that
     /// repeats needs a texture of its own.

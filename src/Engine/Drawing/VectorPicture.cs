@@ -44,6 +44,9 @@ internal sealed class VectorPicture
     public bool IsFine => PixelsPerUnit > 80;
     /// <summary>It has been on a page, and is drawn again only when that page comes back.</summary>
     public bool WasDrawn { get; private set; }
+    /// <summary>Before this frame nobody waits for its pixels.</summary>
+    public long DueFrame { get; set; }
+    public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsCompleted: false };
     private bool IsReadable { get; set; }
 
     /// <summary>Place on a page with the margin around it. Multiples of 8 keep whole pixels in each smaller copy.</summary>

@@ -24,6 +24,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
 
     private protected readonly Dictionary<TKey, Queue<PoolableComponent<TKey>>> PooledObjects = [];
     private protected readonly Dictionary<TKey, TItem> TemplatesToPool = [];
+    private readonly Dictionary<TItem, int> _made = [];
     private SceneObject _root = null!;
     private RoutineRunner _routineRunner = null!;
 
@@ -55,10 +56,26 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         yield return Shared.PrePool();
     }
 
+    /// <summary>Reads the templates and makes the counted copies, less those that were needed sooner, in slices that no frame feels.</summary>
+    public static async Task Fill(CancellationToken token)
+    {
+        const int CopiesAFrame = 16;
+        await Wait.NextFrame(token);
+        var pool = Instance;
+        foreach (var (key, item) in pool.TemplatesToPool)
+            for (var made = 0; pool._made.GetValueOrDefault(item) < item.Count; made++)
+            {
+                if (made % CopiesAFrame == 0)
+                    await Wait.NextFrame(token);
+                pool.PooledObjects[key].Enqueue(pool.CreateObject(item.SceneObject!, key));
+            }
+    }
+
     public override void InitPool()
     {
         PooledObjects.Clear();
         TemplatesToPool.Clear();
+        _made.Clear();
         foreach (var item in Items)
         {
             if (item.SceneObject == null)
@@ -140,6 +157,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
 
     private TComponent CreateObject(SceneObject template, TKey key)
     {
+        _made[TemplatesToPool[key]] = _made.GetValueOrDefault(TemplatesToPool[key]) + 1;
         var copy = template.Copy(_root);
         copy.Transform.LocalPosition = Vector3.Zero;
         var component = copy.Add<TComponent>();

@@ -106,4 +106,12 @@ public class PoolTests
         Assert.That(KitchenPool.Get<Dish>(Thing.Cup)!.Told, Is.EqualTo(["created", "received"]));
         Assert.That(Scene.Lasting.Roots.Single(r => r.Name == "[KitchenPool]").Children, Has.Count.EqualTo(3));
     }
+
+    [Test]
+    public void FillingMakesOnlyWhatIsStillLacking()
+    {
+        KitchenPool.Get<Dish>(Thing.Cup);
+        _run.Game.Play(static () => KitchenPool.Fill(Game.Running));
+        Assert.That(Scene.Lasting.Roots.Single(r => r.Name == "[KitchenPool]").Children, Has.Count.EqualTo(3));
+    }
 }

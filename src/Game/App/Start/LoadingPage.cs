@@ -104,6 +104,8 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
+        if (!ConstantsConfig.IsMergelessFlow)
+            BoardPreloader.WarmUp().Forget();
     }
 
     private static async Task InitializeAssets()

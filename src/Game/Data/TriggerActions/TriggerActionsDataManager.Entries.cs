@@ -78,7 +78,7 @@ public sealed partial class TriggerActionsDataManager
         if (isLastTime)
             Triggers[id].Dispose();
         // Or a game that is killed now would run half of it twice.
-        DataFolder.WriteTogether();
+        DataFolder.WriteBehind();
         // Noted first, so that it stands before the entries that its actions set off. Without a board nothing is used
         // up: the first orders must still come when the player's flow changes.
         var isNoted = entry.Mode == TriggerMode.OneTime && !ConstantsConfig.IsMergelessFlow;

@@ -45,7 +45,7 @@ public sealed partial class GameController
         await Task.WhenAll(holders.ConvertAll(holder => Deliver(holder, collectable, opening)));
         opening.ThrowIfCancellationRequested();
         // The caller pays in this frame.
-        DataFolder.WriteTogether();
+        DataFolder.WriteBehind();
         TokensCollectedByTask.Raise(holders);
         _grid.Release(holders);
     }

@@ -6,6 +6,22 @@ namespace Lumora.Merge;
 /// </summary>
 public static class BoardPreloader
 {
+    /// <summary>While the main page appears: all that the first opening and the first moves would do for the first time.</summary>
+    public static async Task WarmUp()
+    {
+        CodeWarmer.Prepare<MergePage>();
+        CodeWarmer.Prepare<SkeletonAnimation>();
+        CodeWarmer.Prepare<Data.TriggerActionsDataManager>();
+        await Resources.Prepare(Game.Running, "Merge/Boxes", "Merge/Locks");
+        await LoadIcons();
+        await MergePool.Fill(Game.Running);
+        await GridBoxesLockPool.Fill(Game.Running);
+        await Resources.Prepare(Game.Running, "Vfx");
+        await VFX.Fill(Game.Running);
+        await MergeVFXPool.Fill(Game.Running);
+        await PrepareCustomers();
+    }
+
     /// <summary>While the page is created.</summary>
     public static void PrepareBoard(IEnumerable<TokenData> tokens)
     {
@@ -34,17 +50,34 @@ public static class BoardPreloader
                 PreparePicture(child.Item.Type, child.Item.Level);
     }
 
+    private static async Task LoadIcons()
+    {
+        var tokens = GameService.MainGameContainer.MergeDataManager.GetTokens().Where(IsOnShow).DistinctBy(static token => (token.Type, token.Level));
+        foreach (var some in tokens.Chunk(3).ToList())
+        {
+            await Wait.NextFrame(Game.Running);
+            foreach (var token in some.Where(static token => TokenHelper.ShippedIcon(token.Type, token.Level) != null))
+            {
+                PrepareWhatFollows(token);
+                await TokenHelper.LoadIcon(token.Type, token.Level, Game.Running);
+            }
+        }
+    }
+
     /// <summary>Who comes next is known only in the frame that shows her. So all get ready, one after the other.</summary>
-    public static async Task PrepareCustomers(CancellationToken whileOpen)
+    private static async Task PrepareCustomers()
     {
         foreach (var customer in Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins)
         {
-            await Wait.Seconds(0.4, whileOpen);
+            await Wait.Seconds(0.4, Game.Running);
             customer.Prepare();
         }
     }
 
     public static void PreparePicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.Prepare();
+
+    /// <summary>For a card that grows from nothing: its order is known only in the frame that shows it.</summary>
+    public static void PrepareOrderPicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.PrepareWithoutWaiting();
 
     private static bool IsOnShow(TokenData token) => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or PlayerLevelLockTokenModifier);
 }

@@ -58,7 +58,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         RewardsBlock?.PlayVfx();
         // Orders and tokens may have come while the page opened.
         RequestRefresh();
-        BoardPreloader.PrepareCustomers(Game.WhileOpen).Forget();
     }
 
     public override void Unsubscribe()
@@ -123,9 +122,9 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     private static void PreparePictures(TaskData task)
     {
         foreach (var target in task.Targets)
-            BoardPreloader.PreparePicture(target.TokenType, target.Level);
+            BoardPreloader.PrepareOrderPicture(target.TokenType, target.Level);
         foreach (var reward in task.Rewards.Where(static reward => reward.HasTokenReward))
-            BoardPreloader.PreparePicture(reward.Token!.TokenConfig.TokenType, reward.Token.TokenConfig.TokenLevel);
+            BoardPreloader.PrepareOrderPicture(reward.Token!.TokenConfig.TokenType, reward.Token.TokenConfig.TokenLevel);
     }
 
     // The strip is filled in this order: orders, daily challenge and butterflies, the notifications beside it, the reward

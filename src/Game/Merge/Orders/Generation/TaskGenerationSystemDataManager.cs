@@ -124,7 +124,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public void CompleteTask(TaskData task)
     {
         // With the slots and gifts that follow from it.
-        DataFolder.WriteTogether();
+        DataFolder.WriteBehind();
         if (GetSlot(task) is { } slot)
         {
             slot.TaskData = null;

@@ -1,0 +1,126 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// Compiles code on another thread before its first call, which would cost a frame up to 20 ms. Also a program that is
+/// compiled ahead needs that: it lacks the lists, dictionaries and tasks of its own value types.
+/// </summary>
+public static class CodeWarmer
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly HashSet<string?> Asked = [];
+    private static Task _work = Task.CompletedTask;
+
+    /// <summary>
+    /// The namespace of this class, beginning with the class, and what that calls. Nothing is run. Once for a process,
+    /// and only with a screen.
+    /// </summary>
+    public static void Prepare<T>()
+    {
+        if (Game.Current.Options.Gpu is null || !Asked.Add(typeof(T).Namespace))
+            return;
+        _work = _work.ContinueWith(static _ => Compile(typeof(T)), TaskScheduler.Default);
+        _work.Forget();
+    }
+
+    internal static void Compile(Type first)
+    {
+        var walk = new Walk(first.Assembly);
+        foreach (var type in first.Assembly.GetTypes().Where(type => type.Namespace == first.Namespace).Prepend(first))
+            walk.From(type);
+    }
+
+    private sealed class Walk(Assembly home)
+    {
+        /// <summary>A generic class can name ever longer forms of itself.</summary>
+        private const int DeepestNesting = 4;
+
+        private static readonly HashSet<string> Common = ["MoveNext", "GetEnumerator", "get_Current", "Dispose", "get_Count", "get_Item", "get_Values", "get_MoveNextAction", "TryGetValue", "Equals", "GetHashCode"];
+
+        private readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields()
+            .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
+        private readonly HashSet<Assembly> _ours = [home, .. home.GetReferencedAssemblies().Select(Assembly.Load)
+            .Where(static other => other == typeof(Walk).Assembly || other.GetReferencedAssemblies().Any(static name => name.Name == nameof(Engine)))];
+        private readonly HashSet<Type> _made = [];
+        private readonly Queue<MethodBase> _waiting = [];
+        private readonly HashSet<MethodBase> _seen = [];
+
+        public void From(Type type)
+        {
+            foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
+                Add(method);
+            while (_waiting.TryDequeue(out var method))
+            {
+                try
+                {
+                    // A virtual method that has no address yet would be passed over.
+                    method.MethodHandle.GetFunctionPointer();
+                    RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. ArgumentsOf(method).Select(static argument => argument.TypeHandle)]);
+                    AddCallsOf(method);
+                }
+                catch (Exception e) when (e is ArgumentException or NotSupportedException or TypeLoadException or InvalidOperationException or InvalidProgramException)
+                {
+                    // Then its first call compiles it.
+                }
+            }
+        }
+
+        private static Type[] ArgumentsOf(MethodBase method) => [.. method.DeclaringType!.GenericTypeArguments, .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+        private static int NestingOf(Type type) => 1 + type.GenericTypeArguments.Select(NestingOf).DefaultIfEmpty().Max();
+
+        // The platform's assemblies lie compiled, but for their forms with our value types.
+        private bool IsOurs(Type type) => _ours.Contains(type.Assembly);
+        private bool IsNew(Type argument) => argument.IsValueType && (IsOurs(argument) || argument.IsGenericType || argument.Namespace == "System.Numerics");
+
+        private void Add(MethodBase method)
+        {
+            if (method is not { IsAbstract: false, ContainsGenericParameters: false, DeclaringType: { IsArray: false } type } || _seen.Contains(method))
+                return;
+            var arguments = ArgumentsOf(method);
+            if (!(IsOurs(type) || arguments.Any(IsNew)) || arguments.Any(static argument => NestingOf(argument) > DeepestNesting))
+                return;
+            _seen.Add(method);
+            _waiting.Enqueue(method);
+            if (method.GetCustomAttribute<AsyncStateMachineAttribute>() is { } flow)
+                AddOverridesOf(flow.StateMachineType);
+            if (method.IsConstructor || type.IsGenericType)
+                AddOverridesOf(type);
+        }
+
+        // No call names them. Of the platform's many, only the common ones.
+        private void AddOverridesOf(Type type)
+        {
+            if (!_made.Add(type))
+                return;
+            foreach (var method in type.GetMethods(Declared))
+                if (method.IsVirtual && (IsOurs(type) || Common.Contains(method.Name[(method.Name.LastIndexOf('.') + 1)..])))
+                    Add(method);
+            if (type.TypeInitializer is { } initializer)
+                Add(initializer);
+        }
+
+        private void AddCallsOf(MethodBase method)
+        {
+            var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+            for (var at = 0; at < code.Length;)
+            {
+                var operand = _operands[code[at] == 0xFE ? (short)(code[at++] << 8 | code[at++]) : code[at++]];
+                if (operand == OperandType.InlineMethod)
+                    Add(method.Module.ResolveMethod(BitConverter.ToInt32(code, at), method.DeclaringType!.GenericTypeArguments, method.IsGenericMethod ? method.GetGenericArguments() : null)!);
+                at += operand switch
+                {
+                    OperandType.InlineNone => 0,
+                    OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                    OperandType.InlineVar => 2,
+                    OperandType.InlineI8 or OperandType.InlineR => 8,
+                    OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                    _ => 4,
+                };
+            }
+        }
+    }
+}
