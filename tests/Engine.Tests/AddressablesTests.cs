@@ -46,7 +46,7 @@ public class AddressablesTests
         Assert.That(Find(new AssetReference(TrialContent.Kitchen)), Is.SameAs(kitchen));
         Assert.That(Find(new AssetLabelReference("Preview")), Is.SameAs(kitchen));
         Assert.That(Addressables.LocateAll(["Preview", "Trials"]).Result, Is.EqualTo([kitchen]));
-        Assert.That(Addressables.Locate("Trials").Result, Has.Count.EqualTo(9));
+        Assert.That(Addressables.Locate("Trials").Result, Has.Count.EqualTo(11));
         Assert.That(Addressables.Locate("Trials/../Rooms/Kitchen").Result, Is.Empty);
         Assert.That((kitchen.PrimaryKey, kitchen.ResourceType), Is.EqualTo((TrialContent.Kitchen, typeof(SceneObject))));
     }
