@@ -84,7 +84,7 @@ public class TriggerTests : GameTest
     public static void Rise(int level)
     {
         PlayerDataManager.SetLevel(level);
-        LevelManager.OnRewardsClaimed();
+        LevelManager.OnClaimRewards();
     }
 
     private static void PlaySlice(int slice) => NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("Kite", 2, slice));

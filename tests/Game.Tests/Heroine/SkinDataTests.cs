@@ -53,7 +53,7 @@ public class SkinDataTests : GameTest
         Assert.That(HasNew(Hair), Is.False);
 
         PlayerDataManager.SetLevel(3);
-        LevelManager.OnRewardsClaimed();
+        LevelManager.OnClaimRewards();
         SkinViewedNoUpdates(Hair, "Bob");
         Assert.That(HasNew(Hair));
         Restart();
