@@ -68,6 +68,7 @@ public class ContentTests
     private static string Faults(string content)
     {
         using var game = GameTest.Start(new() { Seed = 1, ContentFolders = [content] });
+        Heroine.SeparatedSkinData.AddLoader();
         return string.Join('\n', ContentCheck.Faults());
     }
 

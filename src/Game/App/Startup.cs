@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Heroine;
 using Lumora.Localization;
 using Lumora.Online;
 using Newtonsoft.Json;
@@ -26,6 +27,7 @@ public static class Startup
         Popup.Initialization,
         MessageBox.Initialization,
         CameraAnchor.Init,
+        SeparatedSkinData.AddLoader,
     ];
 
     public static IReadOnlyList<Action> AfterFirstScene =>

@@ -1,10 +1,67 @@
+using Lumora.Data;
+
 namespace Lumora.Heroine;
 
-/// <summary>Finds the parts of looks in the catalogue.</summary>
+/// <summary>Finds the parts of looks in the catalogue, and says which of them the player has.</summary>
 public static class SkinManager
 {
+    public static void Init()
+    {
+        foreach (var item in SkinStorage.SkinStorages.SelectMany(static storage => storage.Items))
+            item.Init();
+        // A new player is dressed with her profile. Any other without an outfit has lost its file.
+        if (PlayerDataManager.Level > 0 && string.IsNullOrWhiteSpace(SkinDataManager.GetSkinsDataManager(SkinCategory.Suit).SelectedSkin))
+            InitFirstSession();
+    }
+
+    /// <summary>She owns and wears the default set.</summary>
+    public static void InitFirstSession()
+    {
+        DataFolder.WriteTogether();
+        SkinDataManager.UseSkin(SetData(ConstantsConfig.DefaultSkinId));
+    }
+
     public static SkinCategoryStorage? Storage(this SkinCategory category) => SkinStorage.SkinStorages.FirstOrDefault(storage => storage.Category == category);
 
     /// <summary>The category's default item for an id that none has.</summary>
     public static BaseSkinItemData? SkinData(SkinCategory category, string id) => Storage(category) is { } storage ? storage.FindItem(id) : null;
+
+    /// <summary>The default set for an id that none has.</summary>
+    public static SkinSetData SetData(string id) =>
+        SkinStorage.SkinSetStorage.Items.FirstOrDefault(set => set.Skin == id) ?? SkinStorage.SkinSetStorage.Default;
+
+    public static IReadOnlyList<BaseSkinItemData> GetSuits(SuitType type) => SkinStorage.WardrobeConfig.GetSuitTypeItems(type) ?? [];
+
+    public static bool IsSkinNew(SkinCategory category, string id) => SkinDataManager.IsSkinNew(category, id);
+    public static bool IsSkinPurchased(SkinCategory category, string id) => SkinDataManager.IsSkinPurchased(category, id);
+    public static bool IsSkinSelected(SkinCategory category, string id) => SkinDataManager.IsSkinSelected(category, id);
+
+    /// <summary>By a story or a purchase, or else by the player's level.</summary>
+    public static bool IsSkinUnlocked(SkinCategory category, string id) =>
+        SkinDataManager.IsSkinUnlocked(category, id) || SkinData(category, id) is { ProgressionLock.IsUnlocked: true };
+
+    public static bool IsChangingHead(this SkinCategory category) => category != SkinCategory.Suit;
+    public static bool IsChangingBody(this SkinCategory category) => category == SkinCategory.Suit;
+
+    /// <summary>The whole id for a short name: "Costumes/Duck" for "Duck".</summary>
+    public static string GetId(SkinCategory category, string id) => category switch
+    {
+        SkinCategory.Hair => "Head/Hairstyles/" + id,
+        SkinCategory.Lumora => "Head/Lumora/" + id,
+        SkinCategory.Nose => "Head/Noses/" + id,
+        SkinCategory.Suit => "Costumes/" + id,
+        SkinCategory.EyeBrows or SkinCategory.Lips or SkinCategory.SkinTone => id,
+        _ => "",
+    };
+
+    /// <summary>The id of its picture in the <see cref="SkinIconStorage"/>.</summary>
+    public static string GetIconName(SkinCategory category, string name) => category switch
+    {
+        SkinCategory.Hair => "Hair/",
+        SkinCategory.EyeBrows => "Eyebrows/",
+        SkinCategory.Lumora => "Lumora/",
+        SkinCategory.Nose => "Noses/",
+        SkinCategory.Suit => "Clothes/",
+        _ => "",
+    } + name[(name.LastIndexOf('/') + 1)..];
 }

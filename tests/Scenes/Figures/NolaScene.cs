@@ -1,54 +1,40 @@
+using Lumora.Heroine;
+
 namespace Lumora.Scenes;
 
 /// <summary>The heroine at home: she breathes and blinks, waves, plays her clips one by one and changes hair and outfit.</summary>
 public sealed class NolaScene : TestScene
 {
-    private const string Hairstyles = "Head/Hairstyles/", Costumes = "Costumes/";
-
-    private SkeletonAnimation _nola = null!;
-    private string _hair = Hairstyles + "Long", _outfit = Costumes + "Blouse";
-    private int _clip;
-
-    private SkeletonData Data => _nola.Skeleton.Data;
+    private NolaView _nola = null!;
+    private int _clip, _hair, _outfit;
 
     protected override void Build()
     {
         Scene.Load("Trials/Nola/Home");
-        _nola = Scene.FindFirst<SkeletonAnimation>()!;
-        OnClick("Wave", () => Do("Wave"));
-        OnClick("Clips", () => Do(Data.Clips[++_clip % Data.Clips.Count].Name));
-        OnClick("Hair", () => Change(ref _hair, Hairstyles));
-        OnClick("Outfit", () => Change(ref _outfit, Costumes));
+        SkinManager.InitFirstSession();
+        _nola = Scene.FindFirst<NolaView>()!;
+        var clips = _nola.Skeleton.Skeleton.Data.Clips;
+        OnClick("Wave", () => _nola.Greeting().Forget());
+        OnClick("Clips", () => _nola.Animation(clips[++_clip % clips.Count].Name, "Idle").Forget());
+        OnClick("Hair", () => Change(SkinCategory.Hair, ++_hair));
+        OnClick("Outfit", () => Change(SkinCategory.Suit, ++_outfit));
     }
 
     public override async Task Play(Player player)
     {
-        var height = _nola.Bounds.Max.Y;
-        for (var i = 0; i < Data.Skins.Count && _hair != Hairstyles + "Bun"; i++)
-            await player.Tap("Hair");
-        Expect(_nola.Bounds.Max.Y > height + 0.3f, "the bun stands above her head");
+        var height = _nola.Skeleton.Bounds.Max.Y;
+        await player.Tap("Hair");
+        Expect(_nola.Skeleton.Bounds.Max.Y > height + 0.3f, "the bun stands above her head");
         await player.Tap("Outfit");
         await player.Tap("Wave");
         await Wait.Seconds(3, Game.Running);
-        Expect(_nola.State.GetCurrent(0)!.Clip.Name == "Idle", "she rests after waving");
+        Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "she rests after waving");
     }
 
-    private void Do(string clip)
+    /// <summary>Every other change is as if won by a video.</summary>
+    private void Change(SkinCategory category, int turn)
     {
-        _nola.SetAnimation(0, clip, false);
-        _nola.State.AddAnimation(0, "Idle", true);
-    }
-
-    private void Change(ref string worn, string folder)
-    {
-        var skins = Data.Skins.Select(s => s.Name).Where(name => name.StartsWith(folder, StringComparison.Ordinal)).ToList();
-        worn = skins[(skins.IndexOf(worn) + 1) % skins.Count];
-        _nola.Wear(_hair, "Head/Lumora/Fresh", "Head/Noses/Small", _outfit);
-        var sparkle = Resources.Load<SceneObject>("Effects/StarBurst")!.Copy(_nola.Object);
-        sparkle.SetLayer(_nola.Object.Layer, withChildren: true);
-        // From behind her head, so that they do not cover the new look.
-        sparkle.Transform.LocalPosition = new(0, 15, 1);
-        sparkle.Transform.LocalScale = new(1.7f, 1.7f, 1);
-        sparkle.Add<GoesWhenOver>();
+        var items = category.Storage()!.Items;
+        _nola.UpdateSkin([items[turn % items.Count]], isAds: turn % 2 == 0);
     }
 }

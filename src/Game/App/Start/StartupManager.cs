@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Heroine;
 using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Story;
@@ -35,7 +36,7 @@ public static class StartupManager
                                             // 14 persons
                                             // 15 merge challenge
                                             // 16 tutorials
-                                            // 17 looks
+        SkinManager.Init,                   // 17 looks
         PlayerDataManager.Init,             // 18 player
                                             // 19 badges
         TransitionManager.Init,             // 20 page-open rules
@@ -80,7 +81,7 @@ public static class StartupManager
                                             //  5 starter packs
                                             //  6 the house's tasks
                                             //  7 persons
-                                            //  8 looks
+        SkinManager.Init,                   //  8 looks
                                             //  9 trend tickets
                                             // 10 no-ads offer
                                             // 11 free packs

@@ -47,8 +47,10 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
     public static void Init()
     {
         CountDay(Clock.Now.Date);
-        if (Player.Level < 1)
-            SetUpNewProfile();
+        if (Player.Level >= 1)
+            return;
+        SetUpNewProfile();
+        SkinManager.InitFirstSession();
     }
 
     /// <summary>The level that the likes have reached.</summary>

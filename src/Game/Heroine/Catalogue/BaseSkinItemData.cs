@@ -1,22 +1,69 @@
 namespace Lumora.Heroine;
 
+/// <summary>Whatever can be put on a look.</summary>
+public interface ISkinModificator
+{
+    void ApplyTo(SkinModificationBuilder builder);
+}
+
 /// <summary>One part of a look: a hairstyle, an outfit, a lip colour.</summary>
-public abstract class BaseSkinItemData : SettingsAsset
+public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
 {
     [Stored] private string _skin = "";
 
-    public string Skin => _skin;
-    public SkinConfig Config => SkinConfigs.GetConfig(Skin) ?? throw new KeyNotFoundException($"The look {Skin} has no settings");
+    private (bool IsReplaced, string Replacement)? _replaceData;
+
+    /// <summary>The item's own id, whatever replaces it.</summary>
+    public string SearchId => _skin;
+    /// <summary>Looked up once, so that a part does not turn into another while she wears it.</summary>
+    public (bool IsReplaced, string Replacement) ReplaceData => _replaceData ??= SkinReplacementConfig.GetReplacement(_skin);
+    /// <summary>The id under which it is worn, saved and priced.</summary>
+    public string Skin => ReplaceData.IsReplaced ? ReplaceData.Replacement : _skin;
+
+    public SkinConfig Config => SkinConfigs.GetConfig(Skin) ?? new(StorageCategory);
     public SkinCategory Category => Config.Category;
-    public bool CanBePurchased => Config.CanBePurchased;
+    public bool CanBePurchased => !ReplaceData.IsReplaced && Config.CanBePurchased;
+    public SkinPriceConfig ShopConfig => Config.ShopConfig;
+    public SkinPriceConfig EpisodeConfig => Config.EpisodeConfig;
     public int LikesReward => Config.LikesReward;
     public ProgressionLock ProgressionLock => Config.ProgressionLock;
 
+    /// <summary>A new one from the recycler, to which the caller gives it back.</summary>
+    public BaseSkinIcon Icon => IconFactory.Get();
+    public abstract BaseSkinIconFactory IconFactory { get; }
+
+    private SkinCategory StorageCategory => SkinStorage.SkinStorages.FirstOrDefault(storage => storage.Items.Contains(this))?.Category ?? default;
+
     public abstract void ApplyTo(SkinModificationBuilder builder);
+
+    public virtual void Init() => ProgressionLock.Init();
 }
 
-/// <summary>A part that is a skin of the heroine's skeleton.</summary>
+/// <summary>A skin of the heroine's skeleton.</summary>
 public sealed class SkeletonSkinItemData : BaseSkinItemData
 {
+    public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);
+
     public override void ApplyTo(SkinModificationBuilder builder) => builder.SetSkin(Category, Skin);
+}
+
+/// <summary>A colour of skin, brows or lips.</summary>
+public sealed class SkeletonColorSkinItemData : BaseSkinItemData
+{
+    public override BaseSkinIconFactory IconFactory =>
+        field ??= Category == SkinCategory.Lips ? new LipsSkinIconFactory(Config.Color) : new ColorSkinIconFactory(Config.Color);
+
+    public override void ApplyTo(SkinModificationBuilder builder) => builder.SetColor(Category, Config.Color);
+}
+
+/// <summary>A skin that several items share, each in its own colour.</summary>
+public sealed class SkeletonColoredSkinItemData : BaseSkinItemData
+{
+    public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);
+
+    public override void ApplyTo(SkinModificationBuilder builder)
+    {
+        builder.SetSkin(Category, Config.SkinName);
+        builder.SetColor(Category, Config.Color);
+    }
 }

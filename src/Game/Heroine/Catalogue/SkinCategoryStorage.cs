@@ -9,6 +9,7 @@ public sealed class SkinCategoryStorage : SettingsAsset
 
     public SkinCategory Category => _category;
     public IReadOnlyList<BaseSkinItemData> Items => _items;
+    public BaseSkinItemData DefaultItem => _defaultItem;
 
     /// <summary>The default item for an id that none has.</summary>
     public BaseSkinItemData FindItem(string skin) => Array.Find(_items, item => item.Skin == skin) is { } found ? found : _defaultItem;

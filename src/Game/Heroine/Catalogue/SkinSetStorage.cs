@@ -1,0 +1,11 @@
+namespace Lumora.Heroine;
+
+/// <summary>The sets that are asked for by id.</summary>
+public sealed class SkinSetStorage : SettingsAsset
+{
+    [Stored] private List<SkinSetData> _items = [];
+    [Stored] private SkinSetData _default = new();
+
+    public IReadOnlyList<SkinSetData> Items => _items;
+    public SkinSetData Default => _default;
+}

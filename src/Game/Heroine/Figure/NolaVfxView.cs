@@ -1,0 +1,45 @@
+namespace Lumora.Heroine;
+
+/// <summary>The sparkle around a change of look.</summary>
+public sealed class NolaVfxView : Component
+{
+    private const float EffectTime = 2, HeadHeight = 15, BodyHeight = 3.4f, Depth = -4;
+
+    /// <summary>Between her feet.</summary>
+    [Stored] private Transform _vfxContainer = null!;
+
+    /// <summary>One sound, however many effects play.</summary>
+    public void ChangeSkinVfx(bool useHeadVfx, bool useBodyVfx, bool useClothVfx, bool useHeadVfxWithSmiles, bool resetBodyVfx)
+    {
+        if (useHeadVfx)
+            PlayChangeHeadVFX();
+        if (useBodyVfx)
+            PlayChangeBodyVFX();
+        if (useClothVfx)
+            PlayChangeClothVFX();
+        if (useHeadVfxWithSmiles)
+            PlayChangeHeadVFXWithSmiles();
+        if (resetBodyVfx)
+            PlayResetBodyVFX();
+        if (useHeadVfx || useBodyVfx || useClothVfx || useHeadVfxWithSmiles || resetBodyVfx)
+            Sounds.Nola.choose_look.PlaySound();
+    }
+
+    public void PlayChangeHeadVFX() => Play("ChangeHeadVfx", HeadHeight);
+    public void PlayChangeHeadVFXWithSmiles() => Play("ChangeHeadVfxWithSmiles", HeadHeight);
+    public void PlayChangeBodyVFX() => Play("ChangeBodyVfx", BodyHeight);
+    public void PlayChangeClothVFX() => Play("ChangeClothVfx", BodyHeight);
+    public void PlayResetBodyVFX() => Play("ResetBodyVfx", BodyHeight);
+
+    private void Play(string key, float height)
+    {
+        // She is smaller in episodes than at home.
+        var scale = Math.Abs(_vfxContainer.WorldScale.Y);
+        if (VFX.Get<ParticleSystem>(key, _vfxContainer.Position + new Vector3(0, height * scale, Depth)) is not { } effect)
+            return;
+        effect.Transform.LocalScale = new(scale, scale, 1);
+        effect.Object.SetLayer(Object.Layer, withChildren: true);
+        effect.Play();
+        DelayedCall.Run(EffectTime, () => VFX.Release(effect));
+    }
+}

@@ -1,0 +1,43 @@
+namespace Lumora.Heroine;
+
+public sealed class SkinConfig
+{
+    [Stored] private SkinCategory _category;
+    [Stored] private string _skinName = "";
+    [Stored] private bool _canBePurchased;
+    [Stored] private SkinPriceConfig _shopConfig = new();
+    [Stored] private SkinPriceConfig _episodeConfig = new();
+    [Stored] private int _likesReward;
+    [Stored] private ProgressionLock _progressionLock = new();
+    [Stored] private Color _color = Color.White;
+
+    public SkinConfig() { }
+
+    /// <summary>Not for sale, and opened by no level.</summary>
+    public SkinConfig(SkinCategory category) => _category = category;
+
+    public SkinCategory Category => _category;
+    /// <summary>The skeleton's skin that a <see cref="SkeletonColoredSkinItemData"/> tints.</summary>
+    public string SkinName => _skinName;
+    /// <summary>The salon offers it.</summary>
+    public bool CanBePurchased => _canBePurchased;
+    public SkinPriceConfig ShopConfig => _shopConfig;
+    public SkinPriceConfig EpisodeConfig => _episodeConfig;
+    public int LikesReward => _likesReward;
+    public ProgressionLock ProgressionLock => _progressionLock;
+    public Color Color => _color;
+}
+
+public sealed class SkinPriceConfig
+{
+    [Stored] private bool _isFree;
+    [Stored] private bool _isAd;
+    [Stored] private int _price;
+    [Stored] private Currency _currency;
+
+    public bool IsFree => _isFree;
+    /// <summary>To be had for watching a video.</summary>
+    public bool IsAd => _isAd;
+    public int Price => _price;
+    public Currency Currency => _currency;
+}

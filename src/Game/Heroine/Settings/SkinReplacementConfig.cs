@@ -1,0 +1,10 @@
+namespace Lumora.Heroine;
+
+/// <summary>Withdraws parts of looks: each listed id appears everywhere as another.</summary>
+public sealed class SkinReplacementConfig : JsonSingletonConfigAsset<SkinReplacementConfig>
+{
+    [Stored] private SerializedDictionary<string, string> _replacements = [];
+
+    public static (bool IsReplaced, string Replacement) GetReplacement(string id) =>
+        Instance._replacements.TryGetValue(id, out var replacement) ? (true, replacement) : (false, "");
+}
