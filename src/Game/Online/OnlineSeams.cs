@@ -15,8 +15,6 @@ public static class OnlineSeams
     public static Action CountInterstitial { get; set; } = () => { };
     public static Action CountRewardedVideo { get; set; } = () => { };
 
-    public static Func<int> TrendTickets { get; set; } = () => 0;
-
     /// <summary>On the testers' overlay.</summary>
     public static Action<string> ShowTutorialStep { get; set; } = _ => { };
 }

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Online;
 using Lumora.Story;
 
@@ -42,9 +43,9 @@ public static class StartupManager
         TransitionManager.Init,             // 20 page-open rules
                                             // 21 trend tickets
                                             // 22 no-ads offer
-                                            // 23 daily reward
+        DailyRewardDataManager.Init,        // 23 daily reward
                                             // 24 gift marathon
-                                            // 25 daily challenge
+        DailyChallengeDataManager.Init,     // 25 daily challenge
         TriggeredDownloads.Init,            // 26 background downloads
         AddressableViewsTriggersManager.Init, // 27 downloads of views
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures

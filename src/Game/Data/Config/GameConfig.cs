@@ -1,4 +1,5 @@
 using Lumora.House;
+using Lumora.Meta;
 
 namespace Lumora.Data;
 
@@ -10,12 +11,14 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     [Stored] private TokenReplacementConfig _tokenReplacementConfig = new();
     [Stored] private TokenParentRechargeRewardConfig _tokenParentRechargeRewardConfig = new();
     [Stored] private RewardScaleConfig _rewardScaleConfig = new();
+    [Stored] private DailyRewardsConfig _dailyRewardsConfig = new();
 
     public static LevelsConfig LevelsConfig => Instance._levelsConfig;
     public static GameSettings GameSettings => Instance._gameSettings;
     public static TokenReplacementConfig TokenReplacementConfig => Instance._tokenReplacementConfig;
     public static TokenParentRechargeRewardConfig TokenParentRechargeRewardConfig => Instance._tokenParentRechargeRewardConfig;
     public static RewardScaleConfig RewardScaleConfig => Instance._rewardScaleConfig;
+    public static DailyRewardsConfig DailyRewardsConfig => Instance._dailyRewardsConfig;
 
     /// <summary>At the start and after every remote update.</summary>
     public static void Init() => TokenReplacementConfig.Init();

@@ -23,6 +23,23 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
     /// <summary>What the game asks before it shows a feature.</summary>
     public static bool IsFeatureUnlockedAndAvailable(string featureName) => IsFeatureAvailable(featureName) && IsFeatureUnlocked(featureName);
 
+    /// <summary>Starts a feature now if it is open, or else once when it opens.</summary>
+    public static void WhenUnlocked(string featureName, Action start)
+    {
+        if (IsFeatureUnlockedAndAvailable(featureName))
+            start();
+        else
+            FeatureUnlocked += OnUnlocked;
+
+        void OnUnlocked(string name)
+        {
+            if (name != featureName)
+                return;
+            FeatureUnlocked -= OnUnlocked;
+            WhenUnlocked(featureName, start);
+        }
+    }
+
     /// <summary>At the start and after every configuration update. What needs no content is decided inside the call.</summary>
     public static void Init()
     {

@@ -9,6 +9,6 @@ public static class NextDayWait
     public static bool IsOver(ref long startTime)
     {
         startTime = Math.Min(startTime, Now);
-        return TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch.AddSeconds(startTime), Clock.Zone) <= Clock.Now.Date;
+        return LocalTime.FromUnixSeconds(startTime) <= Clock.Now.Date;
     }
 }

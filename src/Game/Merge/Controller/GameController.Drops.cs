@@ -1,4 +1,5 @@
 using Lumora.Localization;
+using Lumora.Meta;
 using Lumora.Online;
 
 namespace Lumora.Merge;
@@ -53,7 +54,7 @@ public sealed partial class GameController
         target.StopUpgradeHint(true);
         var (type, level) = (target.TokenData.Type, target.TokenData.Level);
         // Before the merge, which records its own result.
-        var isNew = !IsTokenSpawned(type, level + 1);
+        var isNew = !CollectionsDataManager.IsTokenSpawned(type, level + 1);
 
         _grid.Merge(_grid.CellOf(holder), _grid.CellOf(target));
         SelectAfterDrop(target, HapticType.MediumImpact);

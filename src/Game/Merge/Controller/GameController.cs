@@ -1,3 +1,5 @@
+using Lumora.Meta;
+
 namespace Lumora.Merge;
 
 /// <summary>
@@ -84,9 +86,6 @@ public sealed partial class GameController : Component
 
     public void OnTokenViewed(TokenType type, int level) => MergeDataManager.OnTokenViewed(type, level);
 
-    /// <summary>Whether the player has ever had this token.</summary>
-    public bool IsTokenSpawned(TokenType type, int level) => MergeDataManager.IsTokenUnlocked(type, level);
-
     protected override void OnWake()
     {
         GameContainer = GameService.TryCreateAndBindContainer(this, ContainerId);
@@ -117,6 +116,7 @@ public sealed partial class GameController : Component
 
     private void Subscribe()
     {
+        CollectionsDataManager.Init();
         TokenWrapper.DroppedOver += OnTokenDropped;
         TokenWrapper.HoverEnter += OnTokenHoverEnter;
         TokenWrapper.HoverExit += OnTokenHoverExit;

@@ -86,7 +86,7 @@ public sealed class ParentMechanics : BaseMergeMechanic
         DataFolder.WriteBehind();
         Pay(modifier, generator);
         // A token that the player never had is announced as new, not as rare.
-        var isKnown = Game.IsTokenSpawned(product.Type, product.Level);
+        var isKnown = CollectionsDataManager.IsTokenSpawned(product.Type, product.Level);
         Game.Grid.Spawn(cell.I, cell.J, product, position, fromParent: true);
         TokenSpawnedStatic.Raise(position);
         TokenSpawned.Raise(position);

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.MiniGames;
 using Lumora.Story;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -19,7 +20,7 @@ public static partial class Analytics
         ["followers"] = PlayerDataManager.Likes,
         ["nola_lvl"] = PlayerDataManager.Level,
         ["energy"] = Board?.MergeDataManager.EnergyController.Amount ?? 0,
-        ["tokens"] = OnlineSeams.TrendTickets(),
+        ["tokens"] = TikTokDataManager.Tickets.Count,
         ["field_id"] = CurrentFieldId,
         ["bucks"] = PlayerDataManager.Bucks,
         ["gems"] = PlayerDataManager.Gems,

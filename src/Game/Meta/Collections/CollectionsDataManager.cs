@@ -1,0 +1,188 @@
+using System.Globalization;
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Meta;
+
+/// <summary>The album: notes every token that lies free on a board, also while it is locked. Its screens pay, and report it here.</summary>
+public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<CollectionsDataManager, CollectionsData>
+{
+    /// <summary>The address of a tier's icon.</summary>
+    public const string KeyFormat = "Collections/ButtonsIcons/Room_Tier{0}";
+
+    private static readonly int[] Tiers = [1, 2, 3];
+    // The record's own sets, by chain.
+    private static readonly Dictionary<TokenType, HashSet<int>> Levels = [];
+    private static readonly HashSet<string> ReportedIcons = [];
+    private static CollectionsData? _indexed;
+    private static Task? _contentCheck;
+    private static bool _isContentDownloaded;
+
+    public static event Action? TokenNotificationsUpdated;
+    public static event Action? RewardCollected;
+
+    public static IReadOnlyDictionary<TokenCollectionType, int> TokensNotifications => Record.TokensNotifications;
+
+    /// <summary>The discovered levels of each chain.</summary>
+    public static IReadOnlyDictionary<TokenType, HashSet<int>> SpawnedTokens
+    {
+        get
+        {
+            Init();
+            return Levels;
+        }
+    }
+
+    private static CollectionsData Record
+    {
+        get
+        {
+            Init();
+            return Instance.Data;
+        }
+    }
+
+    /// <summary>Reads the record and begins to watch the boards. Any question does that too.</summary>
+    public static void Init()
+    {
+        if (_indexed == Instance.Data)
+            return;
+        if (_indexed is null)
+            BaseToken.SetupOnGrid += OnTokenSetupOnGrid;
+        _indexed = Instance.Data;
+        Levels.Clear();
+        foreach (var chain in _indexed.SpawnedTokens)
+            Levels[chain.Type] = chain.SpawnedLevels;
+    }
+
+    /// <summary>Unlocked, and with all its icons on the device. Asking queues those that are missing.</summary>
+    public static bool IsAvailable()
+    {
+        if (!FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Collections))
+            return false;
+        if (!_isContentDownloaded && _contentCheck is not { IsCompleted: false })
+            (_contentCheck = CheckContent()).Forget();
+        return _isContentDownloaded;
+    }
+
+    public static bool IsTokenSpawned(TokenType type, int level) => SpawnedTokens.TryGetValue(type, out var levels) && levels.Contains(level);
+    public static bool IsTokenRewardCollected(TokenType type, int level) => Record.CollectedTokenRewards.GetValueOrDefault(type)?.Contains(level) ?? false;
+    public static bool IsTokenCollectionRewardCollected(TokenType type) => Record.CollectedTokenCollectionsRewards.Contains(type);
+    public static bool IsRoomRewardCollected(Room room, int tier) => Record.CollectedRoomRewards.GetValueOrDefault(room)?.Contains(tier) ?? false;
+
+    /// <summary>All rewards that wait: the number on the album's button.</summary>
+    public static int GetNotificationsCount() => IsAvailable() ? GetRoomsNotificationCount() + GetTokensNotificationCount() : 0;
+    public static int GetTokensNotificationCount() => CollectionsConfig.GetAvailableTokenTypes().Where(TokensConfig.IsCollectionCategoryValid).Sum(GetNotificationCount);
+    public static int GetRoomsNotificationCount() => Tiers.Sum(GetNotificationCount);
+    public static int GetNotificationCount(TokenCollectionType category) => TokensNotifications.GetValueOrDefault(category);
+
+    /// <summary>The rooms that have all their furniture in this style, and their reward still to take.</summary>
+    public static int GetNotificationCount(int tier) => RoomConfigs.Configs.Keys.Count(room =>
+        !IsRoomRewardCollected(room, tier) && HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1) >= HouseStorage.GetRenovationTaskIds(room).Count);
+
+    public static void OnTokenRewardCollected(TokenType type, int level)
+    {
+        Append(Record.CollectedTokenRewards, type, level);
+        if (GetNotificationCount(CategoryOf(type)) > 0)
+            Record.TokensNotifications[CategoryOf(type)]--;
+        OnRewardCollected();
+    }
+
+    public static void OnTokenCollectionRewardCollected(TokenType type)
+    {
+        Record.CollectedTokenCollectionsRewards.Add(type);
+        OnRewardCollected();
+    }
+
+    public static void OnRoomRewardCollected(Room room, int tier)
+    {
+        Append(Record.CollectedRoomRewards, room, tier);
+        OnRewardCollected();
+    }
+
+    /// <summary>Discovers anew what the main board has seen. Rewards that were taken stay taken.</summary>
+    public static void MigrateUnlockedTokens()
+    {
+        Record.SpawnedTokens.Clear();
+        Record.TokensNotifications.Clear();
+        Levels.Clear();
+        foreach (var (type, levels) in GameService.MainGameContainer.MergeDataManager.ViewedTokens)
+            foreach (var level in levels)
+                Discover(type, level);
+        Instance.Save();
+        TokenNotificationsUpdated.Raise();
+    }
+
+    private static void OnTokenSetupOnGrid(BaseToken token)
+    {
+        if (IsTokenSpawned(token.Type, token.Level)
+            || token.TokenData.Modifier is LockedTokenModifier or BubbleTokenModifier or HiddenTokenModifier or BoxedTokenModifier or PlayerLevelLockTokenModifier)
+            return;
+        if (TokensConfig.IsTokenTypeValid(token.Type) && IsAvailable())
+            GameController.ShowNewTokenVfx(token);
+
+        var category = CategoryOf(token.Type);
+        var waiting = GetNotificationCount(category);
+        Discover(token.Type, token.Level);
+        Instance.Save();
+        if (GetNotificationCount(category) != waiting)
+            TokenNotificationsUpdated.Raise();
+    }
+
+    private static void Discover(TokenType type, int level)
+    {
+        if (!Levels.TryGetValue(type, out var levels))
+        {
+            Record.SpawnedTokens.Add(new() { Type = type, SpawnedLevels = Levels[type] = levels = [] });
+            // A generator often comes ready-made, and its pieces never again.
+            if (TokenHelper.IsParent(type))
+                for (var lower = 1; lower < level; lower++)
+                    Discover(type, lower);
+        }
+        if (levels.Add(level) && CategoryOf(type) is not TokenCollectionType.None and var category)
+            Record.TokensNotifications[category] = GetNotificationCount(category) + (IsTokenRewardCollected(type, level) ? 0 : 1);
+    }
+
+    private static TokenCollectionType CategoryOf(TokenType type) => TokensConfig.FindLevelsConfig(type)?.CollectionType ?? TokenCollectionType.None;
+
+    private static void Append<TKey>(Dictionary<TKey, List<int>> lists, TKey key, int value) where TKey : notnull =>
+        lists[key] = [.. lists.GetValueOrDefault(key) ?? [], value];
+
+    private static void OnRewardCollected()
+    {
+        Instance.Save();
+        RewardCollected.Raise();
+    }
+
+    private static async Task CheckContent()
+    {
+        string[] icons =
+        [
+            .. CollectionsConfig.TokenCategoriesRewards.Select(static category => category.Icon.IconKey),
+            .. Tiers.Select(static tier => KeyFormat.Replace("{0}", tier.ToString(CultureInfo.InvariantCulture))),
+        ];
+        var hasAll = true;
+        foreach (var icon in icons)
+            hasAll &= await IsOnDevice(icon);
+        _isContentDownloaded = hasAll;
+    }
+
+    private static async Task<bool> IsOnDevice(string icon)
+    {
+        try
+        {
+            if (await Assets.DownloadManager.IsDownloaded(icon, Game.Running))
+                return true;
+            Assets.DownloadManager.BackgroundContentDownloader.Add(icon);
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // Once: the badges will ask again and again.
+            if (ReportedIcons.Add(icon))
+                Log.Exception(e, $"Collections icon \"{icon}\"");
+        }
+        return false;
+    }
+}

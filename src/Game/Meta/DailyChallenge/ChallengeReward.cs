@@ -1,0 +1,28 @@
+using System.Globalization;
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Meta;
+
+/// <summary>Tokens or a currency. With both switches set it is the tokens.</summary>
+public sealed class ChallengeReward
+{
+    public DailyTokenReward TokenReward = new();
+    public DailyCurrencyReward CurrencyReward = new();
+    public bool IsToken;
+    public bool IsCurrency;
+
+    public int Amount => IsToken ? TokenReward.Amount : IsCurrency ? CurrencyReward.Amount : 0;
+
+    public string GetAmountText() => IsToken || IsCurrency ? Amount.ToString(IsToken ? "\\x#" : "+#", CultureInfo.InvariantCulture) : "";
+
+    /// <param name="isTask">A task's reward has the plain icon of its currency, the full reward a richer one.</param>
+    public async Task<Sprite?> LoadIcon(bool isTask, CancellationToken cancellationToken = default)
+    {
+        if (IsToken)
+            return await TokenHelper.LoadIcon(TokenReward.Type, TokenReward.Level, cancellationToken);
+        if (!IsCurrency)
+            return null;
+        return isTask ? PurchaseConfig.GetCurrencySprite(CurrencyReward.Type) : DailyChallengesConfig.GetCurrencySprite(CurrencyReward.Type);
+    }
+}

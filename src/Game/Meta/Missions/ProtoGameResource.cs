@@ -1,0 +1,18 @@
+using Newtonsoft.Json;
+using ProtoBuf;
+
+namespace Lumora.Meta;
+
+/// <summary>A <see cref="GameResource"/> as saves hold it.</summary>
+[ProtoContract]
+public sealed class ProtoGameResource : ICurrency
+{
+    [ProtoMember(1)] public int CurrencyAmount;
+    [ProtoMember(2)] public Currency CurrencyType;
+
+    public ProtoGameResource() { }
+    public ProtoGameResource(GameResource resource) => (CurrencyAmount, CurrencyType) = (resource.Amount, resource.Currency);
+
+    [JsonIgnore] public int Amount => CurrencyAmount;
+    [JsonIgnore] public Currency Currency => CurrencyType;
+}
