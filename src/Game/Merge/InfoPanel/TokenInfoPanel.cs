@@ -12,7 +12,7 @@ public sealed class TokenInfoPanel : Component
     private const float FirstPlace = 4.26f, SecondPlace = 2.254f, ThirdPlace = 0.25f;
     /// <summary>What the panel gains where no storage stands beside it.</summary>
     private const float StorageWidth = 2.1f;
-    private const float FadeTime = 0.134f, PunchDelay = 0.1f;
+    private const float FadeTime = 0.134f, PunchDelay = 0.1f, TooltipGuardTime = 0.1f;
 
     [Stored] private Image _backgroundImage = null!;
     [Stored] private TokenInfoBlock _tokenInfo = null!;
@@ -26,6 +26,7 @@ public sealed class TokenInfoPanel : Component
     [Stored] private TokenInfoRansomFlow _ransomFlow = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private BaseButton _tooltipButton = null!;
+    [Stored] private TokenInfoTooltip _tooltip = null!;
     /// <summary>The info button has the right end until a button needs that; then it sits on the picture's corner.</summary>
     [Stored] private Transform _tooltipButtonPlace = null!, _tooltipButtonCorner = null!;
 
@@ -36,6 +37,9 @@ public sealed class TokenInfoPanel : Component
     // Not the holder's: that one may have another token by the time the texts are taken back.
     private BaseToken? _borrower;
     private int _shownSkipPrice;
+    // The touch that closes the tooltip must not open it again, however long it lasts.
+    private bool _isClosingTouch;
+    private Tween? _tooltipGuard;
 
     public event Action? RemoveButtonClicked, UndoButtonClicked;
     /// <summary>The hiding has ended.</summary>
@@ -83,6 +87,8 @@ public sealed class TokenInfoPanel : Component
     /// <summary>From the next layout on. Lessons forbid the punches while they point at the panel.</summary>
     public void TogglePunchPermission(bool isAllowed) => _isPunchAllowed = isAllowed;
 
+    public void HideTooltip() => _tooltip.Hide();
+
     public void Hide(bool withAnimation)
     {
         if (!Object.ActiveSelf || (withAnimation && !IsShown))
@@ -92,6 +98,7 @@ public sealed class TokenInfoPanel : Component
         _tokenInfo.Enabled = IsShown = false;
         ToggleButtons(false);
         StopPunches();
+        CloseTooltip();
         _tween?.Kill(complete: withAnimation);
         if (withAnimation)
             _tween = new Sequence().Append(ScaleTo(1.02f, 0.1f)).Append(ScaleTo(0.73f, FadeTime)).Join(FadeTo(0)).OnCompleted(OnHidden).BindTo(this);
@@ -104,10 +111,13 @@ public sealed class TokenInfoPanel : Component
         _adsButton.Click += () => AdsCallback?.Invoke();
         _removeButton.Click += () => RaiseWhileShown(RemoveButtonClicked);
         _undoButton.Click += () => RaiseWhileShown(UndoButtonClicked);
+        _tooltipButton.Click += OpenTooltip;
         if (MergeGrid.HasSecondField && !ConstantsConfig.EnableStorage)
             WidenToTheRight();
     }
 
+    protected override void OnEnable() => InputManager.Down += OnTouch;
+    protected override void OnDisable() => InputManager.Down -= OnTouch;
     protected override void OnDestroy() => TakeTextsBack();
 
     private static int CountButtons(ButtonsFlowParams? offer) => offer is null ? 0
@@ -212,8 +222,31 @@ public sealed class TokenInfoPanel : Component
         _additionalOneButtonFlow.Button.StopPunch();
     }
 
+    private void OpenTooltip()
+    {
+        if (_isClosingTouch || _tooltipGuard is { IsRunning: true } || _tooltip.IsTooltipShown || _wrapper == null || !_wrapper.HasToken)
+            return;
+        _tooltip.Transform.SetPositionX(_tooltipButton.Position.X);
+        _tooltip.DoShow(_wrapper.Token);
+    }
+
+    private void OnTouch(RawInputData touch)
+    {
+        _isClosingTouch = _tooltip.IsTooltipShown;
+        CloseTooltip();
+    }
+
+    private void CloseTooltip()
+    {
+        if (!_tooltip.IsTooltipShown)
+            return;
+        _tooltip.DoHide().Forget();
+        _tooltipGuard = new Sequence().Interval(TooltipGuardTime).BindTo(this);
+    }
+
     private void OnHidden()
     {
+        HideTooltip();
         SetState(null, null);
         Object.SetActive(false);
         Hidden.Raise();

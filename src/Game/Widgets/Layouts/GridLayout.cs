@@ -45,9 +45,12 @@ public sealed class GridLayout : Element
     }
 
     /// <summary>Gives all elements back to the recycler.</summary>
-    public void Clear()
+    public void Clear() => Clear(static element => Recycler.Release(element));
+
+    /// <summary>For elements that come from a pool.</summary>
+    public void Clear(Action<ListElement> release)
     {
-        _elements.ReleaseAll();
+        _elements.ForEach(release);
         _elements.Clear();
         _maxWidth = 0;
     }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Localization;
 
 namespace Lumora.Merge;
 
@@ -12,6 +13,9 @@ public abstract class GeneratorConfig : SellableTokenConfig, IParentConfig
 
     public BaseTokenData? GetRandom() => _childItems.Draw(static child => child.Weight)?.Item;
     public int GetWeight(TokenType type, int level) => Array.Find(_childItems, child => child.Item.Is(type, level))?.Weight ?? 0;
+
+    /// <summary>The heading over its products.</summary>
+    public override string ToolTip() => Texts.MessageBox.TokenInfo.Generates;
 }
 
 /// <summary>A generator that gives when it is tapped.</summary>

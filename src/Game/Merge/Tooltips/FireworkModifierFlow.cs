@@ -1,0 +1,15 @@
+namespace Lumora.Merge;
+
+/// <summary>What a firework does to an order.</summary>
+public sealed class FireworkModifierFlow : ModifierFlow
+{
+    [Stored] private TokenSpriteElement _fireworkIcon = null!;
+    [Stored] private SerializedDictionary<TokenType, SceneObject> _flows = [];
+
+    public override void Init(TokenData token)
+    {
+        _fireworkIcon.LoadIcon(token.Type, token.Level).Forget();
+        foreach (var (type, outcome) in _flows)
+            outcome.SetActive(type == token.Type);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Lumora.Merge;
+
+/// <summary>The tooltip as plain text. Its other forms add pictures below the text; the box is as high as both need.</summary>
+public class TokenInfoTooltipBaseFlow : Component
+{
+    private const float Padding = 0.55f, Gap = 0.25f;
+    /// <summary>From the middle of the screen to the farthest that the box may reach.</summary>
+    private const float Reach = 7.85f;
+    /// <summary>The tail keeps off the round corners, and covers the box's line where it joins it.</summary>
+    private const float Corner = 1.05f, TailOverlap = 0.27f;
+
+    [Stored] private Transform _infoContainer = null!;
+    [Stored] private Image _background = null!, _tail = null!;
+    [Stored] private Text _tooltipLabel = null!;
+    [Stored] private Transform _pictures = null!;
+    [Stored] private float _baseBackgroundSizeX, _baseLabelSizeX;
+    /// <summary>How far inside the box the tail stays, as long as the screen allows.</summary>
+    [Stored] private float _margin = Corner;
+
+    protected Transform Pictures => _pictures;
+
+    public void Init(BaseToken token) => Lay(token.ToolTip(), Fill(token.TokenData), 1, isDown: false);
+    public void Init(TokenData token, float scale, bool isDown) => Lay(TokensConfig.GetConfig(token.Type, token.Level)?.ToolTip() ?? "", Fill(token), scale, isDown);
+    public void Init(string label, float scale, bool isDown) => Lay(label, Vector2.Zero, scale, isDown);
+
+    /// <summary>Gives back what the last filling has borrowed.</summary>
+    public virtual void Clear() { }
+
+    /// <summary>Puts the token's pictures around the middle of <see cref="Pictures"/>, and says how much room they need.</summary>
+    protected virtual Vector2 Fill(TokenData token) => Vector2.Zero;
+
+    private void Lay(string label, Vector2 pictures, float scale, bool isDown)
+    {
+        _tooltipLabel.Boundary = _tooltipLabel.Boundary with { X = _baseLabelSizeX * scale };
+        _tooltipLabel.Value = label.Trim();
+        var textHeight = _tooltipLabel.TextSize.Y;
+        Vector2 size = new(MathF.Max(_baseBackgroundSizeX * scale, pictures.X + 2 * Padding), 2 * Padding + textHeight + (pictures.Y > 0 ? Gap + pictures.Y : 0));
+        _background.Size = size;
+        _tooltipLabel.Transform.SetLocalPositionY((size.Y - textHeight) / 2 - Padding + 0.05f);
+        _pictures.SetLocalPositionY((pictures.Y - size.Y) / 2 + Padding + 0.05f);
+        RecalculatePositions(size, isDown);
+    }
+
+    // The box stands in the middle of the screen when the tail reaches it there, and else as near to that as it can.
+    private void RecalculatePositions(Vector2 size, bool isDown)
+    {
+        var (anchor, half, side) = (Transform.Position.X, size.X / 2, isDown ? -1 : 1);
+        var x = Within(anchor + Within(-anchor, half - _margin), Reach - half) - anchor;
+        _infoContainer.LocalPosition = new(x, side * (_tail.Size.Y - TailOverlap + size.Y / 2), 0);
+        _tail.Transform.SetLocalPositionX(x + Within(-x, half - Corner)).SetLocalPositionY(side * _tail.Size.Y / 2);
+        _tail.FlipY = isDown;
+
+        static float Within(float value, float limit) => Math.Clamp(value, -MathF.Max(limit, 0), MathF.Max(limit, 0));
+    }
+}

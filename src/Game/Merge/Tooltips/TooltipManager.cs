@@ -1,0 +1,77 @@
+namespace Lumora.Merge;
+
+/// <summary>Shows the one tooltip that all reward pictures share. A new request takes it over from the last.</summary>
+public static class TooltipManager
+{
+    private static TokenInfoTooltip? _tooltip;
+    // Every show and hide takes a turn. A request that has waited goes on only if its turn is still the last.
+    private static int _turn;
+
+    /// <summary>Holds the actions of all requests since the last hiding, which forgets every handler.</summary>
+    public static event Action? Clicked;
+    public static event Action? Shown, Hidden;
+
+    public static bool IsShown => _tooltip != null;
+
+    /// <summary>Nothing happens for a token that has no tooltip text.</summary>
+    /// <param name="z">Its depth in the world; -15 is before everything in a popup.</param>
+    public static void DoShow(TooltipParams param, float z) => Show(param, z).Forget();
+
+    public static void DoHide()
+    {
+        if (_tooltip == null)
+            return;
+        var tooltip = _tooltip;
+        (_tooltip, Clicked) = (null, null);
+        _turn++;
+        tooltip.Clicked -= OnClicked;
+        InputManager.BackKeyPressed -= DoHide;
+        GiveBack(tooltip).Forget();
+    }
+
+    private static async Task Show(TooltipParams param, float z)
+    {
+        var config = TokensConfig.GetConfig(param.Type, param.Level);
+        if (string.IsNullOrEmpty(param.Label) && string.IsNullOrEmpty(config?.ToolTip()))
+            return;
+        var turn = ++_turn;
+        Clicked += param.Action;
+        if (_tooltip == null)
+            _tooltip = Borrow();
+        else
+            await _tooltip.DoHide();
+        if (turn != _turn || _tooltip == null)
+            return;
+
+        var (centre, halfHeight) = (param.Bounds.Center, param.Bounds.Size.Y / 2);
+        var isDown = centre.Y > 0;
+        _tooltip.Position = new(centre.X, centre.Y + (isDown ? -halfHeight : halfHeight), z);
+        if (string.IsNullOrEmpty(param.Label))
+            _tooltip.DoShow(config!, param.Scale, param.Layer, isDown);
+        else
+            _tooltip.DoShow(param.Label, param.Scale, param.Layer, isDown);
+        CameraManager.AddCameraRequest(_tooltip);
+        Shown.Raise();
+    }
+
+    private static TokenInfoTooltip Borrow()
+    {
+        var tooltip = MergePool.GetShared<TokenInfoTooltip>("TokenInfoTooltip")!;
+        tooltip.Hide();
+        tooltip.Clicked += OnClicked;
+        // The back key closes what the tooltip points at.
+        InputManager.BackKeyPressed += DoHide;
+        return tooltip;
+    }
+
+    private static async Task GiveBack(TokenInfoTooltip tooltip)
+    {
+        await tooltip.DoHide().WaitAsync(Game.Running);
+        CameraManager.RemoveCameraRequest(tooltip, LayerHelper.Popup);
+        CameraManager.RemoveCameraRequest(tooltip, LayerHelper.MessageBox);
+        MergePool.Release(tooltip);
+        Hidden.Raise();
+    }
+
+    private static void OnClicked() => Clicked.Raise();
+}

@@ -1,0 +1,66 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>
+/// A copy of a reward that rises from its tile, fades, and goes back to the <see cref="AddressableRecycler"/> by itself.
+/// Its taker gives it a parent, a place and a layer.
+/// </summary>
+public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
+{
+    public const string Key = "FloatingReward";
+
+    [Stored] private TokenSpriteElement _icon = null!;
+    [Stored] private Text _amount = null!;
+    [Stored] private FadeGroup _fadeGroup = null!;
+
+    /// <param name="sprite">None keeps the picture that it has.</param>
+    /// <param name="sizeModifier">Times the picture's own size.</param>
+    public Tween Play(Sprite? sprite, int amount, Color outlineColor, float sizeModifier)
+    {
+        if (sprite != null)
+            _icon.Icon.Sprite = sprite;
+        _icon.SetNativeSize(sizeModifier);
+        _icon.ShowIcon();
+        _fadeGroup.SetAlpha(1);
+        _amount.Value = $"x{amount}";
+        _amount.OutlineData.Color = outlineColor;
+        _amount.RebuildEffects();
+        _amount.Transform.SetLocalPositionY(_icon.Transform.LocalPosition.Y - _icon.IconSize.Y / 2);
+
+        var flight = new Sequence()
+            .Append(Transform.MoveLocalTo(LocalPosition2D + new Vector2(0, 3), 0.4f).With(Eases.OutQuart))
+            .Join(ShowText())
+            .Append(_fadeGroup.Fade(0, 0.2f, FadeElements.All))
+            .BindTo(this);
+        GiveBackAfter(flight).Forget();
+        return flight;
+    }
+
+    public async Task Play(TokenInfo data, int amount, Color outlineColor, float sizeModifier)
+    {
+        await _icon.LoadIcon(data.Type, data.Level, sizeModifier).WaitAsync(Game.Running);
+        await Play((Sprite?)null, amount, outlineColor, sizeModifier).Ended(Game.Running);
+    }
+
+    public void OnReceived()
+    {
+        _fadeGroup.SetAlpha(0);
+        _amount.SetAlpha(0);
+        _amount.Transform.SetLocalScaleXY(0);
+    }
+
+    private Sequence ShowText() => new Sequence()
+        .Append(_amount.Transform.DOScaleXY(1.3f, 0.2f).With(Eases.InOutSine))
+        .Join(_amount.DOFade(1, 0.3f))
+        .Append(_amount.Transform.DOScaleXY(0.95f, 0.08f))
+        .Append(_amount.Transform.DOScaleXY(1, 0.08f));
+
+    // The flight also ends when its tile goes back to a pool. Left there, it would come out again with the tile.
+    private async Task GiveBackAfter(Tween flight)
+    {
+        await flight.Ended(Game.Running);
+        if (this != null && Parent != AddressableRecycler.Instance.Root)
+            AddressableRecycler.Release(this);
+    }
+}
