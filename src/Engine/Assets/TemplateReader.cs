@@ -14,6 +14,7 @@ internal sealed class TemplateReader
     private readonly List<SceneObject> _written = [];
     private readonly List<Action> _later = [];
     private SceneObject _root = null!;
+    private bool _drawsAhead;
 
     private TemplateReader(AssetFile file)
     {
@@ -26,6 +27,7 @@ internal sealed class TemplateReader
     private SceneObject Read()
     {
         var json = _file.Json;
+        _drawsAhead = json["drawAhead"] is not JValue { Value: false };
         _root = Make(json, null);
         _file.Keep(_root);
         Fill(_root, json);
@@ -72,7 +74,7 @@ internal sealed class TemplateReader
     {
         switch (member)
         {
-            case "name" or "from" or "layer" or "size":
+            case "name" or "from" or "layer" or "size" or "drawAhead":
                 break;
             case "at":
                 var place = ShortForms.Place(value);
@@ -189,8 +191,9 @@ internal sealed class TemplateReader
         if (!text.StartsWith('#'))
         {
             var asset = _file.Store.Load(text, type);
-            // Whoever reads a template is about to show it.
-            (asset as Sprite)?.Prepare();
+            // Whoever reads a template is about to show it, unless it says that it holds far more than it shows.
+            if (_drawsAhead)
+                (asset as Sprite)?.Prepare();
             return asset;
         }
         var path = text[1..];

@@ -56,6 +56,8 @@ public sealed class Sprite : EngineObject
 
     /// <summary>Whether the texture holds other pictures too, so that it cannot repeat.</summary>
     public bool IsPacked => _drawing is not null;
+    /// <summary>It has been prepared, and a frame that showed it now would have to wait.</summary>
+    public bool IsBeingDrawn => _drawing is { IsBeingDrawn: true };
     /// <summary>In units around the pivot.</summary>
     public Bounds Bounds => new(new((Size / 2 - Pivot) / PixelsPerUnit, 0), new(Size / PixelsPerUnit, 0));
 

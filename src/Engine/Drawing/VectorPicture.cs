@@ -47,6 +47,7 @@ internal sealed class VectorPicture
     /// <summary>Before this frame nobody waits for its pixels.</summary>
     public long DueFrame { get; set; }
     public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsCompleted: false };
+    public bool IsBeingDrawn => _drawing is { IsCompleted: false };
     private bool IsReadable { get; set; }
 
     /// <summary>Place on a page with the margin around it. Multiples of 8 keep whole pixels in each smaller copy.</summary>

@@ -18,9 +18,8 @@ public static class TutorialController
 
     public static event Action<TutorialId>? Started;
 
-    /// <summary>The board cannot be played without what these lessons open, and this build does not teach them.</summary>
-    public static HashSet<TutorialId> TakenAsKnown { get; } =
-        [TutorialId.Merge, TutorialId.Bucks, TutorialId.Gems, TutorialId.Parent, TutorialId.MergeBoxesUnLock, TutorialId.FieldSorting];
+    /// <summary>The game cannot be played without what the lessons open, and this build teaches none of them.</summary>
+    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>()];
 
     public static TutorialId? CurrentTutorialId
     {

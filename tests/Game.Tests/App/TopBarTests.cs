@@ -55,6 +55,7 @@ public class TopBarTests : CountersTest
     [Test]
     public void WhatWasNotTaughtStaysHidden()
     {
+        TutorialController.TakenAsKnown.ExceptWith([TutorialId.Decor, TutorialId.IntroCartoonStory2]);
         TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         TutorialDataManager.RemoveTutorialStep(TutorialId.IntroCartoonStory2);
         Bar.Hide();

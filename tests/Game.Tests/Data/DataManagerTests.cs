@@ -110,7 +110,7 @@ public class DataManagerTests : GameTest
         BaseDataManager.RestrictSave = true;
         TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);
         Restart();
-        Assert.That(TutorialController.IsStepCompleted(TutorialId.Decor), Is.False);
+        Assert.That(TutorialDataManager.IsTutorialStepCompleted(TutorialId.Decor), Is.False);
     }
 
     [Test]

@@ -62,6 +62,7 @@ public class TriggerEntryTests : FeatureTest
     [Test]
     public void CompletingALessonOpensASlot()
     {
+        Tutorials.TutorialController.TakenAsKnown.Clear();
         Use(Entry("Taught", """{ "$type": "TutorialCompleteTriggerData", "Id": "Decor" }""", Slot("a")));
         Assert.That(Orders.GetSlots(), Is.Empty);
         Tutorials.TutorialDataManager.CompleteTutorialStep(Tutorials.TutorialId.Decor);

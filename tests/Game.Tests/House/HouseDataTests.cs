@@ -74,7 +74,7 @@ public class HouseDataTests : GameTest
     [Test]
     public void ARoomsCollectedRewardsAndProgressAreKept()
     {
-        CollectReward(Room.Hall, new TrialReward().With("_id", "half"));
+        CollectReward(Room.Hall, new RoomReward().With("_id", "half"));
         SetRoomProgress(Room.Hall, 0.5f);
         Restart();
         Assert.That((IsRewardCollected(Room.Hall, "half"), IsRewardCollected(Room.Kitchen, "half"), RoomProgress(Room.Hall)), Is.EqualTo((true, false, 0.5f)));
@@ -82,6 +82,4 @@ public class HouseDataTests : GameTest
         Restart();
         Assert.That(IsRewardCollected(Room.Hall, "half"), Is.False);
     }
-
-    private sealed class TrialReward : BaseReward;
 }

@@ -30,7 +30,7 @@ public class MergePageTests : PlayedGameTest
             Assert.That(Music, Is.EqualTo([Sounds.Home.home_theme_2]));
             Assert.That(Scene.FindAll<TokenWrapper>(), Is.Empty);
             Assert.That((GlobalEventHandlers.IsEnabled, MainTopBar.EnergyBar.IsShowed), Is.EqualTo((true, false)));
-            Assert.That(curtains, Is.EqualTo(visit), "only the way there has a curtain");
+            Assert.That(curtains, Is.EqualTo(2 * visit), "the house is loaded behind the curtain of the way back");
         }
     });
 

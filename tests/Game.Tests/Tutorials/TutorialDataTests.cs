@@ -13,6 +13,7 @@ public class TutorialDataTests : GameTest
         CompleteTutorialStep(TutorialId.Decor);
         CompleteTutorialStep(TutorialId.Decor);
         Restart();
+        TutorialController.TakenAsKnown.Clear();
         Assert.That(wasSaved, Is.EqualTo([false, true]));
         Assert.That((TutorialController.IsDecorAvailable, TutorialController.IsStepCompleted(TutorialId.Skins)), Is.EqualTo((true, false)));
     }

@@ -1,10 +1,11 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora;
 
 /// <summary>Home: what lies over the house, and the way to the board.</summary>
-public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
+public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage, IHouseDependedPage
 {
     public sealed class MainPageParams : ViewParam
     {
@@ -39,6 +40,14 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage
         base.OnOpenStart(viewParam ?? new MainPageParams());
         PlayButton.SetLocked(ViewParam.GetPlayButtonLocked());
         MainTopBar.ApplyInstantly();
+        HouseManager.ShowGirl(animated: true);
+        HouseManager.SetScrollEnabled(rooms: true, roomParts: true);
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
     }
 
     protected override void OnOpenComplete()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Tutorials;
@@ -94,13 +95,15 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         StartupManager.InitOnLoad();
         NewcomerStep("app_initialized");
 
-        // The house is set up here, and loads with this page as its progress. The offer of a cloud save follows it.
+        HouseManager.Init();
         _progressBar.Object.SetActive(TutorialController.IsLoadingHouseAvailable);
+        if (TutorialController.IsLoadingHouseAvailable)
+            await HouseManager.Load(this, forceDownload: true);
+        // The offer of a cloud save comes here.
         if (_progressBar.Value < 1)
             Report(1);
 
         await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
-        Sounds.Home.home_theme_2.PlayMusic();
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
@@ -22,7 +23,7 @@ public static class StartupManager
     private static Action[] Initialisers =>
     [
         PellkitAdsService.Init,             //  1 ad providers
-                                            //  2 rooms
+        RoomManager.Init,                   //  2 rooms
         FeaturesUnlockDataManager.Init,     //  3 feature unlocks
         TriggerActionsDataManager.Init,     //  4 trigger actions
                                             //  5 mail
@@ -32,7 +33,7 @@ public static class StartupManager
                                             //  9 special offers
                                             // 10 starter packs
                                             // 11 piggy bank
-                                            // 12 the house's tasks
+        HouseStorage.Init,                  // 12 the house's tasks
         NarrativeDataManager.Init,          // 13 stories
                                             // 14 persons
                                             // 15 merge challenge
@@ -75,12 +76,12 @@ public static class StartupManager
     /// <summary>After every later remote configuration, in this order.</summary>
     private static Action[] Reloads =>
     [
-                                            //  1 rooms
+        RoomManager.Reload,                 //  1 rooms
         FeaturesUnlockDataManager.Init,     //  2 feature unlocks
         TriggerActionsDataManager.Init,     //  3 trigger actions
                                             //  4 special offers
                                             //  5 starter packs
-                                            //  6 the house's tasks
+        HouseStorage.Init,                  //  6 the house's tasks
                                             //  7 persons
         SkinManager.Init,                   //  8 looks
                                             //  9 trend tickets

@@ -26,9 +26,6 @@ public sealed class NolaView : BaseNolaView
     private string? _previousIdleAction;
     private bool _playHappyOnShow, _playStartActionAnimation = true, _isIdleActionsEnabled = true;
 
-    /// <summary>Whether the room in which she stands still needs work.</summary>
-    public Func<bool> IsRoomBroken { get; set; } = static () => false;
-
     public override void Idle()
     {
         PlayAnimation(_idles.Random()!, true).SetMix(IdleMix);
@@ -107,7 +104,8 @@ public sealed class NolaView : BaseNolaView
     {
         if (!_isIdleActionsEnabled)
             return;
-        var clip = _playStartActionAnimation && IsRoomBroken() ? _startAction : _idleActions.FindAll(action => action != _previousIdleAction).Random();
+        var isRoomBroken = HouseManager.IsLoaded && HouseManager.CurrentRoom.IsBroken();
+        var clip = _playStartActionAnimation && isRoomBroken ? _startAction : _idleActions.FindAll(action => action != _previousIdleAction).Random();
         (_playStartActionAnimation, _previousIdleAction) = (false, clip);
         if (!Skeleton.State.ContainsAnimation(clip))
             return;

@@ -1,3 +1,5 @@
+using Velmoran.AssetManagement;
+
 namespace Lumora.House;
 
 /// <summary>The rooms of the house, in the order in which they open.</summary>
@@ -6,4 +8,11 @@ public sealed class RoomConfigs : SingletonConfigAsset<RoomConfigs>
     [Stored] private SerializedDictionary<Room, RoomConfig> _roomConfigs = [];
 
     public static SerializedDictionary<Room, RoomConfig> Configs => Instance._roomConfigs;
+
+    /// <summary>Null for an empty reference too.</summary>
+    public static ComponentReference<RoomView>? GetRoomAssetReference(Room room) => IfValid(room.Config()?.RoomReference);
+    /// <inheritdoc cref="GetRoomAssetReference"/>
+    public static ComponentReference<RoomView>? GetRoomAssetReferenceLowRes(Room room) => IfValid(room.Config()?.RoomReferenceLowRes);
+
+    private static ComponentReference<RoomView>? IfValid(ComponentReference<RoomView>? reference) => reference is { IsValid: true } ? reference : null;
 }

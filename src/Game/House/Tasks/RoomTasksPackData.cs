@@ -1,26 +1,27 @@
 namespace Lumora.House;
 
-/// <summary>The tasks of one room, part by part.</summary>
+/// <summary>The tasks of one room, part by part, and what its progress bar pays.</summary>
 public sealed class RoomTasksPackData
 {
     [Stored] private List<RoomTaskPackData> _packs = [];
+    [Stored] private BaseReward[] _rewards = [];
 
+    public Room Room { get; private set; }
     public IReadOnlyList<RoomTaskPackData> Packs => _packs;
+    public BaseReward[] Rewards => _rewards;
+    /// <summary>Of all parts.</summary>
+    public IEnumerable<RoomTaskData> Tasks => _packs.SelectMany(static pack => pack.Tasks.Values);
+    public bool IsCompleted => GetCurrentPack() is null;
+
+    public RoomTaskPackData this[int index] => _packs[index];
+
+    public void Init(Room room)
+    {
+        Room = room;
+        foreach (var pack in _packs)
+            pack.Init(room);
+    }
+
+    public RoomTaskPackData? GetCurrentPack() => _packs.Find(static pack => !pack.IsCompleted);
+    public RoomTaskData? GetTaskData(string taskId) => _packs.Find(pack => pack.Tasks.ContainsKey(taskId))?.Tasks[taskId];
 }
-
-public sealed class RoomTaskPackData
-{
-    [Stored] private SerializedDictionary<string, RoomTaskData> _tasks = [];
-
-    public IReadOnlyDictionary<string, RoomTaskData> Tasks => _tasks;
-}
-
-public sealed class RoomTaskData
-{
-    [Stored] private RoomTaskType _roomTaskType;
-
-    public RoomTaskType RoomTaskType => _roomTaskType;
-}
-
-/// <summary>A renovation is a choice of furniture.</summary>
-public enum RoomTaskType { Cleanup = 0, Preparation = 1, Renovation = 2 }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Online;
 using Lumora.Story;
 
@@ -47,6 +48,7 @@ public class MergePage : Page
         base.OnOpenStart(param);
         // Tokens answer a touch by themselves.
         GlobalEventHandlers.IsEnabled = false;
+        HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
         _gameController.CreateGame();
         _gameController.OnPageOpenStart();
         MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: true, showOffer: true, TopBarCurrencies).Forget();

@@ -1,0 +1,130 @@
+using Lumora.Heroine;
+
+namespace Lumora.House;
+
+/// <summary>The house on screen: its floors and the heroine. Only the room on show has its view.</summary>
+public sealed class HouseView : SingletonComponent<HouseView>
+{
+    private const float ScrollTime = 0.3f;
+    /// <summary>So far beside her goal she is out of sight.</summary>
+    private const float StairsDistance = 12;
+
+    [Stored] private HouseScroller _houseScroller = null!;
+    [Stored] private NolaViewController _girl = null!;
+
+    public HouseScroller HouseScroller => _houseScroller;
+    public NolaViewController Girl => _girl;
+    public RoomBasis CurrentRoom => _houseScroller.CurrentRoom;
+
+    public RoomBasis? FindRoom(Room room) => _houseScroller.FindFloorWithRoom(room)?.FindRoom(room);
+    public RoomBasis? GetRoom(Room room) => FindRoom(room);
+
+    public void Show()
+    {
+        Transform.LocalPosition = Vector3.Zero;
+        _houseScroller.AutoLayoutRooms();
+    }
+
+    public void Unload()
+    {
+        Transform.LocalPosition = new(10000, 10000, 0);
+        foreach (var slot in _houseScroller.Floors.SelectMany(static floor => floor.Rooms))
+        {
+            slot.Unload();
+            slot.OnFocus(false);
+        }
+        _girl.Hide();
+    }
+
+    public Task LoadRoomAsync(Room targetRoom) => (FindRoom(targetRoom) ?? throw new InvalidOperationException($"Room {targetRoom} not found!")).Load();
+
+    /// <summary>At once. It loads no view, and unloads none.</summary>
+    public void ScrollTo(Room room, int index)
+    {
+        _houseScroller.ForceScrollTo(room, index);
+        PreparePart(CurrentRoom, CurrentRoom.CurrentStickyPointIndex).Forget();
+    }
+
+    public async Task DoScrollTo(Room targetRoom, int index)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var (shown, target) = (CurrentRoom, FindRoom(targetRoom));
+        if (target != null)
+        {
+            if (target != shown)
+                await target.Load();
+            await PreparePart(target, index);
+        }
+        await _houseScroller.ScrollTo(targetRoom, index, ScrollTime);
+        // A later scroll may have led back.
+        if (shown != CurrentRoom)
+            shown.Unload();
+    }
+
+    public Task DoScrollToCurrent(bool withGirl)
+    {
+        if (withGirl)
+            MoveGirlTo(RoomManager.CurrentRoom, 0);
+        return DoScrollTo(RoomManager.CurrentRoom, -1);
+    }
+
+    public void MoveGirlTo(Room room, int index)
+    {
+        if (FindGirlPosition(room, index) is { } place)
+            _girl.Move(place);
+    }
+
+    public Task DoMoveGirlTo(bool isRoomChanged, bool isNewRoom, Room room, int index)
+    {
+        if (!room.IsUnlocked() || FindGirlPosition(room, index) is not { } place)
+            return Task.CompletedTask;
+        // From another floor she has taken the stairs, and comes in from the side like everybody else.
+        var from = _girl.LocalPosition2D;
+        if (Math.Abs(from.Y - place.Y) > RoomView.RoomPartHeight / 2)
+            _girl.Move(place with { X = place.X + (from.X > place.X ? StairsDistance : -StairsDistance) });
+        return _girl.DoMove(isRoomChanged, isNewRoom, room, place);
+    }
+
+    public Task DoFastMoveGirlTo(Room room, int index) => FindGirlPosition(room, index) is { } place ? _girl.DoFastMove(place) : Task.CompletedTask;
+
+    /// <summary>From here to <see cref="EndEdit"/>, swipes stay inside the room on show.</summary>
+    public async Task SwitchToEdit(bool withoutPins, int roomPart, bool forbidScroll)
+    {
+        _houseScroller.IsRoomLocked = true;
+        if (!forbidScroll && CurrentRoom.Room == RoomManager.CurrentRoom && HouseManager.FirstUnfinishedPart != HouseManager.CurrentStickIndex)
+            await DoScrollTo(RoomManager.CurrentRoom, -1);
+        if (CurrentRoom.RoomView is not { } view)
+            return;
+        view.Prepare(roomPart, hiddenToo: true).Forget();
+        if (HouseStorage.GetRoomTasksPackData(view.Room)?.GetCurrentPack() is not null)
+            await DoScrollTo(view.Room, roomPart);
+    }
+
+    public Task EndEdit()
+    {
+        _houseScroller.IsRoomLocked = false;
+        MoveGirlTo(CurrentRoom.Room, HouseManager.CurrentStickIndex);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The room's other parts follow when this one has come on screen, so that they do not hold it up.</summary>
+    private static Task PreparePart(RoomBasis slot, int index)
+    {
+        if (slot.RoomView is not { } view)
+            return Task.CompletedTask;
+        DelayedCall.Run(view, 1.5f, () =>
+        {
+            for (var part = 0; part < view.ScreenCount; part++)
+                view.Prepare(part).Forget();
+        });
+        return view.Prepare(index);
+    }
+
+    private Vector2? FindGirlPosition(Room room, int index)
+    {
+        var place = _houseScroller.GetGirlPosition(room, index);
+        if (place is null)
+            Log.Error("Position for girl not found!");
+        return place;
+    }
+}

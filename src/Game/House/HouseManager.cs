@@ -1,0 +1,249 @@
+using Lumora.Heroine;
+
+namespace Lumora.House;
+
+/// <summary>
+/// The door to the house on screen: loads it for the pages that lie over it, unloads it for all others, and moves view
+/// and heroine from room to room.
+/// </summary>
+public static class HouseManager
+{
+    private const string SceneAddress = "Scenes/Lobby";
+
+    private static readonly Dictionary<Room, RoomDownloadingHandler> RoomDownloadingHandlers = [];
+    private static bool _isListening;
+    /// <summary>Counts the orders that she has been given. After a pause only the latest goes on.</summary>
+    private static int _girlOrders;
+
+    public static event Action? LoadingStarted;
+    /// <summary>Its handlers still find <see cref="IsLoaded"/> false.</summary>
+    public static event Action? Loaded;
+
+    /// <summary>The scene stands. Before that, nothing that moves view or heroine may be used.</summary>
+    public static bool IsLoadedOnce { get; private set; }
+    public static bool IsLoaded { get; private set; }
+    public static bool IsLoadInProgress { get; private set; }
+    public static bool IsRoomScrollAllowed { get; private set; } = true;
+    public static bool IsRoomPartScrollAllowed { get; private set; } = true;
+
+    /// <summary>The part on show.</summary>
+    public static int CurrentStickIndex { get; private set; } = -1;
+    public static RoomBasis CurrentRoomView => View.CurrentRoom;
+    /// <summary>The room on show.</summary>
+    public static Room CurrentRoom => CurrentRoomView.Room;
+    /// <summary>The room that is being worked on.</summary>
+    public static Room DefaultRoom => RoomManager.CurrentRoom;
+    public static int FirstUnfinishedPart => HouseStorage.GetLastUncompletedRoom().Pack?.RoomPart ?? 0;
+    public static NolaViewController Girl => View.Girl;
+
+    private static HouseView View => IsLoadedOnce ? HouseView.Instance! : throw new InvalidOperationException("The house has never been loaded");
+
+    public static void Init()
+    {
+        if (!_isListening)
+        {
+            _isListening = true;
+            BasePage.TransitionStart += OnTransitionStart;
+            BasePage.TransitionComplete += OnTransitionComplete;
+            HouseScroller.Swipe += static (room, part) => OnSwipe(room, part).Forget();
+        }
+        RoomDownloadingHandlers.Clear();
+        GetRoomDownloadingHandler(DefaultRoom).SetLoadingErrorResolver(LoadingErrorResolveDialog.SkipRetryResolver).DownloadAsync().Forget();
+    }
+
+    public static RoomDownloadingHandler GetRoomDownloadingHandler(Room room) =>
+        RoomDownloadingHandlers.TryGetValue(room, out var handler) ? handler : RoomDownloadingHandlers[room] = new(room);
+
+    public static Task<bool> IsDownloaded(Room room) => GetRoomDownloadingHandler(room).IsDownloaded();
+    public static RoomBasis? FindRoomView(Room room) => View.FindRoom(room);
+    public static void SetScrollEnabled(bool rooms, bool roomParts) => (IsRoomScrollAllowed, IsRoomPartScrollAllowed) = (rooms, roomParts);
+    public static void SetStickIndex(int index) => CurrentStickIndex = index;
+
+    /// <summary>While another load runs it returns at once, without waiting for that one.</summary>
+    /// <param name="forceDownload">A failed download of the room is put to the player in a dialog.</param>
+    public static async Task Load(IProgress<float>? progressTracker = null, bool forceDownload = false)
+    {
+        if (IsLoaded || IsLoadInProgress)
+            return;
+        CurrentStickIndex = FirstUnfinishedPart;
+        IsLoadInProgress = true;
+        try
+        {
+            LoadingStarted.Raise();
+            if (!IsLoadedOnce)
+                IsLoadedOnce = Scene.Load(SceneAddress) != null;
+            await LoadCurrentRoom(progressTracker, forceDownload);
+            SkinModificationBuilder.ResetCurrent();
+            await Girl.SetSkin(SkinModificationBuilder.Current, errorResolver: LoadingErrorResolveDialog.RetryResolver);
+            View.Show();
+            MoveTo(DefaultRoom, CurrentStickIndex, withGirl: true);
+            Sounds.Home.home_theme_2.PlayMusic();
+            Loaded.Raise();
+            IsLoaded = true;
+        }
+        finally
+        {
+            IsLoadInProgress = false;
+        }
+    }
+
+    public static void Unload()
+    {
+        if (!IsLoaded)
+            return;
+        IsLoaded = false;
+        _girlOrders++;
+        View.Unload();
+    }
+
+    /// <summary>At once.</summary>
+    public static void MoveTo(Room room, int stickIndex, bool withGirl)
+    {
+        View.ScrollTo(room, stickIndex);
+        if (withGirl)
+            PutGirl(room, stickIndex);
+    }
+
+    /// <summary>Ends with the glide; she may still be on her way.</summary>
+    public static Task DoMoveTo(Room room, int stickIndex, bool withGirl)
+    {
+        // First: she finds her way from the room that is still on show.
+        if (withGirl && BasePage.IsOpened<RoomPage>())
+            PutGirl(room, stickIndex);
+        else if (withGirl)
+            DoMoveGirlTo(room, stickIndex, isNew: false).Forget();
+        return View.DoScrollTo(room, stickIndex);
+    }
+
+    /// <summary>She vanishes and appears instead of walking.</summary>
+    public static Task DoFastMoveTo(Room room, int stickIndex, bool withGirl)
+    {
+        if (!withGirl)
+            return View.DoScrollTo(room, stickIndex);
+        _girlOrders++;
+        return Task.WhenAll(View.DoScrollTo(room, stickIndex), View.DoFastMoveGirlTo(room, stickIndex));
+    }
+
+    /// <summary>From far away she walks only the last stretch. She stays out of locked rooms.</summary>
+    public static async Task DoMoveGirlTo(Room room, int stickIndex, bool isNew)
+    {
+        if (!room.IsUnlocked())
+            return;
+        var order = ++_girlOrders;
+        var shown = CurrentRoom;
+        var rooms = room.NavigationIndex() - shown.NavigationIndex();
+        // She has waited there while the player looked at locked rooms.
+        var isThere = IsGirlIn(room);
+        var approach = rooms > 0 ? room.GetPreviousRoom() : room.GetNextRoom();
+
+        if (!isThere && Math.Abs(rooms) > 1 && approach.IsUnlocked() && !await AppearIn(approach, 0.2f, order))
+            return;
+        if (!isThere && rooms != 0 && !IsGirlBetween(shown, room) && !await AppearIn(approach, 0.3f, order))
+            return;
+        await View.DoMoveGirlTo(isRoomChanged: rooms != 0, isNew, room, stickIndex);
+    }
+
+    public static void ShowGirl(bool animated)
+    {
+        if (IsLoadedOnce && animated)
+            Girl.DoShow().Forget();
+        else if (IsLoadedOnce)
+            Girl.Show();
+    }
+
+    public static void HideGirl(bool animated)
+    {
+        if (IsLoadedOnce && animated)
+            Girl.DoHide().Forget();
+        else if (IsLoadedOnce)
+            Girl.Hide();
+    }
+
+    public static Task SwitchToEdit(bool hideGirl, bool withoutPins, int roomPart, bool forbidScroll)
+    {
+        if (hideGirl)
+            HideGirl(animated: true);
+        return IsLoadedOnce ? View.SwitchToEdit(withoutPins, roomPart, forbidScroll) : Task.CompletedTask;
+    }
+
+    public static Task EndEdit(bool withGirl)
+    {
+        if (withGirl)
+            ShowGirl(animated: true);
+        return IsLoadedOnce ? View.EndEdit() : Task.CompletedTask;
+    }
+
+    private static async Task LoadCurrentRoom(IProgress<float>? progressTracker, bool forceDownload)
+    {
+        var handler = GetRoomDownloadingHandler(DefaultRoom);
+        if (forceDownload)
+            handler.SetLoadingErrorResolver(LoadingErrorResolveDialog.RetryAndCancelResolver);
+        if (await handler.IsDownloaded())
+        {
+            progressTracker?.Report(1);
+        }
+        else
+        {
+            handler.SetProgressTracker(progressTracker);
+            handler.Download();
+        }
+        await View.LoadRoomAsync(DefaultRoom);
+    }
+
+    private static void PutGirl(Room room, int stickIndex)
+    {
+        _girlOrders++;
+        View.MoveGirlTo(room, stickIndex);
+    }
+
+    /// <summary>After a pause, in which the house glides away from her. False when she has had another order since.</summary>
+    private static async Task<bool> AppearIn(Room room, float pause, int order)
+    {
+        await Wait.Seconds(pause, View.Alive);
+        if (order != _girlOrders)
+            return false;
+        View.MoveGirlTo(room, -1);
+        return true;
+    }
+
+    private static bool IsGirlIn(Room room) =>
+        FindRoomView(room) is { } slot && Vector2.Abs(Girl.LocalPosition2D - slot.LocalPosition2D) is var off
+        && off.X < slot.Boundary.X / 2 && off.Y < slot.Boundary.Y / 2;
+
+    private static bool IsGirlBetween(Room shown, Room goal)
+    {
+        var (earlier, later) = shown.NavigationIndex() < goal.NavigationIndex() ? (shown, goal) : (goal, shown);
+        var x = Girl.LocalPosition.X;
+        return FindRoomView(earlier)?.LocalPosition.X < x && x < FindRoomView(later)?.LocalPosition.X;
+    }
+
+    private static async Task OnSwipe(Room room, int part)
+    {
+        var changesRoom = room != CurrentRoom;
+        if ((changesRoom && !IsRoomScrollAllowed) || ((changesRoom || part != CurrentStickIndex) && !IsRoomPartScrollAllowed))
+            return;
+        Sounds.Home.location_slide_open.PlaySound();
+        await DoMoveTo(room, part, withGirl: true);
+        if (!room.IsUnlocked())
+            Sounds.Home.location_slide_lock.PlaySound();
+    }
+
+    private static void OnTransitionStart(BasePage? closing, BasePage? opening)
+    {
+        if (!IsLoaded && !IsLoadInProgress && opening is IHouseDependedPage)
+            BasePage.SetBeforePageOpenFunc(LoadBehindCurtain);
+    }
+
+    private static void OnTransitionComplete(BasePage? closed, BasePage? opened)
+    {
+        if (opened is not (IHouseDependedPage or EmptyPage))
+            Unload();
+    }
+
+    private static async Task LoadBehindCurtain()
+    {
+        BasePage.SetBeforePageOpenFunc(null);
+        await Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+        await Load();
+    }
+}

@@ -1,0 +1,74 @@
+namespace Lumora.House;
+
+/// <summary>How a thing comes and goes.</summary>
+public enum RoomObjectType { Flat = 0, Hanging = 1, Heavy = 2, Light = 3 }
+
+public enum RoomObjectActionType { Change = 0, Install = 1, Remove = 2 }
+
+/// <summary>Something in a room that a task takes away, brings or changes. Its position should be its middle.</summary>
+public abstract class RoomObject : Component
+{
+    public RoomObjectType Type;
+    /// <summary>Walls, floors and light only fade.</summary>
+    public bool StaysInPlace;
+
+    private RoomObjectAnimator? _roomObjectAnimator;
+
+    public virtual bool HasBase => false;
+
+    public virtual void Install() => PlayAnimation(RoomObjectActionType.Install).Forget();
+    public virtual Task InstallAsync() => PlayAnimation(RoomObjectActionType.Install);
+    public void Remove() => RemoveAsync().Forget();
+    public virtual Task RemoveAsync() => Task.CompletedTask;
+    public void Change() => ChangeAsync().Forget();
+
+    public Task ChangeAsync()
+    {
+        var play = PlayAnimation(RoomObjectActionType.Change);
+        DOFade(1, 0, 1);
+        return play;
+    }
+
+    public void SetActive(bool value) => Object.SetActive(value);
+    public void InstallInBackground() => SetActive(true);
+    public void RemoveInBackground() => SetActive(false);
+
+    /// <summary>Sets its alpha to <paramref name="from"/> at once.</summary>
+    public abstract Tween DOFade(float value, float duration, float from);
+
+    /// <summary>Also ends, without an error, when a newer play cuts in or the room goes.</summary>
+    public async Task PlayAnimation(RoomObjectActionType type)
+    {
+        GiveAnimatorBack();
+        if (Recycler.Get<RoomObjectAnimator>() is not { } animator)
+            return;
+        _roomObjectAnimator = animator;
+        // A newer play may be lent the very same animator, so only this use of it tells whose it is.
+        var use = animator.Alive;
+        try
+        {
+            await animator.PlayAsync(this, type);
+        }
+        finally
+        {
+            if (!use.IsCancellationRequested)
+                GiveAnimatorBack();
+        }
+    }
+
+    protected static Tween Fade(SpriteRenderer sprite, float value, float duration, float from)
+    {
+        sprite.Color = sprite.Color with { A = from };
+        return sprite.DOFade(value, duration);
+    }
+
+    private void GiveAnimatorBack()
+    {
+        var animator = _roomObjectAnimator;
+        _roomObjectAnimator = null;
+        if (animator == null)
+            return;
+        animator.Cancel();
+        Recycler.Release(animator);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Lumora.House;
+
+/// <summary>One style of a piece of furniture, or one step of a cleaning.</summary>
+public sealed class SkinObject
+{
+    public SceneObject SceneObject = null!;
+    /// <summary>None for the step after which nothing is left.</summary>
+    public SpriteRenderer? SpriteRenderer;
+
+    [Stored] private SpriteRenderer[] _additionalSpriteRenderers = [];
+
+    /// <summary>The picture on its card: its own drawing, unless another is named.</summary>
+    [field: Stored]
+    public Sprite? Icon { get => field ?? SpriteRenderer?.Sprite; private set; }
+    public SpriteRenderer[] AdditionalSpriteRenderers => _additionalSpriteRenderers;
+
+    public void SetActive(bool value) => SceneObject.SetActive(value);
+}

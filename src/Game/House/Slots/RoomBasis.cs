@@ -1,0 +1,209 @@
+using Velmoran.AssetManagement;
+
+namespace Lumora.House;
+
+/// <summary>
+/// A room's place in the house. It is always there; the room's view comes with <see cref="Load"/>, unless the room is
+/// locked or still on its way, and goes with <see cref="Unload"/>.
+/// </summary>
+public sealed class RoomBasis : Element
+{
+    private const float SeparatorZ = -21;
+
+    [Stored] private Room _room;
+    [Stored] private Vector2 _boundary;
+    /// <summary>Where the house stops, one for each part.</summary>
+    [Stored] private List<Vector2> _stickPoints = [];
+    /// <summary>From each stop.</summary>
+    [Stored] private List<Vector2> _girlPositions = [];
+    [Stored] private RoomLock _lock = null!;
+    [Stored] private RoomDownloadInfoView _downloadInfoView = null!;
+    [Stored] private Image _roomViewPlaceholder = null!;
+    [Stored] private ParticleSystem _dust = null!;
+    [Stored] private Sprite _separatorSprite = null!;
+
+    private Image? _leftSeparator, _rightSeparator;
+    private RoomDownloadingHandler? _awaited;
+    private bool _isFocused, _isDownloadingCompletedOnce;
+    /// <summary>A load that finds another number after a wait is no longer wanted.</summary>
+    private int _unloads;
+
+    public static event Action<RoomBasis>? ViewLoaded;
+    /// <summary>At every load of a locked room.</summary>
+    public static event Action<RoomBasis>? LockedViewLoaded;
+
+    public Room Room => _room;
+    public RoomView? RoomView { get; private set; }
+    public int CurrentStickyPointIndex { get; private set; }
+    public bool IsUnlocked => _room.IsUnlocked();
+    public RoomDownloadingHandler DownloadingHandler => HouseManager.GetRoomDownloadingHandler(_room);
+    public Vector2 Boundary { get => _boundary; set => _boundary = Vector2.Max(value, new(0.0001f)); }
+    public IReadOnlyList<Vector2> StickPoints => _stickPoints;
+    public IReadOnlyList<Vector2> GirlPositions => _girlPositions;
+
+    public Task<bool> IsDownloaded() => DownloadingHandler.IsDownloaded();
+    public Task<bool> IsDownloadedHighRes() => DownloadingHandler.IsDownloadedHighRes();
+    public Task<bool> IsDownloadedLowRes() => DownloadingHandler.IsDownloadedLowRes();
+    public Task DoHideLocks() => _lock.DoHideLocks();
+
+    /// <summary>Never waits for a download: a room that is not here appears by itself when it has come.</summary>
+    public async Task Load(bool fadeDownloadProgress = false, bool animatedHideLocks = false)
+    {
+        _roomViewPlaceholder.Object.SetActive(false);
+        if (RoomView != null)
+            return;
+        var unloads = _unloads;
+        var isHere = await IsDownloaded() || DownloadingHandler.State == DownloadingHandlerState.Completed;
+        if (unloads != _unloads)
+            return;
+        if (!IsUnlocked)
+        {
+            LockedViewLoaded.Raise(this);
+            _downloadInfoView.Hide();
+            return;
+        }
+
+        _lock.HideLock();
+        if (!isHere)
+        {
+            AwaitDownload();
+            return;
+        }
+        if (!fadeDownloadProgress)
+            _downloadInfoView.Hide();
+        var isMade = await MakeView(unloads);
+        if (isMade && animatedHideLocks)
+            await _lock.DoHide();
+        else if (isMade)
+            _lock.Hide();
+        if (!fadeDownloadProgress)
+            return;
+        Unveil();
+        _downloadInfoView.HideAsync().Forget();
+    }
+
+    public void Unload()
+    {
+        _unloads++;
+        _roomViewPlaceholder.Object.SetActive(true);
+        StopAwaitingDownload();
+        _isDownloadingCompletedOnce = false;
+        _lock.StopLoop();
+        var view = RoomView;
+        RoomView = null;
+        if (view != null)
+            view.Object.Destroy();
+    }
+
+    /// <summary>For a view that has come while the player looks at its veil.</summary>
+    public void Unveil()
+    {
+        if (RoomView != null)
+            _lock.Unveil(RoomView.Prepare(CurrentStickyPointIndex)).Forget();
+    }
+
+    /// <summary>A negative index is the first part.</summary>
+    public Vector2 GetStickyPosition(int index) => LocalPosition2D + _stickPoints[Math.Max(0, index)];
+    /// <summary>A negative index is the middle of the room.</summary>
+    public Vector2 GetGirlPosition(int index) => index < 0 ? LocalPosition2D : GetStickyPosition(index) + _girlPositions[index];
+    public bool CanSideScroll(bool increment) => increment ? CurrentStickyPointIndex < _stickPoints.Count - 1 : CurrentStickyPointIndex > 0;
+
+    public int FindClosestStickyPoint(RoomBasis other)
+    {
+        var from = other.GetStickyPosition(other.CurrentStickyPointIndex);
+        return _stickPoints.Count == 0 ? 0 : Enumerable.Range(0, _stickPoints.Count).MinBy(i => Vector2.DistanceSquared(GetStickyPosition(i), from));
+    }
+
+    public void SetCurrentStickyPoint(int index, bool roomSwitched)
+    {
+        if (!IsUnlocked && !roomSwitched)
+            _lock.StopLoop(CurrentStickyPointIndex);
+        CurrentStickyPointIndex = Math.Max(0, Math.Min(index, _stickPoints.Count - 1));
+        if (!IsUnlocked)
+            _lock.LoopLockAnimation(CurrentStickyPointIndex);
+    }
+
+    public void OnFocus(bool isFocused)
+    {
+        if (_isFocused == isFocused)
+            return;
+        _isFocused = isFocused;
+        if (isFocused)
+            _dust.Play();
+        else
+            _dust.Stop();
+    }
+
+    /// <param name="offset">The gap between two rooms, in whose middle it stands.</param>
+    public void CreateLeftSeparator(float offset) => PlaceSeparator(ref _leftSeparator, -(_boundary.X + offset) / 2);
+    /// <inheritdoc cref="CreateLeftSeparator"/>
+    public void CreateRightSeparator(float offset) => PlaceSeparator(ref _rightSeparator, (_boundary.X + offset) / 2);
+
+    protected override void OnDestroy() => StopAwaitingDownload();
+
+    private async Task<bool> MakeView(int unloads)
+    {
+        var isLowRes = !await IsDownloadedHighRes();
+        if ((isLowRes ? RoomConfigs.GetRoomAssetReferenceLowRes(_room) : RoomConfigs.GetRoomAssetReference(_room)) is not { } reference)
+        {
+            _roomViewPlaceholder.Object.SetActive(true);
+            return false;
+        }
+        var made = await Assets.InstantiateAsync(reference, Position, Quaternion.Identity, Transform, cancellationToken: Alive);
+        if (unloads != _unloads || RoomView != null)
+        {
+            made.Destroy();
+            return false;
+        }
+        made.Transform.LocalPosition = Vector3.Zero;
+        RoomView = made.Get<RoomView>()!;
+        RoomView.Init(isLowRes);
+        ViewLoaded.Raise(this);
+        return true;
+    }
+
+    private void AwaitDownload()
+    {
+        StopAwaitingDownload();
+        var handler = _awaited = DownloadingHandler;
+        _downloadInfoView.Show(handler.State);
+        handler.SetProgressTracker(_downloadInfoView);
+        handler.StateChanged += OnDownloadStateChanged;
+        _downloadInfoView.RetryButtonClicked += handler.Download;
+        if (handler.State == DownloadingHandlerState.None)
+            handler.Download();
+    }
+
+    private void StopAwaitingDownload()
+    {
+        if (_awaited is not { } handler)
+            return;
+        _awaited = null;
+        handler.SetProgressTracker(null);
+        handler.StateChanged -= OnDownloadStateChanged;
+        _downloadInfoView.RetryButtonClicked -= handler.Download;
+    }
+
+    private void OnDownloadStateChanged(DownloadingHandlerState state)
+    {
+        var wasCompleted = _isDownloadingCompletedOnce;
+        _isDownloadingCompletedOnce = state == DownloadingHandlerState.Completed;
+        // Each of several waits for one download reports its end.
+        if (RoomView != null || (wasCompleted && _isDownloadingCompletedOnce))
+            return;
+        _downloadInfoView.Show(state);
+        if (_isDownloadingCompletedOnce)
+            Load(fadeDownloadProgress: true).Forget();
+    }
+
+    private void PlaceSeparator(ref Image? separator, float x)
+    {
+        if (separator == null)
+        {
+            separator = new SceneObject("Separator", Object) { Layer = Object.Layer }.Add<Image>();
+            separator.Sprite = _separatorSprite;
+            separator.Size = _separatorSprite.Size / _separatorSprite.PixelsPerUnit;
+        }
+        separator.Transform.LocalPosition = new(x, 0, SeparatorZ);
+    }
+}

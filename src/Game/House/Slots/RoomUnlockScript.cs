@@ -1,0 +1,19 @@
+namespace Lumora.House;
+
+/// <summary>Stages the opening of its slot's room. Between its two steps the room is unlocked.</summary>
+public class RoomUnlockScript : Component
+{
+    public virtual async Task HideLock(RoomBasis roomBasis)
+    {
+        await HouseManager.DoMoveTo(roomBasis.Room, 0, withGirl: true);
+        await roomBasis.DoHideLocks();
+    }
+
+    public virtual async Task ShowRoom(RoomBasis roomBasis)
+    {
+        await roomBasis.Load();
+        roomBasis.Unveil();
+        HouseManager.DoMoveTo(roomBasis.Room, 0, withGirl: false).Forget();
+        HouseManager.DoMoveGirlTo(roomBasis.Room, 0, isNew: true).Forget();
+    }
+}

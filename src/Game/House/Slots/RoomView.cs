@@ -1,0 +1,52 @@
+namespace Lumora.House;
+
+/// <summary>A room with all that is in it. It exists only while its slot is on show.</summary>
+public sealed class RoomView : Element
+{
+    public const float RoomPartWidth = 16, RoomPartHeight = 34.8f;
+    public const float BottomIndentWorkArea = 7, TopIndentWorkArea = 6;
+
+    [Stored] private Room _room;
+    [Stored] private int _screenCount = 2;
+
+    private List<RoomObject> _roomObjects = null!;
+
+    /// <summary>Card pictures are divided by it.</summary>
+    [field: Stored]
+    public float IconScaleModifier { get; private set; } = 1;
+
+    public Room Room => _room;
+    public RoomConfig? Config => _room.Config();
+    public int ScreenCount => _screenCount;
+    public bool IsLowRes { get; private set; }
+
+    public IEnumerable<BrokenRoomObject> BrokenRoomObjects => _roomObjects.OfType<BrokenRoomObject>();
+    public IEnumerable<TemporaryRoomObject> TemporaryRoomObjects => _roomObjects.OfType<TemporaryRoomObject>();
+    public IEnumerable<SelectableRoomObject> SelectableRoomObjects => _roomObjects.OfType<SelectableRoomObject>();
+
+    public void Init(bool isLowRes) => IsLowRes = isLowRes;
+
+    /// <summary>Where pins are free of top bar and menu. Its height is the screen's, wherever the room stands.</summary>
+    public Bounds GetWorkAreaBounds(int roomPart) => new(
+        new(Position.X + RoomPartWidth * (roomPart + 0.5f - _screenCount / 2f), (BottomIndentWorkArea - TopIndentWorkArea) / 2, 0),
+        new(RoomPartWidth, RoomPartHeight - BottomIndentWorkArea - TopIndentWorkArea, 0));
+
+    /// <summary>
+    /// Draws the pictures of a part on other threads, and ends when showing them costs no wait. A room has three times
+    /// as many as it ever shows, so nobody draws them all.
+    /// </summary>
+    /// <param name="hiddenToo">Also what its tasks can bring.</param>
+    public Task Prepare(int roomPart, bool hiddenToo = false)
+    {
+        var middle = GetWorkAreaBounds(Math.Max(0, roomPart)).Center.X;
+        Sprite[] pictures = [.. AllBelow<SpriteRenderer>(hiddenToo).Where(IsInPart).Select(static shown => shown.Sprite).OfType<Sprite>()];
+        foreach (var picture in pictures)
+            picture.Prepare();
+        return AreDrawn() ? Task.CompletedTask : Wait.Until(AreDrawn, Alive).DoneWith(Alive);
+
+        bool IsInPart(SpriteRenderer shown) => Math.Abs(shown.Transform.Position.X - middle) <= RoomPartWidth / 2;
+        bool AreDrawn() => !pictures.Any(static picture => picture.IsBeingDrawn);
+    }
+
+    protected override void OnWake() => _roomObjects = AllBelow<RoomObject>();
+}
