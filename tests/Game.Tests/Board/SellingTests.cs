@@ -139,6 +139,8 @@ public class SellingTests : InfoPanelTest
         {
             Tap(0, 0);
             Assert.That(Scene.FindAll<RarityFloatingMessage>().Count(), Is.EqualTo(labels));
+            // A token is discovered when it lands.
+            Pass(1);
         }
     }
 
