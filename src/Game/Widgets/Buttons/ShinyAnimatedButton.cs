@@ -1,7 +1,7 @@
 namespace Lumora;
 
 /// <summary>A <see cref="ShinyButton"/> whose pressed look is an animation. Without an image it keeps still.</summary>
-public sealed class ShinyAnimatedButton : AnimatedUiButton
+public class ShinyAnimatedButton : AnimatedUiButton
 {
     [Stored] private List<Transform> _punchScaleContainers = [];
     /// <summary>Shown with the material "Materials/Shine".</summary>

@@ -1,0 +1,26 @@
+using System.Globalization;
+using Lumora.Localization;
+
+namespace Lumora.House;
+
+/// <summary>What a card's button says about its option.</summary>
+public abstract class BaseOptionElementPart : Component
+{
+    public abstract void Init(BaseOptionElementData data);
+}
+
+public sealed class PriceOptionElementPart : BaseOptionElementPart
+{
+    [Stored] private Text _label = null!;
+
+    public override void Init(BaseOptionElementData data) => _label.Value = data.Price.ToString(CultureInfo.InvariantCulture);
+}
+
+public sealed class LockOptionElementPart : BaseOptionElementPart
+{
+    [Stored] private Text _label = null!;
+
+    public override void Init(BaseOptionElementData data) => _label.Value = data.Lock is { HasLevelLock: true, LevelLock: var level }
+        ? string.Create(CultureInfo.InvariantCulture, $"{Texts.Common.LVLBig} {level}")
+        : Texts.Common.Locked;
+}

@@ -1,0 +1,9 @@
+using Lumora.Heroine;
+
+namespace Lumora.House;
+
+public sealed class OptionElementData : BaseOptionElementData
+{
+    /// <summary>From the <see cref="Recycler"/>. The card that shows it gives it back.</summary>
+    public BaseSkinIcon Icon { get; set; } = null!;
+}
