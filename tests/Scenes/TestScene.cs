@@ -46,12 +46,13 @@ public abstract class TestScene : IDisposable
     }
 
     /// <summary>The player finds it as "Do LABEL".</summary>
-    protected static void AddButton(string label, Vector3 place, Action action)
+    protected static SceneObject AddButton(string label, Vector3 place, Action action)
     {
         var button = Show("Toolkit/ButtonSmall", place);
         button.Name = $"Do {label}";
         button.GetBelow<Text>()!.Value = label;
         button.Get<BaseButton>()!.Click += action;
+        return button;
     }
 
     protected static void OnClick(string button, Action action) =>

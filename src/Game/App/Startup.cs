@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.Localization;
 using Lumora.Online;
+using Lumora.Story;
 using Newtonsoft.Json;
 
 namespace Lumora;
@@ -23,6 +24,7 @@ public static class Startup
         MainThreadHelper.BeforeSceneLoad,
         PellkitApp.Init,
         TextLocalization.RuntimeInitialization,
+        DialogueProject.AddLoader,
         Page.Initialization,
         Popup.Initialization,
         MessageBox.Initialization,

@@ -4,7 +4,6 @@ namespace Lumora.Story;
 public sealed class ChoicesPage : Page, IComingView;
 public sealed class ThreeChoicesPage : Page, IComingView;
 public sealed class ChoiceSkinPage : Page, IComingView;
-public sealed class ChatPage : Page, IComingView;
 public sealed class StoryCompletePopup : Popup, IComingView;
 public sealed class SaveHerPopup : Popup, IComingView;
 public sealed class RetryEpisodePopup : Popup, IComingView;

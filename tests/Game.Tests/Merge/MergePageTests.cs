@@ -1,6 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
-using Lumora.Online;
+using Lumora.Scenes;
 using Lumora.Story;
 
 namespace Lumora.Tests;
@@ -49,7 +49,7 @@ public class MergePageTests : PlayedGameTest
     public void AStoryKeepsItsMusicAndTheBarLeavesOnTheWayToThePhone() => Run.Play(async () =>
     {
         await GoToBoard();
-        OnlineSeams.IsStoryPlaying = static () => true;
+        await TrialStory.Hold();
         bool? wasShown = null;
         await Page.OpenAsync<PhonePage>(new() { Open = () => wasShown = MainTopBar.BucksBar.IsShowed });
         await Wait.Seconds(1.5, Game.Running);

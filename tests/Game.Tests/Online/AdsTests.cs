@@ -119,8 +119,9 @@ public class AdsTests : ShellTest
     [TestCase("no-ads")]
     public void EachGateKeepsAnInterstitialAway(string gate)
     {
+        if (gate == "story")
+            Run.Play(TrialStory.Hold);
         TrialAds.SetInterstitialsUnlocked(gate != "locked");
-        OnlineSeams.IsStoryPlaying = () => gate == "story";
         DebugConfig.ShowInterstitial = gate != "switch";
         OnlineSeams.IsNoAdsPurchased = () => gate == "no-ads";
         Assert.That(AdsManager.ShowInterstitial(Break).IsCompletedSuccessfully);

@@ -1,5 +1,6 @@
 using Lumora.Localization;
 using Lumora.Online;
+using Lumora.Story;
 using Velmoran.Services;
 
 namespace Lumora.Scenes;
@@ -34,7 +35,13 @@ public sealed class AdsScene : TestScene
 
         AddSwitch("Ads", true, on => PellkitBridge.AdsAvailable = on);
         AddSwitch("Unlocked", true, TrialAds.SetInterstitialsUnlocked);
-        AddSwitch("Story", false, on => OnlineSeams.IsStoryPlaying = () => on);
+        AddSwitch("Story", false, on =>
+        {
+            if (on)
+                TrialStory.Hold().Forget();
+            else
+                StoryManager.CurrentStory?.UnloadStory(byUser: true);
+        });
         AddSwitch("No-ads", false, on => OnlineSeams.IsNoAdsPurchased = () => on);
     }
 

@@ -6,7 +6,7 @@ namespace Lumora.Scenes;
 public sealed class PhoneScene : TestScene
 {
     protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(ChatTest)).Add<ChatTest>();
+    protected override void Build() => new SceneObject(nameof(PhoneTest)).Add<PhoneTest>();
 
     public override async Task Play(Player player)
     {
@@ -17,7 +17,7 @@ public sealed class PhoneScene : TestScene
     }
 }
 
-public sealed class ChatTest : ShortStart
+public sealed class PhoneTest : ShortStart
 {
     protected override void Begin() => TransitionManager.OpenPage<PhonePage>();
 }

@@ -35,7 +35,7 @@ public static class StartupManager
                                             // 11 piggy bank
         HouseStorage.Init,                  // 12 the house's tasks
         NarrativeDataManager.Init,          // 13 stories
-                                            // 14 persons
+        PersonManager.Init,                 // 14 persons
                                             // 15 merge challenge
                                             // 16 tutorials
         SkinManager.Init,                   // 17 looks
@@ -82,7 +82,7 @@ public static class StartupManager
                                             //  4 special offers
                                             //  5 starter packs
         HouseStorage.Init,                  //  6 the house's tasks
-                                            //  7 persons
+        PersonManager.Init,                 //  7 persons
         SkinManager.Init,                   //  8 looks
                                             //  9 trend tickets
                                             // 10 no-ads offer

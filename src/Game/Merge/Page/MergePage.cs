@@ -70,7 +70,7 @@ public class MergePage : Page
 
     protected override void OnCloseStart()
     {
-        if (!OnlineSeams.IsStoryPlaying())
+        if (!StoryManager.IsRunning)
             Sounds.Home.home_theme_2.PlayMusic();
         base.OnCloseStart();
     }

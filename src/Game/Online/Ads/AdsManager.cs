@@ -35,7 +35,7 @@ public static class AdsManager
 
     public static async Task ShowInterstitial(InterstitialAdsPlacement placement)
     {
-        if (!IsInterstitialAvailable || OnlineSeams.IsStoryPlaying() || !DebugConfig.ShowInterstitial || OnlineSeams.IsNoAdsPurchased())
+        if (!IsInterstitialAvailable || StoryManager.Story is { IsPlaying: true } || !DebugConfig.ShowInterstitial || OnlineSeams.IsNoAdsPurchased())
             return;
 
         var name = PellkitInterstitial.AvailablePlacement = placement.GetName();

@@ -1,19 +1,70 @@
+using Lumora.Heroine;
+using Lumora.Merge;
+
 namespace Lumora.Story;
 
-/// <summary>One story: an episode or a chat on the phone.</summary>
-public sealed class EpisodeConfig : SettingsAsset
+/// <summary>
+/// One story, an episode or a chat on the phone: what it is made of, and the host of its run. So one story plays at most
+/// once at a time.
+/// </summary>
+public sealed partial class EpisodeConfig : SettingsAsset
 {
     [Stored] private string _id = "";
     [Stored] private Person _person;
+    [Stored] private AssetReference _sceneReference = new();
+    [Stored] private AssetReference[] _dataReferences = [];
+    [Stored] private string _splashId = "";
+    [Stored] private SkinSetData[] _skinDataset = [];
+    [Stored] private List<SkinSetData> _choiceSuitSkinDataset = [];
+    [Stored] private CustomStoryStages? _customStoryStages;
+    [Stored] private bool _isEpisode;
+    [Stored] private AssetReference _bannerReference = new();
+    [Stored] private AssetReference _bannerBlurredReference = new();
 
     public string Id => _id;
     public Person Person => _person;
+    public AssetReference SceneReference => _sceneReference;
+    /// <summary>The stage data, in the order of play.</summary>
+    public IReadOnlyList<AssetReference> DataReferences => _dataReferences;
+    public string SplashId => _splashId;
+    /// <summary>False for a chat.</summary>
+    public bool IsEpisode => _isEpisode;
+    public string TypeName => _isEpisode ? "regular" : "chat";
+    public AssetReference BannerReference => _bannerReference;
+    public AssetReference BannerBlurredReference => _bannerBlurredReference;
+
+    /// <summary>What the story grants.</summary>
+    public IReadOnlyList<SkinSetData> SkinDataset => _skinDataset;
+    /// <summary>What its outfit stages offer.</summary>
+    public IReadOnlyList<SkinSetData> ChoiceSuitSkinDataset => _choiceSuitSkinDataset;
+    public HashSet<BaseSkinItemData> SkinItems => [.. _skinDataset.Concat(_choiceSuitSkinDataset).SelectMany(static set => set.Items)];
+
     public EpisodeConfigEntry? Config => EpisodeConfigs.GetConfig(_id);
-    public int SlicesCount => Config?.SliceCount ?? 0;
+    public MergeItemsReward? TokensReward => Config?.TokenRewards;
+    public TokenInfo? ChoicesReward => Config?.ChoicesReward;
+    public Currency RewardCurrency => PayingSlice?.RewardCurrency ?? Currency.Bucks;
+    public int RewardAmount => PayingSlice?.RewardAmount ?? 0;
+    public bool NeedReward => RewardAmount > 0;
 
-    /// <summary>The slice that is being played; -1 for the whole story.</summary>
-    public int SliceIndex { get; set; } = -1;
+    /// <summary>Starts and falls back to a checkpoint, over all launches. Replays of one stage do not count.</summary>
+    public int RestartCount
+    {
+        get => Preferences.GetInt(RestartCountKey, 0);
+        set => Preferences.SetInt(RestartCountKey, value);
+    }
 
-    /// <summary>The slice to play next; 0 when all are completed.</summary>
-    public int LastUncompletedSliceIndex => Enumerable.Range(0, SlicesCount).FirstOrDefault(slice => !NarrativeDataManager.IsStoryCompleted(this, slice));
+    public bool HasRestartCount => Preferences.Has(RestartCountKey);
+
+    private string RestartCountKey => "EpisodeConfig.StartCount." + _id;
+    /// <summary>A whole run pays as the first slice.</summary>
+    private EpisodeSlice? PayingSlice => Slices.ElementAtOrDefault(Math.Max(SliceIndex, 0));
+
+    /// <summary>One of the outfits on offer, by the id of its set.</summary>
+    public SkinSetData? GetSkin(string? skin) => _choiceSuitSkinDataset.Find(set => set.Skin == skin);
+
+    protected override void OnRead()
+    {
+        if (string.IsNullOrEmpty(_id))
+            Log.Error($"Episode ID is empty! ({Name})", this);
+    }
 }

@@ -1,3 +1,5 @@
+using Lumora.Merge;
+
 namespace Lumora.Story;
 
 /// <summary>What each story costs and pays, by its id.</summary>
@@ -6,13 +8,26 @@ public sealed class EpisodeConfigs : JsonSingletonConfigAsset<EpisodeConfigs>
     [Stored] private SerializedDictionary<string, EpisodeConfigEntry> _configs = [];
     [Stored] private EpisodeConfigEntry? _defaultConfig;
 
+    public static IReadOnlyDictionary<string, EpisodeConfigEntry> Configs => Instance._configs;
+
     public static EpisodeConfigEntry? GetConfig(string id) => Instance._configs.TryGetValue(id, out var entry) ? entry : Instance._defaultConfig;
 }
 
 public sealed class EpisodeConfigEntry
 {
+    [Stored] private Person _personToUnlock = Person.Unknown;
+    [Stored] private int _requiredLevel;
+    [Stored] private MergeItemsReward? _tokenRewards;
+    [Stored] private TokenInfo? _choicesReward;
     [Stored] private EpisodeSlice[] _slices = [];
 
+    /// <summary>By completing the whole story.</summary>
+    public Person PersonToUnlock => _personToUnlock;
+    public int RequiredLevel => _requiredLevel;
+    public MergeItemsReward? TokenRewards => _tokenRewards;
+    /// <summary>For having tried every choice.</summary>
+    public TokenInfo? ChoicesReward => _choicesReward;
+    public IReadOnlyList<EpisodeSlice> Slices => _slices;
     public int SliceCount => _slices.Length;
 }
 

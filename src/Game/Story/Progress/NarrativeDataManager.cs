@@ -93,7 +93,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         var data = GetOrCreateStoryData(story);
         if (story.SliceIndex != -1)
             data.CompletedSlices.Add(story.SliceIndex);
-        data.IsCompleted |= story.SliceIndex == -1 || data.CompletedSlices.Count == story.SlicesCount;
+        data.IsCompleted |= story.SliceIndex == -1 || data.CompletedSlices.Count >= story.SlicesCount;
         CompletedStories[story.Id] = data;
         StoryCompleted.Raise(story.Id);
         Instance.Save();

@@ -1,6 +1,9 @@
+using Lumora.Localization;
+using Lumora.Story;
+
 namespace Lumora;
 
-/// <summary>A speaker's name on a plate in their colour. The plate grows to the right.</summary>
+/// <summary>A speaker's name on a plate in their colour. The plate grows away from its origin.</summary>
 public sealed class PersonNameLabel : Component
 {
     [Stored] private Text _name = null!;
@@ -11,20 +14,23 @@ public sealed class PersonNameLabel : Component
     /// <summary>Room on each side of the name.</summary>
     [Stored] private float _xOffset;
     [Stored] private float _minWidth;
+    [Stored] private bool _growsToTheLeft;
+
+    public void SetPerson(PersonConfig config) => SetValue(TextLocalization.GetTranslations(config.NameKey), config.ChatMessageColor);
 
     public void SetValue(string value, Color color)
     {
         _name.Value = value;
         SetColor(color);
         var width = Math.Max(_name.TextSize.X + 2 * _xOffset, _minWidth);
-        _containerImages.SetLocalPositionX(width / 2);
+        _containerImages.SetLocalPositionX((_growsToTheLeft ? -width : width) / 2);
         foreach (var image in _headerImages)
             image.Size = image.Size with { X = width };
     }
 
     public void SetColor(Color color)
     {
-        _name.ShadowData.Color = Color.Mix(color, Color.Black, 0.5f);
+        _name.ShadowData.Color = _name.OutlineData.Color = Color.Mix(color, Color.Black, 0.5f);
         _name.Rebuild();
         foreach (var image in _imagesColored)
             image.Color = color;

@@ -1,0 +1,52 @@
+namespace Lumora.Story;
+
+/// <summary>A chat on the phone. Played again alone, it goes on from the script's own checkpoint.</summary>
+public sealed class PhoneChatStage(EpisodeConfig episode, ChatStageData data) : BaseStage<ChatStageData>(episode, data)
+{
+    private PhoneChatRunner? _runner;
+    /// <summary>Ends when the runner goes back to its pool, from which the next chat takes the very same one.</summary>
+    private CancellationToken _held;
+
+    public override void Start()
+    {
+        if (Data.Project is not { } project)
+        {
+            PassOver().Forget();
+            return;
+        }
+        _runner = PhoneChatRunner.GetInstance();
+        _held = _runner.Alive;
+        _runner.Complete += OnComplete;
+        _runner.Fail += OnFailed;
+        _runner.RunProject(project);
+    }
+
+    public override void PreRestart(bool save)
+    {
+        if (save)
+            _runner?.PreRestartCheckPoint();
+        else
+            _runner?.PreRestart();
+    }
+
+    public override Task Restart(bool save)
+    {
+        if (save)
+            _runner?.RestartCheckPoint();
+        else
+            _runner?.Restart();
+        return Task.CompletedTask;
+    }
+
+    public override void Unload()
+    {
+        if (_runner != null && !_held.IsCancellationRequested)
+            PhoneChatRunner.ReleaseRunner();
+    }
+
+    private async Task PassOver()
+    {
+        await Page.OpenAsync<EmptyPage>().WaitAsync(Episode.WhileLoaded);
+        OnComplete();
+    }
+}

@@ -1,0 +1,37 @@
+namespace Lumora.Story;
+
+/// <summary>The messages. It covers the whole screen, and they rest between the phone's head and the room for the answers.</summary>
+public sealed class ChatListView : VerticalListView
+{
+    private const float SlideWay = 8, MoveTime = 0.3f;
+
+    [Stored] private Transform _upperEdge = null!, _lowerEdge = null!;
+
+    private Tween? _showTween;
+
+    public Task SmoothAdd(ListElement element, bool fromLeft)
+    {
+        // The screen may have changed since the last message.
+        TopIndent = HalfLength - (_upperEdge.Position.Y - Position.Y);
+        BottomIndent = HalfLength + (_lowerEdge.Position.Y - Position.Y);
+        Add(element);
+        element.Transform.SetLocalPositionX(fromLeft ? -SlideWay : SlideWay);
+        return Task.WhenAll(element.Transform.MoveLocalXTo(0, MoveTime).With(Eases.OutBack).Ended(Alive), DoShow(Count - 1, AnchorPosition.Center));
+    }
+
+    public Task DoShow(int index, AnchorPosition anchorPosition)
+    {
+        if ((uint)index >= (uint)Count)
+            return Task.CompletedTask;
+        StopScrolling();
+        _showTween?.Kill();
+        _showTween = Container.MoveLocalTo(ContainerPositionFor(index, anchorPosition), MoveTime).With(Eases.InOutSine);
+        return _showTween.Ended(Alive);
+    }
+
+    public override void Clear()
+    {
+        _showTween?.Kill();
+        base.Clear();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Lumora.Story;
+
+/// <summary>Stories in the making. Only the test scene offers them.</summary>
+public sealed class DebugEpisodeStorage : SingletonConfigAsset<DebugEpisodeStorage>
+{
+    [Stored] private List<EpisodeConfig> _episodes = [];
+
+    public static IReadOnlyList<EpisodeConfig> Episodes => Instance._episodes;
+}

@@ -1,0 +1,43 @@
+using Lumora.Data;
+
+namespace Lumora.Story;
+
+// How far the player is in the story, and whether he may play it now.
+public sealed partial class EpisodeConfig
+{
+    public int RequiredLevel => Config?.RequiredLevel ?? 0;
+    public bool IsLevelReached => PlayerDataManager.Level >= RequiredLevel;
+
+    public IReadOnlyList<EpisodeSlice> Slices => Config?.Slices ?? [];
+    public int SlicesCount => Slices.Count;
+    public int CompletedSliceCount => NarrativeDataManager.GetCompletedSliceCount(this);
+    public int ViewedChoicesCount => NarrativeDataManager.GetViewdChoicesCount(this);
+    public bool IsFinishedOnce => this.IsStoryCompleted();
+
+    /// <summary>The slice to play next, which the others here call the last one; 0 when all are completed.</summary>
+    public int LastUncompletedSliceIndex => Enumerable.Range(0, SlicesCount).FirstOrDefault(slice => !NarrativeDataManager.IsStoryCompleted(this, slice));
+    public bool IsLastSliceFinishedOnce => NarrativeDataManager.IsStoryCompleted(this, LastUncompletedSliceIndex);
+    public bool IsLastSlicePurchased => NarrativeDataManager.IsEpisodeSlicePurchased(_id, LastUncompletedSliceIndex);
+    public int LastSliceRequiredStars => Slices.ElementAtOrDefault(LastUncompletedSliceIndex)?.RequiredStars ?? 0;
+    public int RequiredStars => LastSliceRequiredStars;
+    /// <summary>Or free.</summary>
+    public bool IsPurchased => LastSliceRequiredStars == 0 || IsLastSlicePurchased;
+
+    public static EpisodeConfig? GetEpisodeData(Person person, string episodeId) => person.Config()?.Episodes.Find(episode => episode.Id == episodeId);
+
+    public static int GetRequiredStars(Person person, string episodeId) =>
+        NarrativeDataManager.IsStoryCompleted(episodeId) ? 0 : GetEpisodeData(person, episodeId)?.LastSliceRequiredStars ?? 0;
+
+    public static bool IsEnoughStars(Person person, string episodeId) =>
+        GetEpisodeData(person, episodeId) is { IsPurchased: true } || PlayerDataManager.Stars >= GetRequiredStars(person, episodeId);
+
+    /// <summary>Completed, the person's first, or behind a completed one.</summary>
+    public static bool IsAvailable(Person person, string episodeId)
+    {
+        if (NarrativeDataManager.IsStoryCompleted(episodeId))
+            return true;
+        var episodes = person.Config()?.Episodes ?? [];
+        var index = episodes.FindIndex(episode => episode.Id == episodeId);
+        return index == 0 || (index > 0 && episodes[index - 1].IsFinishedOnce);
+    }
+}

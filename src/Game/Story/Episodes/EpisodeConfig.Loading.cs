@@ -1,0 +1,89 @@
+using Lumora.Heroine;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Story;
+
+// Brings everything that a run needs onto the device.
+public sealed partial class EpisodeConfig
+{
+    public event Action? LoadingStarted, LoadingCompleted;
+    /// <summary>After every failed attempt, before the player is asked.</summary>
+    public event Action? LoadingFailed;
+    public static event Action<EpisodeConfig>? StaticLoadingStarted, StaticLoadingCompleted, StaticLoadingFailed;
+
+    /// <summary>Index for index with <see cref="DataReferences"/>.</summary>
+    public BaseStageData?[] Datas { get; private set; } = [];
+    /// <summary>The bar on the splash. The part named by the scene's address is left for whoever places the scene.</summary>
+    public Progresses Progresses { get; private set; } = new();
+
+    /// <summary>False when the player has given up after a failure.</summary>
+    public async Task<bool> Preload()
+    {
+        Announce(LoadingStarted, StaticLoadingStarted);
+        Datas = new BaseStageData?[_dataReferences.Length];
+        Progresses = new("main", Fade.Progress, _dataReferences.Length + (_sceneReference.IsValid ? 4 : 2));
+        var resolver = StoryManager.IsExitAllowed ? LoadingErrorResolveDialog.RetryAndCancelResolver : LoadingErrorResolveDialog.RetryResolver;
+
+        while (true)
+        {
+            try
+            {
+                await LoadContent();
+                Announce(LoadingCompleted, StaticLoadingCompleted);
+                return true;
+            }
+            catch (Exception e) when (Game.IsRunning)
+            {
+                // Cancelled: he has said no already, to making room on the device.
+                if (e is not OperationCanceledException)
+                    Log.Exception(e);
+                Announce(LoadingFailed, StaticLoadingFailed);
+                if (e is not OperationCanceledException && await resolver.GetResolve() == LoadingErrorResolve.Retry)
+                    continue;
+                UnloadDatas();
+                return false;
+            }
+        }
+    }
+
+    /// <summary>Of the looks that the story can show, and of their icons.</summary>
+    public async Task<List<ResourceLocation>> GetSkinsResourceLocations()
+    {
+        var items = SkinItems;
+        items.UnionWith(_skinDataset.Concat(_choiceSuitSkinDataset).Select(static set => set.MainItem));
+        var keys = items.SelectMany(static item => (AssetKey[])
+        [
+            Listed(SeparatedSkinAssetStorage.Instance, item.Skin),
+            Listed(SkinStorage.SkinIconStorage, SkinManager.GetIconName(item.Category, item.Skin)),
+        ]);
+        return [.. (await keys.GetResourceLocations()).OfType<ResourceLocation>()];
+
+        // Colours, and the skins inside her skeleton, are in no catalogue.
+        static AssetKey Listed(BaseAssetManager catalogue, string id) => catalogue.Data.FirstOrDefault(entry => entry.AssetId == id)?.AssetReference;
+    }
+
+    /// <summary>A second attempt passes quickly over what the first has brought. Only the caller asks the player.</summary>
+    private async Task LoadContent()
+    {
+        foreach (var (index, reference) in _dataReferences.Index().Where(static entry => entry.Item.IsValid))
+            Datas[index] = await Assets.LoadAsync<BaseStageData>(reference, Progresses.GetOrCreate(reference.Id), Game.Running)
+                ?? throw new InvalidKeyException($"The story {_id} lacks its stage data \"{reference}\"");
+        foreach (var data in Datas.OfType<BaseStageData>())
+            await data.Load();
+        Progresses.GetOrCreate("stages").Report(1);
+
+        var downloads = Assets.DownloadManager;
+        if (_sceneReference.IsValid)
+            await downloads.DownloadDependenciesAsync(_sceneReference, Game.Running, Progresses.GetOrCreate("download_" + _sceneReference.Id));
+        await downloads.DownloadDependenciesAsync(await GetSkinsResourceLocations(), Game.Running, Progresses.GetOrCreate("download_skins"), resolver: null);
+    }
+
+    private void UnloadDatas()
+    {
+        foreach (var data in Datas.OfType<BaseStageData>())
+            data.Unload();
+        foreach (var reference in _dataReferences.Where(static reference => reference.IsValid))
+            Assets.Unload(reference);
+        Datas = [];
+    }
+}

@@ -1,0 +1,51 @@
+namespace Lumora.Story;
+
+/// <summary>One person of the story: name, face, colour and the level that opens the contact.</summary>
+public sealed class PersonConfig : SettingsAsset
+{
+    // The contact list's order, from the back. Each step outweighs all that are added below it.
+    private const long Nobody = long.MaxValue, Locked = Nobody - 1, Finished = Nobody - 2;
+    private const long AboveLevel = long.MaxValue / 2, PerStar = 100_000_000, OnlyAChat = 10_000_000;
+
+    [Stored] private Person _person;
+    [Stored] private string _name = "";
+    [Stored] private Sprite? _avatar;
+    [Stored] private Sprite? _notificationAvatar;
+    [Stored] private ProgressionLock? _progressionLock;
+    /// <summary>Ships with the program, and is read when it is first shown.</summary>
+    [Stored] private AssetReference _skeletonData = new();
+    [Stored] private Color _messageColor = new(0.5f, 0.5f, 0.5f, 1);
+
+    public Person Person => _person;
+    public string NameKey => _name;
+    public Sprite? Avatar => _avatar;
+    public Sprite? NotificationAvatar => _notificationAvatar;
+    public ProgressionLock? ProgressionLock => _progressionLock;
+    public SkeletonData? SkeletonData => _skeletonData.IsValid ? Resources.Load<SkeletonData>(_skeletonData.Id) : null;
+    public Color ChatMessageColor => _messageColor;
+
+    /// <summary>In the order of the catalogue.</summary>
+    public List<EpisodeConfig> Episodes => EpisodeStorage.FindConfigs(PersonEpisodesConfig.GetEpisodes(_person));
+    public bool IsCompleted => Episodes.TrueForAll(static episode => episode.IsFinishedOnce);
+
+    /// <summary>In the contact list the smallest comes first.</summary>
+    public long SortingOrder { get; private set; }
+
+    public void RecalculateSortingOrder() => SortingOrder = GetSortingOrder();
+
+    public long GetSortingOrder()
+    {
+        if (_person == Person.Unknown)
+            return Nobody;
+        if (!_person.IsUnlocked())
+            return Locked;
+        if (_person.FindNextStory() is not { } next)
+            return Finished;
+        if (!next.IsLevelReached)
+            return AboveLevel + next.RequiredLevel;
+        return (next.IsPurchased ? 0 : next.LastSliceRequiredStars * PerStar) + (next.IsEpisode ? CheapestOutfit(next) : OnlyAChat);
+    }
+
+    private static int CheapestOutfit(EpisodeConfig episode) =>
+        episode.ChoiceSuitSkinDataset.Where(static set => !set.IsEpisodeAd && !set.IsEpisodeFree).Min(static set => (int?)set.EpisodePrice) ?? 0;
+}

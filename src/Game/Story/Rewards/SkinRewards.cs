@@ -1,0 +1,38 @@
+using Lumora.Data;
+using Lumora.Heroine;
+
+namespace Lumora.Story;
+
+/// <summary>The salon offers these looks from now on.</summary>
+public sealed class UnlockSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
+{
+    public override bool KeepOnRestart => true;
+
+    public override void ApplyReward(bool isStoryCompleted)
+    {
+        foreach (var item in items)
+            SkinDataManager.Unlock(item.Category, item.Skin);
+    }
+
+    public override string ToString() => "Unlocked Skins: " + Listed(items.Select(static item => item.Skin));
+}
+
+/// <summary>The player owns these looks. Nola keeps them on only while he has no salon in which to dress her.</summary>
+public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
+{
+    public override bool KeepOnRestart => true;
+    public override bool KeepOnExit => true;
+
+    public override void ApplyReward(bool isStoryCompleted)
+    {
+        // Read once: the likes may open the salon halfway through an outfit.
+        var wears = !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look);
+        foreach (var item in items)
+        {
+            PlayerDataManager.AddLikes(item);
+            SkinDataManager.UseSkin(item.Category, item.Skin, source: null, wears);
+        }
+    }
+
+    public override string ToString() => "Used Skins: " + Listed(items.Select(static item => item.Skin));
+}

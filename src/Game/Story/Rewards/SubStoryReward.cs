@@ -1,0 +1,8 @@
+namespace Lumora.Story;
+
+/// <summary>A story that was played inside another counts as completed with that one.</summary>
+public sealed class SubStoryReward(EpisodeConfig completed) : BaseStoryReward
+{
+    public override void ApplyReward(bool isStoryCompleted) => NarrativeDataManager.CompleteStory(completed);
+    public override string ToString() => $"Sub story : {completed.Id}";
+}

@@ -1,0 +1,27 @@
+namespace Lumora.Story;
+
+/// <summary>A stage that does nothing. Its flows wait with <see cref="EpisodeConfig.WhileLoaded"/>.</summary>
+public abstract class BaseStage(EpisodeConfig episode) : IStage
+{
+    public event Action? Complete;
+    public event Action? Fail;
+
+    public EpisodeConfig Episode => episode;
+    public virtual bool IsInProgressBar => false;
+
+    public virtual void Init() { }
+    public virtual void Start() { }
+    public virtual void PreRestart(bool save) { }
+    public virtual Task Restart(bool save) => Task.CompletedTask;
+    public virtual void Unload() { }
+    public virtual void Rollback() { }
+    public virtual void Exit() { }
+
+    protected virtual void OnComplete() => Complete.Raise();
+    protected virtual void OnFailed() => Fail.Raise();
+}
+
+public abstract class BaseStage<TData>(EpisodeConfig episode, TData data) : BaseStage(episode)
+{
+    public TData Data => data;
+}

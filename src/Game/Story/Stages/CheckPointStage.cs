@@ -1,0 +1,7 @@
+namespace Lumora.Story;
+
+/// <summary>A story that falls back goes on with the stage after this one.</summary>
+public sealed class CheckPointStage(EpisodeConfig episode) : BaseStage(episode)
+{
+    public override void Start() => OnComplete();
+}

@@ -1,0 +1,94 @@
+namespace Lumora.Story;
+
+/// <summary>Plays a list of stages one after another, and leads back into it after a failure.</summary>
+public sealed class StageController
+{
+    private List<IStage> _stages = [];
+    private int _currentStageIndex = -1;
+    private IStage? _watched;
+
+    /// <summary>The last stage has completed.</summary>
+    public event Action? Complete;
+    /// <summary>The failed stage stays the current one.</summary>
+    public event Action? Fail;
+
+    /// <summary>Only between the first start and the last completion.</summary>
+    public IStage CurrentStage => _stages[_currentStageIndex];
+    public bool IsFirstStage => _currentStageIndex == 0;
+    public bool IsLastStage => _currentStageIndex >= _stages.Count - 1;
+
+    public void Init(List<IStage> stages)
+    {
+        Watch(null);
+        (_stages, _currentStageIndex) = (stages, -1);
+        stages.ForEach(static stage => stage.Init());
+    }
+
+    public void NextStage()
+    {
+        Watch(null);
+        if (++_currentStageIndex >= _stages.Count)
+        {
+            Complete.Raise();
+            return;
+        }
+        Watch(CurrentStage);
+        Action start = CurrentStage.Start;
+        start.Raise();
+    }
+
+    /// <summary>Ends the story, whatever stages remain.</summary>
+    public void AllComplete()
+    {
+        Watch(null);
+        Complete.Raise();
+    }
+
+    public Task Restart(bool save)
+    {
+        Watch(CurrentStage);
+        return CurrentStage.Restart(save);
+    }
+
+    /// <summary>Falls back to the stage after the last checkpoint, or to the first one.</summary>
+    public void PreRestartAll()
+    {
+        Watch(null);
+        for (; _currentStageIndex > 0; _currentStageIndex--)
+        {
+            if (CurrentStage is CheckPointStage)
+            {
+                _currentStageIndex++;
+                break;
+            }
+            CurrentStage.Rollback();
+        }
+        // A list that opens with its checkpoint: that one would restart without ever completing.
+        if (CurrentStage is CheckPointStage)
+            _currentStageIndex++;
+        CurrentStage.PreRestart(save: false);
+    }
+
+    public void UnloadAll(bool byUser)
+    {
+        Watch(null);
+        if (byUser)
+            _stages.ElementAtOrDefault(_currentStageIndex)?.Exit();
+        _stages.ForEach(static stage => stage.Unload());
+    }
+
+    private void Watch(IStage? stage)
+    {
+        _watched?.Complete -= NextStage;
+        _watched?.Fail -= OnStageFail;
+        _watched = stage;
+        _watched?.Complete += NextStage;
+        _watched?.Fail += OnStageFail;
+    }
+
+    private void OnStageFail()
+    {
+        Watch(null);
+        Fail.Raise();
+    }
+}

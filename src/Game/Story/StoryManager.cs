@@ -1,0 +1,234 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.Meta;
+
+namespace Lumora.Story;
+
+/// <summary>Runs a story from the splash to the way home, and knows which one each person tells next.</summary>
+public static class StoryManager
+{
+    private const float CurtainTime = 0.5f;
+
+    private static readonly List<EpisodeConfig> Stack = [];
+    private static MissionRewardData? _missionReward;
+    private static bool _isLoading;
+
+    /// <summary>Loaded and started.</summary>
+    public static event Action<EpisodeConfig>? RunStarted;
+    /// <summary>Takes the place of the house and its page, once.</summary>
+    public static event Action? CustomTransitionToMainMenu;
+
+    /// <summary>The one last asked for, from its loading until the way home.</summary>
+    public static EpisodeConfig? Story
+    {
+        get;
+        private set
+        {
+            field?.Completed -= OnStoryComplete;
+            field?.Failed -= OnStoryFailed;
+            field = value;
+            field?.Completed += OnStoryComplete;
+            field?.Failed += OnStoryFailed;
+        }
+    }
+
+    /// <summary>The last of those that have started and are not unloaded.</summary>
+    public static EpisodeConfig? CurrentStory => Stack.LastOrDefault();
+    public static bool IsRunning => Stack.Count > 0;
+
+    /// <summary>Failed stages that were played again in this run.</summary>
+    public static int UseSaveHerCount { get; private set; }
+    /// <summary>Off while a lesson leads through a story: no way home, and no Cancel when loading fails.</summary>
+    public static bool IsExitAllowed { get; set; } = true;
+    /// <summary>The completion is celebrated even when it pays nothing.</summary>
+    public static bool ForceShowReward { get; set; }
+    public static float ChoicesTimeScale { get; private set; } = 1;
+
+    /// <param name="sliceIndex">-1 for the whole story.</param>
+    public static void RunStory(EpisodeConfig story, int sliceIndex)
+    {
+        if (_isLoading)
+            Log.Warning($"[StoryManager] {story.Id} is refused: {Story?.Id} is loading");
+        else
+            Run(story, sliceIndex).Forget();
+    }
+
+    public static void StartNextStory(Person person)
+    {
+        if (FindNextEpisode(person) is { } story)
+            RunStory(story, -1);
+        else
+            Log.Error("Next story not found!");
+    }
+
+    /// <summary>The one that the player has begun, or else the first that is not completed.</summary>
+    public static EpisodeConfig? FindNextEpisode(Person person)
+    {
+        if (person.Config()?.Episodes is not { } episodes)
+            return null;
+        // Merely asking a gate makes an entry in the save, so an entry alone says nothing.
+        return NarrativeDataManager.FindNextEpisode(person) is { } saved
+            && (saved.IsPurchased || saved.PurchasedSlices.Count > 0 || saved.CompletedSlices.Count > 0)
+            && episodes.Find(episode => episode.Id == saved.Id) is { } begun
+                ? begun
+                : episodes.Find(static episode => !episode.IsFinishedOnce);
+    }
+
+    public static EpisodeConfig? FindAdditionalStoryById(string id) => EpisodeStorage.AdditionalStories.FirstOrDefault(story => story.Id == id);
+
+    /// <summary>By the player's choice. He keeps the rewards that survive that.</summary>
+    public static void ExitFromEpisode()
+    {
+        if (!IsRunning || !IsExitAllowed)
+            return;
+        DataFolder.WriteTogether();
+        LevelRewards.Current?.ResetForExit();
+        LevelRewards.Apply(Story is { IsFinishedOnce: true });
+        TransitionToMainMenu(byUser: true);
+    }
+
+    public static void TransitionToMainMenu(bool byUser) => GoHome(byUser).Forget();
+
+    /// <summary>From 0.5 to 3; other values are ignored.</summary>
+    public static void SetTimeScale(float timeScale)
+    {
+        if (timeScale is >= 0.5f and <= 3)
+            ChoicesTimeScale = timeScale;
+    }
+
+    /// <summary>Paid in place of the slice's reward, and forgotten on the way home.</summary>
+    public static void SetMissionReward(MissionRewardData? rewardData) => _missionReward = rewardData;
+
+    /// <summary>With all its slices.</summary>
+    public static bool IsStoryCompleted(this EpisodeConfig story) => NarrativeDataManager.IsStoryCompleted(story.Id);
+    public static bool IsStoryPurchased(this EpisodeConfig story) => NarrativeDataManager.IsStoryPurchased(story.Id);
+    public static bool IsChoicesRewardCollected(this EpisodeConfig story) => NarrativeDataManager.IsChoicesRewardCollected(story.Id);
+    public static (int Viewed, int Total) GetChoicesProgress(this EpisodeConfig story) => NarrativeDataManager.GetChoicesProgress(story);
+    public static void OnChoicesRewardCollected(string id) => NarrativeDataManager.OnChoicesRewardCollected(id);
+
+    internal static void PushStory(EpisodeConfig story)
+    {
+        Stack.Remove(story);
+        Stack.Add(story);
+    }
+
+    internal static void PopStory(EpisodeConfig story) => Stack.Remove(story);
+
+    private static async Task Run(EpisodeConfig story, int sliceIndex)
+    {
+        SkinModificationBuilder.ResetCurrent();
+        LevelRewards.Clear();
+        LevelCounter.ResetSubStory();
+        SetTimeScale(GameConfig.GameSettings.EpisodeTimeScale);
+        // The second cartoon follows the first without a curtain, and the first stays on screen until then.
+        var handsOver = !ConstantsConfig.IsDefaultFlow && story == EpisodeStorage.IntroCartoonStory2;
+        var previous = handsOver ? Story : null;
+        Story = story;
+
+        if (!await Load(story, withCurtain: !handsOver))
+        {
+            previous?.UnloadStory(byUser: false);
+            (Story, _missionReward) = (null, null);
+            await ReturnToMainPage();
+            return;
+        }
+
+        UseSaveHerCount = 0;
+        SleepTimeoutUtils.DisableSleep();
+        story.Init(sliceIndex);
+        previous?.UnloadStory(byUser: false);
+        RunStarted.Raise(story);
+    }
+
+    /// <summary>The curtain stays up: the first stage takes it away.</summary>
+    private static async Task<bool> Load(EpisodeConfig story, bool withCurtain)
+    {
+        _isLoading = true;
+        BlockerManager.Show(LayerHelper.Popup);
+        try
+        {
+            if (withCurtain)
+                await Fade.Show(CurtainTime, showProgress: true, story.SplashId);
+            return await story.Preload();
+        }
+        finally
+        {
+            _isLoading = false;
+            BlockerManager.Hide();
+        }
+    }
+
+    private static Task ReturnToMainPage()
+    {
+        TransitionManager.OpenPage<MainPage>();
+        // The page may have been open all along, and then it lifts no curtain.
+        return Fade.Hide(CurtainTime);
+    }
+
+    private static void OnStoryComplete()
+    {
+        var story = Story!;
+        DataFolder.WriteTogether();
+        NarrativeDataManager.CompleteStory(story);
+        LevelRewards.Apply(story.IsFinishedOnce);
+        // Only the flows with missions pay a slice's currency, and they pay it every time.
+        if (ConstantsConfig.IsLinearFlow)
+            Pay(story);
+        SleepTimeoutUtils.ResetSleep();
+        TransitionToMainMenu(byUser: false);
+    }
+
+    private static void Pay(EpisodeConfig story)
+    {
+        var (amount, currency) = _missionReward is { HasRewards: true, GameResource: var paid } ? (paid.Amount, paid.Currency) : (story.RewardAmount, story.RewardCurrency);
+        if (amount > 0)
+            PlayerDataManager.Receive(amount, currency, GamePlacement.StoryManager_StoryComplete, CurrencyBarUpdateType.Apply);
+    }
+
+    private static void OnStoryFailed() => RetryStage();
+
+    private static void RetryStage()
+    {
+        CurrentStory?.RestartStage();
+        UseSaveHerCount++;
+    }
+
+    private static async Task GoHome(bool byUser)
+    {
+        _missionReward = null;
+        var story = Story;
+        var handsOver = ConstantsConfig.IsLinearFlow && story != null && story == EpisodeStorage.IntroCartoonStory1;
+        SleepTimeoutUtils.ResetSleep();
+        using (new BlockerScope(LayerHelper.MessageBox, true))
+        {
+            if (!handsOver)
+                await Fade.Show(CurtainTime, showProgress: false, splashSpriteId: null);
+            await Popup.CloseAllAsync().WaitAsync(Game.Running);
+        }
+        CameraZoomManager.ResetCamera(LayerHelper.Interactive);
+        if (story != null && !handsOver && Story == story)
+        {
+            story.UnloadStory(byUser);
+            Story = null;
+        }
+
+        if (CustomTransitionToMainMenu is { } custom)
+        {
+            CustomTransitionToMainMenu = null;
+            custom.Raise();
+            return;
+        }
+        await (ConstantsConfig.IsDefaultFlow ? Reach<PhonePage>() : Reach<MainPage>());
+    }
+
+    private static async Task Reach<T>() where T : BasePage
+    {
+        // A request during a change of pages would be dropped.
+        if (BasePage.OpenInProgress)
+            await Wait.Until(static () => !BasePage.OpenInProgress, Game.Running);
+        if (BasePage.IsOpened<T>())
+            await Fade.Hide(CurtainTime);
+        else
+            TransitionManager.OpenPage<T>();
+    }
+}

@@ -1,0 +1,33 @@
+using System.Reflection;
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>Stories whose stages are made on the spot.</summary>
+public static class TrialStory
+{
+    private sealed class Given(Func<EpisodeConfig, IStage[]> make) : CustomStoryStages
+    {
+        public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(make(episode));
+    }
+
+    private sealed class EndlessStage(EpisodeConfig episode) : BaseStage(episode)
+    {
+        public override void Start() => Fade.Hide(0).Forget();
+    }
+
+    public static EpisodeConfig Of(Func<EpisodeConfig, IStage[]> stages, string id = "Trial")
+    {
+        var story = new EpisodeConfig();
+        Json.Overwrite(story, $$"""{ "_id": "{{id}}" }""");
+        typeof(EpisodeConfig).GetField("_customStoryStages", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(story, new Given(stages));
+        return story;
+    }
+
+    /// <summary>Done when a story runs that shows nothing and never ends.</summary>
+    public static Task Hold()
+    {
+        StoryManager.RunStory(Of(static episode => [new EndlessStage(episode)]), -1);
+        return Wait.Until(static () => StoryManager.IsRunning && Fade.Progress is null, Game.Running);
+    }
+}
