@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.House;
 using Lumora.Meta;
 
 namespace Lumora.Story;
@@ -218,6 +219,7 @@ public static class StoryManager
             custom.Raise();
             return;
         }
+        await HouseManager.Load();
         await (ConstantsConfig.IsDefaultFlow ? Reach<PhonePage>() : Reach<MainPage>());
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Online;
 
 namespace Lumora.Story;
@@ -103,6 +104,7 @@ public sealed class PhoneChatRunner : Component
     private async Task Open(DialogueProject project)
     {
         var use = Alive;
+        HouseManager.Unload();
         (_project, _checkpointTag) = (project, "");
         _badLines.Clear();
         _hideBadLines = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.HideBadLineInDialogues);
