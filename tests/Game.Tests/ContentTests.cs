@@ -69,7 +69,7 @@ public class ContentTests
     {
         using var game = GameTest.Start(new() { Seed = 1, ContentFolders = [content] });
         Heroine.SeparatedSkinData.AddLoader();
-        DialogueProject.AddLoader();
+        Story.DialogueProject.AddLoader();
         return string.Join('\n', ContentCheck.Faults());
     }
 
