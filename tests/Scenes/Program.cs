@@ -1,6 +1,9 @@
 using Engine.Desktop;
 using Lumora.Scenes;
 
+if (args is [FilmStrip.Command, ..])
+    return FilmStrip.Run(args[1..]);
+
 using var scene = TestScene.Find(args.FirstOrDefault());
 if (scene is null)
 {

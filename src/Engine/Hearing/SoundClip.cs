@@ -10,6 +10,9 @@ public sealed class SoundClip : EngineObject
 
     internal SoundClip(string text) => _text = text;
 
+    /// <summary>From what a sound file would hold.</summary>
+    public static SoundClip FromRecipe(string name, string recipe) => new(recipe) { Name = name };
+
     internal static SoundClip Read(AssetFile file) => new(file.Text);
 
     /// <summary>In seconds. Known before anything is rendered.</summary>

@@ -51,12 +51,12 @@ internal sealed class ValueKeys(KeyKind kind, int target, float[] times, Vector4
     }
 }
 
-/// <summary>Which attachment a slot shows.</summary>
+/// <summary>Which attachment a slot shows. An empty name leaves it to the clips below.</summary>
 internal sealed class ShowKeys(int slot, float[] times, string?[] names) : KeyLine(times)
 {
     public override void Apply(Pose pose, float time)
     {
-        if (Find(time) is >= 0 and var key)
+        if (Find(time) is >= 0 and var key && names[key] != "")
             pose.Shown[slot] = names[key];
     }
 }

@@ -63,6 +63,9 @@ public sealed class SkeletonData : EngineObject
     /// <summary>What every figure wears below its own skin.</summary>
     public Skin DefaultSkin { get; internal set; } = new("default");
 
+    /// <summary>For loaders of other files that make skeletons: reads what a skeleton file in its place would hold.</summary>
+    public static SkeletonData FromJson(AssetFile file, JObject json) => SkeletonReader.Read(file, json);
+
     public BoneData? FindBone(string name) => BoneList.Find(b => b.Name == name);
     public SkeletonSlotData? FindSlot(string name) => SlotList.Find(s => s.Name == name);
     public SkeletonClip? FindClip(string name) => ClipList.Find(c => c.Name == name);

@@ -36,13 +36,20 @@ internal sealed class SkeletonReader
     private readonly AssetFile _file;
     private readonly JObject _json;
 
-    private SkeletonReader(AssetFile file) => (_file, _json) = (file, file.Json);
+    private SkeletonReader(AssetFile file, JObject json) => (_file, _json) = (file, json);
 
     /// <summary>Pictures lie beside the file or below it. What is missing is reported, and the rest is read.</summary>
     public static SkeletonData Read(AssetFile file)
     {
-        var reader = new SkeletonReader(file);
+        var reader = new SkeletonReader(file, file.Json);
         file.Keep(reader._data);
+        reader.ReadAll();
+        return reader._data;
+    }
+
+    public static SkeletonData Read(AssetFile file, JObject json)
+    {
+        var reader = new SkeletonReader(file, json);
         reader.ReadAll();
         return reader._data;
     }

@@ -30,6 +30,7 @@ public static class Startup
         MessageBox.Initialization,
         CameraAnchor.Init,
         SeparatedSkinData.AddLoader,
+        Staging.AddLoader,
     ];
 
     public static IReadOnlyList<Action> AfterFirstScene =>

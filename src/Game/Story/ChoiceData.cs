@@ -1,0 +1,16 @@
+namespace Lumora.Story;
+
+/// <summary>One answer of a choice: its picture, and whether it wins.</summary>
+public sealed class ChoiceData
+{
+    [Stored] private Sprite? _sprite;
+    [Stored] private SkeletonData? _skeletonAsset;
+    [Stored] private string _animation = "";
+    [Stored] private bool _isCorrect;
+
+    public Sprite? Sprite => _sprite;
+    /// <summary>Shown in place of the sprite, playing <see cref="Animation"/>.</summary>
+    public SkeletonData? SkeletonAsset => _skeletonAsset;
+    public string Animation => _animation;
+    public bool IsCorrect => _isCorrect;
+}

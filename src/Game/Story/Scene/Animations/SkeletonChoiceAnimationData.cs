@@ -1,0 +1,27 @@
+namespace Lumora.Story;
+
+/// <summary>A figure's clips for one answer. A blank name is no clip.</summary>
+public sealed class SkeletonChoiceAnimationData
+{
+    [Stored] private string? _action, _actionLoop, _reaction, _reactionLoop;
+
+    public string? Action => _action;
+    public string? ActionLoop => _actionLoop;
+    public string? Reaction => _reaction;
+    public string? ReactionLoop => _reactionLoop;
+
+    /// <summary>Takes those names of the other record that the figure has clips for.</summary>
+    public void ApplyFrom(AnimationState state, SkeletonChoiceAnimationData? data)
+    {
+        Take(state, data?._action, ref _action);
+        Take(state, data?._actionLoop, ref _actionLoop);
+        Take(state, data?._reaction, ref _reaction);
+        Take(state, data?._reactionLoop, ref _reactionLoop);
+    }
+
+    internal static void Take(AnimationState state, string? clip, ref string? field)
+    {
+        if (state.ContainsAnimation(clip))
+            field = clip;
+    }
+}

@@ -1,0 +1,123 @@
+namespace Lumora.Story;
+
+/// <summary>
+/// The standard scene: an outfit and three choices, with a camera that follows the action. An episode's script overrides
+/// the operations to which it adds something. A replay calls <c>PreRestart</c> behind the curtain, then <c>Restart</c>.
+/// </summary>
+public class DefaultEpisodeScene : BaseEpisodeScene
+{
+    [Stored] private NolaStageAnimation? _nola;
+    [Stored] private CameraBoneFollower? _cameraBoneFollower;
+
+    private bool _canFollowTarget;
+
+    public override NolaStageAnimation? Nola => _nola;
+    /// <summary>Scripts switch it off to move the camera themselves.</summary>
+    public bool DoFollowTarget { get; set; }
+
+    private Transform? Followed => _cameraBoneFollower != null ? _cameraBoneFollower.FollowTransform : null;
+
+    public override Task Preload()
+    {
+        if (_nola != null)
+            return Task.WhenAll(base.Preload(), _nola.PreloadSkin());
+        Log.Error($"{Name} has no heroine", this);
+        return base.Preload();
+    }
+
+    public override void Init(EpisodeConfig? baseStory, int startStageIndex)
+    {
+        base.Init(baseStory, startStageIndex);
+        SetTimeScaledViews([.. GroupAnimations?.Animations.Select(static figure => figure.Skeleton) ?? []]);
+        (_canFollowTarget, DoFollowTarget) = (true, Followed != null);
+    }
+
+    public override void Unload()
+    {
+        _canFollowTarget = false;
+        base.Unload();
+    }
+
+    public virtual Task TransitionToChangeSuit() => TransitionToStage(0);
+    public virtual Task ReactionToChangeSuit() => Intro(0);
+
+    public virtual Task Intro1() => Open(1);
+    public virtual void PreRestart1() => CutBack(1);
+    public virtual Task Restart1() => AwaitRestart(1);
+    public virtual Task ActionL1(Action? action) => ActionL(1, action);
+    public virtual Task ActionR1(Action? action) => ActionR(1, action);
+    public virtual Task ActionAD1(Action? action) => ActionAD(1, action);
+
+    public virtual Task Intro2() => Open(2);
+    public virtual void PreRestart2() => CutBack(2);
+    public virtual Task Restart2() => AwaitRestart(2);
+    public virtual Task ActionL2(Action? action) => ActionL(2, action);
+    public virtual Task ActionR2(Action? action) => ActionR(2, action);
+    public virtual Task ActionAD2(Action? action) => ActionAD(2, action);
+
+    public virtual Task Intro3() => Open(3);
+    public virtual void PreRestart3() => CutBack(3);
+    public virtual Task Restart3() => AwaitRestart(3);
+    public virtual Task ActionL3(Action? action) => ActionL(3, action);
+    public virtual Task ActionR3(Action? action) => ActionR(3, action);
+    public virtual Task ActionAD3(Action? action) => ActionAD(3, action);
+
+    /// <summary>For a later slice: every figure stands as the stages before have left it.</summary>
+    public void InitIntro(int stage)
+    {
+        GroupAnimations?.InitTransitionToStage(stage);
+        Sounds.Transition(stage);
+    }
+
+    /// <summary>The intro with which a later slice begins.</summary>
+    public Task IntroByStage(int stage)
+    {
+        InvokeIntroSliced(stage);
+        return stage switch
+        {
+            1 => Intro1(),
+            2 => Intro2(),
+            3 => Intro3(),
+            _ => throw new NotImplementedException($"{Name} has no intro for stage {stage}"),
+        };
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var followed = Followed;
+        if (!DoFollowTarget || !_canFollowTarget || followed == null)
+            return;
+        Move(followed.Position.AsVector2());
+        var scale = followed.LocalScale.X;
+        if (scale <= 0)
+            return;
+        CameraController.SetZoomFactor(1 / scale);
+        EpisodeRewindOverlay.SetImageScale(scale);
+    }
+
+    protected override void OnStoryCompleted(EpisodeConfig episode)
+    {
+        base.OnStoryCompleted(episode);
+        _canFollowTarget = false;
+        UnsubscribeSkeletonEvents();
+    }
+
+    private async Task Open(int stage)
+    {
+        await TransitionToStage(stage);
+        await Intro(stage);
+    }
+
+    private void CutBack(int stage)
+    {
+        Move($"Stage{stage}");
+        Restart(stage).Forget();
+    }
+
+    // The others may still be moving.
+    private Task AwaitRestart(int stage)
+    {
+        InvokeRestartEvent(stage);
+        return _nola != null ? AwaitForComplete(_nola) : Task.CompletedTask;
+    }
+}

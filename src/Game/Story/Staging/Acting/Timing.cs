@@ -1,0 +1,9 @@
+namespace Lumora.Story;
+
+/// <summary>When a smooth change happens.</summary>
+public readonly record struct Timing(float Time, float Seconds, Ease Ease)
+{
+    public float End => Time + Seconds;
+
+    public float ShareAt(float time) => time >= End ? 1 : Ease((time - Time) / Seconds);
+}

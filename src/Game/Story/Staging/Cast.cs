@@ -1,0 +1,87 @@
+namespace Lumora.Story;
+
+/// <summary>
+/// Plays a <see cref="Staging"/> on its scene. It makes an object for each role, unless the template has one of that name
+/// on the stage, and gives the scene its figures and sounds. The clip that the camera's figure plays says which moment
+/// of which shot it is, so all else follows the scene's operations and its speed. It must stand before the scene's own
+/// component, which follows the camera afterwards.
+/// </summary>
+[Needs(typeof(SceneSounds))]
+public sealed class Cast : Component
+{
+    [Stored] private Staging? _staging;
+    [Stored] private SceneObject _stage = null!;
+    [Stored] private SkeletonAnimation _camera = null!;
+    [Stored] private GroupStageAnimations _group = null!;
+
+    private readonly Dictionary<Role, Performer> _performers = [];
+    private readonly Dictionary<string, (Shot Shot, float Start)> _clips = [];
+
+    public Staging? Staging => _staging;
+    public Shot Shot { get; private set; } = null!;
+    /// <summary>Seconds since the shot began. They go on in the rest after it.</summary>
+    public float Time { get; private set; }
+
+    internal float Beat { get; private set; }
+    internal int Take { get; private set; }
+
+    internal Performer PerformerOf(Role role) => _performers[role];
+
+    protected override void OnWake()
+    {
+        if (_staging == null)
+            return;
+        foreach (var role in _staging.Roles)
+            _performers[role] = new(role, ObjectFor(role), this);
+        foreach (var shot in _staging.Shots)
+            (_clips[shot.Name], _clips[shot.LoopName]) = ((shot, 0), (shot, shot.Length));
+        _group.Apply();
+        HandOverSounds(_staging, Get<SceneSounds>()!);
+        Shot = _staging.Shots[0];
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_camera.State.GetCurrent(0) is { } entry && _clips.TryGetValue(entry.Clip.Name, out var clip))
+            (Shot, Time) = (clip.Shot, clip.Start + entry.Time);
+        Beat += Clock.Delta * _camera.TimeScale;
+        Take++;
+        foreach (var performer in _performers.Values)
+            performer.Perform();
+    }
+
+    private SceneObject ObjectFor(Role role)
+    {
+        if (role.Piece is { } path)
+        {
+            if (_stage.Find(path) is { } piece)
+                return piece;
+            Log.Error($"{Name} has no {path} on its stage", this);
+        }
+        var thing = role.Name == Staging.Camera ? _camera.Object : role.IsExtra ? null : _stage.Find(role.Name);
+        thing ??= new(role.Name, _stage) { Layer = _stage.Layer };
+        if (role.Skeleton != null)
+        {
+            (thing.Get<SkeletonAnimation>() ?? thing.Add<SkeletonAnimation>()).Data = role.Skeleton;
+            _group.Add([thing.Get<BaseSkeletonStageAnimation>() ?? thing.Add<BaseSkeletonStageAnimation>()]);
+        }
+        else if (thing.Get<SpriteRenderer>() == null)
+        {
+            thing.Add<SpriteRenderer>();
+        }
+        return thing;
+    }
+
+    private void HandOverSounds(Staging staging, SceneSounds table)
+    {
+        (table.Music, table.Ambient, table.Starting) = (staging.Music, staging.Ambience, SoundOf(Shot.Start));
+        table.StageSounds(0)!.Transition = SoundOf("Suit");
+        for (var stage = 1; table.StageSounds(stage) is { } sounds; stage++)
+        {
+            (sounds.Intro, sounds.Loop) = (SoundOf($"Intro{stage}"), staging.FindShot($"Intro{stage}")?.Waiting);
+            (sounds.ActionL, sounds.ActionR, sounds.ActionAD) = (SoundOf($"L{stage}"), SoundOf($"R{stage}"), SoundOf($"AD{stage}"));
+        }
+
+        SoundClip? SoundOf(string shot) => staging.FindShot(shot)?.Sound;
+    }
+}

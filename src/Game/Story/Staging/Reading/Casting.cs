@@ -1,0 +1,77 @@
+namespace Lumora.Story;
+
+/// <summary>Finds who or what a name of a staging means: first in the episode's folder, then among what all episodes share.</summary>
+internal sealed class Casting(AssetFile file, Staging staging)
+{
+    private const float PersonSize = 0.7f, Ground = -6.5f;
+    private const float NolaDepth = 6, FigureDepth = 7, PropDepth = 5, ExtraDepth = 3.5f;
+
+    private readonly string _folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
+
+    public IEnumerable<Role> AlwaysThere() => [RoleOf(Staging.Camera), RoleOf(Staging.Nola), .. staging.Roles.Where(static role => role.Piece is not null)];
+
+    /// <summary>"+Star" is a new extra each time. "Duckling2" is another duckling, unless a picture has that name.</summary>
+    public Role RoleOf(string name)
+    {
+        if (name.StartsWith('+'))
+            return Keep(new(name[1..]) { Picture = Picture(name[1..]), IsExtra = true });
+        return Find(name) ?? Add(name, name);
+    }
+
+    public Role Add(string name, string what)
+    {
+        if (Find(name) is not null)
+            throw new FormatException($"there is a {name} already");
+        if (name == Staging.Camera)
+            return Keep(new(name) { Skeleton = SkeletonData.FromJson(file, []) });
+        return Keep(Make(name, what) ?? Make(name, what.TrimEnd([.. "0123456789"])) ?? throw new FormatException($"there is no figure or picture {what}"));
+    }
+
+    /// <summary>A role that has done nothing yet waits unseen.</summary>
+    public Act ActOf(Role role, Shot shot)
+    {
+        if (shot.Acts.TryGetValue(role, out var known))
+            return known;
+        var act = shot.Acts[role] = new();
+        act.Picture.Set(0, role.Picture);
+        if (role.Piece is not null || role.Name == Staging.Camera)
+        {
+            act.IsShown.Set(0, true);
+            return act;
+        }
+        // Who is named later stands before the others of his kind.
+        var depth = role.IsExtra ? ExtraDepth : role.Skeleton == null ? PropDepth : role.Name == Staging.Nola ? NolaDepth : FigureDepth;
+        act.Depth.Set(0, (null, depth - staging.Roles.IndexOf(role) * 0.0005f));
+        act.Route.Moves.Add(new(default, new(new(0, Ground)), Vector2.One));
+        if (role.Skeleton?.FindClip("Idle") is not null)
+            act.Body.Set(0, new("Idle", Loop: true));
+        return act;
+    }
+
+    public Sprite Picture(string name) => FindPicture(name) ?? throw new FormatException($"there is no picture {name}");
+
+    private Role? Find(string name) => staging.Roles.Find(role => role.Name == name && !role.IsExtra);
+
+    private Role? Make(string name, string what)
+    {
+        if (First<SkeletonData>(_folder + what, what == Staging.Nola ? "Characters/Nola/Acting" : "Characters/Cast/" + what, what) is { } skeleton)
+            return new(name) { Skeleton = skeleton, Size = skeleton.FindBone("hips") is null ? 1 : PersonSize };
+        return FindPicture(what) is { } picture ? new(name) { Picture = picture } : null;
+    }
+
+    private Sprite? FindPicture(string name)
+    {
+        var picture = First<Sprite>($"{_folder}Props/{name}", "Episodes/Props/" + name, name);
+        // No gag may wait for a picture in its middle.
+        picture?.Prepare();
+        return picture;
+    }
+
+    private T? First<T>(params string[] addresses) where T : EngineObject => addresses.Select(file.Store.Load<T>).FirstOrDefault(static asset => asset != null);
+
+    private Role Keep(Role role)
+    {
+        staging.Roles.Add(role);
+        return role;
+    }
+}

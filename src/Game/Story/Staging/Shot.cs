@@ -1,0 +1,17 @@
+namespace Lumora.Story;
+
+/// <summary>An intro or an answer. It begins as the shot before it ended, whatever the player saw last.</summary>
+public sealed class Shot(string name, float length, bool loses)
+{
+    public const string Start = "Start";
+
+    public string Name => name;
+    public string LoopName => name + "Loop";
+    public float Length => length;
+    public bool Loses => loses;
+
+    public Dictionary<Role, Act> Acts { get; } = [];
+    public SoundClip? Sound { get; set; }
+    /// <summary>Heard after an intro, while the player chooses.</summary>
+    public SoundClip? Waiting { get; set; }
+}

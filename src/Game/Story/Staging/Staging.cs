@@ -1,0 +1,21 @@
+namespace Lumora.Story;
+
+/// <summary>
+/// The screenplay of an episode, "name.staging": who does what in each intro and answer, second by second. A
+/// <see cref="Cast"/> plays it. docs/staging.md tells how it is written.
+/// </summary>
+public sealed class Staging : EngineObject
+{
+    /// <summary>Every staging has these two roles.</summary>
+    public const string Camera = "Camera", Nola = "Nola";
+
+    public List<Role> Roles { get; } = [];
+    public List<Shot> Shots { get; } = [];
+    public SoundClip? Music { get; set; }
+    public SoundClip? Ambience { get; set; }
+
+    /// <summary>One of the steps before the first scene.</summary>
+    public static void AddLoader() => Resources.AddLoader(".staging", StagingReader.Read);
+
+    public Shot? FindShot(string name) => Shots.Find(shot => shot.Name == name);
+}

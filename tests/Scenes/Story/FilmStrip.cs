@@ -1,0 +1,106 @@
+using System.Globalization;
+using Engine.Desktop;
+using Lumora.Story;
+using SkiaSharp;
+
+namespace Lumora.Scenes;
+
+/// <summary>
+/// Photographs shots of an episode through the game's camera, each on one sheet of timed frames. It reads the content
+/// folder of the working copy, so a changed staging needs no build.
+/// </summary>
+internal sealed class FilmStrip
+{
+    public const string Command = "strip";
+
+    private const string Usage = "strip FOLDER EPISODE [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8]";
+    private const float LongestStep = 0.1f;
+
+    private readonly Dictionary<string, string> _options = new() { ["--every"] = "0.5", ["--from"] = "0", ["--to"] = "1000", ["--size"] = "240x320", ["--columns"] = "8" };
+    private readonly List<string> _words = [];
+    private DesktopHost _host = null!;
+    private int _errors;
+
+    public static int Run(string[] words) => new FilmStrip().Film(words);
+
+    private float Option(string name) => float.Parse(_options[name], CultureInfo.InvariantCulture);
+
+    private int Film(string[] words)
+    {
+        for (var i = 0; i < words.Length; i++)
+            if (_options.ContainsKey(words[i]) && i + 1 < words.Length)
+                _options[words[i]] = words[++i];
+            else
+                _words.Add(words[i]);
+        if (_words is not [var folder, var episode, .. var shots])
+        {
+            Console.Error.WriteLine(Usage);
+            return 1;
+        }
+
+        var data = Directory.CreateTempSubdirectory("strip");
+        using (_host = new(TrialEpisode.Options, StartOptions.Parse("--size", _options["--size"], "--data", data.FullName)))
+        {
+            Log.Written += entry => _errors += entry.Level >= LogLevel.Error ? 1 : 0;
+            var scene = TrialEpisode.Load(episode);
+            _host.Game.Play(() => TrialEpisode.Start(scene));
+            var staging = scene.Get<Cast>()!.Staging!;
+            Directory.CreateDirectory(folder);
+            foreach (var shot in staging.Shots.Where(shot => shots.Count == 0 || shots.Contains(shot.Name)))
+                Save(Frames(scene, shot), Path.Combine(folder, $"{episode}-{shot.Name}.png"));
+            foreach (var fault in StagingCheck.FaultsOf(staging))
+                Console.WriteLine($"To do: {fault}");
+        }
+        data.Delete(recursive: true);
+        return _errors == 0 ? 0 : 1;
+    }
+
+    private List<(string Label, SKImage Picture)> Frames(DefaultEpisodeScene scene, Shot shot)
+    {
+        if (shot.Name[0] is 'L' or 'R' or 'A')
+            _host.Game.Play(() => TrialEpisode.Play(scene, "Intro" + shot.Name[^1]), frame: 3);
+        var (time, reaction) = (0f, false);
+        Begin(() => TrialEpisode.Play(scene, shot.Name, () => reaction = true));
+        var frames = new List<(string, SKImage)>();
+        // The last frames show the rest after the shot.
+        for (var next = Option("--from"); next <= Math.Min(Option("--to"), shot.Length + Option("--every")) + 0.001f; next += Option("--every"))
+        {
+            for (; next - time > LongestStep; time += LongestStep)
+                _host.Game.Step(LongestStep);
+            var picture = Screen.Capture(Game.Running);
+            _host.Game.Step(Math.Max(0.0002f, next - time));
+            frames.Add((string.Create(CultureInfo.InvariantCulture, $"{next:0.0#}{(reaction ? " reaction" : "")}"), SKImage.FromEncodedData(picture.Result)));
+            (time, reaction) = (next, false);
+        }
+        return frames;
+    }
+
+    // Inside a frame, as a tap would.
+    private void Begin(Func<Task> flow) => _host.Game.Play(async () =>
+    {
+        await Wait.NextFrame(Game.Running);
+        flow().Forget();
+    });
+
+    private void Save(List<(string Label, SKImage Picture)> frames, string file)
+    {
+        var columns = Math.Min((int)Option("--columns"), frames.Count);
+        var (width, height) = (frames[0].Picture.Width + 3, frames[0].Picture.Height + 3);
+        using var sheet = SKSurface.Create(new SKImageInfo(columns * width, (frames.Count + columns - 1) / columns * height));
+        using var font = new SKFont(SKTypeface.Default, 15);
+        using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        using var plate = new SKPaint { Color = SKColors.Black };
+        sheet.Canvas.Clear(SKColors.Black);
+        foreach (var (i, (label, picture)) in frames.Index())
+        {
+            var (x, y) = (i % columns * width, i / columns * height);
+            sheet.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
+            sheet.Canvas.DrawRect(x, y, font.MeasureText(label) + 6, 18, plate);
+            sheet.Canvas.DrawText(label, x + 3, y + 14, SKTextAlign.Left, font, ink);
+            picture.Dispose();
+        }
+        using var png = sheet.Snapshot().Encode();
+        File.WriteAllBytes(file, png.ToArray());
+        Console.WriteLine(file);
+    }
+}

@@ -1,0 +1,68 @@
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>An episode's scene without its story: no stages, no pages.</summary>
+public static class TrialEpisode
+{
+    /// <summary>The content folder of the working copy in which the command was given.</summary>
+    private static string WorkingContent
+    {
+        get
+        {
+            for (var folder = new DirectoryInfo(Environment.CurrentDirectory); folder is not null; folder = folder.Parent)
+                if (File.Exists(Path.Combine(folder.FullName, "content", "content.targets")))
+                    return Path.Combine(folder.FullName, "content");
+            throw new DirectoryNotFoundException("This command is given inside the repository.");
+        }
+    }
+
+    internal static GameOptions Options => new()
+    {
+        Seed = 1,
+        ContentFolders = [.. new GameOptions().ContentFolders, WorkingContent],
+        BeforeFirstScene = Startup.BeforeFirstScene,
+        AfterFirstScene = [static () => Resources.Load<SceneObject>("UI/Cameras")!.Copy(), .. Startup.AfterFirstScene],
+    };
+
+    /// <param name="episode">The name of its folder, as "1_1".</param>
+    public static DefaultEpisodeScene Load(string episode)
+    {
+        var address = $"Episodes/{episode}/Scene";
+        var template = Resources.Load<SceneObject>(address)
+            ?? new AssetStore([new AssetFolder(Path.Combine(WorkingContent, "Remote"))], Resources.Store).Load<SceneObject>(address)
+            ?? throw new FileNotFoundException($"There is no template {address}.");
+        return template.Copy().Get<DefaultEpisodeScene>()!;
+    }
+
+    public static async Task Start(DefaultEpisodeScene scene, int stage = BaseEpisodeScene.FromTheStart)
+    {
+        await scene.Preload();
+        scene.Init(null, stage);
+    }
+
+    /// <summary>The scene's operation for a shot of its staging.</summary>
+    public static Task Play(DefaultEpisodeScene scene, string shot, Action? onReaction = null)
+    {
+        if (shot == Shot.Start)
+            scene.Restart();
+        return shot switch
+        {
+            Shot.Start => Task.CompletedTask,
+            "Suit" => scene.TransitionToChangeSuit(),
+            "Intro1" => scene.Intro1(),
+            "Intro2" => scene.Intro2(),
+            "Intro3" => scene.Intro3(),
+            "L1" => scene.ActionL1(onReaction),
+            "L2" => scene.ActionL2(onReaction),
+            "L3" => scene.ActionL3(onReaction),
+            "R1" => scene.ActionR1(onReaction),
+            "R2" => scene.ActionR2(onReaction),
+            "R3" => scene.ActionR3(onReaction),
+            "AD1" => scene.ActionAD1(onReaction),
+            "AD2" => scene.ActionAD2(onReaction),
+            "AD3" => scene.ActionAD3(onReaction),
+            _ => throw new ArgumentException($"There is no shot {shot}"),
+        };
+    }
+}
