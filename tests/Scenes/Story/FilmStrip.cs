@@ -13,10 +13,19 @@ internal sealed class FilmStrip
 {
     public const string Command = "strip";
 
-    private const string Usage = "strip FOLDER EPISODE [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8]";
+    private const string Usage = "strip FOLDER EPISODE [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
     private const float LongestStep = 0.1f;
 
-    private readonly Dictionary<string, string> _options = new() { ["--every"] = "0.5", ["--from"] = "0", ["--to"] = "1000", ["--size"] = "240x320", ["--columns"] = "8" };
+    private readonly Dictionary<string, string> _options = new()
+    {
+        ["--every"] = "0.5",
+        ["--from"] = "0",
+        ["--to"] = "1000",
+        ["--size"] = "240x320",
+        ["--columns"] = "8",
+        ["--outfit"] = "Tracksuit",
+    };
+
     private readonly List<string> _words = [];
     private DesktopHost _host = null!;
     private int _errors;
@@ -42,7 +51,9 @@ internal sealed class FilmStrip
         using (_host = new(TrialEpisode.Options, StartOptions.Parse("--size", _options["--size"], "--data", data.FullName)))
         {
             Log.Written += entry => _errors += entry.Level >= LogLevel.Error ? 1 : 0;
+            TrialEpisode.Dress(_options["--outfit"]);
             var scene = TrialEpisode.Load(episode);
+            Draw(false);
             _host.Game.Play(() => TrialEpisode.Start(scene));
             var staging = scene.Get<Cast>()!.Staging!;
             Directory.CreateDirectory(folder);
@@ -67,13 +78,18 @@ internal sealed class FilmStrip
         {
             for (; next - time > LongestStep; time += LongestStep)
                 _host.Game.Step(LongestStep);
+            Draw(true);
             var picture = Screen.Capture(Game.Running);
             _host.Game.Step(Math.Max(0.0002f, next - time));
+            Draw(false);
             frames.Add((string.Create(CultureInfo.InvariantCulture, $"{next:0.0#}{(reaction ? " reaction" : "")}"), SKImage.FromEncodedData(picture.Result)));
             (time, reaction) = (next, false);
         }
         return frames;
     }
+
+    // The frames between the pictures need no drawing.
+    private static void Draw(bool isOn) => CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!.Enabled = isOn;
 
     // Inside a frame, as a tap would.
     private void Begin(Func<Task> flow) => _host.Game.Play(async () =>

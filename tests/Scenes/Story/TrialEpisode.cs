@@ -1,3 +1,4 @@
+using Lumora.Heroine;
 using Lumora.Story;
 
 namespace Lumora.Scenes;
@@ -24,6 +25,13 @@ public static class TrialEpisode
         BeforeFirstScene = Startup.BeforeFirstScene,
         AfterFirstScene = [static () => Resources.Load<SceneObject>("UI/Cameras")!.Copy(), .. Startup.AfterFirstScene],
     };
+
+    /// <summary>A new player's heroine, in one of the sets.</summary>
+    public static void Dress(string outfit)
+    {
+        SkinManager.InitFirstSession();
+        SkinManager.SetData(outfit).ApplyTo(SkinModificationBuilder.Current);
+    }
 
     /// <param name="episode">The name of its folder, as "1_1".</param>
     public static DefaultEpisodeScene Load(string episode)
