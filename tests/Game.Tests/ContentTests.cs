@@ -70,6 +70,7 @@ public class ContentTests
         using var game = GameTest.Start(new() { Seed = 1, ContentFolders = [content] });
         Heroine.SeparatedSkinData.AddLoader();
         Story.DialogueProject.AddLoader();
+        Story.Staging.AddLoader();
         return string.Join('\n', ContentCheck.Faults());
     }
 
