@@ -65,9 +65,9 @@ public static class StartupManager
                                             // 41 basketball event
                                             // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
-                                            // 44 missions
+        MissionsDataManager.Init,           // 44 missions
                                             // 45 calendar
-                                            // 46 special order
+        SpecialOrderDataManager.Init,       // 46 special order
         MainTopBar.Init,                    // 47 top bar
                                             // 48 ad counts
                                             // 49 player tags

@@ -80,7 +80,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     /// <summary>The rooms that have all their furniture in this style, and their reward still to take.</summary>
     public static int GetNotificationCount(int tier) => RoomConfigs.Configs.Keys.Count(room =>
-        !IsRoomRewardCollected(room, tier) && HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1) >= HouseStorage.GetRenovationTaskIds(room).Count);
+        !IsRoomRewardCollected(room, tier) && HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1) >= HouseStorage.GetCommonFurnitureCount(room));
 
     public static void OnTokenRewardCollected(TokenType type, int level)
     {

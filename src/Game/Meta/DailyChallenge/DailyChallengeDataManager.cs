@@ -24,7 +24,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
 
     /// <summary>A room without a challenge has the first one.</summary>
     public static DailyChallenge? CurrentChallenge =>
-        DailyChallengesConfig.Challenges.TryGetValue(Record.Room == Room.Placeholder ? HouseDataManager.CurrentRoom : Record.Room, out var challenge)
+        DailyChallengesConfig.Challenges.TryGetValue(Record.Room == Room.Placeholder ? RoomManager.CurrentRoom : Record.Room, out var challenge)
             ? challenge
             : DailyChallengesConfig.Challenges.Values.FirstOrDefault();
 
@@ -83,7 +83,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         {
             if (IsCollected && !IsRewardCollected)
                 DailyChallengeManager.CollectAndApplyChallengeReward();
-            Instance.Data = new() { ResetTime = next, Room = resetToday <= now ? HouseDataManager.CurrentRoom : Room.Placeholder };
+            Instance.Data = new() { ResetTime = next, Room = resetToday <= now ? RoomManager.CurrentRoom : Room.Placeholder };
             Instance.Save();
         }
 

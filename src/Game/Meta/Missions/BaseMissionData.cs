@@ -25,8 +25,9 @@ public sealed class BaseMissionData
         var (resource, token) = (Price.GameResource, Price.Token);
         if (resource.Currency != Currency.Unknown)
             return (Math.Min(PlayerDataManager.GetQuantity(resource.Currency), resource.Amount), resource.Amount);
-        if (token.TokenType != TokenType.Unavailable)
-            return (Math.Min(GameService.MainGameContainer.MergeDataManager.FindAll(token.TokenType, token.Level).Count, token.Amount), token.Amount);
-        return (0, 0);
+        if (token.TokenType == TokenType.Unavailable)
+            return (0, 0);
+        var free = GameService.MainGameContainer.MergeDataManager.FindAll(token.TokenType, token.Level).Count(static found => found.Modifier is not LockedTokenModifier);
+        return (Math.Min(free, token.Amount), token.Amount);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lumora.Meta;
 
 namespace Lumora.Online;
 
@@ -34,6 +35,8 @@ public static partial class Analytics
 
     public static void TrackLevelStarted(MissionRun? mission) => TrackMission(Started, mission);
     public static void TrackLevelCompleted(MissionRun? mission) => TrackMission(Completed, mission);
+    public static void TrackLevelStarted(BaseMissionData mission) => TrackLevelStarted(RunOf(mission));
+    public static void TrackLevelCompleted(BaseMissionData mission) => TrackLevelCompleted(RunOf(mission));
 
     public static void TrackMergeLevelStarted() => TrackLevel(Started, MergeLevel, EpisodeLevel, 0, MergeLevel, 0);
     public static void TrackMergeLevelCompleted() => TrackLevel(Completed, MergeLevel, EpisodeLevel, 0, MergeLevel, 0);
@@ -55,6 +58,8 @@ public static partial class Analytics
         Pellkit.trackChunkFailed();
         Log("trackChunkFailed");
     }
+
+    private static MissionRun RunOf(BaseMissionData mission) => new(MissionsDataManager.GetMissionId(mission), mission.MissionId, $"{mission.MissionType}");
 
     private static void TrackMission((string, LevelReport) kind, MissionRun? mission)
     {

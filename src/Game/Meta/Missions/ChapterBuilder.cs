@@ -1,0 +1,88 @@
+using System.Globalization;
+using Lumora.House;
+using Lumora.Story;
+
+namespace Lumora.Meta;
+
+/// <summary>Makes chapters of missions from the settings and from what is still left to play.</summary>
+public static class ChapterBuilder
+{
+    private const int RepeatLength = 7;
+
+    private static readonly GameResource RepeatPrice = new(100, Currency.Bucks), RepeatReward = new(25, Currency.Energy);
+
+    /// <summary>A story may be listed before the catalogue has it, but nobody could play it.</summary>
+    private static List<string> PlayableEpisodes => MissionsConfig.Episodes.FindAll(static id => EpisodeStorage.FindConfig(id) != null);
+
+    /// <summary>Nothing when the settings have no such chapter. A mission for which nothing is left is completed.</summary>
+    public static MissionChapter? Build(int chapterId)
+    {
+        if (!MissionsConfig.Chapters.TryGetValue(chapterId, out var settings))
+            return null;
+        var chapter = new MissionChapter { ChapterId = chapterId };
+        foreach (var config in settings.Missions)
+        {
+            var (room, dataId) = config.MissionType switch
+            {
+                MissionType.Episode => (Room.Placeholder, NextFreeEpisode(chapter)),
+                MissionType.RoomTask => NextFreeRoomTask(chapter),
+                MissionType.ZIRO => (default, config.AdditionalData),
+                _ => throw new ArgumentException("Unexpected mission type"),
+            };
+            chapter.Missions.Add(new()
+            {
+                MissionId = config.ID,
+                MissionType = config.MissionType,
+                MissionRoom = room,
+                MissionDataId = dataId,
+                IsCompleted = dataId == "",
+                Price = new() { GameResource = new(config.Price.GameResource), Token = config.Price.Token },
+                Reward = new() { GameResource = new(config.Reward.GameResource), Tokens = [.. config.Reward.Tokens] },
+            });
+        }
+        return chapter;
+    }
+
+    /// <summary>Seven episodes, played or not, to follow a chapter. Nothing without episodes, or without a number to count on from.</summary>
+    /// <param name="position">Where in the list of episodes it begins; moved on for the next one.</param>
+    public static MissionChapter? BuildRepeat(MissionChapter? previous, ref int position)
+    {
+        var episodes = PlayableEpisodes;
+        if (episodes.Count == 0 || previous is not { Missions: [.., var last] } || !int.TryParse(last.MissionId, CultureInfo.InvariantCulture, out var firstId))
+            return null;
+
+        var prices = MissionsConfig.Chapters.Values.LastOrDefault(static chapter => chapter.Missions.Count == RepeatLength)?.Missions;
+        var missions = TakeWindow(episodes, ref position).Select((episode, i) => new BaseMissionData
+        {
+            MissionId = (firstId + i).ToString(CultureInfo.InvariantCulture),
+            MissionType = MissionType.Episode,
+            MissionRoom = Room.Placeholder,
+            MissionDataId = episode,
+            Price = new() { GameResource = new(prices?[i].Price.GameResource ?? RepeatPrice) },
+            Reward = new() { GameResource = new(RepeatReward) },
+        });
+        return new() { ChapterId = previous.ChapterId + 1, Missions = [.. missions] };
+    }
+
+    /// <summary>The house's first open task that no mission of the chapter has; an empty id when there is none.</summary>
+    public static (Room Room, string Id) NextFreeRoomTask(MissionChapter chapter)
+    {
+        foreach (var (room, data) in HouseStorage.TasksPackDataset)
+            foreach (var id in data.Packs.SelectMany(static pack => pack.Tasks.Keys))
+                if (!chapter.Missions.Exists(mission => mission.MissionDataId == id && mission.MissionRoom == room) && !HouseDataManager.IsRoomTaskCompleted(room, id))
+                    return (room, id);
+        return (Room.Placeholder, "");
+    }
+
+    private static string NextFreeEpisode(MissionChapter chapter) =>
+        PlayableEpisodes.Find(id => !chapter.Missions.Exists(mission => mission.MissionDataId == id) && !NarrativeDataManager.IsStoryCompleted(id)) ?? "";
+
+    /// <summary>Stops before the list's last episode, and is filled up from the list's beginning.</summary>
+    private static List<string> TakeWindow(List<string> episodes, ref int position)
+    {
+        var start = position < episodes.Count - 1 ? position : 0;
+        var taken = Math.Min(episodes.Count - 1 - start, RepeatLength);
+        position = taken == RepeatLength ? start + RepeatLength : RepeatLength - taken;
+        return [.. episodes.GetRange(start, taken), .. Enumerable.Range(0, RepeatLength - taken).Select(i => episodes[i % episodes.Count])];
+    }
+}

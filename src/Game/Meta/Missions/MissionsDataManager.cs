@@ -1,0 +1,162 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.MiniGames;
+using Lumora.Story;
+
+namespace Lumora.Meta;
+
+/// <summary>Outside the default flow the player follows a list of missions. This keeps its current chapter and ticks them off.</summary>
+public sealed class MissionsDataManager : SingletonCloudSavableDataManager<MissionsDataManager, MissionsData>
+{
+    private static string _currentTikTokTicketId = "";
+
+    public static event Action? ChapterUpdated;
+    public static event Action<BaseMissionData>? MissionBought;
+    public static event Action<BaseMissionData>? MissionCompleted;
+
+    public static MissionChapter? CurrentChapter => Record.CurrentChapter;
+    /// <summary>Left by a room task or a trend level, for the main page to collect.</summary>
+    public static MissionRewardData? UncollectedReward => Record.UncollectedReward;
+
+    private static MissionsData Record => Instance.Data;
+    private static List<BaseMissionData> Missions => CurrentChapter?.Missions ?? [];
+
+    public static void Init()
+    {
+        if (ConstantsConfig.IsDefaultFlow)
+            return;
+        if (CurrentChapter is not { ChapterId: not 0, IsCompleted: false })
+        {
+            FetchNextChapter();
+            Instance.Save();
+        }
+        HouseDataManager.TaskCompleted += OnRoomTaskCompleted;
+        NarrativeDataManager.StoryCompleted += OnStoryCompleted;
+        NarrativeDataManager.StoryReCompleted += OnStoryCompleted;
+        StoryManager.RunStarted += OnStoryStarted;
+        TikTokGameController.LoadingCompleted += static level => _currentTikTokTicketId = level.Ticket.ID;
+        TikTokGameController.CorrectChoiceCompleted += OnTrendLevelWon;
+    }
+
+    public static BaseMissionData? GetCurrentMission() => Missions.Find(static mission => !mission.IsCompleted);
+
+    public static bool IsMissionUnlocked(BaseMissionData mission) =>
+        Missions.IndexOf(mission) is >= 0 and var index && Missions.Take(index).All(static earlier => earlier.IsCompleted);
+
+    /// <summary>For reports: chapter and place, as in "2-3". Beyond the settings' chapters it is the mission's own id.</summary>
+    public static string GetMissionId(BaseMissionData mission)
+    {
+        foreach (var (chapterId, chapter) in MissionsConfig.Chapters)
+            foreach (var (index, config) in chapter.Missions.Index())
+                if (config.ID == mission.MissionId)
+                    return $"{chapterId}-{index + 1}";
+        return mission.MissionId;
+    }
+
+    /// <summary>The caller has taken the price.</summary>
+    public static void OnMissionBought(BaseMissionData mission)
+    {
+        mission.IsPurchased = true;
+        Instance.Save();
+        MissionBought.Raise(mission);
+    }
+
+    /// <summary>Pays the waiting reward. The counter in the top bar is left to whoever lets it fly.</summary>
+    public static void OnRewardCollected()
+    {
+        if (UncollectedReward is not { } reward)
+            return;
+        DataFolder.WriteTogether();
+        Record.UncollectedReward = null;
+        if (reward.GameResource.Currency != Currency.Unknown)
+            PlayerDataManager.Adjust(reward.GameResource, GamePlacement.MissionsToDoPopup, CurrencyBarUpdateType.None);
+        foreach (var token in reward.Tokens)
+            GameService.MainGameContainer.MergeRewardManager.AddRewards(new(token.TokenType, token.Level, token.CustomData), token.Amount);
+        Instance.Save();
+    }
+
+    /// <summary>As the settings would build it now: the first one from this id on that has something left to play.</summary>
+    public static MissionChapter? NextUncomplitedChapter(int chapterId) => ChaptersFrom(chapterId).FirstOrDefault(static chapter => !chapter.IsCompleted);
+    /// <summary>As the settings would build it now: the last of the first chapters that have nothing left to play.</summary>
+    public static MissionChapter? LastCompletedChapter() => ChaptersFrom(1).TakeWhile(static chapter => chapter.IsCompleted).LastOrDefault();
+
+    /// <summary>Gives the open room missions their tasks anew, since a new version may have other ones. The caller saves.</summary>
+    public static void Migrate()
+    {
+        var open = Missions.FindAll(static mission => mission is { IsCompleted: false, MissionType: MissionType.RoomTask });
+        foreach (var mission in open)
+            (mission.MissionRoom, mission.MissionDataId) = (Room.Placeholder, "");
+        foreach (var mission in open)
+            (mission.MissionRoom, mission.MissionDataId) = ChapterBuilder.NextFreeRoomTask(CurrentChapter!);
+    }
+
+    public static void CompleteCurrentMissionDebug() => Skip(Missions.Where(static mission => !mission.IsCompleted).Take(1));
+    public static void CompleteCurrentChapterDebug() => Skip(Missions);
+
+    private static void Skip(IEnumerable<BaseMissionData> missions)
+    {
+        if (CurrentChapter is null || ConstantsConfig.IsDefaultFlow)
+            return;
+        foreach (var mission in missions)
+            mission.IsCompleted = mission.IsPurchased = true;
+        if (CurrentChapter.IsCompleted)
+            FetchNextChapter();
+        Instance.Save();
+    }
+
+    private static void OnStoryStarted(EpisodeConfig story)
+    {
+        if (Find(story.Id) is { } mission)
+            StoryManager.SetMissionReward(mission.Reward);
+    }
+
+    private static void OnStoryCompleted(string storyId) => Complete(Find(storyId), leavesReward: false);
+    private static void OnRoomTaskCompleted(Room room, string taskId, bool isDiscount) => Complete(Find(taskId, room), leavesReward: true);
+
+    private static void OnTrendLevelWon(TikTokChoiceModel choice)
+    {
+        if (_currentTikTokTicketId != "")
+            Complete(Find(_currentTikTokTicketId), leavesReward: true);
+    }
+
+    /// <summary>An open one first: a short list of episodes puts one into a repeat chapter twice.</summary>
+    private static BaseMissionData? Find(string dataId, Room? room = null) =>
+        Missions.Where(mission => mission.MissionDataId == dataId && (room is null || mission.MissionRoom == room)).MinBy(static mission => mission.IsCompleted);
+
+    private static void Complete(BaseMissionData? mission, bool leavesReward)
+    {
+        if (mission is null)
+            return;
+        DataFolder.WriteTogether();
+        mission.IsCompleted = true;
+        if (leavesReward && ConstantsConfig.IsLinearFlow)
+            Record.UncollectedReward = new() { GameResource = mission.Reward.GameResource, Tokens = [.. mission.Reward.Tokens] };
+        if (CurrentChapter!.IsCompleted)
+            FetchNextChapter();
+        Instance.Save();
+        MissionCompleted.Raise(mission);
+    }
+
+    private static void FetchNextChapter()
+    {
+        do
+        {
+            var id = (CurrentChapter?.ChapterId ?? 0) + 1;
+            if ((ChapterBuilder.Build(id) ?? ChapterBuilder.BuildRepeat(CurrentChapter, ref Record.CurrentRepeatEpisodeId)) is not { } next)
+            {
+                Log.Error($"[MissionsDataManager] There are no missions: the settings lack chapter {id}, and repeating needs episodes and a mission before it whose id is a number.");
+                return;
+            }
+            Record.CurrentChapter = next;
+        }
+        while (Record.CurrentChapter.IsCompleted);
+        ChapterUpdated.Raise();
+    }
+
+    private static IEnumerable<MissionChapter> ChaptersFrom(int chapterId)
+    {
+        while (ChapterBuilder.Build(chapterId++) is { } chapter)
+            yield return chapter;
+    }
+}
