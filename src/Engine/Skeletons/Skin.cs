@@ -10,6 +10,9 @@ public sealed class Skin(string name)
     /// <summary>Those that work only while this skin is worn.</summary>
     public List<ConstraintData> Constraints { get; } = [];
 
+    /// <summary><see cref="Prepare"/> is still at work: a frame that showed the skin now would wait for it.</summary>
+    public bool IsBeingDrawn => _attachments.Values.Any(static attachment => attachment.Sprite.IsBeingDrawn);
+
     /// <summary>Rises with every attachment, so that figures that wear the skin look again.</summary>
     internal int Version { get; private set; }
 

@@ -31,22 +31,26 @@ public sealed class DataLoaderCache : Component
             var response = await new BaseAssetLoader<SeparatedSkinData>(SeparatedSkinAssetStorage.Instance) { CancellationTokenSource = _loads }.Load(new(name), resolver);
             wanted.ThrowIfCancellationRequested();
             response.Asset?.InjectSkin(figure);
+            if (figure.Skeleton.Data.FindSkin(name) is { } skin)
+            {
+                // She moves on in her old look while the new pictures are drawn.
+                skin.Prepare();
+                while (skin.IsBeingDrawn)
+                    await Wait.NextFrame(wanted);
+                return skin;
+            }
+            Log.Error($"The skeleton {figure.Skeleton.Data.Name} does not have the skin {name}", figure);
         }
         catch (OperationCanceledException) when (Game.IsRunning)
         {
-            return null;
+            // Overtaken, which is no fault.
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
             Log.Error($"The skin {name} is faulty: {e.Message}", figure);
             await LoadingErrorResolveDialog.RetryResolver.GetResolve();
-            return null;
         }
-
-        var skin = figure.Skeleton.Data.FindSkin(name);
-        if (skin is null)
-            Log.Error($"The skeleton {figure.Skeleton.Data.Name} does not have the skin {name}", figure);
-        return skin;
+        return null;
     }
 
     protected override void OnDestroy() => _loads.Cancel();

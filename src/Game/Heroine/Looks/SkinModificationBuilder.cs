@@ -52,7 +52,7 @@ public sealed class SkinModificationBuilder
     public bool IsBodyChanged() => _skeletonSkins.Keys.Concat(_skeletonSlotColors.Keys).Any(SkinManager.IsChangingBody);
 
     /// <summary>
-    /// Inside the call when all skins are on the device. Until they have come the figure keeps its look; if one cannot be
+    /// Inside the call when the skeleton has all skins. Until they have come the figure keeps its look; if one cannot be
     /// had it keeps its skins and takes the colours, and if a newer look is asked for meanwhile, this one sets nothing.
     /// </summary>
     /// <param name="errorResolver">Without one, a load that fails is tried again every frame.</param>
