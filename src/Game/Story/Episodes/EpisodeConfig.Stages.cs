@@ -3,6 +3,9 @@ namespace Lumora.Story;
 // The list of stages for one run.
 public sealed partial class EpisodeConfig
 {
+    /// <summary>The choices of the episode that was built last, also those outside its slice. The figures' poses follow from them.</summary>
+    public static List<ChoicesStageData> ChoicesStageDatas { get; } = [];
+
     public List<IStage> Stages { get; } = [];
 
     /// <summary>The slice that is being played, or was last; -1 for the whole story.</summary>
@@ -25,6 +28,7 @@ public sealed partial class EpisodeConfig
     private void InitStages(int sliceIndex)
     {
         Stages.Clear();
+        ChoicesStageDatas.Clear();
         // Slice 0 of none could never complete the story.
         SliceIndex = SlicesCount == 0 ? -1 : sliceIndex;
         StartStage = Slices.Take(SliceIndex).Sum(static slice => slice.Stages);

@@ -46,7 +46,8 @@ public class BaseEpisodeScene : Component
             Move(ChoicesCameraController.InitPoint);
         PlayMusic();
         InitObjects(startStageIndex);
-        //LATER4
+        EpisodeConfig.StaticCompleted -= OnStoryCompleted;
+        EpisodeConfig.StaticCompleted += OnStoryCompleted;
     }
 
     public virtual void InitObjects(int stageIndex)
@@ -72,7 +73,7 @@ public class BaseEpisodeScene : Component
         CameraController.Reset();
         TimeScaleManager.Unload();
         TimeScaleManager.ValueChanged -= UpdateTimeScale;
-        //LATER5
+        EpisodeConfig.StaticCompleted -= OnStoryCompleted;
         Object.EndUse();
     }
 

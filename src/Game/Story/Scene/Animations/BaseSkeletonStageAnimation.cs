@@ -88,7 +88,7 @@ public class BaseSkeletonStageAnimation : BaseStageAnimation
 
     private SkeletonChoiceAnimationData? RightAnswerOf(int stage)
     {
-        ChoiceData[] choices = []; //LATER1
+        var choices = EpisodeConfig.ChoicesStageDatas.ElementAtOrDefault(stage - 1)?.Choices ?? [];
         return Array.FindIndex(choices, static choice => choice.IsCorrect) switch
         {
             0 => _stageAnimations[stage].Choice1,

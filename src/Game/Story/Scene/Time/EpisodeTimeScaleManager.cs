@@ -25,7 +25,7 @@ public sealed class EpisodeTimeScaleManager
     {
         _timeScaleTween?.Kill();
         (_dynamicTimeScale, ValueChanged, _isShowed, _rewindCounter) = (1, null, false, 0);
-        _globalTimeScale = 1; //LATER3
+        _globalTimeScale = StoryManager.ChoicesTimeScale;
         _isSkipAllowed = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.EpisodesRewind);
         if (!_isSkipAllowed)
             return;
