@@ -7,7 +7,14 @@ public sealed class PickTokenBoxCollectPopup : Popup, IComingView;
 public sealed class SpecialOrderReceivedPopup : Popup, IComingView;
 public sealed class SpecialOrderPopup : Popup, IComingView;
 public sealed class ExpressTaskPopup : Popup, IComingView;
-public sealed class LootBoxPopup : Popup, IComingView;
+public sealed class LootBoxPopup : Popup, IComingView
+{
+    public sealed class LootBoxPopupParam : ViewParam
+    {
+        public List<RoomBoxDrop> Drop { get; init; } = [];
+        public Vector3 RewardBoxStartPosition { get; init; }
+    }
+}
 public sealed class TokenInfoMessageBox : MessageBox, IComingView
 {
     protected override bool BlurPopup => true;

@@ -12,6 +12,10 @@ public sealed class HouseView : SingletonComponent<HouseView>
     [Stored] private HouseScroller _houseScroller = null!;
     [Stored] private NolaViewController _girl = null!;
 
+    /// <summary>Whose pins were shown last. Their view may be gone.</summary>
+    private TaskPack? _currentTaskPack;
+    private EditTasks? _currentEditTasks;
+
     public HouseScroller HouseScroller => _houseScroller;
     public NolaViewController Girl => _girl;
     public RoomBasis CurrentRoom => _houseScroller.CurrentRoom;
@@ -96,15 +100,17 @@ public sealed class HouseView : SingletonComponent<HouseView>
         if (CurrentRoom.RoomView is not { } view)
             return;
         view.Prepare(roomPart, hiddenToo: true).Forget();
-        if (HouseStorage.GetRoomTasksPackData(view.Room)?.GetCurrentPack() is not null)
-            await DoScrollTo(view.Room, roomPart);
+        if ((_currentTaskPack = view.GetCurrentPack()) is { } pack)
+            await Task.WhenAll(DoScrollTo(view.Room, roomPart), withoutPins ? Task.CompletedTask : pack.ShowPins());
+        else if (!withoutPins)
+            await (_currentEditTasks = view.EditTasks).ShowPins();
     }
 
     public Task EndEdit()
     {
         _houseScroller.IsRoomLocked = false;
         MoveGirlTo(CurrentRoom.Room, HouseManager.CurrentStickIndex);
-        return Task.CompletedTask;
+        return _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
     }
 
     /// <summary>The room's other parts follow when this one has come on screen, so that they do not hold it up.</summary>

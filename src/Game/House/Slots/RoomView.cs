@@ -24,7 +24,27 @@ public sealed class RoomView : Element
     public IEnumerable<TemporaryRoomObject> TemporaryRoomObjects => _roomObjects.OfType<TemporaryRoomObject>();
     public IEnumerable<SelectableRoomObject> SelectableRoomObjects => _roomObjects.OfType<SelectableRoomObject>();
 
-    public void Init(bool isLowRes) => IsLowRes = isLowRes;
+    /// <summary>One for each part, from left to right.</summary>
+    public IReadOnlyList<TaskPack> TaskPacks { get; private set; } = [];
+    public EditTasks EditTasks { get; } = new();
+
+    /// <summary>Afterwards the room looks as the player left it.</summary>
+    public void Init(bool isLowRes)
+    {
+        IsLowRes = isLowRes;
+        TaskPacks = RoomLayout.ReadPacks(this);
+        foreach (var (index, pack) in TaskPacks.Index())
+        {
+            pack.Init(this, _room, index, TaskPacks.Count);
+            foreach (var task in pack.Tasks.OfType<BaseDecorationTask>())
+                EditTasks.Add(task);
+        }
+    }
+
+    /// <summary>The first in which something is left to do.</summary>
+    public TaskPack? GetCurrentPack() => TaskPacks.FirstOrDefault(static pack => !pack.IsCompleted);
+    public RoomTask? GetRoomTask(string id) => TaskPacks.SelectMany(static pack => pack.Tasks).FirstOrDefault(task => task.Id == id);
+    public RoomObjectPin? GetPin(string taskId) => GetRoomTask(taskId)?.Pin;
 
     /// <summary>Where pins are free of top bar and menu. Its height is the screen's, wherever the room stands.</summary>
     public Bounds GetWorkAreaBounds(int roomPart) => new(

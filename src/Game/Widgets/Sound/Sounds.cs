@@ -45,6 +45,8 @@ public static class Sounds
         public static SoundClip? unlock_area => SoundResources.Get(-2113441934);
         public static SoundClip? locked_area_loop => SoundResources.Get(2023272877);
         public static SoundClip? green_check_done => SoundResources.Get(972644293);
+        public static SoundClip? room_sweep => SoundResources.Get(-730155408);
+        public static SoundClip? room_furnish => SoundResources.Get(1408862211);
     }
 
     public static class Choices

@@ -1,0 +1,71 @@
+namespace Lumora.House;
+
+public enum FurnitureAnimationType { None = 0, Soft = 1, Solid = 2, Hanging = 3, Change = 4 }
+
+/// <summary>An unseen rig that borrows a piece of furniture for one bounce about its parent's place, and hands it back.</summary>
+public sealed class FurnitureChangeAnimation : Element, IRecyclable
+{
+    private static readonly Dictionary<Transform, FurnitureChangeAnimation> ActiveAnimations = [];
+    /// <summary>The clips take turns, whichever list they are from.</summary>
+    private static int _tempCounter;
+
+    [Stored] private SkeletonAnimation _skeleton = null!;
+    [Stored] private Transform _container = null!;
+    [Stored] private string[] _changeAnimations = [], _softAnimations = [], _solidAnimations = [], _hangingAnimations = [];
+
+    private Transform? _spriteTransform;
+    private TransformData _home;
+
+    public static Task Change(SceneObject furniture, FurnitureAnimationType type) =>
+        Setup(furniture, type == FurnitureAnimationType.None ? type : FurnitureAnimationType.Change);
+
+    /// <summary>Also ends when a newer play takes the furniture, or its room goes.</summary>
+    public static Task Setup(SceneObject furniture, FurnitureAnimationType type) =>
+        type != FurnitureAnimationType.None && Recycler.Get<FurnitureChangeAnimation>() is { Alive: var use } rig
+            ? rig.Animate(furniture, type, use).DoneWith(use)
+            : Task.CompletedTask;
+
+    protected override void OnDestroy() => LetGo();
+
+    private async Task Animate(SceneObject furniture, FurnitureAnimationType type, CancellationToken use)
+    {
+        ActiveAnimations.GetValueOrDefault(furniture.Transform)?.Cancel();
+        ActiveAnimations[_spriteTransform = furniture.Transform] = this;
+        _home = furniture.Transform.GetLocalTransformData();
+        Object.SetParent(furniture.Parent, keepWorld: false);
+        (LocalPosition, Scale) = (Vector3.Zero, Vector3.One);
+        furniture.SetParent(_container.Object, keepWorld: false);
+        var clip = _skeleton.SetAnimation(0, NextClip(type), false).SetMix(0);
+        _skeleton.Update(0);
+        await clip.Ended(use);
+        Cancel();
+    }
+
+    private void Cancel()
+    {
+        if (LetGo() is { } furniture && furniture != null)
+            furniture.SetLocalTransformData(_home);
+        Recycler.Release(this);
+    }
+
+    private Transform? LetGo()
+    {
+        var furniture = _spriteTransform;
+        _spriteTransform = null;
+        if (furniture is not null)
+            ActiveAnimations.Remove(furniture);
+        return furniture;
+    }
+
+    private string NextClip(FurnitureAnimationType type)
+    {
+        var names = type switch
+        {
+            FurnitureAnimationType.Soft => _softAnimations,
+            FurnitureAnimationType.Solid => _solidAnimations,
+            FurnitureAnimationType.Hanging => _hangingAnimations,
+            _ => _changeAnimations,
+        };
+        return names[_tempCounter++ % names.Length];
+    }
+}

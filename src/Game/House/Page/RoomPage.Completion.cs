@@ -1,0 +1,129 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.House;
+
+// What follows each task: rewards, levels, the bar, the room's box, the next pins.
+public sealed partial class RoomPage
+{
+    /// <summary>Seconds in which the player looks at a finished part before the house moves on.</summary>
+    private const float AdmiringTime = 1.5f;
+
+    [Stored] private BaseUiAnimation _partDoneAnimation = null!;
+    [Stored] private ParticleSystem _confetti = null!;
+
+    /// <summary>Also pays what the room has earned and never got, as when the program was closed too soon.</summary>
+    public async Task ShowProgressBar()
+    {
+        var room = CurrentRoom.Room;
+        if (!ConstantsConfig.IsDefaultFlow || !room.IsUnlocked() || room.IsCompleted() || room.Rewards() is not { Length: > 0 } rewards)
+            return;
+        await _tasksProgressView.Show(room, [.. rewards.OfType<BaseReward>()]);
+        if (RoomRewards.PayMissed(room) is not { } drops)
+            return;
+        await _tasksProgressView.ApplyOnShow(room.CurrentProgress());
+        await DoShowRoomBox(room, drops);
+    }
+
+    private void RoomTaskOnCompleted(RoomTask task, bool reCompleted) => FollowUp(task, reCompleted).Forget();
+
+    private async Task FollowUp(RoomTask task, bool reCompleted)
+    {
+        RoomTaskCompletionStarted.Raise(task, reCompleted);
+        IsTaskCompletionInProgress = true;
+        BlockerManager.Show(LayerHelper.MessageBox);
+        try
+        {
+            await PayAndShow(task, reCompleted);
+        }
+        finally
+        {
+            IsTaskCompletionInProgress = false;
+            if (Game.IsRunning)
+                BlockerManager.Hide();
+        }
+        if (!reCompleted)
+            RoomTaskCompletionFinished.Raise();
+        if (!ConstantsConfig.IsDefaultFlow)
+            OpenMainPage();
+    }
+
+    private async Task PayAndShow(RoomTask task, bool reCompleted)
+    {
+        var room = task.Room;
+        var drops = RoomRewards.PayReached(room, static (room, index, count, reward) => RewardApplied.RaiseEach(handler => handler(room, index, count, reward)));
+        if (!_isOnScreen)
+            return;
+        await ShowDueLevels();
+        if (!reCompleted)
+        {
+            await _tasksProgressView.UpdateProgress(room.CurrentProgress());
+            await DoShowRoomBox(room, drops);
+            if (room.IsCompleted())
+                return;
+        }
+
+        if (ConstantsConfig.IsDefaultFlow && IsScrollingOnTaskComplete)
+        {
+            if (!reCompleted && task.IsTaskPackCompleted)
+                await CelebratePart();
+            if (_isOnScreen)
+                await ShowOpenWork();
+        }
+        if (reCompleted || !RateUsDataManager.IsShowAvailable())
+            return;
+        BlockerManager.Hide();
+        await RateUsDataManager.ShowRateUsPopup();
+    }
+
+    private static async Task ShowDueLevels()
+    {
+        if (MainTopBar.Get(Currency.Likes) is { IsAnimationPlaying: true } likes)
+            await Wait.Until(() => !likes.IsAnimationPlaying, Game.Running);
+        if (!LevelManager.IsUpdateRequired)
+            return;
+        BlockerManager.Hide();
+        await LevelManager.ShowLevelUp();
+        BlockerManager.Show();
+    }
+
+    private async Task CelebratePart()
+    {
+        Sounds.UI.jingle_win.PlaySound();
+        _confetti.Play();
+        await _partDoneAnimation.DoShow(0);
+        await _partDoneAnimation.DoHide(AdmiringTime);
+    }
+
+    /// <summary>Ends when the box's popup stands, or does not come. When it is gone, a completed room leads home.</summary>
+    private async Task DoShowRoomBox(Room room, List<RoomBoxDrop> drops)
+    {
+        if (!ConstantsConfig.IsDefaultFlow)
+            return;
+        if (drops.Count == 0)
+        {
+            LeaveIfCompleted();
+            return;
+        }
+        _confetti.Play();
+        await Wait.Seconds(0.25, Game.Running);
+        var isAnswered = false;
+        var param = new LootBoxPopup.LootBoxPopupParam { Drop = drops, RewardBoxStartPosition = _tasksProgressView.RoomRewardPosition };
+        param.Opened = () => isAnswered = true;
+        param.Closed = param.Rejected = param.Dropped = () =>
+        {
+            isAnswered = true;
+            LeaveIfCompleted();
+        };
+        BasePopup.Open<LootBoxPopup>(param);
+        await Wait.Seconds(0.15, Game.Running);
+        await _tasksProgressView.DoHide();
+        await Wait.Until(() => isAnswered, Game.Running);
+
+        void LeaveIfCompleted()
+        {
+            if (room.IsCompleted())
+                OpenMainPage();
+        }
+    }
+}

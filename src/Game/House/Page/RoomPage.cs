@@ -1,0 +1,209 @@
+using System.Globalization;
+using Lumora.Data;
+
+namespace Lumora.House;
+
+/// <summary>
+/// Lies over the room that the player works on. In the default flow she picks among its pins; in the others it opens on
+/// one task and leads home when that is done.
+/// </summary>
+public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePage, IHouseDependedPage
+{
+    public sealed class RoomPageParams : ViewParam
+    {
+        /// <summary>The cards leave when one of them is taken.</summary>
+        public bool SwitchToEditOnBuy { get; init; } = true;
+        /// <summary>Outside the default flow.</summary>
+        public string? TaskToCompleteId { get; init; }
+    }
+
+    [Stored] private DecorThreeOptionsPanel _panel = null!;
+    [Stored] private RoomPagePartViewManager _partViewManager = null!;
+    /// <summary>The whole screen, while the cards are up.</summary>
+    [Stored] private BaseButton _backArea = null!;
+    [Stored] private BaseButton _deselectButton = null!;
+    [Stored] private HomeButton _homeButton = null!;
+    [Stored] private BaseUiAnimation _homeAnimation = null!, _closeButtonScale = null!;
+    /// <summary>Gems for a video.</summary>
+    [Stored] private BaseButton _buttonAd = null!;
+    [Stored] private BaseUiAnimation _animatorButtonAd = null!;
+    [Stored] private Text _labelValueButtonAd = null!;
+    [Stored] private RoomPageFurnitureButton _brushButton = null!;
+    [Stored] private RoomTaskProgressView _tasksProgressView = null!;
+
+    private BaseDecorationTask? _previewRoomObject;
+    /// <summary>From the start of its opening to the start of its closing.</summary>
+    private bool _isOnScreen;
+
+    /// <summary>For lack of money, before the popup that says so.</summary>
+    public static event Action? FurnitureChangeRejected;
+    /// <summary>The room, the reward's index, how many the room has, and the reward. Not for those paid late.</summary>
+    public static event Action<Room, int, int, BaseReward>? RewardApplied;
+    /// <summary>The cards are up.</summary>
+    public static event Action? FurnitureSelected;
+    public static event Action? FurnitureChanged;
+    public static event Action? FurnitureChangeAnimationCompleted;
+    /// <summary>With true for furniture that was changed again.</summary>
+    public static event Action<RoomTask, bool>? RoomTaskCompletionStarted;
+    /// <summary>Not for furniture that was changed again.</summary>
+    public static event Action? RoomTaskCompletionFinished;
+
+    /// <summary>False keeps the house where it is after a task, without pins.</summary>
+    public static bool IsScrollingOnTaskComplete { get; set; } = true;
+    public static RoomBasis CurrentRoom => HouseManager.CurrentRoomView;
+    public static TaskPack? CurrentTaskPack => CurrentRoom.RoomView?.GetCurrentPack();
+
+    public bool IsTaskCompletionInProgress { get; private set; }
+    public bool ShowEditOnOpen { get; set; } = true;
+    public DecorThreeOptionsPanel Panel => _panel;
+    public RoomTaskProgressView ProgressView => _tasksProgressView;
+    public BaseButton ButtonAd => _buttonAd;
+    public BaseButton DeselectButton => _deselectButton;
+    public HomeButton HomeButton => _homeButton;
+    public BaseButton SelectButton => _panel.SelectButton;
+
+    public override void BackPressed() => OpenMainPage();
+
+    public async Task ShowEditMode()
+    {
+        using var input = new BlockerScope(LayerHelper.Page, true);
+        if (!HouseManager.IsLoaded)
+            await Wait.Until(static () => HouseManager.IsLoaded, Game.Running);
+        await Task.WhenAll(ShowOpenWork(), ShowProgressBar());
+    }
+
+    /// <summary>From the cards back to the room.</summary>
+    public async Task BackToEdit(bool withoutPins, int roomPart)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        await Task.WhenAll(HidePanel(), ShowTools(), HouseManager.SwitchToEdit(hideGirl: true, withoutPins, roomPart, forbidScroll: true));
+        _previewRoomObject = null;
+    }
+
+    /// <summary>What was only tried leaves the room again.</summary>
+    public void Deselect()
+    {
+        var tried = _previewRoomObject;
+        _previewRoomObject = null;
+        if (tried?.Pin != null)
+            tried.ResetPreview(tried.Result);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _backArea.Click += OnDeselectButtonClick;
+        _deselectButton.Click += OnDeselectButtonClick;
+        _brushButton.Select += static () => ShowOpenWork().Forget();
+        ListenToCards();
+        BaseDecorationTask.Select += OnFurnitureSelect;
+        RoomTask.Completed += RoomTaskOnCompleted;
+        RoomBasis.ViewLoaded += OnViewLoaded;
+    }
+
+    protected override void OnDestroy()
+    {
+        BaseDecorationTask.Select -= OnFurnitureSelect;
+        RoomTask.Completed -= RoomTaskOnCompleted;
+        RoomBasis.ViewLoaded -= OnViewLoaded;
+        base.OnDestroy();
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam ?? new RoomPageParams());
+        _isOnScreen = true;
+        foreach (var control in (Component[])[_homeButton, _deselectButton, _partViewManager, _brushButton])
+            control.Object.SetActive(ConstantsConfig.IsDefaultFlow);
+        _panel.Hide();
+        _partViewManager.Hide();
+        _tasksProgressView.Hide();
+        _brushButton.HideAtOnce();
+        foreach (var animation in (BaseUiAnimation[])[_closeButtonScale, _animatorButtonAd, _homeAnimation, _partDoneAnimation])
+            animation.Hide();
+        _labelValueButtonAd.Value = string.Create(CultureInfo.InvariantCulture, $"+{ConstantsConfig.BucksByAdFromShop}");
+        SetChoosing(false);
+        HouseManager.SetScrollEnabled(rooms: false, roomParts: true);
+    }
+
+    protected override Task DoShow(View? previousView) => Task.WhenAll(
+        base.DoShow(previousView),
+        MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: true, showOffer: false, Currency.Likes, Currency.Gems, Currency.Bucks, Currency.Stars) ?? Task.CompletedTask,
+        ShowTools(),
+        ShowEditOnOpen ? ShowEditMode() : Task.CompletedTask);
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        if (ConstantsConfig.IsDefaultFlow)
+            return;
+        if (CurrentTaskPack?.GetTask(ViewParam.TaskToCompleteId ?? "") is { } task)
+            task.ImitatePinOnClicked();
+        else
+            OpenMainPage();
+    }
+
+    protected override void OnCloseStart()
+    {
+        _isOnScreen = false;
+        HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
+        base.OnCloseStart();
+    }
+
+    protected override async Task DoHide(View? nextView)
+    {
+        var hasFinerView = nextView is IHouseDependedPage && CurrentRoom.RoomView is { IsLowRes: true } && await CurrentRoom.IsDownloadedHighRes();
+        if (hasFinerView)
+            await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        Deselect();
+        await Task.WhenAll(base.DoHide(nextView), HideTools(), _tasksProgressView.DoHide(), _panel.DoHide(), HouseManager.EndEdit(withGirl: true));
+        if (!hasFinerView)
+            return;
+        HouseManager.Unload();
+        await HouseManager.Load();
+    }
+
+    /// <summary>Goes to the part in which something is left to do, and shows its pins.</summary>
+    private static Task ShowOpenWork() =>
+        HouseManager.SwitchToEdit(hideGirl: true, withoutPins: !ConstantsConfig.IsDefaultFlow, CurrentTaskPack?.RoomPart ?? -1, forbidScroll: CurrentRoom.RoomView != null);
+
+    private void OpenMainPage() => GoHome().Forget();
+
+    // A page that is still opening would drop the request.
+    private async Task GoHome()
+    {
+        if (OpenInProgress)
+            await Wait.Until(static () => !OpenInProgress, Game.Running);
+        if (_isOnScreen)
+            TransitionManager.OpenPage<MainPage>();
+    }
+
+    private Task ShowTools() => Task.WhenAll(_brushButton.DoShow(), _homeAnimation.DoShow(0), _partViewManager.DoShow());
+    private Task HideTools() => Task.WhenAll(_brushButton.DoHide(), _homeAnimation.DoHide(0), _partViewManager.DoHide());
+
+    private Task HidePanel()
+    {
+        SetChoosing(false);
+        return Task.WhenAll(_closeButtonScale.DoHide(0), _panel.DoHide(), _animatorButtonAd.DoHide(0));
+    }
+
+    private void SetChoosing(bool areCardsUp)
+    {
+        _backArea.SetVisible(areCardsUp && ConstantsConfig.IsDefaultFlow);
+        _buttonAd.Collider!.Enabled = _deselectButton.Collider!.Enabled = areCardsUp;
+    }
+
+    private void OnDeselectButtonClick()
+    {
+        var part = _previewRoomObject?.RoomPart ?? -1;
+        Deselect();
+        BackToEdit(withoutPins: false, part).Forget();
+    }
+
+    // The page was opened over a room that was still on its way.
+    private void OnViewLoaded(RoomBasis slot)
+    {
+        if (_isOnScreen && ShowEditOnOpen && HouseManager.IsLoaded && slot == CurrentRoom)
+            ShowOpenWork().Forget();
+    }
+}

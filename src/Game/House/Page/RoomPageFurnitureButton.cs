@@ -1,0 +1,37 @@
+namespace Lumora.House;
+
+/// <summary>The brush, which leads back to the part where the pins are. It takes taps only while it stands.</summary>
+public sealed class RoomPageFurnitureButton : NiceUiButton
+{
+    [Stored] private BaseUiAnimation _animator = null!;
+
+    private bool _isShown;
+
+    /// <summary>Before its click.</summary>
+    public event Action? Select;
+
+    public override void OnClick()
+    {
+        Select.Raise();
+        base.OnClick();
+    }
+
+    public async Task DoShow()
+    {
+        _isShown = true;
+        await _animator.DoShow(0);
+        Collider?.Enabled = _isShown;
+    }
+
+    public Task DoHide()
+    {
+        _isShown = Collider!.Enabled = false;
+        return _animator.DoHide(0);
+    }
+
+    public void HideAtOnce()
+    {
+        _isShown = Collider!.Enabled = false;
+        _animator.Hide();
+    }
+}

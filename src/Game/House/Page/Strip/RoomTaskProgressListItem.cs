@@ -1,0 +1,126 @@
+using System.Globalization;
+using Lumora.Merge;
+
+namespace Lumora.House;
+
+/// <summary>The stretch of the bar up to one reward, with that reward at its end. It only shows the paying.</summary>
+public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.IReleasable
+{
+    private const float FadeTime = 0.2f;
+
+    [Stored] private ParticleSystem _glowVfx = null!;
+    [Stored] private Transform _iconContainer = null!;
+    [Stored] private Image _imageReward = null!, _imageCheck = null!;
+    [Stored] private Text _label = null!;
+    [Stored] private Sprite _tiktokRewardIcon = null!, _roomBoxRewardIcon = null!, _miniGameRewardIcon = null!;
+
+    public BaseReward Reward { get; private set; } = null!;
+    public bool IsCompleted { get; private set; }
+    public Vector3 IconPosition => _imageReward.Transform.Position;
+
+    public void Init(Room room, BaseReward reward, float itemWidth)
+    {
+        Reward = reward;
+        Size = Size with { X = itemWidth };
+        _iconContainer.SetLocalPositionX(itemWidth / 2);
+        SetCompleted(HouseDataManager.IsRewardCollected(room, reward.ID));
+        LoadIcon().Forget();
+    }
+
+    public Task DoComplete() => (Reward is RoomReward ? PresentBox() : PayOut()).DoneWith(Alive);
+
+    public void OnReleased() => BasePopup.OpenStart -= OnPopupOpenStart;
+
+    protected override void OnDestroy() => OnReleased();
+
+    private void SetCompleted(bool isCompleted)
+    {
+        IsCompleted = isCompleted;
+        _label.Object.SetActive(!isCompleted);
+        _imageReward.Object.SetActive(!isCompleted);
+        _imageCheck.Object.SetActive(isCompleted);
+        _imageReward.Transform.LocalScale = _imageCheck.Transform.LocalScale = Vector3.One;
+    }
+
+    private async Task LoadIcon()
+    {
+        _imageReward.Color = Color.White with { A = 0 };
+        _label.Value = "";
+        var (sprite, factor) = Reward switch
+        {
+            MiniGameReward => (_miniGameRewardIcon, 0.6f),
+            TikTokReward => (_tiktokRewardIcon, 1),
+            RoomReward => (_roomBoxRewardIcon, 0.6f),
+            TokenReward token => (await TokenHelper.LoadIcon(token.Type, token.Level, Alive).WaitAsync(Alive), 0.75f),
+            CurrencyReward money => (money.Currency.Sprite(), 0.7f),
+            _ => (null, 0),
+        };
+        if (sprite == null)
+        {
+            Log.Error($"Sprite not found for reward [{Reward}]");
+            return;
+        }
+        _imageReward.Sprite = sprite;
+        _imageReward.Size = _imageReward.NativeSize * factor;
+        _imageReward.DOFade(1, FadeTime);
+        if (Reward is not CurrencyReward { Currency: var currency, Amount: var amount })
+            return;
+        _label.OutlineData.Color = currency.OutlineColor();
+        _label.Value = string.Create(CultureInfo.InvariantCulture, $"+{amount}");
+    }
+
+    private async Task PresentBox()
+    {
+        var alive = Alive;
+        Sounds.UI.jingle_win.PlaySound();
+        VFX.Get<BasePoolableVfxView>("CompleteRoomGiftVfx")?.Play(_iconContainer.Position);
+        var fullSize = _imageReward.NativeSize.X / _imageReward.Size.X / _iconContainer.WorldScale.X;
+        await _imageReward.Transform.DOScaleXY(fullSize, 0.2f).After(0.2f).Ended(alive);
+        BasePopup.OpenStart += OnPopupOpenStart;
+    }
+
+    // The popup's own box takes over in the same place.
+    private void OnPopupOpenStart(BasePopup popup)
+    {
+        if (popup is not LootBoxPopup)
+            return;
+        BasePopup.OpenStart -= OnPopupOpenStart;
+        _imageReward.Color = Color.White with { A = 0 };
+    }
+
+    private async Task PayOut()
+    {
+        var alive = Alive;
+        _label.Object.SetActive(false);
+        await (Reward is CurrencyReward money ? Fly(money) : Swell()).WaitAsync(alive);
+        SetCompleted(true);
+        _glowVfx.Play();
+        Sounds.Home.green_check_done.PlaySound();
+        await _imageCheck.Transform.Change().Ended(alive);
+    }
+
+    // It goes to the board, which is out of sight: so the player gets a good look at it first.
+    private Task Swell()
+    {
+        Sounds.UI.prize_jump.PlaySound();
+        _glowVfx.Play();
+        var picture = _imageReward.Transform;
+        return new Sequence().Append(picture.DOScaleXY(2.2f, 0.35f).With(Eases.OutBack)).Interval(0.45f).Append(picture.DOScaleXY(0, 0.2f).With(Eases.InBack))
+            .BindTo(this).Ended(Alive);
+    }
+
+    private async Task Fly(CurrencyReward reward)
+    {
+        if (MainTopBar.Get(reward.Currency) is not { } counter)
+            return;
+        // The energy counter has the level's place.
+        var isEnergy = reward.Currency == Currency.Energy;
+        if (isEnergy)
+            Swap(MainTopBar.LevelBar, counter);
+        await counter.ApplyWithEffects(IconPosition, LayerHelper.Popup, reward.Amount);
+        if (isEnergy && BasePage.TopPage is RoomPage)
+            Swap(counter, MainTopBar.LevelBar);
+
+        static void Swap(BaseTopBar leaving, BaseTopBar coming) => Task.WhenAll(leaving.DoHide(), coming.DoShow()).Forget();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Lumora.House;
+
+/// <summary>All furniture of a room, whose pins return when nothing else is left to do there.</summary>
+public sealed class EditTasks
+{
+    private readonly List<BaseDecorationTask> _tasks = [];
+
+    public void Add(BaseDecorationTask task) => _tasks.Add(task);
+    public Task ShowPins() => Task.WhenAll(_tasks.Select(static task => task.ShowPin()));
+    public Task HidePins() => Task.WhenAll(_tasks.Select(static task => task.HidePin()));
+}

@@ -1,0 +1,14 @@
+namespace Lumora.House;
+
+/// <summary>The same for many objects, all together.</summary>
+public static class RoomObjectCollectionsExtensions
+{
+    public static Task RemoveAsync(this IEnumerable<RoomObject> objects) => Task.WhenAll(objects.Select(static thing => thing.RemoveAsync()));
+    public static Task InstallAsync(this IEnumerable<RoomObject> objects) => Task.WhenAll(objects.Select(static thing => thing.InstallAsync()));
+
+    public static void SetActive(this IEnumerable<RoomObject> objects, bool value)
+    {
+        foreach (var thing in objects)
+            thing.SetActive(value);
+    }
+}

@@ -1,0 +1,60 @@
+using Lumora.Data;
+using Lumora.House;
+
+namespace Lumora.Playthrough;
+
+public sealed class RoomScreen : KnownScreen<RoomPage>
+{
+    private static RoomPage Page => BasePage.GetPage<RoomPage>()!;
+    private static bool IsBusy => Page.IsTaskCompletionInProgress || Scene.FindFirst<Blocker>() != null;
+    private static IEnumerable<RoomTask> Tasks => RoomPage.CurrentRoom.RoomView?.TaskPacks.SelectMany(static pack => pack.Tasks) ?? [];
+
+    public override async Task Show(Tour tour)
+    {
+        var she = tour.She;
+        PlayerDataManager.Receive(400, Currency.Bucks, GamePlacement.RoomPage_ProgressionReward, CurrencyBarUpdateType.ApplyInstantly);
+        TransitionManager.OpenPage<RoomPage>();
+        await tour.Picture<RoomPage>();
+        await she.PlayUntil(static () => Page.Panel.SelectedItem != null);
+        await tour.Picture<RoomPage>("cards");
+        await she.PlayUntil(static () => !Page.Panel.IsShowed);
+        await tour.Picture<RoomPage>("furnished");
+    }
+
+    public override IEnumerable<string> Disorder()
+    {
+        if (Page.IsTaskCompletionInProgress)
+            yield return "a task's completion goes on";
+        if (Page.Panel.IsShowed)
+            yield break;
+        var pack = RoomPage.CurrentTaskPack;
+        foreach (var task in Tasks)
+        {
+            if (task.Pin.IsShown != (task.IsAvailablePin && (pack is null || pack == task.TaskPack)))
+                yield return $"the pin of {task.Id} is {(task.Pin.IsShown ? "shown" : "missing")}";
+            if (task is BaseDecorationTask furniture && furniture.PreviewSkin != furniture.Result)
+                yield return $"{task.Id} shows what was only tried";
+        }
+    }
+
+    protected override async Task Play(SensiblePlayer she, RoomPage view)
+    {
+        if (IsBusy)
+            await SensiblePlayer.Await("The room page stays busy", () => SensiblePlayer.Facing != view || !IsBusy);
+        else if (HousePlay.Affordable is not { } wanted || wanted.Room != RoomPage.CurrentRoom.Room)
+            await she.Leave(view);
+        else if (RoomPage.CurrentRoom.RoomView?.GetRoomTask(wanted.Id) is not { } task)
+            await SensiblePlayer.Await("The room does not arrive", static () => RoomPage.CurrentRoom.RoomView != null);
+        else if (view.Panel.IsShowed)
+            await Choose(she, view.Panel, task);
+        else if (task.TaskType == TaskType.Cleanup)
+            await she.Do(Deeds.Clear, task.Id, 1.5, () => she.Tap(task.Pin), () => task.IsCompleted);
+        else
+            await she.Do(Deeds.Button, $"pin of {task.Id}", 1.5, () => she.Tap(task.Pin), () => view.Panel.IsShowed);
+    }
+
+    private static Task<bool> Choose(SensiblePlayer she, ThreeOptionsPanel panel, RoomTask task) =>
+        panel.OptionButtons[HousePlay.Style] is var card && panel.SelectedItem == card
+            ? she.Do(Deeds.Furnish, task.Id, 1.5, () => she.Tap(card.Button!), () => task.IsCompleted)
+            : she.Do(Deeds.Button, "a card", 1.5, () => she.Tap(card.PreviewButton), () => panel.SelectedItem == card);
+}
