@@ -195,6 +195,7 @@ public class AddressablesTests
         scene.Unload();
         Clear();
         Assert.That(SizeOf(TrialContent.Kitchen), Is.Positive);
+        Assert.That(SizeOf(TrialContent.Notice), Is.Zero, "what it needed may serve others");
         Assert.That(_game.Errors, Is.Empty);
     }
 

@@ -30,7 +30,8 @@ public class DownloadTriggerTests : FeatureTest
                 """);
         Run.Play(() => Assets.InitializeAsync(true));
         Run.Play(() => Page.OpenAsync<BoardPage>());
-        TriggeredDownloads.Init();
+        new AddressableViewsContentDownloader().Init();
+        new TokenSpritesContentDownloader().Init();
     }
 
     [TearDown]

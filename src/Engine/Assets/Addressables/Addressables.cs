@@ -53,10 +53,10 @@ public static class Addressables
     public static OperationHandle Download(IEnumerable<object?> keys) =>
         OperationHandle.Start(async handle => await State.Fetch(State.Missing(keys), handle));
 
-    /// <summary>Deletes the downloaded bundles of the locations, those left out that are in use.</summary>
+    /// <summary>Deletes the bundle that holds each location, unless it is in use. Those that it needs stay: others may need them too.</summary>
     public static void ClearCache(IEnumerable<ResourceLocation?> locations)
     {
-        foreach (var bundle in locations.SelectMany(l => l?.Bundles ?? []).Distinct())
+        foreach (var bundle in locations.SelectMany(l => l?.Bundles.Take(1) ?? []).Distinct())
             bundle.ClearCache();
     }
 

@@ -47,7 +47,7 @@ public static class StartupManager
         DailyRewardDataManager.Init,        // 23 daily reward
                                             // 24 gift marathon
         DailyChallengeDataManager.Init,     // 25 daily challenge
-        TriggeredDownloads.Init,            // 26 background downloads
+        BackgroundDownloadManager.Init,     // 26 background downloads
         AddressableViewsTriggersManager.Init, // 27 downloads of views
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer

@@ -15,7 +15,7 @@ public sealed class AddressableViewOpenAbilityBehaviour : OpenAbilityBehaviour
     {
         if (Entry is not { } view || await IsDownloaded())
             return true;
-        await TriggeredDownloads.TryDownload(view);
+        await AddressableViewsContentDownloader.TryDownload(view);
         return await IsDownloaded();
     }
 }

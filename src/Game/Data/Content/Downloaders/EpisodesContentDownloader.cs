@@ -1,0 +1,108 @@
+using Lumora.Meta;
+using Lumora.Story;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Data;
+
+/// <summary>
+/// Keeps the next episodes on the device, with the chats between them: each person's in the default flow, the missions' in
+/// the others. It knows only the stories that some person lists.
+/// </summary>
+public sealed class EpisodesContentDownloader : ContentDownloader
+{
+    private static readonly Dictionary<EpisodeConfig, List<ResourceLocation>> LocationsByEpisode = [];
+
+    private readonly int _bufferLength = ConstantsConfig.DownloaderSettings.EpisodesBufferLength;
+
+    /// <summary>The last piece of a story has arrived. What was there already raises nothing.</summary>
+    public static event Action<EpisodeConfig>? EpisodeDownloaded;
+    /// <summary>All stories have been looked up. Until then, those that wait their turn count as not downloaded.</summary>
+    public static event Action? Initialized;
+
+    private static IEnumerable<EpisodeConfig> MissionStories => MissionsConfig.Episodes.Select(EpisodeStorage.FindConfig).OfType<EpisodeConfig>();
+
+    public static async Task<bool> IsDownloaded(EpisodeConfig? config) =>
+        config != null && LocationsByEpisode.TryGetValue(config, out var locations) && await Downloads.IsDownloaded(locations);
+
+    public static Task<bool> IsDownloaded(string episodeId) => IsDownloaded(EpisodeStorage.FindConfig(episodeId));
+
+    public override void Init() => Begin().Forget();
+
+    public void Add(string episodeId) => Add(EpisodeStorage.FindConfig(episodeId));
+
+    private static void Add(EpisodeConfig? config)
+    {
+        if (config != null)
+            LocationsByEpisode.GetValueOrDefault(config)?.ForEach(Add);
+    }
+
+    private async Task Begin()
+    {
+        // Look-ups end inside their call, so the frames that keep the loading page moving are given here.
+        await Wait.NextFrame(Game.Running);
+        foreach (var person in EpisodeStorage.PersonDatas)
+        {
+            foreach (var story in person.Episodes)
+                await Fetch(story);
+            if (ConstantsConfig.IsDefaultFlow && person.Person.IsUnlocked())
+                SelectUnfinished(person.Episodes);
+            await Wait.NextFrame(Game.Running);
+        }
+        if (ConstantsConfig.IsDefaultFlow)
+            PersonManager.PersonUnlocked += person => SelectUnfinished(StoriesOf(person));
+        else
+            SelectUnfinished(MissionStories);
+        EpisodeConfig.StaticComplete += SelectAfter;
+        EpisodeConfig.StaticUnloaded += RemoveIfFinished;
+        DownloadCompleted += location => Announce(location).Forget();
+        Initialized.Raise();
+    }
+
+    private static async Task Fetch(EpisodeConfig story)
+    {
+        try
+        {
+            AssetKey splash = story.SplashId is { Length: > 0 } id ? SplashSpritesStorage.GetSplashAddress(id) : null;
+            var own = await ((AssetKey[])[story.SceneReference, splash, .. story.DataReferences.Select(AssetKey.From)]).GetResourceLocations();
+            LocationsByEpisode[story] = [.. own.OfType<ResourceLocation>(), .. await story.GetSkinsResourceLocations()];
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Error($"[EpisodesContentDownloader] {story.Id} cannot be looked up: {e.Message}");
+        }
+    }
+
+    private static List<EpisodeConfig> StoriesOf(Person person) => person.Config()?.Episodes ?? [];
+
+    private void SelectUnfinished(IEnumerable<EpisodeConfig> stories) => Select(stories.Where(static story => !story.IsFinishedOnce));
+
+    // Also those that were finished before: who replays one story may go on to the next.
+    private void SelectAfter(EpisodeConfig finished) =>
+        Select((ConstantsConfig.IsDefaultFlow ? StoriesOf(finished.Person) : MissionStories).SkipWhile(story => story != finished).Skip(1));
+
+    private void Select(IEnumerable<EpisodeConfig> stories)
+    {
+        var left = _bufferLength;
+        foreach (var story in stories.TakeWhile(_ => left > 0))
+        {
+            Add(story);
+            left -= story.IsEpisode ? 1 : 0;
+        }
+    }
+
+    // Splash picture, skins and icons stay: the phone and the wardrobe still show them.
+    private static void RemoveIfFinished(EpisodeConfig story)
+    {
+        if (!story.IsFinishedOnce)
+            return;
+        foreach (var reference in story.DataReferences.Prepend(story.SceneReference))
+            Remove(reference);
+    }
+
+    private static async Task Announce(ResourceLocation location)
+    {
+        foreach (var (story, _) in LocationsByEpisode.Where(entry => entry.Value.Contains(location)).ToArray())
+            if (await IsDownloaded(story))
+                EpisodeDownloaded.Raise(story);
+    }
+}

@@ -1,0 +1,56 @@
+using Lumora.House;
+
+namespace Lumora.Data;
+
+/// <summary>Keeps the current room and the next ones on the device, and the small version of the first rooms that have none.</summary>
+public sealed class RoomsContentDownloader : ContentDownloader
+{
+    private readonly int _bufferLength = ConstantsConfig.DownloaderSettings.RoomsBufferLength;
+    private readonly int _bufferLowResLength = ConstantsConfig.DownloaderSettings.RoomsLowResBufferLength;
+
+    private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);
+
+    /// <summary>In its full version.</summary>
+    public static Task<bool> IsDownloaded(Room room) => IsOnDevice(RoomConfigs.GetRoomAssetReference(room));
+
+    public override void Init()
+    {
+        RoomManager.RoomUnlocked += room => AddRooms(room).Forget();
+        Begin().Forget();
+    }
+
+    private async Task Begin()
+    {
+        // Not in the frame that starts all managers.
+        await Wait.NextFrame(Game.Running);
+        foreach (var room in Rooms)
+            if (RoomConfigs.GetRoomAssetReferenceLowRes(room) is { } small && !small.Equals(RoomConfigs.GetRoomAssetReference(room)) && await IsDownloaded(room))
+                Remove(small);
+        await AddRooms(RoomManager.CurrentRoom);
+    }
+
+    private async Task AddRooms(Room lastUnlockedRoom)
+    {
+        var start = lastUnlockedRoom.NavigationIndex();
+        if (start < 0)
+            return;
+        var left = _bufferLowResLength;
+        foreach (var room in Rooms.Skip(start).TakeWhile(_ => left > 0))
+        {
+            if (RoomConfigs.GetRoomAssetReferenceLowRes(room) is var small && (await IsDownloaded(room) || await IsOnDevice(small)))
+                continue;
+            Add(small);
+            left--;
+        }
+
+        if (_bufferLength < 1)
+            return;
+        // When the house ends within the buffer, the earlier rooms take the place of those to come.
+        var ahead = Rooms.Skip(start).Take(_bufferLength + 1).ToList();
+        foreach (var room in ahead.Concat(Rooms.Take(ahead.Count > _bufferLength ? 0 : start)))
+            Add(RoomConfigs.GetRoomAssetReference(room));
+    }
+
+    // Asking the download manager about what no catalogue knows would end the walk.
+    private static async Task<bool> IsOnDevice(AssetKey key) => await key.GetResourceLocation() is { } location && await Downloads.IsDownloaded(location);
+}
