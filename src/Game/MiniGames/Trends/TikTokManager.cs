@@ -4,9 +4,14 @@ public static class TikTokManager
 {
     public static event Action<TikTokTicket>? TicketGained;
 
-    public static void GainTicket(TikTokTicket ticket)
+    public static void GainTicket(string ticketId)
     {
-        TikTokDataManager.GainTicket(ticket.ID);
+        if (TikTokStorage.FindTicket(ticketId) is not { } ticket)
+        {
+            Log.Error($"TicTok not found for ticket [{ticketId}]");
+            return;
+        }
+        TikTokDataManager.GainTicket(ticketId);
         TicketGained.Raise(ticket);
     }
 }

@@ -9,10 +9,7 @@ public sealed class TikTokContentDownloader : ContentDownloader
     {
         TikTokManager.TicketGained += Add;
         TikTokDataManager.PoolCompleted += Remove;
-        if (FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DownloadInitialContent))
-            AddFirst();
-        else
-            FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.DownloadInitialContent, AddFirst);
+        FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.DownloadInitialContent, AddFirst);
     }
 
     private static void AddFirst()
