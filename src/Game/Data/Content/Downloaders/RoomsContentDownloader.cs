@@ -1,4 +1,5 @@
 using Lumora.House;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
