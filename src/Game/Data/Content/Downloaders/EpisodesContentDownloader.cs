@@ -12,7 +12,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 {
     private static readonly Dictionary<EpisodeConfig, List<ResourceLocation>> LocationsByEpisode = [];
 
-    private readonly int _bufferLength = ConstantsConfig.DownloaderSettings.EpisodesBufferLength;
+    private readonly int _bufferLength = ConstantsConfig.Instance.DownloaderSettings.EpisodesBufferLength;
 
     /// <summary>The last piece of a story has arrived. What was there already raises nothing.</summary>
     public static event Action<EpisodeConfig>? EpisodeDownloaded;

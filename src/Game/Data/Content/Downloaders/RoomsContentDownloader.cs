@@ -6,8 +6,8 @@ namespace Lumora.Data;
 /// <summary>Keeps the current room and the next ones on the device, and the small version of the first rooms that have none.</summary>
 public sealed class RoomsContentDownloader : ContentDownloader
 {
-    private readonly int _bufferLength = ConstantsConfig.DownloaderSettings.RoomsBufferLength;
-    private readonly int _bufferLowResLength = ConstantsConfig.DownloaderSettings.RoomsLowResBufferLength;
+    private readonly int _bufferLength = ConstantsConfig.Instance.DownloaderSettings.RoomsBufferLength;
+    private readonly int _bufferLowResLength = ConstantsConfig.Instance.DownloaderSettings.RoomsLowResBufferLength;
 
     private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);
 
