@@ -1,15 +1,16 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Meta;
 using Lumora.MiniGames;
 using Lumora.Story;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
-/// <summary>The shipped house, and made-up remote stories: Zudo tells three chats and two episodes in turn, Brad one episode.</summary>
+/// <summary>The shipped house, and made-up remote stories: Zudo tells three chats and two episodes in turn and then the special order, Brad one episode.</summary>
 public class FetchAheadTests : PlayedGameTest
 {
-    private static readonly string[] Zudos = ["Chat1", "Tale1", "Chat2", "Tale2", "Chat3"];
+    private static readonly string[] Zudos = ["Chat1", "Tale1", "Chat2", "Tale2", "Chat3", SpecialOrderDataManager.EpisodeId];
 
     private TrialContent? _content;
     private NotedSource _source = null!;
@@ -57,22 +58,37 @@ public class FetchAheadTests : PlayedGameTest
         Begin(SourceTrouble.None);
         FetchAll();
         _source.Trouble = SourceTrouble.Offline;
-        var tale = EpisodeStorage.FindConfig("Tale1")!;
-        Run.Play(async () =>
-        {
-            StoryManager.RunStory(tale, 0);
-            await Wait.Until(() => tale.IsFinishedOnce && !StoryManager.IsRunning, Game.Running);
-        });
+        Finish("Tale1");
 
         Assert.That(Queued("Tales/"), Is.EqualTo(["Chat2", "Tale2"]));
         Assert.That((Has("Tales/Tale1/Stage"), Has("Tales/Chat1/Stage")), Is.EqualTo((false, true)));
     }
 
     [Test]
+    public void TheSpecialOrderIsFetchedWhenItsFeatureOpensAndItsBadgeGivesWayToOnePopup()
+    {
+        FeaturesUnlockConfig.TriggersData[FeatureNames.KittyEventBadge] = FeaturesUnlockConfig.TriggersData[FeatureNames.Inters];
+        Begin(SourceTrouble.Offline);
+        var announced = 0;
+        SpecialOrderDataManager.BadgeDownloaded += () => announced++;
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.KittyEventBadge);
+        Assert.That((Shown(), announced), Is.EqualTo(((false, false), 0)));
+        FetchAll();
+        Finish("Tale1");
+        Assert.That((Shown(), announced), Is.EqualTo(((true, false), 1)));
+        Finish(SpecialOrderDataManager.EpisodeId);
+        Assert.That(Shown(), Is.EqualTo((false, true)));
+        SpecialOrderDataManager.OnRewardCollected();
+        Assert.That(Shown(), Is.EqualTo((false, false)));
+
+        static (bool Badge, bool Popup) Shown() => (SpecialOrderDataManager.ShowBadge().Result, SpecialOrderDataManager.ShowRewardPopup);
+    }
+
+    [Test]
     public void TheOtherFlowsGoByTheMissionsList()
     {
         ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear", "DownloaderSettings": { "EpisodesBufferLength": 2 } }""");
-        Json.Overwrite(Meta.MissionsConfig.Instance, """{ "_episodes": ["Tale3", "Unheard", "Chat3", "Tale2", "Tale1"] }""");
+        Json.Overwrite(MissionsConfig.Instance, """{ "_episodes": ["Tale3", "Unheard", "Chat3", "Tale2", "Tale1"] }""");
         Begin(SourceTrouble.Offline);
         Assert.That(Queued("Tales/"), Is.EqualTo(["Tale3", "Chat3", "Tale2"]));
     }
@@ -115,6 +131,14 @@ public class FetchAheadTests : PlayedGameTest
             await Wait.Until(() => isWalked, Game.Running);
         });
     }
+
+    private void Finish(string id) => Run.Play(async () =>
+    {
+        var story = EpisodeStorage.FindConfig(id)!;
+        StoryManager.RunStory(story, 0);
+        await Wait.Until(() => story.IsFinishedOnce && !StoryManager.IsRunning, Game.Running);
+        await Wait.Seconds(2, Game.Running);
+    });
 
     private void FetchAll()
     {

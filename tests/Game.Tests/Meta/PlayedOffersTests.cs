@@ -20,24 +20,6 @@ public class PlayedOffersTests : PlayedGameTest
         Assert.That((PlayerDataManager.Gems, MissionsDataManager.CurrentChapter!.ChapterId, MissionsDataManager.UncollectedReward is null), Is.EqualTo((9, 2, true)));
     }, limit: 600);
 
-    [Test]
-    public void TheSpecialOrdersBadgeGivesWayToOneRewardPopup() => Run.Play(async () =>
-    {
-        FeaturesUnlockConfig.TriggersData[FeatureNames.KittyEventBadge] = new();
-        SpecialOrderSeams.IsDownloaded = static _ => Task.FromResult(true);
-        await Reach<MainPage>();
-        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.KittyEventBadge);
-
-        foreach (var (id, isOver) in new[] { ("Another", false), (SpecialOrderDataManager.EpisodeId, true) })
-        {
-            var story = TrialStory.Of(static _ => [], id);
-            await Win(story);
-            Assert.That((await SpecialOrderDataManager.ShowBadge(), SpecialOrderDataManager.ShowRewardPopup), Is.EqualTo((!isOver, isOver)));
-        }
-        SpecialOrderDataManager.OnRewardCollected();
-        Assert.That((await SpecialOrderDataManager.ShowBadge(), SpecialOrderDataManager.ShowRewardPopup), Is.EqualTo((false, false)));
-    }, limit: 600);
-
     private async Task Win(EpisodeConfig story)
     {
         StoryManager.RunStory(story, -1);

@@ -34,7 +34,7 @@ public sealed class SpecialOrderDataManager : SingletonCloudSavableDataManager<S
         Instance.Save();
     }
 
-    private static Task<bool> IsEpisodeDownloaded() => SpecialOrderSeams.IsDownloaded(EpisodeId);
+    private static Task<bool> IsEpisodeDownloaded() => EpisodesContentDownloader.IsDownloaded(EpisodeId);
 
     private static async Task FetchEpisode()
     {
@@ -43,7 +43,7 @@ public sealed class SpecialOrderDataManager : SingletonCloudSavableDataManager<S
         BackgroundContentDownloader.DownloadCompleted += OnDownloadCompleted;
         await AnnounceIfDownloaded();
         if (_waitsForDownload)
-            SpecialOrderSeams.Add(EpisodeId);
+            BackgroundDownloadManager.Get<EpisodesContentDownloader>()!.Add(EpisodeId);
     }
 
     private static void OnDownloadCompleted(ResourceLocation location) => AnnounceIfDownloaded().Forget();
