@@ -41,7 +41,8 @@ public class HouseTests : PlayedGameTest
     {
         foreach (var way in ways)
         {
-            await Player.Drag(0.1, Vector2.Zero, way);
+            Vector2 middle = new(Screen.Width / 2f, Screen.Height / 2f);
+            await Player.Drag(0.1, middle, middle + way * Screen.Width / 16);
             await Pass(0.4);
         }
     }
