@@ -51,6 +51,13 @@ public static class HouseManager
         GetRoomDownloadingHandler(DefaultRoom).SetLoadingErrorResolver(LoadingErrorResolveDialog.SkipRetryResolver).DownloadAsync().Forget();
     }
 
+    /// <summary>For a start that has a frame to spare: reads the scene, with the heroine's skeleton.</summary>
+    public static async Task Preload()
+    {
+        await Wait.NextFrame(Game.Running);
+        Resources.Load<SceneObject>(SceneAddress);
+    }
+
     public static RoomDownloadingHandler GetRoomDownloadingHandler(Room room) =>
         RoomDownloadingHandlers.TryGetValue(room, out var handler) ? handler : RoomDownloadingHandlers[room] = new(room);
 

@@ -89,7 +89,8 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         // The board's page comes before the managers: its mechanics must hear of the events that those start.
         await Task.WhenAll(
             _progressBarFadeGroup.Fade(1, 0.3f, FadeElements.All).Ended(Alive),
-            ConstantsConfig.IsMergelessFlow ? Task.CompletedTask : PageManager.LoadAllAsync(static page => page == typeof(MergePage)));
+            ConstantsConfig.IsMergelessFlow ? Task.CompletedTask : PageManager.LoadAllAsync(static page => page == typeof(MergePage)),
+            HouseManager.Preload());
 
         StartBackgroundWork();
         StartupManager.InitOnLoad();
@@ -103,12 +104,22 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        await LowerCurtain();
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
         if (!ConstantsConfig.IsMergelessFlow)
             BoardPreloader.WarmUp().Forget();
+    }
+
+    // Behind this page nobody sees the house. A frame that drew it would wait for its pictures, and hold up the curtain.
+    private static async Task LowerCurtain()
+    {
+        var camera = CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!;
+        var layers = camera.CullingMask;
+        camera.CullingMask = 0;
+        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        camera.CullingMask = layers;
     }
 
     private static async Task InitializeAssets()

@@ -6,6 +6,8 @@ namespace Lumora.Heroine;
 public sealed class NolaView : BaseNolaView
 {
     private const float IdleMix = 0.3f, StartActionDelay = 4;
+    /// <summary>At the clip's own pace her feet would slide.</summary>
+    private const float WalkPace = 1.5f;
 
     [Stored] private string _introGreeting = "";
     /// <summary>Her first idle action, if the room still needs work.</summary>
@@ -52,7 +54,7 @@ public sealed class NolaView : BaseNolaView
     public void Walk()
     {
         KillIdleAnimation();
-        PlayAnimation(_walk, true);
+        PlayAnimation(_walk, true).TimeScale = WalkPace;
     }
 
     public Task Greeting() => PlayOnce(_introGreeting, Idle);
