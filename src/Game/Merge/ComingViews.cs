@@ -2,7 +2,6 @@ namespace Lumora.Merge;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
 public sealed class EventMergePage : MergePage, IComingView;
-public sealed class StoragePopup : Popup, IComingView;
 public sealed class PickTokenBoxCollectPopup : Popup, IComingView;
 public sealed class SpecialOrderReceivedPopup : Popup, IComingView;
 public sealed class SpecialOrderPopup : Popup, IComingView;
@@ -13,17 +12,5 @@ public sealed class LootBoxPopup : Popup, IComingView
     {
         public List<RoomBoxDrop> Drop { get; init; } = [];
         public Vector3 RewardBoxStartPosition { get; init; }
-    }
-}
-public sealed class TokenInfoMessageBox : MessageBox, IComingView
-{
-    protected override bool BlurPopup => true;
-
-    public static void Show(TokenType type, int level) => MessageBoxManager.Open<TokenInfoMessageBox>(new TokenInfoMessageBoxParam { Type = type, Level = level });
-
-    public sealed class TokenInfoMessageBoxParam : ViewParam
-    {
-        public TokenType Type { get; init; }
-        public int Level { get; init; }
     }
 }

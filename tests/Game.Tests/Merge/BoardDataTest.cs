@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Merge;
-using Newtonsoft.Json.Linq;
 
 namespace Lumora.Tests;
 
@@ -15,18 +14,7 @@ public abstract class BoardDataTest : GameTest
     protected static string FileOf(string name) => EncryptionUtilities.GetMD5Hash(name);
 
     /// <summary>Puts a chain before the shipped ones. Each record is given without its type and level.</summary>
-    protected static void AddChain(TokenType type, params string[] records)
-    {
-        var levels = records.Select(static record => JObject.Parse(record)).ToArray();
-        foreach (var (index, level) in levels.Index())
-        {
-            level["_type"] = $"{type}";
-            level["_level"] ??= index + 1;
-        }
-        var chains = (JArray)JObject.Parse(Json.Write(TokensConfig.Instance))["_tokenLevels"]!;
-        chains.AddFirst(new JObject { ["_type"] = $"{type}", ["_name"] = "Trial", ["_tokens"] = new JArray([.. levels]) });
-        TokensConfig.Instance.FromJson(new JObject { ["_tokenLevels"] = chains }.ToString());
-    }
+    protected static void AddChain(TokenType type, params string[] records) => Scenes.TrialTooltips.AddChain(type, records);
 
     protected static TokenData Token(TokenType type, int level, BaseTokenModifier? cover = null)
     {

@@ -58,7 +58,7 @@ public class BoardMigrationTests : BoardDataTest
         StartWith(before, isNewVersion: true);
         Store(Token(TokenType.Pie, 4));
         Board.SaveState();
-        StartWith(Tall);
+        StartWith("""{ "_enableStorage": false }""");
         Assert.That(Board.GetTokens().Select(static token => (token.I, token.J)), Is.Unique.And.Exactly(whole).Items);
         Assert.That((LockedCells, Board.StorageData.Tokens.Count, Rewards.Single()), Is.EqualTo((63, 0, "Pie4")));
     }

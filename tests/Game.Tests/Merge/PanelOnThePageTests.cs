@@ -27,7 +27,7 @@ public class PanelOnThePageTests : PlayedGameTest
         var (sort, way) = (Board.SortButton.BoxCollider!.Bounds, Player.Find("HomeButton")!.Get<BoxCollider2D>()!.Bounds);
         Assert.That(hasStorage || sort.Center.Y - way.Center.Y > (sort.Size.Y + way.Size.Y) / 2 - 0.1, "a tap for home must not pay for a sort");
         await Player.Tap("Token/Chain");
-        Assert.That(Run.Log.Select(static entry => entry.Text), Has.Some.Contains(nameof(TokenInfoMessageBox)));
+        await Player.See("Levels");
     });
 
     [Test]

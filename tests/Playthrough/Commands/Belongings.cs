@@ -19,11 +19,13 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         var main = GameService.MainGameContainer;
         var (board, gifts, orders) = (main.MergeDataManager, main.TaskRewardsDataManager, main.TaskGenerationSystem.DataManager);
         var tokens = board.FindAll(static token => token.Modifier is not LockedTokenModifier);
-        var all = tokens.Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
+        var all = tokens.Concat(board.StoredTokens).Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
         Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
         return new(Clock.UtcNow, isActing,
         [
             .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath])),
+            .. board.StoredTokens.CountBy(static token => $"stored {token.Type}:{token.Level}").Select(stored => new Item(stored.Key, stored.Value, [board.RelativeFilePath])),
+            new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. gifts.Rewards.CountBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}").Select(gift => new Item(gift.Key, gift.Value, [gifts.RelativeFilePath])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
                 .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),

@@ -8,6 +8,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     /// <summary>Above this level she merges only towards an order, or to make room.</summary>
     private const int HighestStock = 4;
     private const int FewCells = 5, LongestBurst = 6;
+    /// <summary>Free cells at which she begins to store, and at which she brings everything back.</summary>
+    private const int Crowded = 2, Roomy = 9;
 
     private readonly TasksMechanics _strip = board.GetMechanics<TasksMechanics>()!;
     private readonly List<TokenWrapper> _usable = board.Grid.GetTokenWrappers();
@@ -15,10 +17,11 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
 
     private readonly List<(TokenType Type, int Level)> _wanted = Wanted(board.TaskGenerationSystem.DataManager);
 
+    private StorageMechanics Storing => board.GetMechanics<StorageMechanics>()!;
     private EnergyController Energy => board.MergeDataManager.EnergyController;
 
     /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
-    public Task Move() => Deliver() ?? PlaceGift() ?? Merge() ?? AwaitMotion() ?? MakeRoom() ?? Produce();
+    public Task Move() => Deliver() ?? PlaceGift() ?? Merge() ?? AwaitMotion() ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
 
     /// <summary>Where on screen two equal tokens lie, whatever covers them.</summary>
     public static List<(Vector2 From, Vector2 To)> Twins() => SensiblePlayer.Facing is not MergePage ? [] :
@@ -26,6 +29,20 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         .. GameService.CurrentGameContainer.GameController!.Grid.Holders.Where(static holder => holder.Token.CanClick).GroupBy(Kind)
             .SelectMany(static equal => equal.Zip(equal.Skip(1), static (a, b) => a.IsDisabled ? (PlaceOf(b), PlaceOf(a)) : (PlaceOf(a), PlaceOf(b)))),
     ];
+
+    /// <summary>What an order lacks comes out of storage as soon as it has a cell, and the rest when there is room.</summary>
+    public TokenData? ToTakeOut()
+    {
+        var stored = board.MergeDataManager.StoredTokens.Take(board.MergeDataManager.StorageCellsCount).ToList();
+        return _freeCells == 0 ? null : stored.Find(token => Spare((token.Type, token.Level)) < 0) ?? (_freeCells >= Roomy ? stored.FirstOrDefault() : null);
+    }
+
+    public async Task Store(TokenWrapper holder)
+    {
+        var data = holder.TokenData;
+        await she.ScrollTo(holder, board.Grid.ListView);
+        await she.Do(Deeds.Store, Name(holder), 1, () => she.Hand.Drag(0.35, PlaceOf(holder), Player.PlaceOf(Storing.Storage!.Object)), () => board.MergeDataManager.IsInStorage(data));
+    }
 
     // Energy first, then the slots take turns. With the smallest order first she would never make a large one.
     private static List<(TokenType, int)> Wanted(TaskGenerationSystemDataManager slots)
@@ -48,7 +65,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         holder.Token.TokenConfig is IProducerConfig source && source.ChildItems.Any(child => child.Weight > 0 && child.Item.Type == thing.Type && child.Item.Level <= thing.Level);
 
     /// <summary>How many like it no order asks for.</summary>
-    private int Spare(TokenWrapper holder) => _usable.Count(other => Kind(other) == Kind(holder)) - _wanted.Count(thing => thing == Kind(holder));
+    private int Spare(TokenWrapper holder) => Spare(Kind(holder));
+    private int Spare((TokenType Type, int Level) kind) => _usable.Count(other => Kind(other) == kind) - _wanted.Count(thing => thing == kind);
 
     private Task? Deliver()
     {
@@ -121,6 +139,13 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
 
     private bool IsAtRest() =>
         _usable.TrueForAll(static holder => !holder.HasToken || holder.DragEnabled) && _strip.CurrentCollectingTask == null && !_strip.TaskList.UpdateElementsInProgress;
+
+    private Task? OpenStorage() => Storing.Storage is { } button && ToTakeOut() is not null ? she.Follow(button) : null;
+
+    // The best thing of a chain that no order wants now.
+    private Task? PutAside() => _freeCells <= Crowded && Storing is { Storage: not null, IsStorageFull: false }
+        && _usable.Where(holder => holder.TokenData.Modifier is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type))
+            .MaxBy(static holder => holder.TokenData.Level) is { } best ? Store(best) : null;
 
     private Task? MakeRoom() => _freeCells > 0 ? null : Sell(
         _usable.Where(static holder => holder.Token.TokenConfig is { CanBeSold: true } && !TokenHelper.IsProducer(holder.TokenData.Type))

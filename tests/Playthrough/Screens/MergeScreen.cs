@@ -38,6 +38,8 @@ public sealed class MergeScreen : KnownScreen<MergePage>
                 yield return $"the token on {cell.I},{cell.J} is out of place or out of reach";
         if (!Board.Grid.GetTokensData().ToHashSet().SetEquals(Board.MergeDataManager.GetTokens()))
             yield return "the board differs from its save";
+        if (Board.MergeDataManager.GetTokens().Any(Board.MergeDataManager.IsInStorage) || Board.GetMechanics<StorageMechanics>()!.Storage is { IsOpened: true })
+            yield return "the storage is open, or holds a token of the board";
 
         var cards = Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements;
         if (!cards.Select(static card => card.Data).ToHashSet().SetEquals(Board.TaskGenerationSystem.DataManager.GetTasks()))

@@ -58,6 +58,18 @@ public static class TrialBoard
         public Task TapCell(int i, int j) => player.Tap(PlaceOf(i, j));
 
         public Task DragCell((int I, int J) from, (int I, int J) to, double seconds = 0.2) => player.Drag(seconds, PlaceOf(from.I, from.J), PlaceOf(to.I, to.J));
+
+        public async Task Store(int i, int j)
+        {
+            await player.Drag(0.2, PlaceOf(i, j), Player.PlaceOf(await player.See("Storage/Button")));
+            await Wait.Seconds(0.3, Game.Running);
+        }
+
+        public async Task OpenStorage()
+        {
+            await player.Tap("Storage/Button");
+            await Wait.Until(static () => BasePopup.Top is StoragePopup { ViewState: ViewState.Opened }, Game.Running);
+        }
     }
 
     /// <summary>In screen pixels. Fractions lie between cells, and what is off the board lies beside it.</summary>

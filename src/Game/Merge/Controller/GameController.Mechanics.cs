@@ -62,6 +62,7 @@ public sealed partial class GameController
         RegisterMechanic<ParentMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
         RegisterMechanic<TasksMechanics>();
+        RegisterMechanic<StorageMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

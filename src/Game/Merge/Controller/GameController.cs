@@ -9,6 +9,7 @@ namespace Lumora.Merge;
 public sealed partial class GameController : Component
 {
     [Stored] private MergeGrid _grid = null!;
+    [Stored] private Transform _storageContainer = null!;
     [Stored] private MergeSettings _mergeSettings = new();
     [Stored] private bool _isMainMergeController = true;
 
@@ -29,6 +30,7 @@ public sealed partial class GameController : Component
     public TaskGenerationSystem TaskGenerationSystem => GameContainer.TaskGenerationSystem;
     public TaskRewardsDataManager TaskRewardsDataManager => GameContainer.TaskRewardsDataManager;
     public MergeGrid Grid => _grid;
+    public Transform StorageContainer => _storageContainer;
     public MergeSettings MergeSettings => _mergeSettings;
 
     /// <summary>From the page's show animation until it has closed.</summary>

@@ -178,7 +178,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     private void RequestRefresh() => RefreshTasksList().Forget();
     private void OnTokenUp(TokenWrapper _) => UpdateTokens(withAnimation: true);
     private void OnTokenSetupOnGrid(BaseToken _) => RequestRefresh();
-    private static void OnTaskItemClicked(TokenType type, int level) => OrderSeams.ShowTokenInfo(type, level);
+    private static void OnTaskItemClicked(TokenType type, int level) => TokenInfoMessageBox.Show(type, level);
 
     private static void OnTaskCreated(string _, SlotData slot)
     {

@@ -1,3 +1,5 @@
+using Lumora.Data;
+
 namespace Lumora.Merge;
 
 // Fits a save to the size and the locked areas that the settings give now. None of it touches a board on screen.
@@ -25,7 +27,8 @@ public sealed partial class MergeDataManager
             if (MergeGrid.HasSecondField)
                 AddMissing(_initialFieldProvider.GetInitialLevel().Where(static token => token.J >= MergeGrid.MinGridHeight));
         }
-        if (!MergeGrid.HasSecondField)
+        // Where the lower half has taken the storage's place, what lay there must not be out of reach.
+        if (!MergeGrid.HasSecondField || ConstantsConfig.EnableStorage)
             return;
         foreach (var token in StoredTokens)
             QueueAsReward(token);

@@ -161,22 +161,19 @@ public sealed class OrderStripTests : StripTest
     public void AWantedTokenShowsItsSaleUntilItIsThereAndAnswersATap() => Run.Play(async () =>
     {
         Data.ConstantsConfig.Instance.FromJson("""{ "_isTokenSaleTagEnabled": true }""");
-        var asked = new List<(TokenType, int)>();
-        OrderSeams.IsTokenOnSale = static (_, _, _) => true;
-        OrderSeams.ShowTokenInfo = (type, level) => asked.Add((type, level));
+        TokenSaleSeams.IsTokenOnSale = static (_, _, _) => true;
         Add("c1 p4");
         await Open("c1");
         var cells = Card("c1 p4").Cells;
         Assert.That(cells.Select(static c => c.AllBelow<Image>().Exists(static i => i.Name == "SaleTag" && i.Object.ActiveSelf)), Is.EqualTo([false, true]));
         await Player.Tap(Player.PlaceOf(cells[1].Object));
-        Assert.That(asked, Is.EqualTo([(TokenType.Pie, 4)]));
+        await Rest(1);
+        Assert.That(BaseMessageBox.Top is TokenInfoMessageBox { ViewParam: { Type: TokenType.Pie, Level: 4 } });
     });
 
     [Test]
     public void AWantedTokenOutsideTheStripIsTickedAndAnswersATap() => Run.Play(async () =>
     {
-        var asked = new List<(TokenType, int)>();
-        OrderSeams.ShowTokenInfo = (type, level) => asked.Add((type, level));
         await Open("c1");
         var item = Resources.Load<SceneObject>("Trials/Board/WantedToken")!.Copy().Get<TaskItemElement>()!;
         item.Init(new() { TokenType = TokenType.Pie, Level = 4 });
@@ -184,7 +181,8 @@ public sealed class OrderStripTests : StripTest
         await item.DoShow();
         await Player.See("Done/Check");
         await Player.Tap(Player.PlaceOf(item.Object));
-        Assert.That(asked, Is.EqualTo([(TokenType.Pie, 4)]));
+        await Rest(1);
+        Assert.That(BaseMessageBox.Top is TokenInfoMessageBox { ViewParam: { Type: TokenType.Pie, Level: 4 } });
     });
 
     [Test]

@@ -85,6 +85,8 @@ public sealed partial class TokenWrapper
             yield return null;
             var view = Token.Transform;
             view.SetPositionXY(Vector2.Lerp(view.Position.AsVector2(), _dragElement.Position2D, 0.5f)).SetLocalPositionZ(DragZPosition);
+            // Lifted over the storage while others fly, it would pass the camera.
+            view.SetPositionZ(MathF.Max(view.Position.Z, NearestWorldZ));
         }
     }
 

@@ -6,7 +6,7 @@ public sealed partial class TokenWrapper
     private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f;
     private const float DefaultDragZ = -10;
     // Quick taps on a generator keep flights overlapping for long; the counter must not pass the camera.
-    private const float NearestDragZ = -35;
+    private const float NearestDragZ = -35, NearestWorldZ = -48;
 
     [Stored] private Curve _spawnMoveEase = null!;
 

@@ -20,7 +20,7 @@ public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IRec
     public TaskTargetData Data { get; private set; } = null!;
     public TokenSpriteElement Icon => _icon;
     public bool IsChecked => _check.Object.ActiveSelf;
-    public bool IsTokenOnSale => ConstantsConfig.IsTokenSaleTagEnabled && OrderSeams.IsTokenOnSale(Data.TokenType, Data.Level, _gameController.GameId);
+    public bool IsTokenOnSale => ConstantsConfig.IsTokenSaleTagEnabled && TokenSaleSeams.IsTokenOnSale(_gameController.GameId, Data.TokenType, Data.Level);
 
     public void Init(TaskTargetData data, GameController gameController)
     {
@@ -69,7 +69,7 @@ public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IRec
     public void OnClick()
     {
         _gameController.OnTokenViewed(Data.TokenType, Data.Level);
-        OrderSeams.ShowTokenInfo(Data.TokenType, Data.Level);
+        TokenInfoMessageBox.Show(Data.TokenType, Data.Level);
     }
 
     public void OnReceived()

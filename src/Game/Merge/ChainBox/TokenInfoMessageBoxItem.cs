@@ -1,0 +1,103 @@
+using Lumora.Localization;
+using Lumora.Meta;
+
+namespace Lumora.Merge;
+
+/// <summary>One token in the chain box. It decides nothing: it shows the marks that it is told to, and reports taps.</summary>
+public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.IReleasable
+{
+    public const string PoolKey = "TokenInfoMessageBoxItem";
+
+    public sealed class InfoItemParam
+    {
+        public TokenType TokenType { get; init; }
+        public int Level { get; init; }
+        /// <summary>The arrow to the next cell.</summary>
+        public bool NeedTip { get; init; }
+        public bool NeedHighlight { get; init; }
+        public bool NeedQuestion { get; init; }
+        public bool NeedSelection { get; init; }
+        public bool LoadIcon { get; init; }
+        public bool NeedBack { get; init; }
+        public bool ShowSaleTag { get; init; }
+        public bool NeedWeb { get; init; }
+        /// <summary>The button that tells the player to upgrade the generator.</summary>
+        public bool NeedInfo { get; init; }
+        public bool GrayIcon { get; init; }
+    }
+
+    [Stored] private Image _imageTip = null!, _imageHighlight = null!, _imageQuestion = null!, _imageSelection = null!, _imageBack = null!;
+    [Stored] private SceneObject _web = null!;
+    [Stored] private TokenSpriteElement _tokenSprite = null!;
+    [Stored] private Material _grayMaterial = null!;
+    [Stored] private BaseButton _button = null!, _infoButton = null!;
+    [Stored] private TokenSaleTag _sale = null!;
+    /// <summary>Of the amount that rises after a purchase.</summary>
+    [Stored] private Color _outlineColor;
+
+    private Material? _plainMaterial;
+
+    public event Action<InfoItemParam>? Click;
+
+    public InfoItemParam Param { get; private set; } = new();
+
+    /// <summary>Ends when the picture is there.</summary>
+    public Task Show(InfoItemParam param, float nativeSize)
+    {
+        Param = param;
+        _imageTip.Object.SetActive(param.NeedTip);
+        _imageHighlight.Object.SetActive(param.NeedHighlight);
+        _imageQuestion.Object.SetActive(param.NeedQuestion);
+        _imageSelection.Object.SetActive(param.NeedSelection);
+        _imageBack.Object.SetActive(param.NeedBack);
+        _infoButton.SetVisible(param.NeedInfo);
+        _web.SetActive(param.NeedWeb);
+        _tokenSprite.Object.SetActive(param.LoadIcon);
+        // The box fades on top of this alpha.
+        _tokenSprite.SetAlpha(param.NeedWeb ? 0.65f : param.GrayIcon ? 0.7f : 1);
+        _tokenSprite.Icon.Material = param.GrayIcon ? _grayMaterial : _plainMaterial;
+        UpdateSaleItems();
+        return param.LoadIcon ? _tokenSprite.LoadIcon(param.TokenType, param.Level, nativeSize) : Task.CompletedTask;
+    }
+
+    public void UpdateSaleItems()
+    {
+        if (Param.ShowSaleTag)
+            _sale.ShowIfOnSale(Param.TokenType, Param.Level);
+        else
+            _sale.Hide();
+    }
+
+    public void OnReleased()
+    {
+        _sale.Hide();
+        _tokenSprite.Cancel();
+        Click = null;
+    }
+
+    protected override void OnWake()
+    {
+        _plainMaterial = _tokenSprite.Icon.Material;
+        _button.Click += () => Click.Raise(Param);
+        _infoButton.Click += ShowLevelUpTooltip;
+        _sale.Bought += () => PlayCollecting().Forget();
+    }
+
+    private void ShowLevelUpTooltip() => TooltipManager.DoShow(
+        new() { Label = Texts.ToolTip.LevelUp, Bounds = TooltipParams.BoundsOf(_infoButton), Scale = 0.8f, Layer = LayerHelper.MessageBox }, -15);
+
+    private async Task PlayCollecting()
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var use = Alive;
+        var reward = await AddressableRecycler.Get<FloatingReward>(FloatingReward.Key);
+        if (reward == null || use.IsCancellationRequested)
+        {
+            AddressableRecycler.Release(reward);
+            return;
+        }
+        reward.SetupToParent(_tokenSprite);
+        reward.Transform.SetLocalPositionZ(-5);
+        await reward.Play(_tokenSprite.IconSprite, 1, _outlineColor, _tokenSprite.IconSize.X / _tokenSprite.Icon.NativeSize.X).Ended(use);
+    }
+}

@@ -1,0 +1,114 @@
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+/// <summary>The storage's button beside the board. Tokens are dropped on it, and while it is open it stands before its popup.</summary>
+public sealed class MergeStorage : Element, IStorageDropTarget
+{
+    /// <summary>Enough to bring a dragged token before the button.</summary>
+    private const float Lift = 30;
+    private const float OpeningTime = 0.37f, ClosingTime = 0.2f;
+
+    [Stored] private BaseButton _button = null!;
+    [Stored] private Transform _chest = null!;
+    [Stored] private Image _glow = null!;
+
+    private TokenWrapper? _lifted;
+
+    /// <summary>After the state has begun to change.</summary>
+    public event Action? Click;
+    public event Action? ClickOnce;
+    /// <summary>The opening has had its time.</summary>
+    public event Action? Opened;
+
+    public bool IsOpened { get; private set; }
+    public override Vector2 Size => BoxCollider!.Size;
+
+    /// <summary>Until then the lesson decides when the storage shows and closes.</summary>
+    public static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.MergeStorage);
+
+    public async Task ChangeState()
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        SetOpened(!IsOpened);
+        await Wait.Seconds(IsOpened ? OpeningTime : ClosingTime, Alive);
+        if (IsOpened)
+            Opened.Raise();
+    }
+
+    /// <summary>At once, and without an event.</summary>
+    public void SetOpened(bool isOpened)
+    {
+        if (IsOpened == isOpened)
+            return;
+        IsOpened = isOpened;
+        UpdateLayer();
+        Transform.SetLocalPositionZ(isOpened ? -1 : 0);
+        ShowReady(isOpened);
+        if (isOpened)
+            Bounce();
+    }
+
+    public void Close() => SetOpened(false);
+
+    public void Bounce()
+    {
+        _chest.KillTweens();
+        _chest.SetLocalScaleXY(1);
+        _chest.Change();
+    }
+
+    public void OnHoverEnter()
+    {
+        if (GameService.CurrentGameContainer.GameController?.SelectedToken is not { } holder)
+            return;
+        _lifted = holder;
+        holder.LocalPosition -= Lift * Vector3.UnitZ;
+        ShowReady(true);
+    }
+
+    public void OnHoverOver() { }
+
+    public void OnHoverExit()
+    {
+        if (_lifted == null)
+            return;
+        _lifted.LocalPosition += Lift * Vector3.UnitZ;
+        _lifted = null;
+        ShowReady(IsOpened);
+    }
+
+    protected override void OnWake()
+    {
+        _button.Click += OnClick;
+        TutorialController.Complete += OnTutorialCompleted;
+    }
+
+    protected override void OnDestroy() => TutorialController.Complete -= OnTutorialCompleted;
+
+    private void OnClick()
+    {
+        if (IsOpened && !IsTaught)
+            return;
+        var once = ClickOnce;
+        ClickOnce = null;
+        once.Raise();
+        ChangeState().Forget();
+        Click.Raise();
+    }
+
+    private void OnTutorialCompleted(TutorialId id)
+    {
+        if (id == TutorialId.MergeStorage)
+            UpdateLayer();
+    }
+
+    private void UpdateLayer()
+    {
+        CameraManager.RemoveCameraRequest(this);
+        Object.SetLayer(IsOpened && IsTaught ? LayerHelper.Popup : LayerHelper.Page, withChildren: true);
+        CameraManager.AddCameraRequest(this);
+    }
+
+    private void ShowReady(bool isReady) => _glow.DOFade(isReady ? 1 : 0, 0.15f);
+}

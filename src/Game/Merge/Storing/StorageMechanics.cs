@@ -1,0 +1,123 @@
+using Lumora.Data;
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// Moves tokens between the board and its storage. A token changes sides in one write of the save, and its motion only
+/// follows: whenever the game ends, the token is there exactly once.
+/// </summary>
+public sealed class StorageMechanics : BaseMergeMechanic
+{
+    private const float ShrinkTime = 0.1f, CloseDelay = 0.36f;
+    /// <summary>About as long as a popup takes to go.</summary>
+    private const float PopupFadeTime = 0.2f;
+
+    /// <summary>Also when the popup waits for the storage's lesson.</summary>
+    public static event Action? StorageOpened;
+    public static event Action? TokenDroppedIntoStorage;
+
+    /// <summary>None until the board opens with the feature unlocked.</summary>
+    public MergeStorage? Storage { get; private set; }
+    public bool IsStorageFull => Stored.Count >= DataManager.StorageCellsCount;
+
+    private List<StorageData.StorageTokenData> Stored => DataManager.StorageData.Tokens;
+
+    public override void Subscribe() => TokenWrapper.DroppedIntoStorage += OnDroppedIntoStorage;
+
+    public override void OnPageOpenStart()
+    {
+        if (Storage != null || !ConstantsConfig.EnableStorage || !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Storage))
+            return;
+        Storage = MergePool.Get<MergeStorage>("MergeStorage")!;
+        Storage.Object.SetupToParent(Game.StorageContainer.Object);
+        Storage.Opened += OnStorageOpened;
+    }
+
+    public override void Unsubscribe()
+    {
+        TokenWrapper.DroppedIntoStorage -= OnDroppedIntoStorage;
+        TutorialController.Complete -= OnTutorialCompleted;
+        if (Storage == null)
+            return;
+        Storage.Close();
+        BasePopup.Close(typeof(StoragePopup));
+    }
+
+    private void OnStorageOpened()
+    {
+        if (MergeStorage.IsTaught)
+            OpenStoragePopup();
+        else
+            TutorialController.Complete += OnTutorialCompleted;
+        StorageOpened.Raise();
+    }
+
+    private void OnTutorialCompleted(TutorialId id)
+    {
+        if (id != TutorialId.MergeStorage)
+            return;
+        TutorialController.Complete -= OnTutorialCompleted;
+        OpenStoragePopup();
+    }
+
+    private void OpenStoragePopup() => PopupManager.Open<StoragePopup>(
+        new StoragePopup.Param { GameContainer = GameContainer, Storage = Storage!, CellClicked = cell => SpawnToken(cell).Forget() }, closeLast: false);
+
+    private void OnDroppedIntoStorage(TokenWrapper holder)
+    {
+        if (Storage == null || IsStorageFull || holder.TokenData.Modifier is IBubbleTokenModifier || !holder.Token.CanDropInStorage || TutorialController.IsRunning)
+        {
+            holder.Return(wrongMerge: true);
+            return;
+        }
+        Storage.OnHoverExit();
+        holder.DragEnabled = false;
+        holder.Disable();
+        holder.SetChecked(false, false);
+        (holder.Token as ITokenVfxStoppable)?.ForceStopVFX();
+        Game.SelectedToken = null;
+
+        Stored.Add(new() { IndexInStorage = Stored.Count, Token = holder.TokenData });
+        Game.Grid.Remove(holder.Token, release: false);
+        ShrinkInto(Storage, holder).Forget();
+        TokenDroppedIntoStorage.Raise();
+    }
+
+    private async Task ShrinkInto(MergeStorage storage, TokenWrapper holder)
+    {
+        var view = holder.Token.Transform.SetPositionZ(storage.Position.Z - 2);
+        Sounds.Merge.m_obj_drop.PlaySound();
+        storage.Bounce();
+        holder.Token.DoFade(0, Eases.InQuad).Forget();
+        view.MoveTo(storage.Position with { Z = view.Position.Z }, ShrinkTime);
+        try
+        {
+            await view.DOScaleXY(0.4f, ShrinkTime).With(Eases.InQuad).Ended(Game.WhileOpen);
+        }
+        finally
+        {
+            if (Engine.Game.IsRunning)
+                MergePool.Release(holder);
+        }
+    }
+
+    private async Task SpawnToken(StorageCell cell)
+    {
+        if (Game.WhileOpen.IsCancellationRequested || Game.Grid.GetFree() is not { } free)
+            return;
+        var stored = cell.StorageTokenData!;
+        cell.Clear();
+        DataFolder.WriteTogether();
+        DataManager.RemoveFromStorageAt(stored.IndexInStorage);
+        var flying = Game.Grid.Spawn(free.I, free.J, stored.Token, cell.Position, delay: 0, fromParent: false).Token.Object;
+
+        // It sets out before the popup, and lands on the page.
+        flying.SetLayer(cell.Object.Layer, withChildren: true);
+        await Wait.Seconds(CloseDelay, Game.WhileOpen);
+        if (Storage!.IsOpened)
+            BasePopup.Get<StoragePopup>()!.BackPressed();
+        await Wait.Seconds(PopupFadeTime, Game.WhileOpen);
+        flying.SetLayer(flying.Parent!.Layer, withChildren: true);
+    }
+}
