@@ -49,6 +49,7 @@ public static class Startup
         AssetIdTransformFuncChanger.SetInternalIdTransform,
         DataFolderCheck.Run,
         DebugState.Init,
+        DebugMenu.Init,
         FpsMeter.Init,
         HapticMeter.Init,
         AndroidGameUpdateManager.Subscribe,

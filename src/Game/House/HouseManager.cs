@@ -36,6 +36,8 @@ public static class HouseManager
     public static int FirstUnfinishedPart => HouseStorage.GetLastUncompletedRoom().Pack?.RoomPart ?? 0;
     public static NolaViewController Girl => View.Girl;
 
+    public static NextMissionButton? NextMissionButton => IsLoadedOnce ? View.NextMissionButton : null;
+
     private static HouseView View => IsLoadedOnce ? HouseView.Instance! : throw new InvalidOperationException("The house has never been loaded");
 
     public static void Init()
@@ -65,6 +67,7 @@ public static class HouseManager
     public static RoomBasis? FindRoomView(Room room) => View.FindRoom(room);
     public static void SetScrollEnabled(bool rooms, bool roomParts) => (IsRoomScrollAllowed, IsRoomPartScrollAllowed) = (rooms, roomParts);
     public static void SetStickIndex(int index) => CurrentStickIndex = index;
+    public static void ShowNextMissionButton() => NextMissionButton?.Present();
 
     /// <summary>While another load runs it returns at once, without waiting for that one.</summary>
     /// <param name="forceDownload">A failed download of the room is put to the player in a dialog.</param>
@@ -137,6 +140,7 @@ public static class HouseManager
         if (!room.IsUnlocked())
             return;
         var order = ++_girlOrders;
+        NextMissionButton?.SetLocked(true, withAnimation: true);
         var shown = CurrentRoom;
         var rooms = room.NavigationIndex() - shown.NavigationIndex();
         // She has waited there while the player looked at locked rooms.
@@ -148,6 +152,8 @@ public static class HouseManager
         if (!isThere && rooms != 0 && !IsGirlBetween(shown, room) && !await AppearIn(approach, 0.3f, order))
             return;
         await View.DoMoveGirlTo(isRoomChanged: rooms != 0, isNew, room, stickIndex);
+        if (order == _girlOrders && BasePage.TopPage is MainPage)
+            ShowNextMissionButton();
     }
 
     public static void ShowGirl(bool animated)
@@ -160,6 +166,7 @@ public static class HouseManager
 
     public static void HideGirl(bool animated)
     {
+        NextMissionButton?.SetLocked(true, animated);
         if (IsLoadedOnce && animated)
             Girl.DoHide().Forget();
         else if (IsLoadedOnce)

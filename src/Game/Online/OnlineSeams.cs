@@ -13,7 +13,4 @@ public static class OnlineSeams
     /// <summary>These two count in the milestones.</summary>
     public static Action CountInterstitial { get; set; } = () => { };
     public static Action CountRewardedVideo { get; set; } = () => { };
-
-    /// <summary>On the testers' overlay.</summary>
-    public static Action<string> ShowTutorialStep { get; set; } = _ => { };
 }

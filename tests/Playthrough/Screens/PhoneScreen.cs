@@ -4,11 +4,10 @@ namespace Lumora.Playthrough;
 
 public sealed class PhoneScreen : KnownScreen<PhonePage>
 {
-    public override Task Show(Tour tour)
+    public override async Task Show(Tour tour)
     {
-        // No button leads there yet.
-        TransitionManager.OpenPage<PhonePage>();
-        return tour.Picture<PhonePage>();
+        await tour.She.Follow(BasePage.GetPage<MainPage>()!.ChatButton);
+        await tour.Picture<PhonePage>();
     }
 
     protected override Task Play(SensiblePlayer she, PhonePage view) => she.Follow(view.HomeButton);

@@ -8,6 +8,7 @@ public sealed class ShellScene : TestScene
     {
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
+        BasePopup.TypePath.Add(typeof(SettingsPopup), ViewPaths.Popups()[typeof(SettingsPopup)]);
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
         BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);
         Resources.Load<SceneObject>("UI/TopBar/MainTopBar")!.Copy();

@@ -1,11 +1,11 @@
 using Lumora.Data;
 using Lumora.House;
-using Lumora.Merge;
+using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Home: what lies over the house, and the way to the board.</summary>
-public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage, IHouseDependedPage
+/// <summary>Home: what lies over the house, the ways to all other parts of the game, and the place where due rewards arrive.</summary>
+public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage, IHouseDependedPage
 {
     public sealed class MainPageParams : ViewParam
     {
@@ -13,14 +13,27 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage, IHouseD
         public MainTopBarSettings MainTopBarSettings { get; init; } = MainTopBarSettings.Default;
     }
 
-    private const float PunchDelay = 3;
+    public const float PunchDelay = 3;
 
     [Stored] private ShinyButton _playButton = null!;
+    [Stored] private BaseButton _settingsButton = null!;
+    [Stored] private HouseNavigationBar _navigation = null!;
+    [Stored] private BaseUiAnimation _navigationAnimator = null!;
+    [Stored] private IMainPageOpeningAction[] _openingActions = [];
+
+    /// <summary>Ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
+    private CancellationTokenSource _opening = new();
 
     public ShinyButton PlayButton => _playButton;
+    public BaseButton SettingsButton => _settingsButton;
+    public HouseNavigationBar Navigation => _navigation;
+    public BaseUiAnimation NavigationAnimator => _navigationAnimator;
 
     public Task ShowMainTopBar() =>
         MainTopBar.Instance?.DoShow(LayerHelper.Page, ViewParam.GetMainTopBarSettings(), showShop: true, showOffer: true) ?? Task.CompletedTask;
+
+    /// <summary>Not before its lesson.</summary>
+    public Task ShowNavigationBar() => TutorialController.IsStepCompleted(TutorialId.Navigation) ? _navigationAnimator.DoShow(0) : Task.CompletedTask;
 
     public override void Close()
     {
@@ -31,59 +44,55 @@ public sealed class MainPage : Page<MainPage.MainPageParams>, IMainPage, IHouseD
     protected override void OnCreate()
     {
         base.OnCreate();
-        _playButton.Click += Play;
+        ConnectButtons();
+        CollectNews();
     }
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         // The home buttons bring no parameters.
         base.OnOpenStart(viewParam ?? new MainPageParams());
-        PlayButton.SetLocked(ViewParam.GetPlayButtonLocked());
-        MainTopBar.ApplyInstantly();
+        _opening = new();
         HouseManager.ShowGirl(animated: true);
         HouseManager.SetScrollEnabled(rooms: true, roomParts: true);
+        MainTopBar.ApplyInstantly();
+
+        PlayButton.SetVisible(!ConstantsConfig.IsLinearFlow || TutorialController.IsStepCompleted(TutorialId.House));
+        PlayButton.SetLocked(ViewParam.GetPlayButtonLocked());
+        _settingsButton.SetVisible(TutorialController.IsSettingsButtonBarAvailable);
+        _navigation.Object.SetActive(ConstantsConfig.IsDefaultFlow);
+        _navigationAnimator.Hide();
+        if (ConstantsConfig.IsDefaultFlow)
+            _navigation.Fill();
+        OpenMenu();
     }
 
-    protected override void OnCloseStart()
+    protected override Task DoShow(View? previousView)
     {
-        base.OnCloseStart();
-        HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
+        HouseManager.ShowNextMissionButton();
+        // Without the rooms bar, the settings button takes its place.
+        _settingsButton.SetLocalPositionY(ConstantsConfig.IsDefaultFlow ? 0 : _navigation.Collider!.Size.Y);
+        return Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView), ConstantsConfig.IsDefaultFlow ? ShowNavigationBar() : Task.CompletedTask);
     }
 
     protected override void OnOpenComplete()
     {
         base.OnOpenComplete();
         PlayButton.StartPunch(PunchDelay);
+        _openingActions.Walk(_opening.Token).Forget();
     }
 
-    protected override Task DoShow(View? previousView) => Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView));
+    protected override void OnCloseStart()
+    {
+        _opening.Cancel();
+        CloseMenu();
+        HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
+        base.OnCloseStart();
+    }
 
     protected override Task DoHide(View? nextView)
     {
         MainTopBar.Instance?.DoHide().Forget();
-        return base.DoHide(nextView);
-    }
-
-    private static void Play()
-    {
-        switch (ConstantsConfig.FlowType)
-        {
-            case GameFlowType.Default or GameFlowType.Linear or GameFlowType.LinearNoEpisodes:
-                SetBeforePageOpenFunc(FadeOnce);
-                TransitionManager.OpenPage<MergePage>();
-                break;
-            case GameFlowType.Mergeless:
-                // There is no board in this flow; the button belongs to its missions.
-                break;
-            default:
-                throw new ArgumentException($"Unexpected Game Flow Type {ConstantsConfig.FlowType}");
-        }
-    }
-
-    // Or every later page would come from behind a curtain too.
-    private static Task FadeOnce()
-    {
-        SetBeforePageOpenFunc(null);
-        return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+        return Task.WhenAll(base.DoHide(nextView), _navigationAnimator.DoHide(0));
     }
 }

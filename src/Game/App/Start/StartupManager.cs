@@ -40,7 +40,7 @@ public static class StartupManager
                                             // 16 tutorials
         SkinManager.Init,                   // 17 looks
         PlayerDataManager.Init,             // 18 player
-                                            // 19 badges
+        ItemNotificationManager.Init,       // 19 badges
         TransitionManager.Init,             // 20 page-open rules
                                             // 21 trend tickets
                                             // 22 no-ads offer

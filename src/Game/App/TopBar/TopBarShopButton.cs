@@ -7,10 +7,19 @@ namespace Lumora;
 /// <summary>Opens the shop, also from the one popup that offers bucks for sale.</summary>
 public sealed class TopBarShopButton : TopBarBaseButton
 {
+    [Stored] private ItemNotificationView _notificationView = null!;
+
     /// <summary>The shop is about to open.</summary>
     public event Action? Clicked;
 
     internal static bool IsShopAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.InGameStore);
+
+    public override Task DoShow(int layer, float delay = 0)
+    {
+        if (StartupManager.IsInitedOnce)
+            _notificationView.Follow(ItemNotificationManager.Shop);
+        return base.DoShow(layer, delay);
+    }
 
     protected override void ClickAction()
     {

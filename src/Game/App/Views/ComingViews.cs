@@ -1,7 +1,6 @@
 namespace Lumora;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class SettingsPopup : Popup, IComingView;
 public sealed class PrivacyPolicyPopup : Popup, IComingView;
 public sealed class CloudSavePopup : Popup, IComingView;
 public sealed class RateUsPopup : Popup, IComingView;

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Heroine;
 
 namespace Lumora.House;
@@ -18,6 +19,9 @@ public sealed class HouseView : SingletonComponent<HouseView>
 
     public HouseScroller HouseScroller => _houseScroller;
     public NolaViewController Girl => _girl;
+    /// <summary>None in the default flow, which does not even load it.</summary>
+    public NextMissionButton? NextMissionButton =>
+        ConstantsConfig.IsDefaultFlow ? null : field ??= Resources.Load<SceneObject>("Home/NextMission")!.Copy(Object).GetBelow<NextMissionButton>();
     public RoomBasis CurrentRoom => _houseScroller.CurrentRoom;
 
     public RoomBasis? FindRoom(Room room) => _houseScroller.FindFloorWithRoom(room)?.FindRoom(room);
@@ -31,6 +35,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
 
     public void Unload()
     {
+        NextMissionButton?.SetLocked(true, withAnimation: false);
         Transform.LocalPosition = new(10000, 10000, 0);
         foreach (var slot in _houseScroller.Floors.SelectMany(static floor => floor.Rooms))
         {

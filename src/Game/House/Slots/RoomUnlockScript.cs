@@ -5,7 +5,10 @@ public class RoomUnlockScript : Component
 {
     public virtual async Task HideLock(RoomBasis roomBasis)
     {
+        var item = BasePage.GetPage<MainPage>()?.Navigation.FindItem(roomBasis.Room);
+        item?.UnlockFade(0.3f);
         await HouseManager.DoMoveTo(roomBasis.Room, 0, withGirl: true);
+        item?.DoUnlock().Forget();
         await roomBasis.DoHideLocks();
     }
 

@@ -53,6 +53,7 @@ public class MergePage : Page
         _gameController.OnPageOpenStart();
         MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: true, showOffer: true, TopBarCurrencies).Forget();
         Sounds.Merge.merge_music.PlayMusic();
+        _homeButton.SubscribeNotifications(ConstantsConfig.IsLinearFlow ? ItemNotificationManager.Missions : ItemNotificationManager.Home);
         Analytics.TrackMergeLevelStarted();
     }
 
@@ -70,6 +71,7 @@ public class MergePage : Page
 
     protected override void OnCloseStart()
     {
+        _homeButton.UnsubscribeNotifications();
         if (!StoryManager.IsRunning)
             Sounds.Home.home_theme_2.PlayMusic();
         base.OnCloseStart();

@@ -49,8 +49,7 @@ public static partial class Analytics
     public static void TutorialStep(string tutorial, string step)
     {
         Pellkit.trackTutorialStep(tutorial, step);
-        if (DebugConfig.ShowTutorialSteps)
-            OnlineSeams.ShowTutorialStep(step);
+        TutorialStepDebugView.ShowStep(step);
         Log("trackTutorialStep", ("tutorialName", tutorial), ("stepName", step));
     }
 

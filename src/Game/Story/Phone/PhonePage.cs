@@ -18,6 +18,13 @@ public sealed class PhonePage : Page
         base.OnOpenStart(param);
         // Whoever was new has been seen now.
         NarrativeDataManager.SetUnlockedPerson(Person.Unknown);
+        _homeButton.SubscribeNotifications(ItemNotificationManager.HomeFromChat);
+    }
+
+    protected override void OnCloseStart()
+    {
+        _homeButton.UnsubscribeNotifications();
+        base.OnCloseStart();
     }
 
     protected override Task DoShow(View? previousView) => Task.WhenAll(

@@ -1,0 +1,23 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Meta;
+
+namespace Lumora;
+
+/// <summary>The rewards that wait in the album.</summary>
+public sealed class CollectionsItemNotification : BaseItemNotification
+{
+    protected override void Subscribe()
+    {
+        CollectionsDataManager.RewardCollected += Recalculate;
+        CollectionsDataManager.TokenNotificationsUpdated += Recalculate;
+        HouseDataManager.PurchasedFurniture += (_, _, _, _, _) => Recalculate();
+        FeaturesUnlockDataManager.FeatureUnlocked += feature =>
+        {
+            if (feature == FeatureNames.Collections)
+                Recalculate();
+        };
+    }
+
+    protected override void Recalculate() => Amount = CollectionsDataManager.GetNotificationsCount();
+}

@@ -1,0 +1,53 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Tutorials;
+
+namespace Lumora;
+
+/// <summary>1 while the player can pay for the next job in the house, looking from one room onwards.</summary>
+/// <param name="checkOnlyCurrent">Other rooms that come on show are passed over.</param>
+public sealed class DecorItemNotification(bool checkOnlyCurrent) : BaseItemNotification
+{
+    /// <summary>The one examined last.</summary>
+    private Room _currentRoom = Room.Placeholder;
+
+    protected override void Subscribe()
+    {
+        HouseManager.Loaded += OnHouseLoaded;
+        RoomBasis.ViewLoaded += OnViewLoaded;
+        RoomBasis.LockedViewLoaded += OnViewLoaded;
+        HouseDataManager.TaskCompleted += (_, _, _) => Recalculate();
+        PlayerDataManager.CurrencyChanged += () => Recalculate(_currentRoom);
+        TutorialController.IsDecoreAvailableChanged += _ => Recalculate();
+        TutorialController.Complete += lesson =>
+        {
+            if (lesson == TutorialId.Decor)
+                Recalculate();
+        };
+    }
+
+    protected override void Recalculate() => Recalculate(RoomManager.CurrentRoom);
+
+    private void Recalculate(Room room) => Amount = TutorialController.IsDecorAvailable && FindPack(room)?.NotificationPrice <= PlayerDataManager.Bucks ? 1 : 0;
+
+    private RoomTaskPackData? FindPack(Room room)
+    {
+        _currentRoom = room;
+        if (room == Room.Placeholder || !HouseManager.IsLoadedOnce)
+            return null;
+        return HouseStorage.GetRoomTasksPackData(room)?.GetCurrentPack()
+            ?? (room.GetNextRoom() is var next and not Room.Placeholder && next != room ? FindPack(next) : null);
+    }
+
+    private void OnHouseLoaded()
+    {
+        HouseManager.Loaded -= OnHouseLoaded;
+        Recalculate();
+    }
+
+    private void OnViewLoaded(RoomBasis slot)
+    {
+        if (!checkOnlyCurrent || slot.Room == RoomManager.CurrentRoom)
+            Recalculate(slot.Room);
+    }
+}

@@ -1,0 +1,49 @@
+using Lumora.Heroine;
+
+namespace Lumora;
+
+/// <summary>The counters behind all badges. Screens take theirs from here and never count themselves.</summary>
+public static class ItemNotificationManager
+{
+    /// <summary>Whether new looks are marked, on the main page and in the salon.</summary>
+    public static bool NotificationsEnabled { get; set; }
+
+    public static BaseItemNotification Salon { get; private set; } = null!;
+    public static BaseItemNotification Wardrobe { get; private set; } = null!;
+    public static BaseItemNotification Skins { get; private set; } = null!;
+    public static BaseItemNotification TikTok { get; private set; } = null!;
+    public static BaseItemNotification Chat { get; private set; } = null!;
+    /// <summary>Begins at whichever room the player looks at.</summary>
+    public static BaseItemNotification Room { get; private set; } = null!;
+    public static BaseItemNotification CurrentRoom { get; private set; } = null!;
+    public static BaseItemNotification Collections { get; private set; } = null!;
+    public static BaseItemNotification Home { get; private set; } = null!;
+    /// <summary>These two leave out what their own page shows.</summary>
+    public static BaseItemNotification HomeFromRoom { get; private set; } = null!;
+    public static BaseItemNotification HomeFromChat { get; private set; } = null!;
+    public static BaseItemNotification Shop { get; private set; } = null!;
+    public static BaseItemNotification Missions { get; private set; } = null!;
+    public static BaseItemNotification FreeTokenSale { get; private set; } = null!;
+
+    /// <summary>Members come before their sets, whose first sum would miss them.</summary>
+    public static void Init()
+    {
+        Salon = new SkinCategoryItemNotification(SkinCategory.Hair, SkinCategory.Lumora, SkinCategory.Lips, SkinCategory.SkinTone).Init();
+        Wardrobe = new SkinCategoryItemNotification(SkinCategory.Suit).Init();
+        Skins = Sum(Salon, Wardrobe);
+        TikTok = new TikTokItemNotification().Init();
+        Chat = new ChatItemNotification().Init();
+        Room = new DecorItemNotification(checkOnlyCurrent: false).Init();
+        CurrentRoom = new DecorItemNotification(checkOnlyCurrent: true).Init();
+        Collections = new CollectionsItemNotification().Init();
+        HomeFromRoom = Sum(Chat, TikTok, Collections);
+        Home = Sum(Chat, TikTok, Room, Collections);
+        HomeFromChat = Sum(TikTok, Room, Collections);
+        // This build has no shop, and so nothing that is free there.
+        Shop = Sum();
+        Missions = new MissionsItemNotification().Init();
+        FreeTokenSale = Sum();
+    }
+
+    private static BaseItemNotification Sum(params BaseItemNotification[] members) => new ItemNotificationSet(members).Init();
+}

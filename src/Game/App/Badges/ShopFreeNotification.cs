@@ -1,0 +1,51 @@
+namespace Lumora;
+
+/// <summary>Stands at an edge of the shop's list and points at a free item beyond it.</summary>
+public sealed class ShopFreeNotification : Element
+{
+    private const float TopMargin = 0.15f;
+
+    [Stored] private SkeletonAnimation _animation = null!;
+    [Stored] private FadeGroup _fadeGroup = null!;
+    [Stored] private Text _pointText = null!;
+
+    private float _upPosition, _downPosition;
+    private Sequence? _sequence;
+
+    /// <param name="bounds">Of the list.</param>
+    public void Init(Bounds bounds) => (_upPosition, _downPosition) = (bounds.Max.Y - TopMargin, bounds.Min.Y);
+
+    /// <param name="visibleNumber">How many free items are in view.</param>
+    public void UpdateNotification(Element item, int visibleNumber, bool isAboveList)
+    {
+        if (visibleNumber == 0)
+            LocalPosition2D = new(item.LocalPosition.X, isAboveList ? _upPosition : _downPosition);
+        ToggleContainer(visibleNumber == 0);
+    }
+
+    public void ToggleContainer(bool isEnabled)
+    {
+        if (isEnabled)
+            Show();
+        else
+            Hide();
+        _animation.SetAnimation(0, "NotificationIdle", loop: true);
+    }
+
+    /// <summary>Above the list it stands on its head, and its text is turned back.</summary>
+    public void Show()
+    {
+        var scale = LocalPosition.Y > 0 ? -1 : 1;
+        Play(scale, 1, 0.3f, Eases.OutBack).Join(_pointText.Transform.DOScaleXY(scale, 0.3f).With(Eases.OutBack));
+    }
+
+    public void Hide() => Play(0, 0, 0.2f, Eases.InBack);
+
+    private Sequence Play(float scale, float alpha, float duration, Ease ease)
+    {
+        _sequence?.Kill();
+        _sequence = new Sequence().Join(Transform.DOScaleXY(scale, duration).With(ease)).Join(_fadeGroup.Fade(alpha, duration, FadeElements.All));
+        _sequence.EndWith(this);
+        return _sequence;
+    }
+}

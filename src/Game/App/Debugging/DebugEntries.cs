@@ -1,0 +1,45 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Velmoran.AssetManagement;
+using static Lumora.DebugEntry;
+
+namespace Lumora;
+
+/// <summary>What the debug menu offers, in its order. A new entry is one line.</summary>
+public static class DebugEntries
+{
+    public static DebugEntry[] All =>
+    [
+        Gift(1000, Currency.Bucks),
+        Gift(100, Currency.Gems),
+        Gift(10, Currency.Stars),
+        Gift(100, Currency.Energy),
+        Gift(100, Currency.Likes),
+        new("Chat with all emotions", static () => DebugChat.Run().Forget(), ClosesMenu: true),
+        new("Hide UI until F1", () => DebugVariables.ShowUI = false, ClosesMenu: true),
+        Switch("Show DebugState", () => DebugState.IsShown, isOn => DebugState.IsEnabled = isOn),
+        Switch("Frame rate", () => FpsMeter.Show, isOn => FpsMeter.Show = isOn),
+        Switch("Tutorial steps", () => TutorialStepDebugView.IsEnabled, isOn => TutorialStepDebugView.IsEnabled = isOn),
+        Switch("Download queue", () => BackgroundContentDownloaderDebugGUI.Show, isOn => BackgroundContentDownloaderDebugGUI.Show = isOn),
+        new("Source trouble", NextTrouble, () => DebugVariables.Trouble.ToString()),
+        Switch("Download log", () => DebugConfig.ShowDownloaderLogs, isOn => DebugConfig.ShowDownloaderLogs = isOn),
+        Switch("Rewarded videos", () => DebugConfig.ShowReward, isOn => DebugConfig.ShowReward = isOn),
+        Switch("Interstitials", () => DebugConfig.ShowInterstitial, isOn => DebugConfig.ShowInterstitial = isOn),
+        Switch("Banner", () => DebugConfig.ShowBanner, isOn => DebugConfig.ShowBanner = isOn),
+        Switch("Analytics log", () => DebugConfig.EnableAnalyticsLog, isOn => DebugConfig.EnableAnalyticsLog = isOn),
+        Switch("Slots on orders", () => TaskListElement.EnabledDebug, isOn => TaskListElement.EnabledDebug = isOn),
+        Switch("Order log", () => TaskGenerationSystem.DebugLogger.IsVerbose, isOn => TaskGenerationSystem.DebugLogger.IsVerbose = isOn),
+        Switch("Outfit choice", () => DebugConfig.ShowEpisodeSkinSelect, isOn => DebugConfig.ShowEpisodeSkinSelect = isOn),
+        Switch("Fast episodes", () => DebugConfig.FastTimeForEpisode, isOn => DebugConfig.FastTimeForEpisode = isOn),
+        new("Daily reward: next day", static () => DailyRewardDataManager.AddDebugDays(1)),
+        new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
+        new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
+        new("Migrate at next start", Version.ResetMigration),
+    ];
+
+    private static DebugEntry Gift(int amount, Currency currency) =>
+        new($"+{amount} {currency}", () => PlayerDataManager.Receive(amount, currency, GamePlacement.Setup, CurrencyBarUpdateType.Apply));
+
+    private static void NextTrouble() => DebugVariables.Trouble = Enum.IsDefined(DebugVariables.Trouble + 1) ? DebugVariables.Trouble + 1 : SourceTrouble.None;
+}

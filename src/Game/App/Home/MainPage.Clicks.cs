@@ -1,0 +1,82 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.MiniGames;
+using Lumora.Story;
+using Lumora.Tutorials;
+
+namespace Lumora;
+
+// Where each button leads.
+public sealed partial class MainPage
+{
+    private void ConnectButtons()
+    {
+        _playButton.Click += Play;
+        _settingsButton.Click += static () => BasePopup.Open<SettingsPopup>();
+        _decorButton.Click += () => OpenRoom(_opening.Token).Forget();
+        _lookButton.Click += static () => TransitionManager.OpenPage<SkinsPage>();
+        _tikTokButton.Click += OpenTrends;
+        _collectionButton.Click += static () => BasePopup.Open<CollectionsPopup>();
+        _chatButton.Click += static () => TransitionManager.OpenPage<PhonePage>();
+        _linearFlowCollectionsButton.Click += static () => BasePopup.Open<CollectionsPopup>();
+        _linearFlowMissionsButton.Click += static () => BasePopup.Open<MissionsToDoPopup>();
+        _specialOrderButton.Click += static () => BasePopup.Open<SpecialOrderPopup>();
+    }
+
+    private static void Play()
+    {
+        switch (ConstantsConfig.FlowType)
+        {
+            case GameFlowType.Default or GameFlowType.Linear or GameFlowType.LinearNoEpisodes:
+                SetBeforePageOpenFunc(FadeOnce);
+                TransitionManager.OpenPage<MergePage>();
+                break;
+            case GameFlowType.Mergeless:
+                MissionsManager.RunNextMission();
+                break;
+            default:
+                throw new ArgumentException($"Unexpected Game Flow Type {ConstantsConfig.FlowType}");
+        }
+    }
+
+    // Or every later page would come from behind a curtain too.
+    private static Task FadeOnce()
+    {
+        SetBeforePageOpenFunc(null);
+        return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+    }
+
+    /// <summary>The room on show or, over a locked one, the room that is being worked on.</summary>
+    private static async Task OpenRoom(CancellationToken whileOpen)
+    {
+        if (!TutorialController.IsDecorAvailable)
+        {
+            MessageBoxManager.Open<MentorMessageBox>(
+                new MentorMessageBox.MessageParams { Person = Person.Dera, Text = Texts.MessageBox.Tutorials.RenovationCanWait, CloseOnClick = true });
+            return;
+        }
+        if (!HouseManager.IsLoaded)
+            return;
+        var slot = HouseManager.CurrentRoomView;
+        if (!await HouseManager.IsDownloaded(slot.Room).WaitAsync(whileOpen) || slot.RoomView == null)
+            return;
+        if (!slot.IsUnlocked)
+        {
+            var (room, pack) = HouseStorage.GetLastUncompletedRoom();
+            if (pack is null || !room.IsUnlocked())
+                return;
+            await HouseManager.DoMoveTo(room, pack.RoomPart, withGirl: false).WaitAsync(whileOpen);
+        }
+        TransitionManager.OpenPage<RoomPage>();
+    }
+
+    private static void OpenTrends()
+    {
+        if (TikTokDataManager.IsAvailable && !TikTokManager.TryRunTiktok())
+            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Trends, IsUserCaused = true });
+    }
+}

@@ -1,0 +1,147 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.Meta;
+using Lumora.Story;
+using Lumora.Tutorials;
+using static Lumora.Tutorials.TutorialController;
+
+namespace Lumora;
+
+// Which buttons show, where they stand, and what their badges and bubbles say.
+public sealed partial class MainPage
+{
+    private const float ButtonSpacing = 3.05f;
+
+    [Stored] private SceneObject _menuBack = null!;
+    [Stored] private MenuButton _decorButton = null!, _tikTokButton = null!, _collectionButton = null!;
+    [Stored] private SkinsMenuButton _lookButton = null!;
+    [Stored] private ChatMenuButton _chatButton = null!;
+    [Stored] private MenuButton _linearFlowCollectionsButton = null!, _linearFlowMissionsButton = null!, _specialOrderButton = null!;
+
+    /// <summary>As they were laid out last.</summary>
+    private MenuButton[] _unlockedButtons = [];
+    private Sequence? _rowMove;
+
+    public MenuButton DecorButton => _decorButton;
+    public SkinsMenuButton LookButton => _lookButton;
+    public MenuButton TikTokButton => _tikTokButton;
+    public ChatMenuButton ChatButton => _chatButton;
+    public MenuButton CollectionButton => ConstantsConfig.IsLinearFlow ? _linearFlowCollectionsButton : _collectionButton;
+    public MenuButton MissionsButton => _linearFlowMissionsButton;
+    public MenuButton SpecialOrderButton => _specialOrderButton;
+
+    private MenuButton[] Row => [_decorButton, _lookButton, _tikTokButton, _collectionButton, _chatButton];
+
+    /// <summary>A button without a counter shows no badge.</summary>
+    private (MenuButton Button, bool IsUnlocked, BaseItemNotification? Counter)[] Menu
+    {
+        get
+        {
+            var (isFree, isLinear) = (ConstantsConfig.IsDefaultFlow, ConstantsConfig.IsLinearFlow);
+            return
+            [
+                (_decorButton, isFree && IsStepCompleted(TutorialId.Decor), IsDecorAvailable ? ItemNotificationManager.Room : null),
+                (_lookButton, isFree && IsOpen(TutorialId.Skins, FeatureNames.Look), ItemNotificationManager.NotificationsEnabled ? ItemNotificationManager.Skins : null),
+                (_tikTokButton, isFree && IsOpen(TutorialId.TikTokGame, FeatureNames.TikTok), ItemNotificationManager.TikTok),
+                (_collectionButton, isFree && CollectionsDataManager.IsAvailable(), ItemNotificationManager.Collections),
+                (_chatButton, isFree && IsStepCompleted(TutorialId.Chat), IsStepCompleted(TutorialId.Chat) ? ItemNotificationManager.Chat : null),
+                (_linearFlowCollectionsButton, isLinear && CollectionsDataManager.IsAvailable(), ItemNotificationManager.Collections),
+                (_linearFlowMissionsButton, isLinear && IsStepCompleted(TutorialId.House), ItemNotificationManager.Missions),
+            ];
+
+            static bool IsOpen(TutorialId lesson, string feature) => IsStepCompleted(lesson) && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(feature);
+        }
+    }
+
+    /// <summary>Centres the unlocked buttons. With animation a new one is in its place at once, and the others move aside.</summary>
+    public void RecalculateButtonsPositions(bool withAnimation)
+    {
+        var row = Array.FindAll(Row, static button => button.IsUnlocked);
+        _rowMove?.Kill();
+        _rowMove = new();
+        foreach (var (index, button) in row.Index())
+        {
+            var x = (index - (row.Length - 1) / 2f) * ButtonSpacing;
+            if (withAnimation && _unlockedButtons.Contains(button))
+                _rowMove.Join(button.Transform.MoveLocalXTo(x, 0.2f));
+            else
+                button.SetLocalPositionX(x);
+        }
+        _unlockedButtons = row;
+    }
+
+    /// <summary>What happens in stories is presented when the player is home again.</summary>
+    private void CollectNews()
+    {
+        PersonManager.PersonUnlocked += _chatButton.PersonUnlocked;
+        SkinDataManager.Purchased += (category, skin, _) =>
+        {
+            if (category == SkinCategory.Suit && StoryManager.IsRunning)
+                _lookButton.SuitUnlocked(SkinManager.GetIconName(category, skin));
+        };
+    }
+
+    private void OpenMenu()
+    {
+        _menuBack.SetActive(!ConstantsConfig.IsMergelessFlow);
+        foreach (var (button, isUnlocked, _) in Menu)
+            button.SetLocked(!isUnlocked, withAnimation: false);
+        RecalculateButtonsPositions(withAnimation: false);
+        BindBadges();
+        FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
+        IsDecoreAvailableChanged += OnDecorAvailableChanged;
+
+        _specialOrderButton.SetLocked(true, withAnimation: false);
+        _linearFlowCollectionsButton.SetLocalPositionX(_specialOrderButton.LocalPosition.X);
+        if (ConstantsConfig.IsLinearFlow)
+            AskForSpecialOrder(_opening.Token).Forget();
+    }
+
+    private void CloseMenu()
+    {
+        foreach (var (button, _, _) in Menu)
+            button.NotificationView.StopFollowing();
+        FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
+        IsDecoreAvailableChanged -= OnDecorAvailableChanged;
+        SpecialOrderDataManager.BadgeDownloaded -= ShowSpecialOrder;
+    }
+
+    private void BindBadges()
+    {
+        foreach (var (button, _, counter) in Menu)
+        {
+            button.NotificationView.StopFollowing();
+            if (counter is null)
+                button.NotificationView.SetValue(0);
+            else
+                button.NotificationView.Follow(counter);
+        }
+    }
+
+    private void OnDecorAvailableChanged(bool isAvailable) => BindBadges();
+
+    // A level that is claimed on this page may open one.
+    private void OnFeatureUnlocked(string feature)
+    {
+        var opened = Array.FindAll(Menu, static entry => entry.IsUnlocked && !entry.Button.IsUnlocked);
+        foreach (var (button, _, _) in opened)
+            button.SetLocked(false, withAnimation: true);
+        if (opened.Length > 0)
+            RecalculateButtonsPositions(withAnimation: true);
+    }
+
+    private async Task AskForSpecialOrder(CancellationToken whileOpen)
+    {
+        if (await SpecialOrderDataManager.ShowBadge().WaitAsync(whileOpen))
+            ShowSpecialOrder();
+        else
+            SpecialOrderDataManager.BadgeDownloaded += ShowSpecialOrder;
+    }
+
+    private void ShowSpecialOrder()
+    {
+        _linearFlowCollectionsButton.Transform.MoveLocalXTo(_specialOrderButton.LocalPosition.X + ButtonSpacing, 0.3f).With(Eases.OutBack).EndWith(this);
+        _specialOrderButton.SetLocked(false, withAnimation: true);
+        _specialOrderButton.NotificationView.SetValue(1);
+    }
+}

@@ -1,0 +1,23 @@
+using Lumora.Tutorials;
+
+namespace Lumora;
+
+public static class OpeningActionsWalk
+{
+    /// <summary>One after another. The token ends the walk between two actions only: one that has begun holds input or saves, and must finish.</summary>
+    public static async Task Walk(this IEnumerable<IMainPageOpeningAction> actions, CancellationToken whileOpen)
+    {
+        foreach (var action in actions)
+        {
+            if (whileOpen.IsCancellationRequested)
+                return;
+            if (!action.IsActive)
+                continue;
+            if (TutorialController.IsRunning && !action.RunInTutorial)
+                return;
+            await action.Perform();
+            if (action.PreventOther)
+                return;
+        }
+    }
+}

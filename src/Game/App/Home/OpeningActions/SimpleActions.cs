@@ -1,0 +1,52 @@
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Tutorials;
+
+namespace Lumora;
+
+// The actions that only hand over to their feature.
+
+public sealed class ShowLevelUpAction : IMainPageOpeningAction
+{
+    public bool IsActive => LevelManager.IsUpdateRequired;
+    public Task Perform() => LevelManager.ShowLevelUp();
+}
+
+public sealed class SpecialOrderReceivedAction : IMainPageOpeningAction
+{
+    public bool IsActive => Views.Exists<SpecialOrderReceivedPopup>() && SpecialOrderDataManager.ShowRewardPopup;
+    public Task Perform() => PopupAsyncManager.OpenAndWaitClose<SpecialOrderReceivedPopup>();
+}
+
+public sealed class UnlockRoomAction : IMainPageOpeningAction
+{
+    public bool IsActive => HouseManager.IsLoaded && RoomManager.IsRoomShouldBeUnlocked();
+    public Task Perform() => RoomManager.UnlockNextRoom();
+}
+
+public sealed class ShowDailyRewardAction : IMainPageOpeningAction
+{
+    public bool IsActive => Views.Exists<DailyRewardPopup>() && DailyRewardDataManager.IsShowAvailable;
+    public Task Perform() => DailyRewardDataManager.ShowDailyRewardPopup();
+}
+
+/// <summary>The walk goes on while the bubbles show.</summary>
+public sealed class ButtonsShowAction : IMainPageOpeningAction
+{
+    public bool IsActive => KnowsContacts || KnowsLooks;
+
+    private static bool KnowsContacts => TutorialController.IsStepCompleted(TutorialId.NewContact);
+    private static bool KnowsLooks => TutorialController.IsStepCompleted(TutorialId.Skins);
+
+    public Task Perform()
+    {
+        if (BasePage.TopPage is not MainPage page)
+            return Task.CompletedTask;
+        if (KnowsContacts)
+            page.ChatButton.TryShowNewContactView().Forget();
+        if (KnowsLooks)
+            page.LookButton.TryShowNewSkinView().Forget();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,31 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+
+namespace Lumora;
+
+/// <summary>Gives back what the storage's cells have cost, once the second field has taken its place.</summary>
+public sealed class StorageRemovalRefundMailOpenAction : LetterAction
+{
+    public override bool IsOwed => ConstantsConfig.EnableSecondField && !ConstantsConfig.EnableStorage && Board.StorageData.PurchasedCells > 0;
+
+    private static MergeDataManager Board => GameService.MainGameContainer.MergeDataManager;
+
+    public override MailPopup.Data WriteLetter() => new()
+    {
+        RibbonText = Texts.Migration.Mail.StorageRemovedRibbon,
+        HeaderText = Texts.Migration.Mail.StorageRemovedHeader,
+        MessageText = Texts.Migration.Mail.StorageRemovedMessage,
+        CurrencyRewards =
+        [
+            .. GameService.MainGameContainer.StorageConfig.OpenPrices.Take(Board.StorageData.PurchasedCells)
+                .GroupBy(static price => price.Type, static (currency, prices) => new MailPopup.CurrencyReward(currency, prices.Sum(static price => price.Value))),
+        ],
+        Claimed = static () =>
+        {
+            Board.StorageData.PurchasedCells = 0;
+            Board.SaveStorageData();
+        },
+    };
+}

@@ -1,0 +1,115 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Tutorials;
+
+namespace Lumora.Tests;
+
+public class OpeningActionsTests : HomeTest
+{
+    /// <summary>A letter, with - when it is not due, ! when it stops the walk, t when it runs in lessons, and x when the page closes under it.</summary>
+    private sealed class Step(string marks, List<char> done, CancellationTokenSource page) : IMainPageOpeningAction
+    {
+        public bool IsActive => !marks.Contains('-') && !(marks.Contains('?') && done.Count > 0);
+        public bool PreventOther => marks.Contains('!');
+        public bool RunInTutorial => marks.Contains('t');
+
+        public async Task Perform()
+        {
+            if (marks.Contains('x'))
+                page.Cancel();
+            await Pass(0.1);
+            done.Add(marks[0]);
+        }
+    }
+
+    [TestCase("A B- C", false, "AC")]
+    [TestCase("A B? C", false, "AC", Description = "B is due only until another has run")]
+    [TestCase("A!- B! C", false, "B")]
+    [TestCase("A- Bt C Dt", true, "B")]
+    [TestCase("Ax B", false, "A")]
+    public void TheWalk(string steps, bool inLesson, string expected) => Run.Play(async () =>
+    {
+        using var page = new CancellationTokenSource();
+        List<char> done = [];
+        TutorialController.CurrentTutorialId = inLesson ? TutorialId.Decor : null;
+        await steps.Split(' ').Select(marks => new Step(marks, done, page)).Walk(page.Token);
+        Assert.That(string.Concat(done), Is.EqualTo(expected));
+    });
+
+    [Test]
+    public void AllPassedLevelsArePaidAtTheOpeningAndOnlyOnce() => AtHome(async () =>
+    {
+        var levels = GameConfig.LevelsConfig.Levels;
+        levels[3].Reward = new() { CurrencyReward = [new() { Type = Currency.Gems, Amount = 3 }] };
+        levels[4].Reward = new() { CurrencyReward = [new() { Type = Currency.Gems, Amount = 40 }], Tokens = [new() { Type = TokenType.Pie, Level = 2, Amount = 2 }] };
+        PlayerDataManager.SetLevel(3);
+        PlayerDataManager.Likes = levels[4].RequiredLikes;
+        var (gems, queued, changes) = (PlayerDataManager.Gems, 0, 0);
+        GameService.MainGameContainer.MergeRewardManager.RewardAdded += _ => queued++;
+        LevelManager.LevelChanged += () => changes++;
+
+        await Reopen();
+        while (changes == 0)
+        {
+            await Pass(1);
+            if (BasePopup.Top is LevelUpPopup popup && popup.GetBelow<ShinyButton>(inactive: false) is { } claim)
+                await Player.Tap(Player.PlaceOf(claim.Object));
+        }
+        await Until(static () => BasePopup.IsStackEmpty);
+        await Reopen();
+        Assert.That((PlayerDataManager.Level, PlayerDataManager.Gems - gems, queued, changes), Is.EqualTo((5, 43, 2, 1)));
+    });
+
+    [Test]
+    public void AMissionsRewardIsCreditedAndThenFliesToThePlayButton() => AtHome(async () =>
+    {
+        MissionsDataManager.Instance.Data.UncollectedReward = new() { GameResource = new(new(30, Currency.Bucks)), Tokens = [new() { TokenType = TokenType.Pie, Level = 2, Amount = 3 }] };
+        var (bucks, queued, landed) = (PlayerDataManager.Bucks, 0, false);
+        GameService.MainGameContainer.MergeRewardManager.RewardAdded += _ => queued++;
+        MissionRewardCollectAction.RewardCollected += () => landed = true;
+        TutorialController.TakenAsKnown.Remove(TutorialId.Decor);
+        await Reopen();
+        Assert.That(MissionsDataManager.UncollectedReward, Is.Not.Null);
+
+        TutorialController.TakenAsKnown.Add(TutorialId.Decor);
+        await Reopen();
+        Assert.That((PlayerDataManager.Bucks - bucks, queued, MissionsDataManager.UncollectedReward is null), Is.EqualTo((30, 3, true)));
+        await Pass(3.3);
+        Assert.That(Vector2.Distance(Scene.FindAll<FlightTokenView>().Single().Transform.Position.AsVector2(), Home.PlayButton.Position2D), Is.LessThan(0.01));
+        await Until(() => landed);
+        Assert.That(MainTopBar.BucksBar.Value, Is.EqualTo(bucks + 30));
+        await GoToBoard();
+    }, GameFlowType.Linear);
+
+    [Test]
+    public void StorageCellsAreRefundedOnlyWithoutAStorageAndUntilTheLetterIsClaimed() => AtHome(() =>
+    {
+        var (refund, board) = (new StorageRemovalRefundMailOpenAction(), GameService.MainGameContainer);
+        board.MergeDataManager.StorageData.PurchasedCells = board.StorageConfig.OpenPrices.Length + 2;
+        ConstantsConfig.Instance.FromJson("""{ "_enableSecondField": true, "_enableStorage": true }""");
+        Assert.That(refund.IsOwed, Is.False);
+
+        ConstantsConfig.Instance.FromJson("""{ "_enableStorage": false }""");
+        var letter = refund.WriteLetter();
+        Assert.That(letter.CurrencyRewards.Sum(static reward => reward.Amount), Is.EqualTo(board.StorageConfig.OpenPrices.Sum(static price => price.Value)));
+        Assert.That(letter.CurrencyRewards.Select(static reward => reward.Currency), Is.Unique);
+        Assert.That(refund.IsOwed);
+        letter.Claimed!();
+        Assert.That(refund.IsOwed, Is.False);
+        return Task.CompletedTask;
+    });
+
+    [Test]
+    public void AClaimEndsOnlyTheDebtsThatTheLetterNames() => AtHome(() =>
+    {
+        var (delivery, delivered) = (new DeferredProductsAction(), "");
+        DeferredProductsAction.DeferredProducts.Add(new([new(TokenType.Pie, 1, 2)], [], () => delivered += "pies"));
+        var letter = delivery.WriteLetter();
+        DeferredProductsAction.DeferredProducts.Add(new([], [new(Currency.Gems, 5)], () => delivered += "gems"));
+        letter.Claimed!();
+        letter.Claimed!();
+        Assert.That((delivered, delivery.IsOwed, delivery.WriteLetter().TokenRewards.Length), Is.EqualTo(("pies", true, 0)));
+        return Task.CompletedTask;
+    });
+}
