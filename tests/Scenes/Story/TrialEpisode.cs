@@ -6,15 +6,15 @@ namespace Lumora.Scenes;
 /// <summary>An episode's scene without its story: no stages, no pages.</summary>
 public static class TrialEpisode
 {
-    /// <summary>The content folder of the working copy in which the command was given.</summary>
-    private static string WorkingContent
+    /// <summary>The content folder of the working copy from which this program was built.</summary>
+    public static string WorkingContent
     {
         get
         {
-            for (var folder = new DirectoryInfo(Environment.CurrentDirectory); folder is not null; folder = folder.Parent)
+            for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
                 if (File.Exists(Path.Combine(folder.FullName, "content", "content.targets")))
                     return Path.Combine(folder.FullName, "content");
-            throw new DirectoryNotFoundException("This command is given inside the repository.");
+            throw new DirectoryNotFoundException("This program runs inside the repository.");
         }
     }
 
@@ -47,6 +47,18 @@ public static class TrialEpisode
     {
         await scene.Preload();
         scene.Init(null, stage);
+    }
+
+    /// <summary>As if an episode with these choices had been built: the place of each one's first right answer.</summary>
+    public static void SetRightAnswers(params IEnumerable<int> places)
+    {
+        EpisodeConfig.ChoicesStageDatas.Clear();
+        foreach (var place in places)
+        {
+            var data = new ChoicesStageData();
+            Json.Overwrite(data, $$"""{ "_choices": [{{string.Concat(Enumerable.Repeat("{}, ", place))}}{ "_isCorrect": true }] }""");
+            EpisodeConfig.ChoicesStageDatas.Add(data);
+        }
     }
 
     /// <summary>The scene's operation for a shot of its staging.</summary>

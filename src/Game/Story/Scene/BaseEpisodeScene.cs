@@ -33,7 +33,7 @@ public class BaseEpisodeScene : Component
         if (_particles.Length == 0)
             _particles = [.. AllBelow<ParticleSystem>(inactive: false).Select(static system => (system, system.SimulationSpeed))];
         Sounds.SetCurrentTimeScale(TimeScale);
-        Sounds.StageSounds(1)?.Prepare();
+        Sounds.Prepare();
         TimeScaleManager.ValueChanged += UpdateTimeScale;
         return Task.CompletedTask;
     }

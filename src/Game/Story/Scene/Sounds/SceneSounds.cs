@@ -42,6 +42,15 @@ public sealed class SceneSounds : Component
         SetMixerPitch(value);
     }
 
+    /// <summary>Has what is heard first rendered on another thread. Each intro does so for its answers and the next stage.</summary>
+    public void Prepare()
+    {
+        foreach (var clip in (SoundClip?[])[_ambient, _music, _startingSound])
+            if (clip != null)
+                clip.Prepare();
+        StageSounds(1)?.Prepare();
+    }
+
     public SoundClip? Find(string soundName) => _sounds.Find(clip => clip.Name == soundName);
     public SceneStageSounds? StageSounds(int index) => _stageSounds.ElementAtOrDefault(index);
 

@@ -11,11 +11,12 @@ public sealed class EpisodeRewindOverlay
     private readonly float _timescaleChangeDuration;
     private readonly PoolableFx _rewindOverlay;
     private readonly Image _filterImage;
+    private readonly FlatCamera _camera;
     private Tween? _fade;
 
-    private EpisodeRewindOverlay(PoolableFx effect, float transitionDuration)
+    private EpisodeRewindOverlay(PoolableFx effect, FlatCamera camera, float transitionDuration)
     {
-        (_rewindOverlay, _filterImage, _timescaleChangeDuration) = (effect, effect.Get<Image>()!, transitionDuration);
+        (_rewindOverlay, _filterImage, _camera, _timescaleChangeDuration) = (effect, effect.Get<Image>()!, camera, transitionDuration);
         ToggleVisibility(isEnabled: false, isAnimated: false);
     }
 
@@ -32,7 +33,7 @@ public sealed class EpisodeRewindOverlay
             return;
         var justBehindTheLens = new Vector3(0, 0, camera.ScreenCamera.Near + 0.1f);
         if (FxManager.Get(Effects.Other.EpisodeRewindVignette, camera.Transform, justBehindTheLens, autoRelease: false) is { } effect)
-            _instance = new(effect.SetLayer(camera.Object.Layer), transitionDuration);
+            _instance = new(effect.SetLayer(camera.Object.Layer), camera, transitionDuration);
     }
 
     public static void ToggleOverlayVisibility(bool isEnabled, bool isAnimated) => _instance?.ToggleVisibility(isEnabled, isAnimated);
@@ -54,6 +55,8 @@ public sealed class EpisodeRewindOverlay
     private void ToggleVisibility(bool isEnabled, bool isAnimated)
     {
         _fade?.Kill();
+        // The view at zoom 1; the scale follows the zoom.
+        _filterImage.Size = _camera.WorldSize2D * _camera.ZoomFactor;
         var target = isEnabled ? FullPower : 0;
         if (!isAnimated)
         {

@@ -77,11 +77,11 @@ internal sealed class Performer
     {
         Perform();
         var bone = spot.Bone is { } name ? BoneOf(name).World : Matrix3x2.Identity;
-        var origin = bone.Translation * _role.Size;
-        if (!spot.IsFixed)
-            return new(_stand.ToStage(origin) + spot.At);
         var turn = float.RadiansToDegrees(MathF.Atan2(bone.M12, bone.M11));
-        var at = _stand.ToStage(origin + Stand.Turned(spot.At, turn));
+        var grip = bone.Translation * _role.Size + Stand.Turned(spot.Grip, turn);
+        if (!spot.IsFixed)
+            return new(_stand.ToStage(grip) + spot.At);
+        var at = _stand.ToStage(grip + Stand.Turned(spot.At, turn + spot.Turn));
         return new(at, _stand.Turn + MathF.IEEERemainder(turn + spot.Turn, 360) * _stand.Side, _stand.Scale, _stand.Alpha);
     }
 

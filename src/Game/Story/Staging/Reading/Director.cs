@@ -9,11 +9,11 @@ internal sealed partial class Director(Casting casting, Shot shot, Role role, in
     /// <summary>Where on a person things go. With the turn of "hand", a cup stands upright in Hold, Give and Drink.</summary>
     private static readonly Dictionary<string, Spot> Grips = new()
     {
-        ["hand"] = new(new(-0.2f, -0.36f), Bone: "handL", Turn: -125),
-        ["otherHand"] = new(new(-0.08f, -0.42f), Bone: "handR"),
+        ["hand"] = new(default, Bone: "handL", Grip: new(-0.2f, -0.36f), Turn: -125),
+        ["otherHand"] = new(default, Bone: "handR", Grip: new(-0.08f, -0.42f)),
         ["eyes"] = new(default, Bone: "face"),
-        ["mouth"] = new(new(0.03f, -0.68f), Bone: "face"),
-        ["top"] = new(new(0, 1.35f), Bone: "face"),
+        ["mouth"] = new(default, Bone: "face", Grip: new(0.03f, -0.68f)),
+        ["top"] = new(default, Bone: "face", Grip: new(0, 1.35f)),
     };
 
     private readonly Act _act = casting.ActOf(role, shot);
@@ -135,16 +135,12 @@ internal sealed partial class Director(Casting casting, Shot shot, Role role, in
 
     private Spot SpotOn(Role holder, Direction order)
     {
-        var isFixed = order.Verb == "on";
         var spot = default(Spot);
         if (order.HasWord && order.Word() is var name && !Grips.TryGetValue(name, out spot))
             spot = new(default, Bone: name);
         if (spot.Bone is { } bone && holder.Skeleton?.FindBone(bone) is null)
             throw new FormatException($"{holder.Name} has no bone {bone}");
-        var shift = new Vector2(order.Number(0), order.Number(0));
-        // What does not turn with a hand hangs at its wrist.
-        var grip = isFixed || spot.Bone == "face" ? spot.At : default;
-        return spot with { Holder = holder, IsFixed = isFixed, At = grip + (isFixed ? Stand.Turned(shift, spot.Turn) : shift) };
+        return spot with { Holder = holder, IsFixed = order.Verb == "on", At = new(order.Number(0), order.Number(0)) };
     }
 
     // Without bones, which only a playing figure has. Of two that hold each other, one is left out.

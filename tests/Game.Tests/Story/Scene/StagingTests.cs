@@ -1,0 +1,118 @@
+using Lumora.Scenes;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+public class StagingTests : EpisodeSceneTest
+{
+    private static IEnumerable<string> Episodes => ((string[])["Resources", "Remote"])
+        .Select(part => Path.Combine(TrialEpisode.WorkingContent, part, "Episodes"))
+        .Where(Directory.Exists)
+        .SelectMany(Directory.GetDirectories)
+        .Where(folder => File.Exists(Path.Combine(folder, "Scene.template.json")))
+        .Select(Path.GetFileName)!;
+
+    [TestCaseSource(nameof(Episodes))]
+    public void AShippedEpisodePlaysAllItsShots(string episode)
+    {
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        TrialEpisode.Dress("Tracksuit");
+        var scene = TrialEpisode.Load(episode);
+        Run.Play(() => TrialEpisode.Start(scene));
+        var staging = scene.Get<Cast>()!.Staging!;
+        Assert.That(StagingCheck.FaultsOf(staging), Is.Empty);
+
+        foreach (var shot in staging.Shots.Skip(1))
+        {
+            var (start, reactions) = (Clock.Time, 0);
+            Run.Game.Play(() => TrialEpisode.Play(scene, shot.Name, () => reactions++), frame: 0.1);
+            Assert.That(Clock.Time - start, Is.EqualTo(shot.Length).Within(0.31), shot.Name);
+            Assert.That(reactions, Is.EqualTo(shot.Name[0] is 'L' or 'R' or 'A' ? 1 : 0), shot.Name);
+            Assert.That(scene.GroupAnimations!.Animations.Select(figure => figure.Skeleton.State.GetCurrent(0)!.Clip.Name), Is.All.EqualTo(shot.LoopName));
+            Assert.That(shot.Sound?.Length ?? 0, Is.LessThan(shot.Length + 4), $"the sound of {shot.Name}");
+        }
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void AShotBeginsWhereTheOneBeforeItEndedWhateverWasSeenLast()
+    {
+        Stage("""
+            == Start 1
+            0 Nola at 0; Kite on Nola 1 2
+            == Intro1 2
+            1 Camera follow Nola 1, zoom 2
+            0 Nola to 8 in 2 by Run
+            == L1 1 loses
+            0 Nola to -8 in 1 by Run; Kite to 20 0 in 0.5; Zudo at 3; +Star at 0 0
+            == R1 1
+            0 Nola left
+            == Intro2 1
+            """);
+        Played.Intro1().Forget();
+        Pass(1.5);
+        Assert.That(At("Nola").X, Is.EqualTo(6).Within(0.1));
+        Assert.That(Played.CameraController.Position.X - At("Nola").X, Is.EqualTo(1).Within(0.001), "in the same frame");
+        Assert.That(Played.CameraController.Camera!.ZoomFactor, Is.EqualTo(2));
+        Pass(1);
+        Run.Play(() => Played.ActionL1(null));
+        Pass(1);
+        Assert.That((At("Kite"), At("Zudo"), Part("Stage/Star").Object.Active), Is.EqualTo((new Vector2(20, 0), new Vector2(3, -6.5f), true)));
+
+        Played.PreRestart1();
+        Run.Step();
+        Assert.That(Vector2.Distance(At("Kite"), new(1, -4.5f)), Is.LessThan(0.2f));
+        Assert.That(At("Zudo").Y < -100 && !Part("Stage/Star").Object.Active);
+
+        Run.Play(Played.Intro2);
+        Assert.That(At("Kite"), Is.EqualTo(new Vector2(7, -4.5f)), "mirrored with her");
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [TestCase("0 Nobody at 1", "there is no figure or picture Nobody")]
+    [TestCase("0 Nola play Fly", "Nola has no clip Fly")]
+    [TestCase("0 Kite play Run", "Kite is no figure")]
+    [TestCase("0 Nola dance", "nobody knows how to \"dance\"")]
+    [TestCase("0 Nola left in 2", "left has no use for \"in\"")]
+    [TestCase("0 Kite on Nola tail", "Nola has no bone tail")]
+    [TestCase("0 sound kaboom", "there is no sound kaboom")]
+    [TestCase("3 Nola left", "Start is over by then")]
+    [TestCase("== L1 5", "the shot before L1 must stand above it")]
+    public void AFaultIsNamedWithItsLineAndTheRestIsPlayed(string line, string fault)
+    {
+        Stage($"== Start 1\n0 Nola at 4\n{line}");
+        Run.Step();
+        Assert.That(Run.Errors, Is.EqualTo((string[])[$"T/Story.staging(3): {fault}"]));
+        Assert.That(At("Nola").X, Is.EqualTo(4));
+    }
+
+    [Test]
+    public void TheCheckObjectsToWinnersThatEndApartAndToMissingReactions()
+    {
+        Stage("== Start 1\n0 Nola at 0\n== Intro1 2\n== L1 5 loses\n== R1 5\n1 reaction\n== AD1 5\n0 Nola to 3\n1 reaction");
+        Assert.That(StagingCheck.FaultsOf(Played.Get<Cast>()!.Staging!), Does.Contain("L1 needs exactly one reaction, the heroine's")
+            .And.Some.StartsWith("Nola ends AD1 otherwise than R1").And.None.StartsWith("R1 needs"));
+    }
+
+    [Test]
+    public void PlayingAllocatesNothing()
+    {
+        Open(address: "Episodes/1_1/Scene");
+        Run.Play(Played.Intro1);
+        Run.Play(() => Played.ActionL1(null));
+        Played.ActionL1(null).Forget();
+        Pass(7.5);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Pass(2);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+    }
+
+    private Vector2 At(string role) => Part("Stage/" + role).LocalPosition.AsVector2();
+
+    private void Stage(string text)
+    {
+        Write("T/Story.staging", text);
+        Write("T/Staged.template.json", """{ "from": "Episodes/StandardScene", "components": [{ "type": "Cast", "_staging": "T/Story" }] }""");
+        Open(address: "T/Staged");
+    }
+}
