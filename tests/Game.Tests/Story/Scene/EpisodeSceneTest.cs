@@ -32,7 +32,7 @@ public abstract class EpisodeSceneTest : GameTest
                 { "_transitionLoop": "Walk", "_intro": "Misspelt", "_introIdle": "Idle" }, {}] }] },
             { "name": "Other", "components": [
               { "type": "SkeletonAnimation", "_data": "T/Other" },
-              { "type": "BaseSkeletonStageAnimation", "_stageAnimations": [{}, { "_intro": "Long", "_introIdle": "Rest", "_choice1": { "_action": "Long", "_actionLoop": "Rest" } }] }] }
+              { "type": "BaseSkeletonStageAnimation", "_stageAnimations": [{}, { "_intro": "Long", "_introIdle": "Rest", "_choice1": { "_action": "Long", "_actionLoop": "Rest" } }, {}] }] }
           ]
         }
         """;

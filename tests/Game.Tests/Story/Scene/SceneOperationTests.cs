@@ -142,7 +142,7 @@ public class SceneOperationTests : EpisodeSceneTest
         Run.Play(() => TrialEpisode.Play(Played, answer, () => worn.Add(Worn())));
         Assert.That(worn.Single(), Does.Contain("Duck").And.Not.Contain("Tennis"));
         Assert.That(Worn(), Is.EqualTo(own));
-        Assert.That(SkinModificationBuilder.Current.GetSkin(SkinCategory.Clothes), Does.Contain("Tennis"));
+        Assert.That(SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit), Does.Contain("Tennis"));
 
         string Worn()
         {

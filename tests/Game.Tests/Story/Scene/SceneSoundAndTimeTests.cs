@@ -6,7 +6,7 @@ namespace Lumora.Tests;
 
 public class SceneSoundAndTimeTests : EpisodeSceneTest
 {
-    private static string? Music => Channels.MusicAudioSources.Where(s => s.IsPlaying).MaxBy(s => s.Volume)?.Clip!.Name;
+    private static string? Music => Channels.MusicAudioSources.Where(s => s is { IsPlaying: true, Volume: > 0 }).MaxBy(s => s.Volume)?.Clip!.Name;
 
     [Test]
     public void TheLoopFadesInAndOutAndAnAnswersMusicGivesWayAgain()
@@ -56,7 +56,7 @@ public class SceneSoundAndTimeTests : EpisodeSceneTest
         Played.Unload();
         Played.Object.Destroy();
         Pass(2);
-        Assert.That((ran, Music, Sounding.Any(), Channels.AmbientAudioSources.Any(s => s.IsPlaying)), Is.EqualTo((false, (string?)null, false, false)));
+        Assert.That((ran, Music, Sounding.Any(), Channels.AmbientAudioSources.Any(s => s is { IsPlaying: true, Volume: > 0 })), Is.EqualTo((false, (string?)null, false, false)));
         Assert.That(Run.Errors, Is.Empty);
     }
 

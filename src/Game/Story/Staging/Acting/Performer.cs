@@ -89,8 +89,10 @@ internal sealed class Performer
 
     private void Show(bool isShown)
     {
-        if (_role.Skeleton == null)
+        if (_role.Piece is not null)
             _object.SetActive(isShown);
+        else if (_picture != null)
+            _picture.Enabled = isShown;
         else if (!isShown)
             _object.Transform.LocalPosition = Wings;
     }
