@@ -7,7 +7,6 @@ public sealed class ChatStageData : BaseStageData
     /// <summary>Loaded on its own, so that a broken script stops the story's loading and is not taken for a missing one.</summary>
     [Stored] private AssetReference _project = new();
 
-    public AssetReference ProjectReference => _project;
     /// <summary>While the story is loaded.</summary>
     public DialogueProject? Project { get; private set; }
 
@@ -19,8 +18,16 @@ public sealed class ChatStageData : BaseStageData
 
     public override async Task Load()
     {
-        if (_project.IsValid)
-            Project = await Assets.LoadAsync<DialogueProject>(_project, cancellationToken: Game.Running) ?? throw new InvalidKeyException($"There is no script \"{_project}\"");
+        if (!_project.IsValid)
+            return;
+        Project = await Assets.LoadAsync<DialogueProject>(_project, cancellationToken: Game.Running)
+            ?? throw new InvalidKeyException($"There is no script \"{_project}\"");
+
+        // Drawn behind the splash, or the first message of each speaker would stutter.
+        Resources.Prepare(Game.Running, "Phone").Forget();
+        var speakers = Project.Nodes.Values.SelectMany(static steps => steps).OfType<DialogueStep.Say>().Select(static say => say.Line.Person());
+        foreach (var speaker in speakers.Append(Person.Nola).Distinct())
+            speaker.Config()?.SkeletonData?.DefaultSkin.Prepare();
     }
 
     public override void Unload()
