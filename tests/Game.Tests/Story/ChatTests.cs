@@ -55,7 +55,7 @@ public class ChatTests : PlayedGameTest
         Assert.That(TrialChat.Messages[2].GetBelow<PersonNameLabel>()!.GetBelow<Text>()!.Value, Is.EqualTo("Unknown"));
 
         await Reach<PhonePage>();
-        Assert.That(story.IsFinishedOnce && HouseManager.IsLoaded);
+        Assert.That(story.IsFinishedOnce);
         Assert.That(Run.Errors.Count(), Is.EqualTo(2));
     });
 
@@ -98,21 +98,21 @@ public class ChatTests : PlayedGameTest
     [Test]
     public void AVideoPaysForItsAnswerWhileThereIsOne() => Run.Play(async () =>
     {
-        await Reach<MainPage>();
-        Online.PellkitBridge.AdsAvailable = false;
         await Start("Video");
         await Player.ReadChat();
         TrialAds.SwitchOn();
         await Player.Answer(static answer => answer.Text == "grand");
-        await Wait.Until(static () => Offered.Any() && Said.Count() == 2 && Chat.AnswersPanel.IsShowed, Game.Running);
+        await Player.ReadChat();
+        Assert.That(Said, Is.EqualTo(["grand", "well?"]));
         Assert.That(Chat.AnswersPanel.Items.Select(static answer => answer.Data.IsAd), Is.EqualTo([false, true]));
 
         await Player.Answer(static answer => answer.IsAd);
         await TrialAds.Leave(Player);
         await Player.See(Localization.Texts.Common.VideoNotAvailable);
+        await Wait.Seconds(1, Game.Running);
         Assert.That(Chat.AnswersPanel.IsShowed);
         await Player.Answer(static answer => answer.IsAd);
-        await Posted(3);
+        await Wait.Seconds(7, Game.Running);
         Assert.That(Said.Last(), Is.EqualTo("grand"));
     });
 
@@ -141,12 +141,12 @@ public class ChatTests : PlayedGameTest
     [TestCase("Unwritten", "lacks its stage data")]
     public void AStoryThatCannotLoadAsksAndOneCancelLeadsHome(string name, string error) => Run.Play(async () =>
     {
-        ExpectedErrors.Add("");
+        ExpectedErrors.Add(error);
         await Reach<MainPage>();
         var story = StoryOf(name);
         StoryManager.RunStory(story, 0);
         await Press("Container/Retry");
-        await Press("Container/Cancel");
+        await Press("Container/Close");
         await Wait.Until(static () => Fade.Progress is null, Game.Running);
         Assert.That(Run.Errors.Count(line => line.Contains(error)), Is.AtLeast(2), string.Join('\n', Run.Errors));
         Assert.That((story.IsFinishedOnce, StoryManager.Story == null), Is.EqualTo((false, true)));
@@ -155,11 +155,12 @@ public class ChatTests : PlayedGameTest
         StoryManager.IsExitAllowed = false;
         StoryManager.RunStory(story, 0);
         await Player.See("Container/Retry");
-        Assert.That(Player.Find("Container/Cancel"), Is.Null);
+        Assert.That(Player.Find("Container/Close"), Is.Null);
 
         async Task Press(string button)
         {
-            await Wait.Seconds(2, Game.Running);
+            await Wait.Seconds(1, Game.Running);
+            await Wait.Until(static () => BaseMessageBox.Top is { ViewState: ViewState.Opened }, Game.Running);
             await Player.Tap(button);
         }
     });

@@ -34,6 +34,7 @@ public class DialogueTests : GameTest
     [Test]
     public void EveryShippedChatEndsOnEveryPathAndCanBeWonWithoutAVideo()
     {
+        Run.Step();
         var remote = new AssetStore([new AssetFolder(System.IO.Path.Combine(ContentTests.ShippedFolder, "Remote"))]);
         var scripts = new[] { Resources.Store, remote }
             .SelectMany(static store => store.Names.Where(static name => name.EndsWith(".dialogue")).Select(name => (name, store.Load<DialogueProject>(name[..^".dialogue".Length])!))).ToArray();
@@ -65,7 +66,7 @@ public class DialogueTests : GameTest
                 Assert.That(script.Nodes[checkpoint.Argument][0], Is.SameAs(checkpoint), "A second restart would remove too much");
                 break;
             case Say { Line: var line }:
-                Assert.That(line.Person() != Person.Unknown && TextLocalization.ContainsKey(line.Text), line.TextId);
+                Assert.That(line.Person() != Person.Unknown && TextLocalization.GetTranslations(line.Text) != line.Text, line.TextId);
                 break;
         }
         return Walk(script, steps[1..], answers);

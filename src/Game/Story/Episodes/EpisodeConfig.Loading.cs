@@ -81,9 +81,10 @@ public sealed partial class EpisodeConfig
     private void UnloadDatas()
     {
         foreach (var data in Datas.OfType<BaseStageData>())
+        {
             data.Unload();
-        foreach (var reference in _dataReferences.Where(static reference => reference.IsValid))
-            Assets.Unload(reference);
+            Assets.Unload(data);
+        }
         Datas = [];
     }
 }
