@@ -67,6 +67,25 @@ public class SceneOperationTests : EpisodeSceneTest
         Assert.Throws<NotImplementedException>(() => Played.IntroByStage(0));
     }
 
+    [Test]
+    public void ASceneWithoutHeroineFiguresOrCameraSaysWhatIsWrongAndPlaysOn()
+    {
+        Write("T/Bare.template.json", """
+            { "components": [
+              { "type": "ChoicesCameraController", "_cameraPoints": [{ "_key": "A", "_position": [1, 0] }, { "_key": "A" }] },
+              { "type": "SceneSounds" }, { "type": "DefaultEpisodeScene" }] }
+            """);
+        Data.FeaturesUnlockDataManager.Init();
+        Data.FeaturesUnlockDataManager.UnlockFeature(Data.FeatureNames.EpisodesRewind, forced: true);
+        var scene = Resources.Load<SceneObject>("T/Bare")!.Copy().Get<DefaultEpisodeScene>()!;
+        Run.Play(() => TrialEpisode.Start(scene));
+        Assert.That(scene.Intro1().IsCompletedSuccessfully && scene.Restart1().IsCompletedSuccessfully);
+        scene.TimeScaleManager.OnSkipClick();
+        Pass(1.1);
+        Assert.That((scene.TimeScale, scene.CameraController.GetPosition("A")?.X), Is.EqualTo((5f, 1f)));
+        Assert.That(Run.Errors, Is.EqualTo((string[])["Bare(Clone) has two camera points called A", "Bare(Clone) has no heroine"]));
+    }
+
     [TestCase(1, 0, "Idle", null)]
     [TestCase(2, 0, "Sit", "Rest")]
     [TestCase(2, 1, "Act", null)]
