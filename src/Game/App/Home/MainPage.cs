@@ -29,6 +29,10 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public HouseNavigationBar Navigation => _navigation;
     public BaseUiAnimation NavigationAnimator => _navigationAnimator;
 
+    /// <summary>As high as there is room: in the corner while no shop button stands there, else below that and the rooms bar.</summary>
+    private static float SettingsHeight =>
+        ConstantsConfig.IsMergelessFlow || !TopBarShopButton.IsShopAvailable ? -0.86f : ConstantsConfig.IsDefaultFlow ? -5.05f : -2.65f;
+
     public Task ShowMainTopBar() =>
         MainTopBar.Instance?.DoShow(LayerHelper.Page, ViewParam.GetMainTopBarSettings(), showShop: true, showOffer: true) ?? Task.CompletedTask;
 
@@ -60,6 +64,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         PlayButton.SetVisible(!ConstantsConfig.IsLinearFlow || TutorialController.IsStepCompleted(TutorialId.House));
         PlayButton.SetLocked(ViewParam.GetPlayButtonLocked());
         _settingsButton.SetVisible(TutorialController.IsSettingsButtonBarAvailable);
+        _settingsButton.SetLocalPositionY(SettingsHeight);
         _navigation.Object.SetActive(ConstantsConfig.IsDefaultFlow);
         _navigationAnimator.Hide();
         if (ConstantsConfig.IsDefaultFlow)
@@ -70,8 +75,6 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     protected override Task DoShow(View? previousView)
     {
         HouseManager.ShowNextMissionButton();
-        // Without the rooms bar, the settings button takes its place.
-        _settingsButton.SetLocalPositionY(ConstantsConfig.IsDefaultFlow ? 0 : _navigation.Collider!.Size.Y);
         return Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView), ConstantsConfig.IsDefaultFlow ? ShowNavigationBar() : Task.CompletedTask);
     }
 
