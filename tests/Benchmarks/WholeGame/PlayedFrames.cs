@@ -22,6 +22,20 @@ internal static class PlayedFrames
         StandingBoard(game);
     }
 
+    /// <summary>The main page at rest: the heroine, the badges and the play button still move.</summary>
+    public static void StandingHome()
+    {
+        using var game = new TimedGame(seed: 1);
+        game.Play(SensiblePlayer.Look);
+        game.Play(static () => Wait.RealSeconds(15, Game.Running));
+        game.Play(static () => Wait.RealSeconds(30, Game.Running));
+        Figures.Heading("Half a minute of the main page");
+        Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time), 1);
+        Figures.Row("  on a processor", game.Frames.Select(static frame => frame.Working), 1);
+        Figures.Row("Bytes allocated", game.Frames.Select(static frame => (double)frame.Bytes));
+        Figures.Row("Draw calls", game.Frames.Select(static frame => (double)frame.DrawCalls), 20);
+    }
+
     private static void FirstQuarter(TimedGame game)
     {
         game.Play(() => game.She.PlayFor(TimeSpan.FromMinutes(15)));

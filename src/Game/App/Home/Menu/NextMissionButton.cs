@@ -24,7 +24,7 @@ public sealed class NextMissionButton : MenuButton
     public void Present()
     {
         SetLocked(!TutorialController.IsStepCompleted(ConstantsConfig.IsMergelessFlow ? TutorialId.Decor : TutorialId.House), withAnimation: true);
-        NotificationView.DoSetValue(ItemNotificationManager.Missions.Amount).Forget();
+        NotificationView.Follow(ItemNotificationManager.Missions);
     }
 
     public override void SetLocked(bool isLocked, bool withAnimation)
@@ -111,7 +111,13 @@ public sealed class NextMissionButton : MenuButton
             _resourceIcon.Sprite = PurchaseConfig.GetCurrencySprite(currency);
 
         var (have, need) = mission.GetProgressData();
-        _progressBarText.Value = mission.IsPurchased ? Texts.Common.GOBig : $"{have}/{need}";
+        _progressBarText.Value = mission.IsPurchased || need == 0 ? Texts.Common.GOBig : $"{have}/{need}";
+        // One without a price would leave the button empty.
+        if (!isToken && currency == Currency.Unknown)
+        {
+            _mergelessContainer.SetActive(true);
+            ShowKind(mission);
+        }
     }
 
     private void ShowKind(BaseMissionData mission)
