@@ -50,7 +50,7 @@ public sealed partial class MainPage
         return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
     }
 
-    /// <summary>The room on show or, over a locked one, the room that is being worked on.</summary>
+    /// <summary>The room on show or, over a locked one, the room that is being worked on. One that is still on its way does not open.</summary>
     private static async Task OpenRoom(CancellationToken whileOpen)
     {
         if (!TutorialController.IsDecorAvailable)
@@ -61,17 +61,16 @@ public sealed partial class MainPage
         }
         if (!HouseManager.IsLoaded)
             return;
-        var slot = HouseManager.CurrentRoomView;
-        if (!await HouseManager.IsDownloaded(slot.Room).WaitAsync(whileOpen) || slot.RoomView == null)
-            return;
-        if (!slot.IsUnlocked)
+        // A locked room shows nothing of itself, so it need not be on the machine.
+        if (!HouseManager.CurrentRoomView.IsUnlocked)
         {
             var (room, pack) = HouseStorage.GetLastUncompletedRoom();
             if (pack is null || !room.IsUnlocked())
                 return;
             await HouseManager.DoMoveTo(room, pack.RoomPart, withGirl: false).WaitAsync(whileOpen);
         }
-        TransitionManager.OpenPage<RoomPage>();
+        if (HouseManager.CurrentRoomView.RoomView != null)
+            TransitionManager.OpenPage<RoomPage>();
     }
 
     private static void OpenTrends()

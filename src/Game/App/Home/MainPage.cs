@@ -52,6 +52,17 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
     }
 
+    // Its pictures are drawn while the game still loads, or its first frame would wait for each in turn.
+    protected override Task OnCreateAsync()
+    {
+        MenuButton[] unused = ConstantsConfig.IsLinearFlow ? Row : [_linearFlowCollectionsButton, _linearFlowMissionsButton, _specialOrderButton];
+        foreach (var image in AllBelow<Image>().Except(unused.SelectMany(static button => button.AllBelow<Image>())))
+            image.Sprite?.Prepare();
+        if (ConstantsConfig.IsDefaultFlow)
+            HouseNavigationBar.PreparePictures();
+        return base.OnCreateAsync();
+    }
+
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         // The home buttons bring no parameters.

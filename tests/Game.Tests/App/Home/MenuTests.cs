@@ -102,6 +102,20 @@ public class MenuTests : HomeTest
     });
 
     [Test]
+    public void TheDecorButtonWaitsForARoomThatIsNotHereAndLeavesALockedOne() => AtHome(async () =>
+    {
+        RoomManager.Unlock(Room.LivingRoom);
+        await HouseManager.DoMoveTo(Room.LivingRoom, 0, withGirl: true);
+        await Player.Tap("DecorButton");
+        await Pass(1);
+        Assert.That((BasePage.TopPage, HouseManager.CurrentRoom), Is.EqualTo((Home, Room.LivingRoom)));
+        await HouseManager.DoMoveTo(Room.Kitchen, 0, withGirl: true);
+        await Player.Tap("DecorButton");
+        await Reach<RoomPage>();
+        Assert.That(HouseManager.CurrentRoom, Is.EqualTo(Room.Hall));
+    });
+
+    [Test]
     public void TheRoomsBarWaitsForItsLesson() => AtHome(async () =>
     {
         TutorialController.TakenAsKnown.Remove(TutorialId.Navigation);

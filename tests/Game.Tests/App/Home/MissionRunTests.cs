@@ -54,6 +54,17 @@ public class MissionRunTests : HomeTest
     }, GameFlowType.Mergeless);
 
     [Test]
+    public void AJobInTheHouseOpensItsRoom() => AtHome(async () =>
+    {
+        var task = Current.MissionDataId;
+        await Pass(0.5);
+        await Player.Tap("NextMissionButton");
+        await Reach<RoomPage>();
+        Assert.That(BasePage.GetPage<RoomPage>()!.ViewParam is { SwitchToEditOnBuy: false } param ? param.TaskToCompleteId : null, Is.EqualTo(task));
+        Assert.That(Player.Find("NextMissionButton"), Is.Null);
+    }, GameFlowType.Mergeless);
+
+    [Test]
     public void ATicketThatIsHeldIsNotGainedAgain() => AtHome(() =>
     {
         TikTokDataManager.GainTicket("Held");

@@ -83,6 +83,21 @@ public class OpeningActionsTests : HomeTest
     }, GameFlowType.Linear);
 
     [Test]
+    public void AChallengesRewardsArePaidAtOnceAndLandLater() => AtHome(async () =>
+    {
+        await GoToBoard();
+        var (gems, queued) = (PlayerDataManager.Gems, 0);
+        GameService.MainGameContainer.MergeRewardManager.RewardAdded += _ => queued++;
+        var flights = Task.WhenAll(
+            DailyChallengeManager.PlayRewardCollecting(new() { IsCurrency = true, CurrencyReward = new() { Type = Currency.Gems, Amount = 25 } }, default),
+            DailyChallengeManager.PlayRewardCollecting(new() { IsToken = true, TokenReward = new() { Type = TokenType.Pie, Level = 2, Amount = 2 } }, default));
+        Assert.That((PlayerDataManager.Gems - gems, queued, MainTopBar.GemsBar.Value), Is.EqualTo((25, 2, gems)));
+        await flights;
+        await Pass(0.1);
+        Assert.That(MainTopBar.GemsBar.Value, Is.EqualTo(gems + 25));
+    });
+
+    [Test]
     public void StorageCellsAreRefundedOnlyWithoutAStorageAndUntilTheLetterIsClaimed() => AtHome(() =>
     {
         var (refund, board) = (new StorageRemovalRefundMailOpenAction(), GameService.MainGameContainer);

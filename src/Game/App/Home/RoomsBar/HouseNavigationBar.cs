@@ -10,6 +10,14 @@ public sealed class HouseNavigationBar : Element
     private readonly List<HouseNavigationItem> _items = [];
     private Room _currentRoom = Room.Placeholder;
 
+    public static void PreparePictures()
+    {
+        foreach (var image in Recycler.Instance.Table[typeof(HouseNavigationItem)].AllBelow<Image>())
+            image.Sprite?.Prepare();
+        foreach (var config in RoomManager.RoomDictionary.Values)
+            config.NavigationIcon?.Prepare();
+    }
+
     /// <summary>Stays empty until the house has been loaded.</summary>
     public void Fill()
     {
