@@ -104,11 +104,12 @@ public class MenuTests : HomeTest
     [Test]
     public void TheDecorButtonWaitsForARoomThatIsNotHereAndLeavesALockedOne() => AtHome(async () =>
     {
-        RoomManager.Unlock(Room.LivingRoom);
-        await HouseManager.DoMoveTo(Room.LivingRoom, 0, withGirl: true);
+        Addressables.Source = new TrialSource(Addressables.Source) { Trouble = SourceTrouble.Stalled };
+        RoomManager.Unlock(Room.Rooftop);
+        await HouseManager.DoMoveTo(Room.Rooftop, 0, withGirl: true);
         await Player.Tap("DecorButton");
         await Pass(1);
-        Assert.That((BasePage.TopPage, HouseManager.CurrentRoom), Is.EqualTo((Home, Room.LivingRoom)));
+        Assert.That((BasePage.TopPage, HouseManager.CurrentRoom), Is.EqualTo((Home, Room.Rooftop)));
         await HouseManager.DoMoveTo(Room.Kitchen, 0, withGirl: true);
         await Player.Tap("DecorButton");
         await Reach<RoomPage>();
