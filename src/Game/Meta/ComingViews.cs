@@ -4,7 +4,6 @@ namespace Lumora.Meta;
 public sealed class CollectionsPopup : Popup, IComingView;
 public sealed class DailyRewardPopup : Popup, IComingView;
 public sealed class DailyChallengePopup : Popup, IComingView;
-public sealed class RewardBoostPopup : Popup, IComingView;
 public sealed class BattlePassPopup : Popup, IComingView;
 public sealed class BattlePassAvailableTasksPopup : Popup, IComingView;
 public sealed class BattlePassTaskRewardMessageBox : MessageBox, IComingView;

@@ -5,6 +5,3 @@ public sealed class ChoicesPage : Page, IComingView;
 public sealed class ThreeChoicesPage : Page, IComingView;
 public sealed class ChoiceSkinPage : Page, IComingView;
 public sealed class StoryCompletePopup : Popup, IComingView;
-public sealed class SaveHerPopup : Popup, IComingView;
-public sealed class RetryEpisodePopup : Popup, IComingView;
-public sealed class MissionsToDoPopup : Popup, IComingView;

@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Meta;
+using Lumora.Online;
 
 namespace Lumora.Story;
 
@@ -186,7 +187,28 @@ public static class StoryManager
             PlayerDataManager.Receive(amount, currency, GamePlacement.StoryManager_StoryComplete, CurrencyBarUpdateType.Apply);
     }
 
-    private static void OnStoryFailed() => RetryStage();
+    private static void OnStoryFailed()
+    {
+        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !GameConfig.GameSettings.KeepCurrentStageOnFail)
+        {
+            var rescue = new SaveHerPopup.SaveHerPopupParam { Rejected = RetryStage };
+            rescue.SaveResult += OnSaveResult;
+            BasePopup.Open<SaveHerPopup>(rescue);
+            return;
+        }
+
+        var retry = new RetryEpisodePopup.RetryEpisodePopupParam { Rejected = RetryStage };
+        retry.Retry += RetryStage;
+        BasePopup.Open<RetryEpisodePopup>(retry);
+    }
+
+    private static void OnSaveResult(bool saved)
+    {
+        if (saved)
+            RetryStage();
+        else
+            CurrentStory?.RestartStory();
+    }
 
     private static void RetryStage()
     {

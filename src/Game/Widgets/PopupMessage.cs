@@ -8,7 +8,7 @@ namespace Lumora;
 /// </summary>
 public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 {
-    private const float Rise = 4.3f;
+    public const float Rise = 4.3f;
 
     [Stored] private Text _text = null!;
 
@@ -19,7 +19,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 
     /// <summary>The red toast of every video that could not be had.</summary>
     /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
-    public static void ShowVideoNotAvailable(Transform? anchor)
+    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise)
     {
         if (anchor == null || !anchor.Object.Active)
             anchor = null;
@@ -29,7 +29,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
             .SetColor(new(1, 0, 0, 1))
             .SetMessage(Texts.Common.VideoNotAvailable)
             .SetStartPosition(start)
-            .SetEndPosition(start with { X = 0, Y = start.Y + Rise })
+            .SetEndPosition(start with { X = 0, Y = start.Y + rise })
             .SetDuration(2)
             .SetLayer(LayerManager.MessageBox)
             .Show();

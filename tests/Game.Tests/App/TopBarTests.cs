@@ -24,7 +24,7 @@ public class TopBarTests : CountersTest
         Run.Play(() => Bar.DoShow(9, tapped == "SettingsButton", tapped == "ShopButton", false, MainTopBar.GetShowedCurrencies()));
         Open<QuestionBox>();
         Run.Play(() => Player.Tap(tapped));
-        Rest();
+        Rest(2.5);
         Assert.That(asked, Is.EqualTo([true]));
 
         BasePopup.CloseAll(null);

@@ -29,6 +29,7 @@ public class StoryRunTests : PlayedGameTest
         Assert.That(Heard(), Is.EqualTo("b start, Restarted, StaticRestarted, b back, b prepare False, b restart False"));
 
         Stage.Lose();
+        await Player.TryAgain();
         await Hear("b restart True");
         Assert.That(Heard(), Is.EqualTo("Failed, StaticFailed, b prepare True, b restart True"));
         Assert.That((story.RestartCount, StoryManager.UseSaveHerCount), Is.EqualTo((2, 1)));

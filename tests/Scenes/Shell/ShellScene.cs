@@ -1,3 +1,5 @@
+using Lumora.Meta;
+
 namespace Lumora.Scenes;
 
 /// <summary>Popups and boxes over a blurred board, curtains between pages, and the skip panel, by key press.</summary>
@@ -8,7 +10,8 @@ public sealed class ShellScene : TestScene
     {
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
-        BasePopup.TypePath.Add(typeof(SettingsPopup), ViewPaths.Popups()[typeof(SettingsPopup)]);
+        foreach (var popup in (Type[])[typeof(SettingsPopup), typeof(FlowPopup), typeof(MoreEnergyPopup)])
+            BasePopup.TypePath.Add(popup, ViewPaths.Popups()[popup]);
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
         BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);
         Resources.Load<SceneObject>("UI/TopBar/MainTopBar")!.Copy();

@@ -9,13 +9,20 @@ public static class TrialChat
     public static ChatListItem[] Messages => [.. Page.ChatView.Items.Cast<ChatListItem>()];
 
     private static bool IsOver => !BasePage.IsOpened<ChatPage>();
+    private static bool HasFailed => BasePopup.Top is RetryEpisodePopup or SaveHerPopup;
 
-    /// <summary>Taps the messages away until answers can be chosen. True when the page has gone instead.</summary>
+    /// <summary>Taps the messages away until answers can be chosen, and tries again after a failure. True when the page has gone instead.</summary>
     public static async Task<bool> ReadChat(this Player player)
     {
         while (true)
         {
-            await Wait.Until(static () => IsOver || Page.TapArea.IsActiveAndEnabled || Page.AnswersPanel is { IsShowed: true, IsLocked: false }, Game.Running);
+            await Wait.Until(static () => IsOver || HasFailed || Page.TapArea.IsActiveAndEnabled || Page.AnswersPanel is { IsShowed: true, IsLocked: false }, Game.Running);
+            if (HasFailed)
+            {
+                await player.TryAgain();
+                continue;
+            }
+
             if (IsOver || Page.AnswersPanel.IsShowed)
                 return IsOver;
             await player.Tap("TapArea");

@@ -24,6 +24,14 @@ public static class TrialStory
         return story;
     }
 
+    /// <summary>After a failed stage: takes the retry or the free rescue. Done when its popup has gone.</summary>
+    public static async Task TryAgain(this Player player)
+    {
+        await Wait.Until(static () => BasePopup.Top is (RetryEpisodePopup or SaveHerPopup) and { ViewState: ViewState.Opened }, Game.Running);
+        await player.Tap(BasePopup.Top is SaveHerPopup ? "Free" : "Retry");
+        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
+    }
+
     /// <summary>Done when a story runs that shows nothing and never ends.</summary>
     public static Task Hold()
     {

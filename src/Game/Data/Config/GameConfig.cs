@@ -10,6 +10,7 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     [Stored] private GameSettings _gameSettings = new();
     [Stored] private TokenReplacementConfig _tokenReplacementConfig = new();
     [Stored] private TokenParentRechargeRewardConfig _tokenParentRechargeRewardConfig = new();
+    [Stored] private TaskRewardBoostConfig _taskRewardBoostConfig = new();
     [Stored] private RewardScaleConfig _rewardScaleConfig = new();
     [Stored] private DailyRewardsConfig _dailyRewardsConfig = new();
 
@@ -17,6 +18,7 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     public static GameSettings GameSettings => Instance._gameSettings;
     public static TokenReplacementConfig TokenReplacementConfig => Instance._tokenReplacementConfig;
     public static TokenParentRechargeRewardConfig TokenParentRechargeRewardConfig => Instance._tokenParentRechargeRewardConfig;
+    public static TaskRewardBoostConfig TaskRewardBoostConfig => Instance._taskRewardBoostConfig;
     public static RewardScaleConfig RewardScaleConfig => Instance._rewardScaleConfig;
     public static DailyRewardsConfig DailyRewardsConfig => Instance._dailyRewardsConfig;
 

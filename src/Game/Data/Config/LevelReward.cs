@@ -19,6 +19,15 @@ public sealed class LevelCurrencyReward : ICurrency
 
     Currency ICurrency.Currency => Type;
     int ICurrency.Amount => Amount;
+
+    public (Color32 color, Color32 outline) GetTextColor() => Type switch
+    {
+        Currency.Bucks => TokenHelper.BucksColor,
+        Currency.Gems => TokenHelper.GemsColor,
+        Currency.Stars => TokenHelper.StarsColor,
+        Currency.Energy or Currency.EventEnergy or Currency.EventExp => TokenHelper.EnergyColor,
+        _ => TokenHelper.RegularColor,
+    };
 }
 
 public sealed class LevelTokenReward
@@ -31,4 +40,6 @@ public sealed class LevelTokenReward
     public string IconKey => $"Tokens/{Type}_{Level}";
 
     public static implicit operator LevelTokenReward((TokenType Type, int Level) token) => new() { Type = token.Type, Level = token.Level };
+
+    public (Color32 color, Color32 outline) GetTextColor() => TokenHelper.GetTextColors(Type);
 }

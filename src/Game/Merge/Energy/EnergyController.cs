@@ -53,6 +53,7 @@ public sealed class EnergyController
     public EnergyConfig Config => _gameContainer.EnergyConfig;
     public Currency EnergyCurrency { get; }
     public int MaxEnergy { get; set; }
+    public TimeSpan RecoverTime => _recoverTime;
     public int Amount => DataManager.EnergyAmount;
     public bool HasEnergy => Amount > 0;
     public DateTime RecoverDateTime => Whole(DataManager.RecoverDateTime);
@@ -138,6 +139,7 @@ public sealed class EnergyController
     public void SetInitialEnergy()
     {
         _timer.Break();
+        DataManager.EnergyData.FreeRecharges = Config.InitialFreeRefills;
         DataManager.SetEnergy(Config.InitialEnergyAmount, Config.InitialEnergyAmount < MaxEnergy ? Now + _recoverTime : DateTime.MaxValue);
         RunTimer();
     }

@@ -1,5 +1,3 @@
-using static Lumora.Merge.TaskGenerationSystemDataManager;
-
 namespace Lumora.Merge;
 
 /// <summary>
@@ -8,6 +6,4 @@ namespace Lumora.Merge;
 /// </summary>
 public static class OrderSeams
 {
-    /// <summary>Offers to multiply an order's currencies for a video.</summary>
-    public static Func<TaskData, Task<(bool IsShown, int Multiplier)>> OfferRewardBoost { get; set; } = _ => Task.FromResult((false, 1));
 }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Meta;
 using Lumora.Online;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 
@@ -42,7 +43,7 @@ public sealed partial class TasksMechanics
         (CurrentCollectingTask, _collectedTask) = (card, task);
         try
         {
-            var boost = await OrderSeams.OfferRewardBoost(task).WaitAsync(opening);
+            var boost = await TaskRewardBoostDataManager.TryShowRewardBoostPopup(task).WaitAsync(opening);
             // The board has lived on behind the offer.
             if (!Game.TaskCanBeClaimed(card))
                 return;

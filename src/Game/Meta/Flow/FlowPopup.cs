@@ -1,18 +1,144 @@
 using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Merge;
 using Lumora.Shop;
+using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>Tells the player how to get what is missing.</summary>
-public sealed class FlowPopup : Popup<FlowPopup.Param>, IComingView
+/// <summary>Tells the player in three steps how to get what is missing, and leads to the page where it is earned.</summary>
+public sealed class FlowPopup : Popup<FlowPopup.Param>
 {
-    public new sealed class Param : PurchaseViewParam
+    private const int Steps = 3;
+    private const float StartTitleY = 2.12f, DefaultTitleY = 11, StartDescriptionY = 0, DefaultEndDescriptionY = 8.215f;
+
+    public new class Param : PurchaseViewParam
     {
         public FlowPopupConfig.FlowType FlowType { get; set; }
         /// <summary>How much is missing, or 0.</summary>
         public int CurrencyLack { get; set; }
+
+        public override bool Enabled => Flow is { IsEnabled: true, SlotParams.Count: >= Steps };
+
+        internal FlowPopupConfig.FlowParams? Flow => FlowPopupConfig.FlowConfigs.TryGetValue(FlowType, out var flow) ? flow.Params : null;
     }
+
+    /// <summary>For what is locked until a level: the title names it.</summary>
+    public sealed class LevelParams : Param
+    {
+        public LevelParams() => FlowType = FlowPopupConfig.FlowType.Level;
+
+        public int RequiredLevel { get; set; }
+    }
+
+    /// <summary>All that is seen. It shrinks and fades as one when the popup closes.</summary>
+    [Stored] private FadeGroup _body = null!;
+    [Stored] private FadeGroup _titleGroup = null!, _descriptionGroup = null!;
+    [Stored] private Text _title = null!, _description = null!, _buttonText = null!;
+    [Stored] private FlowItemSlot[] _slots = [];
+    [Stored] private ShinyButton _buttonPlay = null!;
+    [Stored] private BaseUiAnimation _buttonAnimation = null!;
 
     /// <summary>Bucks are offered for sale too.</summary>
     public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.FlowPopupInApps);
+
+    public ShinyButton ButtonPlay => _buttonPlay;
+    public IReadOnlyList<FlowItemSlot> Slots => _slots;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _buttonPlay.Click += OnPlayClick;
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        var flow = ViewParam.Flow!;
+        _title.Value = ViewParam is LevelParams level ? Texts.Popup.Flow.NeedLevel(level.RequiredLevel) : TextLocalization.GetTranslations(flow.Title);
+        _description.Value = TextLocalization.GetTranslations(flow.Description);
+        _buttonText.Value = TextLocalization.GetTranslations(flow.ButtonLabel);
+        _buttonAnimation.Hide();
+        foreach (var (slot, step) in _slots.Zip(flow.SlotParams))
+            slot.Init(step);
+    }
+
+    protected override async Task DoShow()
+    {
+        _body.SetAlpha(1);
+        _body.Transform.SetLocalScaleXY(1);
+        Lower(_titleGroup, StartTitleY);
+        Lower(_descriptionGroup, StartDescriptionY);
+        await base.DoShow();
+        await Wait.Seconds(0.3, Alive);
+
+        Raise(_descriptionGroup, DefaultEndDescriptionY, Eases.InCubic).After(0.05);
+        await Raise(_titleGroup, DefaultTitleY, Eases.InOutSine).Ended(Alive);
+        await Task.WhenAll([.. _slots.Select(static (slot, i) => slot.DoShow(0.04f * i)), _buttonAnimation.DoShow(0)]);
+    }
+
+    protected override void OnOpenComplete() => _buttonPlay.StartPunch(1);
+
+    protected override void OnCloseStart()
+    {
+        // She is on her way to earn something: what had lined up would only hold her back.
+        Stack.Clear();
+        _buttonPlay.StopPunch();
+    }
+
+    protected override async Task DoHide()
+    {
+        _body.Fade(0, 0.2f, FadeElements.All).With(Eases.InQuad);
+        await _body.Transform.DOScaleXY(0.5f, 0.2f).With(Eases.InBack).Ended(Alive);
+        await base.DoHide();
+    }
+
+    private static void Lower(FadeGroup line, float y)
+    {
+        line.SetAlpha(0);
+        line.Transform.SetLocalScaleXY(0.5f).SetLocalPositionY(y);
+    }
+
+    private Tween Raise(FadeGroup line, float y, Ease swell) => new Sequence()
+        .Append(line.Transform.DOScaleXY(1.2f, 0.3f).With(swell))
+        .Join(line.Transform.MoveLocalYTo(y, 0.3f).With(Eases.OutSine))
+        .Join(line.Fade(1, 0.2f, FadeElements.All))
+        .Append(line.Transform.DOScaleXY(0.98f, 0.2f).With(Eases.InOutSine))
+        .Append(line.Transform.DOScaleXY(1, 0.1f).With(Eases.InOutSine))
+        .BindTo(this);
+
+    private void OnPlayClick()
+    {
+        var name = ViewParam.Flow?.PageToOpen;
+        var page = BasePage.TypePath.Keys.FirstOrDefault(type => type.Name == name);
+        if (page is null)
+        {
+            Log.Error($"[FlowPopup] The flow {ViewParam.FlowType} leads to \"{name}\", which is no page");
+            Close();
+        }
+        else if (BasePage.IsOpened(page) || (StoryManager.IsRunning && !StoryManager.IsExitAllowed))
+            Close();
+        else if (page != typeof(MergePage))
+            LeadTo(page);
+        else if (StoryManager.IsRunning)
+        {
+            StoryManager.CustomTransitionToMainMenu += () => LeadTo(page);
+            StoryManager.ExitFromEpisode();
+        }
+        else
+            LeadBehindCurtain(page).Forget();
+    }
+
+    private async Task LeadBehindCurtain(Type page)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        await Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+        LeadTo(page);
+    }
+
+    private void LeadTo(Type page)
+    {
+        Close();
+        TransitionManager.OpenPage(page, null);
+    }
 }

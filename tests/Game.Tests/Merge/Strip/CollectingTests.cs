@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
 using static Lumora.Scenes.TrialOrders;
@@ -40,25 +39,6 @@ public sealed class CollectingTests : StripTest
         Assert.That(Board.SelectedToken, Is.Null);
         Assert.That(Board.At(3, 0).IsQuestItem, Is.False);
         AssertTidyRow();
-    });
-
-    [TestCase(false, 1, GamePlacement.Merge_TasksMechanics)]
-    [TestCase(true, 3, GamePlacement.Merge_TaskRewardBoost)]
-    public void ABoostMultipliesEveryCurrencyAndSparesTheInterstitial(bool isOffered, int multiplier, GamePlacement placement) => Run.Play(async () =>
-    {
-        TrialAds.SwitchOn();
-        TrialAds.SetInterstitialsUnlocked(true);
-        var placements = new List<GamePlacement>();
-        PlayerDataManager.CurrencyReceived += income => placements.Add(income.GamePlacement);
-        OrderSeams.OfferRewardBoost = _ => Task.FromResult((isOffered, multiplier));
-        var task = Add("c2", extra: Pays(2, Currency.Stars));
-        await Open("c2");
-        await Player.Collect(task);
-        await Rest();
-
-        Assert.That((Coins, PlayerDataManager.GetQuantity(Currency.Stars)), Is.EqualTo((10 * multiplier, 2 * multiplier)));
-        Assert.That(placements, Is.EqualTo([placement, placement]));
-        Assert.That(TrialAds.OnScreen != null, Is.EqualTo(!isOffered));
     });
 
     [Test]
@@ -107,33 +87,6 @@ public sealed class CollectingTests : StripTest
         await Player.Collect(task);
         await Rest();
         Assert.That((Coins, Board.Row(0)), Is.EqualTo((10, ". . c2")));
-    });
-
-    [TestCase(true)]
-    [TestCase(false)]
-    public void ACollectThatFailsOrLosesItsTokenDuringTheOfferCanBeTriedAgain(bool fails) => Run.Play(async () =>
-    {
-        var (task, plain, offer) = (Add("c2"), OrderSeams.OfferRewardBoost, new TaskCompletionSource<(bool, int)>());
-        OrderSeams.OfferRewardBoost = _ => offer.Task;
-        await Open("c2");
-        await Player.Collect(task);
-        await Player.DragCell((0, 0), (1, 0));
-        Board.Grid.Remove(Board.At(1, 0));
-        if (fails)
-        {
-            ExpectedErrors.Add("no offer");
-            offer.SetException(new InvalidOperationException("no offer"));
-        }
-        else
-            offer.SetResult((true, 2));
-        await Rest();
-        Assert.That((Coins, Card("c2").IsCompleted), Is.EqualTo((0, false)));
-
-        OrderSeams.OfferRewardBoost = plain;
-        Board.SpawnFromReward(0, 0, TokensConfig.GetConfig(TokenType.CoffeeToGo, 2)!.CreateData(), default);
-        await Player.Collect(task);
-        await Rest();
-        Assert.That(Coins, Is.EqualTo(10));
     });
 
     [Test]

@@ -1,5 +1,4 @@
 using Lumora.House;
-using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Tutorials;
 

@@ -1,3 +1,4 @@
+using Lumora.Meta;
 using System.Globalization;
 using Lumora.Merge;
 

@@ -46,6 +46,14 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
             WatchDownloads(type, level, request);
     }
 
+    /// <summary>For places that show now a token and now a currency.</summary>
+    public void ShowInstead(Sprite picture, float size)
+    {
+        Cancel();
+        (_icon.Sprite, _icon.Size) = (picture, new(size));
+        ShowIcon();
+    }
+
     public Tween DOFade(float fade, float duration, bool multiply)
     {
         var baseAlpha = BaseAlpha;

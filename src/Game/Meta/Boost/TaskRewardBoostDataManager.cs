@@ -1,0 +1,80 @@
+using Lumora.Data;
+using Lumora.Online;
+using Lumora.Tutorials;
+using ProtoBuf;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Meta;
+
+/// <summary>Decides for each claimed order whether its bucks may be multiplied for a video, and asks the player.</summary>
+public sealed class TaskRewardBoostDataManager : SingletonCloudSavableDataManager<TaskRewardBoostDataManager, TaskRewardBoostDataManager.BoostRewardData>
+{
+    [ProtoContract]
+    public sealed class BoostRewardData
+    {
+        [ProtoMember(1)] public int DailyOpenedCount;
+        /// <summary>The next local midnight.</summary>
+        [ProtoMember(2)] public DateTime RewardBoostResetTime;
+        [ProtoMember(3)] public int TaskCompletedCountPerDay;
+    }
+
+    private static int _tasksLeftBeforeShow, _tasksCompletedPerSession;
+
+    public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.BucksTaskRewardADBoostPopUp);
+    public static TaskRewardBoostConfig Config => GameConfig.TaskRewardBoostConfig;
+
+    /// <summary>The first question of a new day begins its counts, and saves.</summary>
+    public static bool IsAvailable
+    {
+        get
+        {
+            if (Record.RewardBoostResetTime <= Clock.Now)
+            {
+                Instance.Data = new() { RewardBoostResetTime = Clock.Now.Date.AddDays(1) };
+                Instance.Save();
+            }
+
+            return Record.DailyOpenedCount < Config.AmountPerDay;
+        }
+    }
+
+    private static BoostRewardData Record => Instance.Data;
+
+    private static bool TaskCompletedCountTrigger =>
+        Record.TaskCompletedCountPerDay >= Config.TaskCompletedCountTriggerPerDay && _tasksCompletedPerSession >= Config.TaskCompletedCountTriggerPerSession;
+
+    /// <summary>For every claim. It is counted after the decision.</summary>
+    public static async Task<(bool IsShown, int Multiplier)> TryShowRewardBoostPopup(TaskData task)
+    {
+        var (isDue, multiplier) = (IsDue(task), 1);
+        if (isDue)
+        {
+            multiplier = await ShowPopup(task);
+            _tasksLeftBeforeShow = Config.CooldownTrigger;
+        }
+
+        _tasksLeftBeforeShow--;
+        _tasksCompletedPerSession++;
+        Record.TaskCompletedCountPerDay++;
+        // The frame of a delivery does not wait for the disk.
+        DataFolder.WriteBehind();
+        Instance.Save();
+        return (isDue, multiplier);
+    }
+
+    /// <summary>Done when the popup has closed; 1 unless the player has accepted.</summary>
+    public static async Task<int> ShowPopup(TaskData task)
+    {
+        Record.DailyOpenedCount++;
+        Instance.Save();
+        var multiplier = 1;
+        var offer = new RewardBoostPopup.RewardBoostPopupParam { TaskData = task, RewardApplied = factor => multiplier = factor };
+        await PopupAsyncManager.OpenAndWaitClose<RewardBoostPopup>(offer);
+        return multiplier;
+    }
+
+    private static bool IsDue(TaskData task) =>
+        IsUnlocked && IsAvailable && TaskCompletedCountTrigger && _tasksLeftBeforeShow < 1
+        && task.MainReward is { HasCurrencyReward: true, Currency.Currency: Currency.Bucks }
+        && RewardAdsPlacement.merge_reward_boost.IsAvailable() && BasePopup.IsStackEmpty && !TutorialController.IsRunning;
+}

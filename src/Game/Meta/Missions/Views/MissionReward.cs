@@ -1,0 +1,23 @@
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Meta;
+
+/// <summary>One of the things that a mission pays.</summary>
+public sealed class MissionReward : ListElement
+{
+    [Stored] private TokenSpriteElement _icon = null!;
+    [Stored] private Text _amountText = null!;
+
+    public void SetData(MissionTokenData token)
+    {
+        _icon.LoadIcon(token.TokenType, token.Level, 1.18f).Forget();
+        _amountText.Value = $"x{token.Amount}";
+    }
+
+    public void SetData(ProtoGameResource money)
+    {
+        _icon.ShowInstead(PurchaseConfig.GetCurrencySprite(money.Currency), 1.9f);
+        _amountText.Value = $"+{money.Amount}";
+    }
+}

@@ -1,0 +1,33 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>One kind of thing out of a room's box.</summary>
+public sealed class RewardBoxRewardView : Component
+{
+    public const string Key = "RewardBoxRewardView";
+
+    [Stored] private TokenSpriteElementWithTooltip _icon = null!;
+    [Stored] private Text _modifier = null!;
+    [Stored] private BaseUiAnimation _animations = null!;
+    [Stored] private ParticleSystem _glowVfx = null!;
+
+    /// <summary>It stays unseen until it flies out.</summary>
+    public void Init(TokenInfo info, int amount)
+    {
+        _modifier.Value = $"x{amount}";
+        _icon.LoadIcon(info.Type, info.Level, 1.3f).Forget();
+        _glowVfx.Stop(clear: true);
+        _animations.Hide();
+    }
+
+    /// <summary>Both places are in its parent.</summary>
+    public async Task FlyOut(Vector3 from, Vector3 to, float delay)
+    {
+        await Wait.Seconds(delay, Alive);
+        Sounds.UI.prize_flies_out.PlaySound();
+        _glowVfx.Play();
+        Transform.LocalPosition = from;
+        await Task.WhenAll(_animations.DoShow(0), Transform.MoveLocalTo(to, 0.45f).With(Eases.OutBack).BindTo(this).Ended(Alive));
+    }
+}

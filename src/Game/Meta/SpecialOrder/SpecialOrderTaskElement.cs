@@ -1,0 +1,14 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>The poster of the missing cat, among the orders.</summary>
+public sealed class SpecialOrderTaskElement : PopupTaskElement
+{
+    public const string PoolKey = "SpecialOrderTaskElement";
+
+    public override float VisibilityLevel => 9;
+    protected override int BadgeValue => 1;
+
+    public override void OnClick() => PopupManager.Open<SpecialOrderPopup>(null, closeLast: false);
+}

@@ -1,0 +1,14 @@
+namespace Lumora;
+
+/// <summary>Puts objects into fixed places, one after the other.</summary>
+public sealed class StaticLayout : Component
+{
+    [Stored] private Transform[] _slots = [];
+
+    private int _count;
+
+    public void Add(SceneObject thing) => thing.SetupToParent(_slots[_count++].Object);
+
+    /// <summary>The next one takes the first place again. Whoever added the others takes them away.</summary>
+    public void Clear() => _count = 0;
+}

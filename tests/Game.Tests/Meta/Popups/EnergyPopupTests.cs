@@ -1,0 +1,94 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
+
+public sealed class EnergyPopupTests : PopupTest
+{
+    private static EnergyController Energy => GameService.MainGameContainer.MergeDataManager.EnergyController;
+
+    [Test]
+    public void TheFreeRefillComesFirstAndThePriceClimbsUntilItsTimeIsOver() => Run.Play(async () =>
+    {
+        await Begin(gems: 110);
+        var refills = 0;
+        MoreEnergyPopup.EnergyHardRefilled += () => refills++;
+        var paid = new List<int>();
+        for (var i = 0; i < 5; i++)
+            paid.Add(await Refill());
+        Assert.That(paid, Is.EqualTo([0, 10, 20, 40, 40]));
+        Assert.That((Energy.Amount, MainTopBar.EnergyBar.Value, refills), Is.EqualTo((700, 700, 5)));
+
+        var popup = await Open<MoreEnergyPopup>();
+        await Tap(popup.FullButton);
+        await Rest(3);
+        Assert.That((Energy.Amount, refills, popup.ViewState), Is.EqualTo((700, 5, ViewState.Opened)), "without gems nothing changes");
+
+        Player.SetDate(Clock.UtcNow.AddHours(12));
+        Assert.That(Energy.EnergyPurchasePrice, Is.EqualTo(10));
+    });
+
+    [Test]
+    public void ALessonsPriceHoldsForOneOpeningAndMovesNoStep() => Run.Play(async () =>
+    {
+        await Begin(gems: 50);
+        Energy.DataManager.ResetFreeEnergyRecharges();
+        BasePopup.OpenStart += SetPrice;
+        Assert.That(await Refill(), Is.Zero);
+        BasePopup.OpenStart -= SetPrice;
+        Assert.That(await Refill(), Is.EqualTo(10));
+
+        static void SetPrice(BasePopup popup) => ((MoreEnergyPopup)popup).SetCustomPrice(0);
+    });
+
+    [Test]
+    public void OnlyAWholeVideoPaysAndThenTheOfferRests() => Run.Play(async () =>
+    {
+        await Begin(gems: 0, withVideos: true);
+        var popup = await Open<MoreEnergyPopup>();
+        await Player.Tap("Watch");
+        await Rest();
+        await TrialAds.Leave(Player);
+        await Player.See("No video right now");
+        Assert.That(Energy.Amount, Is.EqualTo(200));
+
+        await Rest();
+        await Player.Tap("Watch");
+        await Gone();
+        await Open<MoreEnergyPopup>();
+        Assert.That((Energy.Amount, Words(popup).Contains("25")), Is.EqualTo((225, false)));
+    });
+
+    [Test]
+    public void WithoutPricesNoRefillIsSold() => Run.Play(async () =>
+    {
+        await Begin(gems: 0);
+        ConstantsConfig.Instance.FromJson("""{ "_energyPurchasePrices": [] }""");
+        await Refill();
+        var popup = await Open<MoreEnergyPopup>();
+        Assert.That(popup.FullButton.Object.Active, Is.False);
+        Assert.That(Words(popup), Does.Contain("+1 every 2m"));
+    });
+
+    private async Task Begin(int gems, bool withVideos = false)
+    {
+        await Start(withVideos);
+        await GoToBoard();
+        PlayerDataManager.Set(gems, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
+    }
+
+    /// <summary>What it has cost. The second tap must not count.</summary>
+    private async Task<int> Refill()
+    {
+        var before = PlayerDataManager.Gems;
+        await Rest();
+        await Player.Tap("EnergyBar");
+        var button = (await Facing<MoreEnergyPopup>()).FullButton;
+        await Tap(button);
+        await Tap(button);
+        await Gone();
+        return before - PlayerDataManager.Gems;
+    }
+}

@@ -1,0 +1,46 @@
+using Lumora.Online;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
+
+/// <summary>The started game, for the popups that open over it.</summary>
+public abstract class PopupTest : PlayedGameTest
+{
+    /// <summary>Seconds in which a video has played to its end.</summary>
+    protected const double Video = 7;
+
+    protected static Task Rest(double seconds = 1) => Wait.Seconds(seconds, Game.Running);
+
+    protected static async Task<T> Facing<T>() where T : BasePopup
+    {
+        await Wait.Until(static () => BasePopup.Top is T { ViewState: ViewState.Opened }, Game.Running);
+        return (T)BasePopup.Top!;
+    }
+
+    protected static Task<T> Open<T>(ViewParam? param = null) where T : BasePopup
+    {
+        BasePopup.Open<T>(param);
+        return Facing<T>();
+    }
+
+    protected static Task Gone() => Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
+    protected static string[] Words(Component view) => [.. view.AllBelow<Text>(inactive: false).Select(static text => text.Value)];
+    protected Task Tap(Component thing) => Player.Tap(Player.PlaceOf(thing.Object));
+
+    protected static async Task Start(bool withVideos = false)
+    {
+        await Reach<MainPage>();
+        await Rest();
+        if (withVideos)
+            TrialAds.SwitchOn();
+        PellkitBridge.AdsAvailable = withVideos;
+    }
+
+    /// <summary>All warnings from now on.</summary>
+    protected static List<string> HearWarnings()
+    {
+        var lines = new List<string>();
+        Log.Written += entry => lines.Add(entry.Text);
+        return lines;
+    }
+}

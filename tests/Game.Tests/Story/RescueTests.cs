@@ -1,0 +1,90 @@
+using Lumora.Data;
+using Lumora.Online;
+using Lumora.Scenes;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+public sealed class RescueTests : PopupTest
+{
+    private const string SameStage = "b prepare True, b restart True";
+
+    private readonly List<string> _heard = [];
+    private NotedStage _a = null!, _b = null!;
+
+    private string Restarts => string.Join(", ", _heard.Where(static line => line.Contains("prepare") || line.Contains("restart")));
+
+    [TestCase(false, "Retry")]
+    [TestCase(true, "Free")]
+    public void ARetryOrAFreeRescueAnswersOnceAndBringsNoInterstitial(bool withVideos, string button) => Run.Play(async () =>
+    {
+        await Lose(withVideos, freeUntil: "EpisodeStory_1_3");
+        var answer = (await Player.See(button)).Get<BaseButton>()!;
+        answer.OnClick();
+        answer.OnClick();
+        await Rest(2);
+
+        Assert.That((Restarts, StoryManager.UseSaveHerCount, BasePopup.IsStackEmpty, TrialAds.OnScreen == null), Is.EqualTo((SameStage, 1, true, true)));
+    });
+
+    [Test]
+    public void TheRingStandsStillDuringAVideoAndOnlyAWholeOneRescues() => Run.Play(async () =>
+    {
+        await Lose(withVideos: true);
+        var ring = BasePopup.Top!.GetBelow<RadialProgressBar>()!;
+        await Player.Tap("Confirm");
+        var left = ring.T;
+        await Rest(4);
+        Assert.That((ring.T, Player.Find("No")), Is.EqualTo((left, (SceneObject?)null)));
+        await TrialAds.Leave(Player);
+        await Player.See("No video right now");
+        await Rest();
+        Assert.That((ring.T < left, Restarts), Is.EqualTo((true, "")));
+
+        await Player.Tap("Confirm");
+        await Rest(Video + 2);
+        Assert.That(Restarts, Is.EqualTo(SameStage));
+    });
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void DecliningOrWaitingFallsBack(bool declines) => Run.Play(async () =>
+    {
+        await Lose(withVideos: true);
+        await Rest(3.6);
+        if (declines)
+            await Player.Tap("No");
+        await Rest(1.1);
+        Assert.That(Restarts, declines ? Is.Not.Empty : Is.Empty);
+        await Rest(3);
+
+        Assert.That(_heard, Does.Contain("b back").And.Not.Contain("b restart True"));
+        Assert.That((StoryManager.UseSaveHerCount, BasePopup.IsStackEmpty, TrialAds.OnScreen == null), Is.EqualTo((0, true, true)));
+    });
+
+    [Test]
+    public void RescuesAreFreeUntilTheirEpisodeIsCompleted() => Run.Play(async () =>
+    {
+        await Lose(withVideos: true, freeUntil: "Trial");
+        await Player.Tap("Free");
+        await Rest(2);
+        Assert.That(SaveHerPopup.IsFreeSave, Is.True);
+        _b.Win();
+        Assert.That(SaveHerPopup.IsFreeSave, Is.False);
+    });
+
+    private async Task Lose(bool withVideos, string freeUntil = "")
+    {
+        _heard.Clear();
+        await Start(withVideos);
+        GameConfig.GameSettings.FreeSaveHersUntilEpisode = freeUntil;
+        StoryManager.RunStory(TrialStory.Of(episode => [_a = new(episode, "a", _heard), _b = new(episode, "b", _heard)]), -1);
+        await Wait.Until(static () => StoryManager.IsRunning, Game.Running);
+        await Fade.Hide(0);
+        TrialAds.SetInterstitialsUnlocked(true);
+        _a.Win();
+        _b.Lose();
+        await Facing<Popup>();
+        Assert.That(BasePopup.Top is SaveHerPopup, Is.EqualTo(PellkitBridge.AdsAvailable));
+    }
+}

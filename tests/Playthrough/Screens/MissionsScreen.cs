@@ -1,0 +1,19 @@
+using Lumora.Data;
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+public sealed class MissionsScreen : KnownScreen<MissionsToDoPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        // The shipped flow has no missions.
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
+        MissionsDataManager.Init();
+        BasePopup.Open<MissionsToDoPopup>();
+        await tour.Picture<MissionsToDoPopup>();
+        await tour.She.Tap(BasePopup.Top!.AllBelow<ChaptersMissionView>().Last());
+        await tour.Picture<MissionsToDoPopup>("locked");
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Default" }""");
+    }
+}

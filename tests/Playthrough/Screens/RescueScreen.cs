@@ -1,0 +1,22 @@
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She takes a free rescue, and otherwise lets the ring run out.</summary>
+public sealed class RescueScreen : KnownScreen<SaveHerPopup>
+{
+    public override Task Show(Tour tour)
+    {
+        var param = new SaveHerPopup.SaveHerPopupParam();
+        param.SaveResult += static _ => BasePopup.CloseLast();
+        BasePopup.Open<SaveHerPopup>(param);
+        return tour.Picture<SaveHerPopup>();
+    }
+
+    protected override async Task Play(SensiblePlayer she, SaveHerPopup view)
+    {
+        if (view.Object.Find("Container/Free") is { Active: true } free)
+            await she.Hand.Tap(Player.PlaceOf(free));
+        await SensiblePlayer.Await("The rescue stays", () => SensiblePlayer.Facing != view);
+    }
+}

@@ -1,0 +1,12 @@
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+public sealed class SpecialOrderReceivedScreen : KnownScreen<SpecialOrderReceivedPopup>
+{
+    public override Task Show(Tour tour)
+    {
+        BasePopup.Open<SpecialOrderReceivedPopup>();
+        return tour.Picture<SpecialOrderReceivedPopup>();
+    }
+}

@@ -1,0 +1,12 @@
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+public sealed class SpecialOrderScreen : KnownScreen<SpecialOrderPopup>
+{
+    public override Task Show(Tour tour)
+    {
+        BasePopup.Open<SpecialOrderPopup>();
+        return tour.Picture<SpecialOrderPopup>();
+    }
+}
