@@ -69,7 +69,7 @@ internal sealed class FilmStrip
     private List<(string Label, SKImage Picture)> Frames(DefaultEpisodeScene scene, Shot shot)
     {
         if (shot.Name[0] is 'L' or 'R' or 'A')
-            _host.Game.Play(() => TrialEpisode.Play(scene, "Intro" + shot.Name[^1]), frame: 3);
+            _host.Game.Play(() => TrialEpisode.Play(scene, "Intro" + shot.Name[^1]), limit: 600, frame: 3);
         var (time, reaction) = (0f, false);
         Begin(() => TrialEpisode.Play(scene, shot.Name, () => reaction = true));
         var frames = new List<(string, SKImage)>();
