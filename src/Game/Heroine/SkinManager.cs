@@ -32,6 +32,23 @@ public static class SkinManager
 
     public static IReadOnlyList<BaseSkinItemData> GetSuits(SuitType type) => SkinStorage.WardrobeConfig.GetSuitTypeItems(type) ?? [];
 
+    /// <summary>Nothing for an item that is not for sale.</summary>
+    public static SkinShopData? ShopData(BaseSkinItemData item) => !item.CanBePurchased ? null : new()
+    {
+        Skin = item.Skin,
+        Category = item.Category,
+        IsUnlocked = IsSkinUnlocked(item.Category, item.Skin),
+        IsPurchased = IsSkinPurchased(item.Category, item.Skin),
+        IsCurrent = IsSkinSelected(item.Category, item.Skin),
+        IsNew = IsSkinUnlocked(item.Category, item.Skin) && IsSkinNew(item.Category, item.Skin),
+        Price = item.ShopConfig.Price,
+        Currency = item.ShopConfig.Currency,
+        IsAd = item.ShopConfig.IsAd,
+        IsFree = item.ShopConfig.IsFree,
+        Factory = item.IconFactory,
+        Lock = item.ProgressionLock,
+    };
+
     public static bool IsSkinNew(SkinCategory category, string id) => SkinDataManager.IsSkinNew(category, id);
     public static bool IsSkinPurchased(SkinCategory category, string id) => SkinDataManager.IsSkinPurchased(category, id);
     public static bool IsSkinSelected(SkinCategory category, string id) => SkinDataManager.IsSkinSelected(category, id);

@@ -9,14 +9,8 @@ public abstract class BaseSkinIcon : Element, Velmoran.UI.IReceivable, Velmoran.
 
     public void SetSelected(bool selected, bool animated)
     {
-        if (_selectionAnimator == null)
-            return;
-        if (animated)
-            (selected ? _selectionAnimator.DoShow(0) : _selectionAnimator.DoHide(0)).Forget();
-        else if (selected)
-            _selectionAnimator.Show();
-        else
-            _selectionAnimator.Hide();
+        if (_selectionAnimator != null)
+            _selectionAnimator.Switch(selected, animated);
     }
 
     public abstract void SetLockedState();

@@ -23,6 +23,16 @@ public abstract class BaseUiAnimation : Component, IUiAnimation
     /// <summary>Skips the animation's own delay too, where a class says so.</summary>
     public virtual Task DoShowWithoutDelay() => DoShow(0);
 
+    public void Switch(bool isShown, bool animated)
+    {
+        if (animated)
+            (isShown ? DoShow(0) : DoHide(0)).Forget();
+        else if (isShown)
+            Show();
+        else
+            Hide();
+    }
+
     /// <summary>
     /// Zero or less is no wait: the first step has happened when the call returns. No later call takes back one that
     /// still waits. It is done as well when this object goes away, so that no screen stays half open.

@@ -1,0 +1,193 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Online;
+
+namespace Lumora.Heroine;
+
+/// <summary>Wardrobe and salon, over the house. A look that is only tried lasts until the next tab or filter, or until the page closes.</summary>
+public sealed class SkinsPage : Page, IHouseDependedPage
+{
+    private const float ZoomInTime = 1, ZoomOutTime = 0.5f;
+    private const int LikesInFlight = 7;
+
+    [Stored] private HomeButton _homeButton = null!;
+    [Stored] private SkinShopPanel _panel = null!;
+
+    /// <summary>She wears what was only tried.</summary>
+    private bool _isChanged;
+    private string _currentSkin = "";
+    private CancellationTokenSource? _zoom;
+
+    public SkinShopPanel Panel => _panel;
+    public HomeButton HomeButton => _homeButton;
+
+    private static NolaViewController Girl => HouseManager.Girl;
+    private bool IsWardrobe => _panel.CurrentTab == SkinShopPanel.TabType.Outfit;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _homeButton.Click += static () => TransitionManager.OpenPage<MainPage>();
+    }
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        Girl.NolaView.StopIdleActions();
+        _isChanged = false;
+        base.OnOpenStart(param);
+        // Before the page listens to it, so that the first tab leaves the camera alone.
+        _panel.Init();
+        if (!HouseManager.CurrentRoom.IsUnlocked())
+            HouseView.Instance!.DoScrollToCurrent(withGirl: true).Forget();
+        ShopSkinElement.PreviewClick += Preview;
+        ShopSkinElement.BuyClick += Buy;
+        ShopSkinElement.SelectClick += Take;
+        ShopSkinElement.FreeClick += Take;
+        ShopSkinElement.AdClick += TakeForVideo;
+        _panel.TabChanged += OnTabChanged;
+        _panel.Subscribe();
+        _homeButton.SubscribeNotifications(ItemNotificationManager.Home);
+    }
+
+    protected override Task DoShow(View? previousView) => Task.WhenAll(
+        base.DoShow(previousView),
+        MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: true, showOffer: false, Currency.Likes, Currency.Gems, Currency.Bucks, Currency.Stars)
+            ?? Task.CompletedTask);
+
+    protected override void OnCloseStart()
+    {
+        Girl.NolaView.RestartIdleActions();
+        _panel.TabChanged -= OnTabChanged;
+        ResetLook();
+        ShopSkinElement.PreviewClick -= Preview;
+        ShopSkinElement.BuyClick -= Buy;
+        ShopSkinElement.SelectClick -= Take;
+        ShopSkinElement.FreeClick -= Take;
+        ShopSkinElement.AdClick -= TakeForVideo;
+        _panel.Unsubscribe();
+        _homeButton.UnsubscribeNotifications();
+        // Also from the wardrobe, where the camera may still be on its way out.
+        if (_zoom is not null)
+            Zoom(isIn: false);
+        _zoom = null;
+        base.OnCloseStart();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        _panel.Clear();
+        base.OnCloseComplete();
+    }
+
+    private void OnTabChanged()
+    {
+        ResetLook();
+        Zoom(isIn: !IsWardrobe);
+    }
+
+    private void Zoom(bool isIn)
+    {
+        _zoom?.Cancel();
+        _zoom = new();
+        (isIn ? CameraZoomManager.DoZoomInGirl(ZoomInTime, _zoom.Token) : CameraZoomManager.DoZoomOutGirl(ZoomOutTime, _zoom.Token)).Forget();
+    }
+
+    private void ResetLook()
+    {
+        if (!_isChanged)
+            return;
+        _isChanged = false;
+        SkinModificationBuilder.ResetCurrent();
+        Girl.SetSkin(SkinModificationBuilder.Current).Forget();
+        if (IsWardrobe)
+            Girl.PlayChangeClothVFX();
+        else
+            Girl.PlayChangeHeadVFX();
+    }
+
+    private static void PutOn(SkinShopData look, bool useSmiles)
+    {
+        SkinModificationBuilder.ResetCurrent();
+        if (SkinManager.SkinData(look.Category, look.Skin) is { } item)
+            SkinModificationBuilder.Current.Change(item);
+        Girl.SetSkin(SkinModificationBuilder.Current, useSmiles: useSmiles, skinName: look.Skin).Forget();
+    }
+
+    private bool IsTrying(SkinShopData look) => _isChanged && look.Skin == _currentSkin;
+
+    private void Preview(ShopSkinElement card)
+    {
+        PutOn(card.Data, useSmiles: false);
+        if (card.Data.Skin != _currentSkin)
+            Sounds.UI.home_hero_select_skin.PlaySound();
+        (_isChanged, _currentSkin) = (true, card.Data.Skin);
+        _panel.SetViewed(card);
+    }
+
+    private void Buy(ShopSkinElement card)
+    {
+        var look = card.Data;
+        DataFolder.WriteTogether();
+        if (!PlayerDataManager.TrySpend(look, GamePlacement.SkinPage, CurrencyBarUpdateType.Apply))
+        {
+            PlayerDataManager.OpenNotEnoughPopup(look);
+            return;
+        }
+        if (!IsTrying(look))
+            PutOn(look, useSmiles: false);
+        Sounds.UI.buy.PlaySound();
+        Keep(card, useSmiles: false);
+        PurchaseAndUseSkin(look, look.IsAd ? SourceType.Ads : look.CurrencyCategory == CurrencyCategory.Hard ? SourceType.HardCurrency : SourceType.SoftCurrency);
+    }
+
+    private void Take(ShopSkinElement card)
+    {
+        Wear(card, useSmiles: card.Data.IsAd);
+        PurchaseAndUseSkin(card.Data, SourceType.Free);
+    }
+
+    private void TakeForVideo(ShopSkinElement card)
+    {
+        Wear(card, useSmiles: true);
+        SkinDataManager.UseSkin(card.Data.Category, card.Data.Skin, SourceType.Ads);
+    }
+
+    private void Wear(ShopSkinElement card, bool useSmiles)
+    {
+        if (!IsTrying(card.Data))
+        {
+            Sounds.UI.home_hero_select_skin.PlaySound();
+            PutOn(card.Data, useSmiles);
+        }
+        Keep(card, useSmiles);
+    }
+
+    private void Keep(ShopSkinElement card, bool useSmiles)
+    {
+        _isChanged = false;
+        card.Data.IsPurchased = true;
+        card.SwitchToSelect();
+        // The new button must look like that of a selected card, too.
+        card.DoHighlight(true).Forget();
+        _panel.SetViewed(card);
+        _panel.SetCurrent(card);
+        var vfx = Girl.NolaView.VfxView;
+        if (IsWardrobe)
+            vfx.PlayChangeBodyVFX();
+        else if (useSmiles)
+            vfx.PlayChangeHeadVFXWithSmiles();
+        else
+            vfx.PlayChangeHeadVFX();
+        (IsWardrobe ? Girl.NolaView.SuitReaction(toIdle: true) : Girl.NolaView.LumoraReaction(toIdle: true)).Forget();
+    }
+
+    private static void PurchaseAndUseSkin(SkinShopData look, SourceType source)
+    {
+        DataFolder.WriteTogether();
+        // Likes first: a look that is owned pays none.
+        if (look.Category.Storage()?.Items.FirstOrDefault(item => item.Skin == look.Skin) is { } item)
+            PlayerDataManager.AddLikes(item);
+        SkinDataManager.UseSkin(look.Category, look.Skin, source);
+        MainTopBar.Get(Currency.Likes)?.ApplyWithEffects(Vector3.Zero, LayerHelper.Page, LikesInFlight).Forget();
+    }
+}
