@@ -7,6 +7,7 @@ public static class Deeds
     public const string Clear = "thing cleared away", Furnish = "piece of furniture", OpenArea = "area of the board";
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
     public const string Level = "new level", Refill = "refill";
+    public const string BuyLook = "look";
     public const string Miss = "action without effect", BoardSeen = "sight of the board";
 
     /// <summary>Counted in seconds.</summary>
