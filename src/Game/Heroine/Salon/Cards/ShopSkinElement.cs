@@ -31,7 +31,7 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
     {
         Data = data;
         _skinIcon = data.Factory.Get();
-        _skinIcon.SetupToParent(_iconContainer);
+        _skinIcon.Object.SetupToParent(_iconContainer.Object);
         _skinIcon.SetSelected(false, animated: false);
         (string Key, Action Action) button = data switch
         {
@@ -85,7 +85,7 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
             PreviewClick.Raise(this);
         // What only a story gives has no level to ask for.
         else if (Data.Lock is { HasLevelLock: true } gate)
-            BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { FlowType = FlowPopupConfig.FlowType.Level, RequiredLevel = gate.LevelLock });
+            BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = gate.LevelLock });
     }
 
     private void SetUpButton(string key, Action action)
@@ -93,7 +93,7 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
         ReleaseButton();
         if ((Button = UIPool.Get<OptionElementButton>(key)) is not { } button)
             return;
-        button.SetupToParent(_buttonContainer);
+        button.Object.SetupToParent(_buttonContainer.Object);
         button.Init(Data);
         button.Click += _currentAction = action;
     }
