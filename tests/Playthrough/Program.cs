@@ -5,7 +5,7 @@ const string Usage = """
     play [--days 3] [--seed 1]
     monkey [--minutes 60] [--seed 1]
     kill [--times 200] [--seed 1]
-    tour FOLDER [--language en] [--size 720x1280] [--seed 1]
+    tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--seed 1]
     """;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -17,7 +17,7 @@ try
         ["play", ..] => new Play(seed, diary).Run(Number("--days", 3)),
         ["monkey", ..] => new Monkey(seed, diary).Run(Number("--minutes", 60)),
         ["kill", ..] => new Kill(seed, diary).Run(Number("--times", 200)),
-        ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280"),
+        ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary).Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
         _ => throw new Finding(Usage),
     });

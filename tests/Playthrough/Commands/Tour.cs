@@ -16,28 +16,34 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private static IEnumerable<Type> Views =>
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys).Where(static view => !view.IsAssignableTo(typeof(IComingView)));
 
-    public string Run(string language, string size)
+    /// <param name="only">Beginnings of the names of screens, for a short tour of these alone.</param>
+    public string Run(string language, string size, string[]? only)
     {
         Directory.CreateDirectory(folder);
         using var data = new ScratchFolder();
         using var handset = new Handset(seed) { Folder = data.Path };
-        handset.LaunchInWindow(size, () => Preferences.SetText(PellkitConfig.OverrideLanguageKey, language));
-        handset.Play(ShowTheStart);
-        handset.Close();
+        void SetLanguage() => Preferences.SetText(PellkitConfig.OverrideLanguageKey, language);
+        if (only is null)
+        {
+            handset.LaunchInWindow(size, SetLanguage);
+            handset.Play(ShowTheStart);
+            handset.Close();
+        }
 
         handset.Launch();
         handset.Play(() => She.PlayFor(Played));
         handset.Close();
 
-        handset.LaunchInWindow(size, static () => { });
-        foreach (var screen in KnownScreen.All)
+        handset.LaunchInWindow(size, SetLanguage);
+        foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
             handset.Play(async () =>
             {
                 await GoHome();
                 await screen.Show(this);
             });
-        handset.Play(ShowTheSdkScreens);
-        if (Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
+        if (only is null)
+            handset.Play(ShowTheSdkScreens);
+        if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();
         return $"tour: {_pictures} pictures of {_shown.Count} views in {language} at {size}, in {folder}";
