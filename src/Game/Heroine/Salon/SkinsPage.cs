@@ -8,6 +8,8 @@ namespace Lumora.Heroine;
 public sealed class SkinsPage : Page, IHouseDependedPage
 {
     private const float ZoomInTime = 1, ZoomOutTime = 0.5f;
+    /// <summary>The house rises with the panel, or that would cover her legs, and her face in the close-up.</summary>
+    private const float HouseLift = 4.6f, LiftTime = 0.35f;
     private const int LikesInFlight = 7;
 
     [Stored] private HomeButton _homeButton = null!;
@@ -17,6 +19,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private bool _isChanged;
     private string _currentSkin = "";
     private CancellationTokenSource? _zoom;
+    private Tween? _lift;
 
     public SkinShopPanel Panel => _panel;
     public HomeButton HomeButton => _homeButton;
@@ -37,6 +40,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         base.OnOpenStart(param);
         // Before the page listens to it, so that the first tab leaves the camera alone.
         _panel.Init();
+        LiftHouse(HouseLift);
         if (!HouseManager.CurrentRoom.IsUnlocked())
             HouseView.Instance!.DoScrollToCurrent(withGirl: true).Forget();
         ShopSkinElement.PreviewClick += Preview;
@@ -70,6 +74,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         if (_zoom is not null)
             Zoom(isIn: false);
         _zoom = null;
+        LiftHouse(0);
         base.OnCloseStart();
     }
 
@@ -83,6 +88,12 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     {
         ResetLook();
         Zoom(isIn: !IsWardrobe);
+    }
+
+    private void LiftHouse(float y)
+    {
+        _lift?.Kill();
+        _lift = HouseView.Instance!.Transform.MoveLocalYTo(y, LiftTime).With(y > 0 ? Eases.InOutSine : Eases.OutCubic);
     }
 
     private void Zoom(bool isIn)
