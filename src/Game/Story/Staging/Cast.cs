@@ -59,7 +59,8 @@ public sealed class Cast : Component
             Log.Error($"{Name} has no {path} on its stage", this);
         }
         var thing = role.Name == Staging.Camera ? _camera.Object : role.IsExtra ? null : _stage.Find(role.Name);
-        thing ??= new(role.Name, _stage) { Layer = _stage.Layer };
+        // An extra must not be found as the object of a later role of its name.
+        thing ??= new(role.IsExtra ? "+" + role.Name : role.Name, _stage) { Layer = _stage.Layer };
         if (role.Skeleton != null)
         {
             (thing.Get<SkeletonAnimation>() ?? thing.Add<SkeletonAnimation>()).Data = role.Skeleton;
