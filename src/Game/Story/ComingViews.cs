@@ -1,7 +1,5 @@
 namespace Lumora.Story;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class ChoicesPage : Page, IComingView;
 public sealed class ThreeChoicesPage : Page, IComingView;
-public sealed class ChoiceSkinPage : Page, IComingView;
 public sealed class StoryCompletePopup : Popup, IComingView;

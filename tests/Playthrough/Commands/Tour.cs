@@ -51,10 +51,10 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     /// <summary>Waits until the view is there and has come to rest. The file has the view's name.</summary>
     /// <param name="state">Tells several pictures of one view apart.</param>
-    public async Task Picture<T>(string? state = null) where T : View
+    public async Task Picture<T>(string? state = null, double rest = 1.2) where T : View
     {
         await SensiblePlayer.Await($"{typeof(T).Name} does not come", static () => SensiblePlayer.Facing is T);
-        await Wait.Seconds(1.2, Game.Running);
+        await Wait.Seconds(rest, Game.Running);
         _shown.Add(typeof(T));
         await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
     }

@@ -34,6 +34,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public static View? Facing => ((View?)BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
         && view is not LoadingPage && !BasePage.OpenInProgress ? view : null;
 
+    /// <summary>True in this share of all cases.</summary>
+    public bool FeelsLike(double share) => _chance.NextDouble() < share;
+
     public Task PlayFor(TimeSpan time)
     {
         var end = Clock.RealTime + time.TotalSeconds;

@@ -1,3 +1,5 @@
+using Lumora.Online;
+
 namespace Lumora.Story;
 
 // One run: started, failed and restarted any number of times, completed, unloaded.
@@ -19,6 +21,7 @@ public sealed partial class EpisodeConfig
     public static event Action<EpisodeConfig>? StaticCompleted;
 
     public StageController StageController => field ??= CreateController();
+    public StorySceneLoader? SceneLoader { get; private set; }
     public LevelRewards? Rewards { get; private set; }
     /// <summary>From the start until the story is completed or unloaded; also while it has failed.</summary>
     public bool IsPlaying { get; private set; }
@@ -37,6 +40,7 @@ public sealed partial class EpisodeConfig
         foreach (var set in _skinDataset)
             Rewards.Add(new UnlockSkinReward(set.Items));
         InitStages(sliceIndex);
+        SceneLoader = new(_sceneReference, this);
         StoryManager.PushStory(this);
         Announce(Inited, StaticInited);
         Start();
@@ -47,12 +51,19 @@ public sealed partial class EpisodeConfig
         _run?.Cancel();
         _run?.Dispose();
         _run = null;
+        SceneLoader?.UnLoad();
+        StorySceneLoader.UnloadSceneOf(this);
         StageController.UnloadAll(byUser: false);
         IsPlaying = false;
         UnloadDatas();
         StoryManager.PopStory(this);
         Announce(Unloaded, StaticUnloaded);
     }
+
+    /// <summary>None while no scene is loaded, or one of another kind.</summary>
+    public T? SceneAs<T>() where T : BaseEpisodeScene => SceneLoader?.Scene is T scene && scene != null ? scene : null;
+
+    public void StopSounds(bool stopMusic) => SceneLoader?.StopSounds(stopMusic);
 
     /// <summary>Plays the failed stage again.</summary>
     public void RestartStage() => RestartBehindCurtain(save: true, () => StageController.CurrentStage.PreRestart(save: true)).Forget();
@@ -61,8 +72,9 @@ public sealed partial class EpisodeConfig
     public void RestartStory() => RestartBehindCurtain(save: false, () =>
     {
         Rewards?.Reset();
+        SceneAs<BaseEpisodeScene>()?.Restart();
         Announce(Restarted, StaticRestarted);
-        RestartCount++;
+        CountStart();
         StageController.PreRestartAll();
     }).Forget();
 
@@ -83,6 +95,12 @@ public sealed partial class EpisodeConfig
         StageController.Init(Stages);
         StageController.NextStage();
         Announce(Started, StaticStarted);
+        CountStart();
+    }
+
+    private void CountStart()
+    {
+        EpisodeAnalytics.TrackStarted(this);
         RestartCount++;
     }
 

@@ -6,6 +6,9 @@ namespace Lumora.Story;
 /// </summary>
 public class DefaultEpisodeScene : BaseEpisodeScene
 {
+    /// <summary>What the scene plays for one choice. The answers are left, right and the one for a video.</summary>
+    public sealed record Operations(Func<Task> Intro, Action PreRestart, Func<Task> Restart, params Func<Action?, Task>[] Answers);
+
     [Stored] private NolaStageAnimation? _nola;
     [Stored] private CameraBoneFollower? _cameraBoneFollower;
 
@@ -16,6 +19,16 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     public bool DoFollowTarget { get; set; }
 
     private Transform? Followed => _cameraBoneFollower != null ? _cameraBoneFollower.FollowTransform : null;
+
+    public static bool HasStage(int stage) => stage is >= 1 and <= 3;
+
+    public Operations? OperationsOf(int stage) => stage switch
+    {
+        1 => new(Intro1, PreRestart1, Restart1, ActionL1, ActionR1, ActionAD1),
+        2 => new(Intro2, PreRestart2, Restart2, ActionL2, ActionR2, ActionAD2),
+        3 => new(Intro3, PreRestart3, Restart3, ActionL3, ActionR3, ActionAD3),
+        _ => null,
+    };
 
     public override Task Preload()
     {
@@ -73,13 +86,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     public Task IntroByStage(int stage)
     {
         InvokeIntroSliced(stage);
-        return stage switch
-        {
-            1 => Intro1(),
-            2 => Intro2(),
-            3 => Intro3(),
-            _ => throw new NotImplementedException($"{Name} has no intro for stage {stage}"),
-        };
+        return OperationsOf(stage)?.Intro() ?? throw new NotImplementedException($"{Name} has no intro for stage {stage}");
     }
 
     protected override void OnLateUpdate()

@@ -1,0 +1,34 @@
+using Lumora.Story;
+
+namespace Lumora.Online;
+
+/// <summary>The probe of one choice stage: counts its options and the picked ones, and tells the funnels of each step.</summary>
+public sealed class EpisodeChoiceAnalyticsHelper
+{
+    public EpisodeChoiceAnalyticsHelper(EpisodeConfig config, ChoiceStageViewModel data, int index)
+    {
+        (Config, Data, StageIndex) = (config, data, index);
+        EpisodeAnalytics.AddChoiceStage(config, data.Items.Length, index);
+        Created.Raise(this);
+    }
+
+    public static event Action<EpisodeChoiceAnalyticsHelper>? Created, Destroyed, TransitionStarted, TransitionCompleted, ChoiceShowed;
+    /// <summary>With the option's own position.</summary>
+    public static event Action<EpisodeChoiceAnalyticsHelper, int>? ChoiceStarted, ChoiceCompleted;
+
+    public EpisodeConfig Config { get; }
+    public ChoiceStageViewModel Data { get; }
+    public int StageIndex { get; }
+
+    public void OnTransitionToStage() => TransitionStarted.Raise(this);
+    public void OnTransitionCompleted() => TransitionCompleted.Raise(this);
+    public void OnChoiceShowed() => ChoiceShowed.Raise(this);
+    public void OnChoiceComplete(int index) => ChoiceCompleted.Raise(this, index);
+    public void OnUnload() => Destroyed.Raise(this);
+
+    public void OnChoiceStart(int index)
+    {
+        EpisodeAnalytics.AddViewedChoice(Config, StageIndex, index);
+        ChoiceStarted.Raise(this, index);
+    }
+}

@@ -1,0 +1,190 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.Online;
+
+namespace Lumora.Story;
+
+/// <summary>An intro, two or three options, and the answer to the one that is picked. What the scene plays is left to subclasses.</summary>
+public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> where TScene : BaseEpisodeScene
+{
+    private const int PaidOption = 2;
+    private const float PauseAfterFailure = 1;
+
+    private readonly EpisodeChoiceAnalyticsHelper _analytics;
+    /// <summary>Those still on offer.</summary>
+    private readonly List<ChoiceStageItemViewModel> _items;
+    private bool _awaitsPick;
+    /// <summary>Its pick has coloured a segment of the bar, which is taken back once at most.</summary>
+    private bool _hasSegment;
+
+    protected BaseChoiceStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : base(episode, data)
+    {
+        Index = index;
+        _analytics = new(episode, data, index);
+        _items = [.. data.Items];
+        foreach (var (position, item) in _items.Index())
+        {
+            item.SetAds(position == PaidOption, RewardAdsPlacement.epic_choise_click, position);
+            item.Select += () => OnPicked(position);
+        }
+    }
+
+    /// <summary>How many outfit and choice stages come before it in the episode.</summary>
+    public int Index { get; }
+    public override bool IsInProgressBar => true;
+
+    protected ChoicesPage? ChoicesPage { get; private set; }
+    protected TScene? Scene => Episode.SceneAs<TScene>();
+    /// <summary>Seconds of the game's time from the verdict until the options go. With 0 they stay.</summary>
+    protected virtual float HidePanelDelay => 1;
+
+    // The configuration counts choices from 0.
+    private ChoiceStageItemViewModel[] VisibleItems =>
+        [.. _items.Where(item => !ChoicesReplacementConfig.IsChoiceRestricted(Episode.Id, Index - 1, item.Index))];
+
+    public override void Start() => Open().Forget();
+    public override void PreRestart(bool save) => TakeBackPick();
+    public override void Rollback() => TakeBackPick();
+    public override void Exit() => EpisodeAnalytics.ChoiceFailed();
+    public override void Unload() => _analytics.OnUnload();
+
+    public override async Task Restart(bool save)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        EpisodeAnalytics.ChoiceStarted(Episode, Index);
+        await Offer(ChoicesPage!.ShowChoices);
+    }
+
+    protected virtual async Task LoadSceneAndOpenPage()
+    {
+        var run = Episode.WhileLoaded;
+        await Episode.SceneLoader!.Load(withInit: true).WaitAsync(run);
+        await Page.OpenAsync<ChoicesPage>(new ChoicesPage.ChoicesPageParam()).WaitAsync(run);
+        ChoicesPage = BasePage.GetPage<ChoicesPage>();
+        Fade.Hide(0.5f).Forget();
+    }
+
+    protected virtual Task IntroAnimation() => Task.CompletedTask;
+
+    /// <param name="index">The option's own position.</param>
+    protected virtual async Task OnSelect(int index)
+    {
+        var hasReacted = false;
+        _analytics.OnChoiceStart(index);
+        AllowFastForward(true);
+        PreAnimation(index);
+        using (new BlockerScope(LayerHelper.MessageBox, true))
+            await Animation(index, React).WaitAsync(Episode.WhileLoaded);
+        React();
+        _analytics.OnChoiceComplete(index);
+        if (ConstantsConfig.IsEpisodesAdsRewardsFreeReuseEnabled)
+            Data.Items[index].IsAds = false;
+        PostAnimation(index);
+
+        // Several figures may call it out, or none.
+        void React()
+        {
+            if (hasReacted)
+                return;
+            hasReacted = true;
+            MidAnimation(index);
+        }
+    }
+
+    protected virtual void PreAnimation(int index) => ChoicesPage!.LockInputAnimated();
+
+    protected virtual async Task Animation(int index, Action reaction)
+    {
+        await Wait.Seconds(1, Episode.WhileLoaded);
+        reaction();
+        await Wait.Seconds(1, Episode.WhileLoaded);
+    }
+
+    /// <summary>The verdict.</summary>
+    protected virtual void MidAnimation(int index)
+    {
+        var (page, item) = (ChoicesPage!, Data.Items[index]);
+        page.ShowMark(Array.IndexOf(VisibleItems, item));
+        if (item.IsCorrect)
+            page.MakeProgressGreen();
+        else
+            page.MakeProgressRed();
+        _hasSegment = true;
+        if (HidePanelDelay > 0)
+            page.DoHideChoices(HidePanelDelay).Forget();
+    }
+
+    protected virtual void PostAnimation(int index)
+    {
+        var item = Data.Items[index];
+        if (item.IsCorrect)
+        {
+            OnComplete();
+            return;
+        }
+        if (GameConfig.GameSettings.RemoveWrongChoices)
+            _items.Remove(item);
+        OnFailed();
+    }
+
+    protected override void OnComplete()
+    {
+        EpisodeAnalytics.ChoiceCompleted();
+        base.OnComplete();
+    }
+
+    protected override void OnFailed() => FailAfterPause().Forget();
+
+    protected void AllowFastForward(bool isAllowed) => Episode.SceneAs<BaseEpisodeScene>()?.SetTimeScaleAllowed(isAllowed);
+
+    private async Task Open()
+    {
+        EpisodeAnalytics.ChoiceStarted(Episode, Index);
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        await LoadSceneAndOpenPage();
+        _analytics.OnTransitionToStage();
+        AllowFastForward(true);
+        await IntroAnimation().WaitAsync(Episode.WhileLoaded);
+        _analytics.OnTransitionCompleted();
+        AllowFastForward(false);
+        await Offer(ChoicesPage!.ShowChoicesAndBar);
+        _analytics.OnChoiceShowed();
+    }
+
+    private async Task Offer(Func<ChoiceStageItemViewModel[], Task> show)
+    {
+        if (VisibleItems is not [_, ..] items)
+        {
+            Log.Error($"Choice {Index} of {Episode.Id} has no option left to offer");
+            OnComplete();
+            return;
+        }
+        _awaitsPick = true;
+        await show(items).WaitAsync(Episode.WhileLoaded);
+    }
+
+    private void OnPicked(int index)
+    {
+        // Two fingers can lift in one frame.
+        if (!_awaitsPick)
+            return;
+        _awaitsPick = false;
+        OnSelect(index).Forget();
+    }
+
+    private async Task FailAfterPause()
+    {
+        EpisodeAnalytics.ChoiceFailed();
+        AllowFastForward(false);
+        using (new BlockerScope(LayerHelper.MessageBox, true))
+            await Wait.Seconds(PauseAfterFailure, Episode.WhileLoaded);
+        base.OnFailed();
+    }
+
+    private void TakeBackPick()
+    {
+        if (_hasSegment)
+            ChoicesPage!.ResetCurrentStage();
+        _hasSegment = false;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Lumora.Story;
+
+/// <summary>Lies over an episode's scene: the options below, the progress above. The stages tell it what to show.</summary>
+public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
+{
+    public sealed class ChoicesPageParam : ViewParam
+    {
+        /// <summary>Shown while the page opens.</summary>
+        public ChoiceStageItemViewModel[] Items { get; init; } = [];
+    }
+
+    [Stored] private ChoicesPanelView _choicesPanel = null!;
+    [Stored] private ChoicesProgressBar _choicesProgress = null!;
+
+    private bool _isChoicesShowed;
+    private int _stagesAmount;
+    private Tween? _hideDelay;
+
+    /// <summary>Options have come, or have changed.</summary>
+    public event Action? BarShowed;
+
+    public ChoicesPanelView ChoicesPanel => _choicesPanel;
+    public ChoicesProgressBar Progress => _choicesProgress;
+
+    public Task ShowChoicesAndBar(ChoiceStageItemViewModel[] items)
+    {
+        Sounds.UI.base_icone_open.PlaySound();
+        return Task.WhenAll(ShowChoices(items), _choicesProgress.DoShow());
+    }
+
+    /// <summary>Options that wait to be hidden go at once, and the new ones follow them.</summary>
+    public async Task ShowChoices(ChoiceStageItemViewModel[] items)
+    {
+        _hideDelay?.Kill();
+        var isChange = _isChoicesShowed;
+        _isChoicesShowed = true;
+        await (isChange ? _choicesPanel.Change(items) : _choicesPanel.Show(items));
+        BarShowed.Raise();
+    }
+
+    /// <param name="delay">Seconds of the game's time, however fast the episode runs.</param>
+    public async Task DoHideChoices(float delay)
+    {
+        if (!_isChoicesShowed)
+            return;
+        _hideDelay?.Kill();
+        await (_hideDelay = Tween.Progress(static _ => { }, delay).EndWith(this)).Ended(Alive);
+        if (!_isChoicesShowed)
+            return;
+        Sounds.UI.base_icone_close.PlaySound();
+        _isChoicesShowed = false;
+        await _choicesPanel.DoHide();
+    }
+
+    public void LockInputAnimated() => _choicesPanel.LockInputAnimated();
+    /// <param name="index">Among the buttons on show.</param>
+    public void ShowMark(int index) => _choicesPanel.ShowMark(index);
+    public void MakeProgressGreen() => _choicesProgress.MakeGreen();
+    public void MakeProgressRed() => _choicesProgress.MakeRed();
+
+    /// <summary>Takes the last pick back. Options that counted as shown still do, so the replay changes them in place.</summary>
+    public void ResetCurrentStage()
+    {
+        _choicesProgress.UndoLast();
+        _choicesPanel.ResetCurrent();
+    }
+
+    public void ForceHide()
+    {
+        _isChoicesShowed = false;
+        _choicesPanel.Hide();
+        _choicesProgress.Hide();
+    }
+
+    public void Restart()
+    {
+        ForceHide();
+        _choicesProgress.Init(_stagesAmount, 0);
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        var episode = StoryManager.CurrentStory;
+        _stagesAmount = episode?.TotalStages ?? 0;
+        _choicesProgress.Init(_stagesAmount, episode?.StartStageIndex ?? 0);
+        ForceHide();
+        MainTopBar.Instance?.DoShow().Forget();
+    }
+
+    // The curtain is the stage's to lift.
+    protected override Task DoShow(View? previousView) =>
+        ViewParam.Items is [_, ..] items ? Task.WhenAll(ShowChoices(items), _choicesProgress.DoShow()) : Task.CompletedTask;
+
+    protected override async Task DoHide(View? nextView)
+    {
+        await Task.WhenAll(_choicesProgress.DoHide(), _choicesPanel.DoHide());
+        await base.DoHide(nextView);
+    }
+}

@@ -1,0 +1,78 @@
+using Lumora.Heroine;
+using Lumora.House;
+
+namespace Lumora.Story;
+
+/// <summary>The player dresses the heroine for the episode in one of three outfits. None of them is wrong.</summary>
+public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStageData data) : BaseStage<ChoiceSuitStageData>(episode, data)
+{
+    private const int Cards = 3;
+
+    /// <summary>The page records a purchase before the reward is made, which owes the likes for these.</summary>
+    private HashSet<BaseSkinItemData> _notOwned = [];
+    private CancellationTokenRegistration _leaving;
+
+    protected virtual BaseNolaView? Nola => HouseManager.Girl.NolaView;
+
+    public override void Init()
+    {
+        foreach (var set in Episode.ChoiceSuitSkinDataset)
+            LevelRewards.Current?.Add(new UnlockSkinReward(set.Items));
+    }
+
+    public override void Start()
+    {
+        if (Episode.ChoiceSuitSkinDataset.Count >= Cards)
+        {
+            IntroAnimation().Forget();
+            return;
+        }
+        Log.Error($"{Episode.Id} has {Episode.ChoiceSuitSkinDataset.Count} outfits to choose from, not {Cards}");
+        OnComplete();
+    }
+
+    protected virtual Task IntroAnimation() => ShowChoicesPage();
+
+    protected virtual Task ShowChoicesPage()
+    {
+        _notOwned = [.. Episode.SkinItems.Where(static item => !SkinDataManager.IsSkinPurchased(item.Category, item.Skin))];
+        ChoiceSkinPage.SkinEquipped += OnSelected;
+        _leaving = Episode.WhileLoaded.Register(OnLeft);
+        return Page.OpenAsync<ChoiceSkinPage>(new ChoiceSkinPage.ChoicesSkinPageParam { Options = [.. Episode.ChoiceSuitSkinDataset.Take(Cards)], Nola = Nola });
+    }
+
+    protected virtual Task HappyReaction() => Nola?.HappyReaction(toIdle: false) ?? Task.CompletedTask;
+
+    private void OnLeft()
+    {
+        ChoiceSkinPage.SkinEquipped -= OnSelected;
+        SkinModificationBuilder.ResetCurrent();
+    }
+
+    private void OnSelected(SkinSetData set)
+    {
+        ChoiceSkinPage.SkinEquipped -= OnSelected;
+        _leaving.Dispose();
+        NarrativeDataManager.SetSkinId(Episode, set.Skin);
+        LevelRewards.Current?.Add(new UseSkinReward(set.Items, _notOwned));
+        Rejoice().Forget();
+    }
+
+    private async Task Rejoice()
+    {
+        var run = Episode.WhileLoaded;
+        BlockerManager.Show();
+        try
+        {
+            BasePage.GetPage<ChoiceSkinPage>()!.DoHideUI().Forget();
+            // The page starts a reaction of its own in this frame, which would end ours.
+            await Wait.NextFrame(run);
+            await HappyReaction().WaitAsync(run);
+        }
+        finally
+        {
+            BlockerManager.Hide();
+        }
+        OnComplete();
+    }
+}

@@ -1,0 +1,117 @@
+using Lumora.House;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Story;
+
+/// <summary>
+/// Brings an episode's scene into the game for one run. There is one such scene at most: a later run of the same episode
+/// borrows it, and any other episode takes it away first.
+/// </summary>
+public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
+{
+    private static StorySceneLoader? _loadedInstance;
+
+    private readonly AssetReference _sceneReference = sceneReference;
+    private readonly EpisodeConfig _story = story;
+    private bool _isAbandoned;
+
+    public BaseEpisodeScene? Scene { get; private set; }
+    public bool IsLoaded { get; private set; }
+    /// <summary>The scene is borrowed, and is as the run before has left it.</summary>
+    public bool WasLoadedBefore { get; private set; }
+
+    /// <summary>Also when the run that placed the scene has been followed by others.</summary>
+    public static void UnloadSceneOf(EpisodeConfig story)
+    {
+        if (_loadedInstance is { } owner && owner._story == story)
+            owner.UnLoad();
+    }
+
+    /// <summary>Leaves the curtain up. Asks for a retry until it succeeds, and ends as cancelled when it is unloaded meanwhile.</summary>
+    /// <param name="withInit">Sets a new scene up for the episode's beginning.</param>
+    public async Task Load(bool withInit)
+    {
+        if (IsLoaded || !_sceneReference.IsValid)
+            return;
+        _isAbandoned = false;
+        // The objects, not their addresses: two episodes that name one scene do not share it.
+        if (_loadedInstance is { } owner && ReferenceEquals(owner._sceneReference, _sceneReference))
+        {
+            (Scene, WasLoadedBefore, IsLoaded) = (owner.Scene, true, true);
+            return;
+        }
+        _loadedInstance?.UnLoad();
+
+        await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
+            ? TransitionManager.FadeInBeforeStory()
+            : Fade.Show(0.5f, showProgress: false, _story.SplashId));
+        while (!await TryPlace(withInit))
+            await LoadingErrorResolveDialog.RetryResolver.GetResolve();
+        (_loadedInstance, IsLoaded) = (this, true);
+    }
+
+    public void StopSounds(bool stopMusic)
+    {
+        if (Scene != null)
+            Scene.StopSounds(stopMusic);
+    }
+
+    public void UnLoad()
+    {
+        if (!IsLoaded)
+        {
+            _isAbandoned = true;
+            return;
+        }
+        if (!WasLoadedBefore)
+        {
+            _loadedInstance = null;
+            Remove(Scene == null ? null : Scene.Object, wasShown: true);
+        }
+        (Scene, IsLoaded, WasLoadedBefore) = (null, false, false);
+    }
+
+    private async Task<bool> TryPlace(bool withInit)
+    {
+        StopIfAbandoned();
+        HouseManager.Unload();
+        SceneObject? placed = null;
+        try
+        {
+            placed = await Assets.InstantiateAsync(_sceneReference, _story.Progresses.GetOrCreate(_sceneReference.Id), Game.Running);
+            StopIfAbandoned();
+            Scene = placed.Get<BaseEpisodeScene>() ?? throw new InvalidKeyException($"\"{_sceneReference}\" is no episode's scene");
+            await Scene.Preload();
+            StopIfAbandoned();
+            if (withInit)
+                Scene.Init(_story, BaseEpisodeScene.FromTheStart);
+            return true;
+        }
+        catch (Exception e) when (Game.IsRunning)
+        {
+            Remove(placed, wasShown: !_isAbandoned);
+            Scene = null;
+            StopIfAbandoned();
+            Log.Exception(e);
+            return false;
+        }
+    }
+
+    /// <param name="wasShown">Otherwise camera and music may be the house's again, and are left alone.</param>
+    private void Remove(SceneObject? placed, bool wasShown)
+    {
+        if (Scene != null && wasShown)
+            Scene.Unload();
+        else if (Scene != null)
+            Scene.TimeScaleManager.Unload();
+        if (placed != null)
+            placed.Destroy();
+        Assets.Unload(_sceneReference);
+    }
+
+    private void StopIfAbandoned()
+    {
+        if (_isAbandoned)
+            throw new OperationCanceledException();
+    }
+}

@@ -1,0 +1,33 @@
+using Lumora.House;
+
+namespace Lumora.Story;
+
+/// <summary>Brings the current room with the heroine in it, for a game that is played there.</summary>
+public sealed class PreloadHouseStage(EpisodeConfig episode) : BaseStage(episode)
+{
+    public override void Start() => Play().Forget();
+
+    private async Task Play()
+    {
+        var run = Episode.WhileLoaded;
+        await HouseManager.Load().WaitAsync(run);
+        await HouseView.Instance!.LoadRoomAsync(RoomManager.CurrentRoom).WaitAsync(run);
+        HouseManager.MoveTo(RoomManager.CurrentRoom, stickIndex: 0, withGirl: true);
+        HouseManager.ShowGirl(animated: false);
+        OnComplete();
+    }
+}
+
+/// <summary>Takes the house away again, and leaves the curtain up.</summary>
+public sealed class UnloadHouseStage(EpisodeConfig episode) : BaseStage(episode)
+{
+    public override void Start() => Play().Forget();
+
+    private async Task Play()
+    {
+        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null).WaitAsync(Episode.WhileLoaded);
+        HouseManager.HideGirl(animated: false);
+        HouseManager.Unload();
+        OnComplete();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Lumora.Story;
+
+/// <summary>Ends a slice with the intro of the stage after it, with which the next slice will begin.</summary>
+public sealed class IntroOnlyChoiceStage(EpisodeConfig episode, int index) : BaseStage(episode)
+{
+    public int Index => index;
+
+    public override void Start() => Play().Forget();
+
+    private async Task Play()
+    {
+        if (Episode.SceneAs<DefaultEpisodeScene>()?.OperationsOf(index) is { } acting)
+            await acting.Intro().WaitAsync(Episode.WhileLoaded);
+        OnComplete();
+    }
+}

@@ -1,0 +1,30 @@
+namespace Lumora.Story;
+
+/// <summary>Brings the scene, set up for the episode's beginning, and lifts the curtain.</summary>
+public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
+{
+    public override void Start() => Play().Forget();
+
+    public override Task Restart(bool save)
+    {
+        OnComplete();
+        return Task.CompletedTask;
+    }
+
+    // A page that is open already lifts no curtain.
+    protected static Task Reveal() => BasePage.IsOpened<EmptyPage>() ? Fade.Hide(0.5f) : Page.OpenAsync<EmptyPage>();
+
+    protected virtual async Task Play()
+    {
+        var (run, loader) = (Episode.WhileLoaded, Episode.SceneLoader!);
+        await loader.Load(withInit: true).WaitAsync(run);
+        // The run before has left it at its end, and her in its outfit.
+        if (loader is { WasLoadedBefore: true, Scene: { } scene })
+        {
+            scene.Init(Episode, BaseEpisodeScene.FromTheStart);
+            scene.Nola?.InitSkin().Forget();
+        }
+        await Reveal().WaitAsync(run);
+        OnComplete();
+    }
+}

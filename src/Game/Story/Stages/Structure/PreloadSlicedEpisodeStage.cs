@@ -1,0 +1,45 @@
+using Lumora.Heroine;
+
+namespace Lumora.Story;
+
+/// <summary>Opens a later slice: brings the scene as the stages before have left it, and plays the intro of its first stage.</summary>
+public sealed class PreloadSlicedEpisodeStage(EpisodeConfig episode, int stage) : PreloadEpisodeStage(episode)
+{
+    public int Stage => stage;
+
+    protected override async Task Play()
+    {
+        var run = Episode.WhileLoaded;
+        await Episode.SceneLoader!.Load(withInit: false).WaitAsync(run);
+        var scene = Episode.SceneAs<DefaultEpisodeScene>() ?? throw new InvalidOperationException($"The scene of {Episode.Id} cannot be played in slices");
+        scene.Init(Episode, stage);
+        if (scene.Nola != null)
+            Dress(scene.Nola.NolaView);
+        scene.InitIntro(stage);
+        scene.Move($"Stage{stage - 1}");
+        Reveal().Forget();
+        if (DefaultEpisodeScene.HasStage(stage))
+        {
+            scene.SetTimeScaleAllowed(true);
+            await scene.IntroByStage(stage).WaitAsync(run);
+            scene.SetTimeScaleAllowed(false);
+        }
+        OnComplete();
+    }
+
+    private void Dress(BaseNolaView nola)
+    {
+        if (Episode.GetSkin(NarrativeDataManager.GetSkinId(Episode)) is { } outfit)
+            nola.SetSkin(ChoiceSkinPage.GetChangedSkin(outfit)).Forget();
+        if (!NarrativeDataManager.HasAdditionalSkin(Episode))
+            return;
+
+        // Each outfit has its addition at the same position among the sets that the episode grants.
+        var look = SkinModificationBuilder.Current;
+        var worn = Episode.ChoiceSuitSkinDataset.ToList().FindIndex(set => set.Items.All(item => look.GetSkin(item.Category) == item.Skin));
+        if (Episode.SkinDataset.ElementAtOrDefault(worn) is not { } addition)
+            return;
+        addition.ApplyTo(look);
+        nola.SetSkin(look, useHeadVfx: true).Forget();
+    }
+}

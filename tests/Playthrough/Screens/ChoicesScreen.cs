@@ -1,0 +1,38 @@
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+public sealed class ChoicesScreen : KnownScreen<ChoicesPage>
+{
+    /// <summary>So often she cannot resist the silly answer.</summary>
+    private const double Mischief = 0.3;
+
+    private static ChoicesPanelView Panel => BasePage.GetPage<ChoicesPage>()!.ChoicesPanel;
+    private static bool IsAsking => BasePage.IsOpened<ChoicesPage>() && Panel is { IsShowed: true, IsLocked: false };
+
+    public override async Task Show(Tour tour)
+    {
+        var she = tour.She;
+        ChoiceSkinScreen.Run("EpisodeStory_1_1");
+        await she.PlayUntil(static () => SensiblePlayer.Facing is ChoicesPage);
+        await SensiblePlayer.Await("No options come", static () => IsAsking);
+        await tour.Picture<ChoicesPage>();
+        await Pick(she, isCorrect: true);
+        await Wait.Until(static () => BasePage.GetPage<ChoicesPage>()!.Progress.Fills[0].IsColoured, Game.Running);
+        await tour.Picture<ChoicesPage>("verdict", rest: 0.4);
+        await SensiblePlayer.Await("No options come", static () => IsAsking);
+        await tour.Picture<ChoicesPage>("second");
+        StoryManager.ExitFromEpisode();
+        await SensiblePlayer.Await("The episode stays", static () => !StoryManager.IsRunning);
+    }
+
+    protected override Task Play(SensiblePlayer she, ChoicesPage view) =>
+        IsAsking ? Pick(she, isCorrect: !she.FeelsLike(Mischief)) : Wait.RealSeconds(0.5, Game.Running);
+
+    private static Task<bool> Pick(SensiblePlayer she, bool isCorrect)
+    {
+        var option = Panel.Items.Where(static option => option.Object.Active).OrderBy(static option => option.Data.IsAds)
+            .ThenBy(option => option.Data.IsCorrect != isCorrect).First();
+        return she.Do(option.Data.IsCorrect ? Deeds.Choice : Deeds.WrongChoice, option.Name, 2, () => she.Tap(option.Button), () => !IsAsking || option.Data.IsAds);
+    }
+}
