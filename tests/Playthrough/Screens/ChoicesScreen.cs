@@ -8,7 +8,7 @@ public sealed class ChoicesScreen : KnownScreen<ChoicesPage>
     private const double Mischief = 0.3;
 
     private static ChoicesPanelView Panel => BasePage.GetPage<ChoicesPage>()!.ChoicesPanel;
-    private static bool IsAsking => BasePage.IsOpened<ChoicesPage>() && Panel is { IsShowed: true, IsLocked: false };
+    private static bool IsAsking => BasePage.IsOpened<ChoicesPage>() && Panel is { IsShowed: true, IsLocked: false } && Scene.FindFirst<Blocker>() == null;
 
     public override async Task Show(Tour tour)
     {

@@ -32,6 +32,21 @@ public static class TrialStory
         await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
     }
 
+    /// <summary>An episode on the first one's scene, with its outfits.</summary>
+    /// <param name="stages">O is an outfit stage, and 1 to 3 are that episode's choices.</param>
+    public static EpisodeConfig FunRun(string stages, string id = "Trial")
+    {
+        var story = new EpisodeConfig();
+        var datas = stages.Select(static stage => stage == 'O' ? "\"Episodes/OutfitStage\"" : $"\"Episodes/1_1/Choice{stage}\"");
+        Json.Overwrite(story, $$"""
+            {
+              "_id": "{{id}}", "_isEpisode": true, "_sceneReference": "Episodes/1_1/Scene", "_dataReferences": [{{string.Join(", ", datas)}}],
+              "_choiceSuitSkinDataset": ["Looks/Sets/Tracksuit", "Looks/Sets/Tennis", "Looks/Sets/Cyclist", "Looks/Sets/Baker"]
+            }
+            """);
+        return story;
+    }
+
     /// <summary>Done when a story runs that shows nothing and never ends.</summary>
     public static Task Hold()
     {

@@ -1,0 +1,76 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.Meta;
+using Lumora.Scenes;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+public class OutfitStageTests : EpisodeTest
+{
+    private static string? Worn => SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
+
+    [TestCase("bought", 50, 20, true)]
+    [TestCase("video", 0, 20, true)]
+    [TestCase("free", 0, 20, false)]
+    [TestCase("owned", 0, 0, false)]
+    public void TheOutfitIsPaidOnceWornAndOwned(string way, int price, int likes, bool isPurchase) => Run.Play(async () =>
+    {
+        var story = await Prepare("O");
+        var outfit = story.ChoiceSuitSkinDataset[2];
+        if (way == "video")
+            TrialAds.SwitchOn();
+        else if (way == "free")
+            ConstantsConfig.Instance.FromJson("""{ "_enableFreeSkinChoices": true }""");
+        else if (way == "owned")
+            SkinDataManager.Purchase(outfit, Online.SourceType.Free);
+        Earn(70);
+        var (purchases, before) = (0, PlayerDataManager.Likes);
+        ChoiceSkinPage.SkinPurchased += _ => purchases++;
+
+        await Start(story);
+        await Player.TryOutfit(0);
+        await Player.TakeOutfit(2);
+        await Leave();
+        Assert.That((PlayerDataManager.Bucks, PlayerDataManager.Likes - before, purchases), Is.EqualTo((70 - price, likes, isPurchase ? 1 : 0)));
+        Assert.That((NarrativeDataManager.GetSkinId(story), Worn), Is.EqualTo((outfit.Skin, outfit.MainItem.Skin)));
+        Assert.That(story.ChoiceSuitSkinDataset.Select(static set => (set.IsPurchased, SkinDataManager.IsSkinUnlocked(SkinCategory.Suit, set.MainItem.Skin))),
+            Is.EqualTo([(false, true), (false, true), (true, true), (false, true)]));
+    });
+
+    [Test]
+    public void WhoLeavesForLackOfMoneyLosesTheTriedLookAndIsNotMovedOnByTheNextEpisode() => Run.Play(async () =>
+    {
+        var story = await Prepare("O1");
+        var own = Worn;
+        Earn(49);
+        await Start(story);
+        await Player.TakeOutfit(1);
+        await Until(static () => BasePopup.Top is FlowPopup);
+        Assert.That((PlayerDataManager.Bucks, story.ChoiceSuitSkinDataset[1].IsPurchased, Worn), Is.EqualTo((49, false, "Costumes/Tennis")));
+
+        StoryManager.ExitFromEpisode();
+        await Until(static () => !StoryManager.IsRunning);
+        Assert.That(Worn, Is.EqualTo(own));
+        await Leave();
+
+        Earn(1);
+        await Start(TrialStory.FunRun("O", "Other"));
+        await Player.TakeOutfit(0);
+        await Leave();
+        Assert.That((NarrativeDataManager.GetSkinId(story), story.IsFinishedOnce), Is.EqualTo(((string?)null, false)));
+    });
+
+    [Test]
+    public void AGameInTheHouseHasTheHouseOnlyForItself() => Run.Play(async () =>
+    {
+        await ReachHome();
+        List<bool> loaded = [];
+        var story = TrialStory.Of(static episode => [new UnloadHouseStage(episode), new PreloadHouseStage(episode), new UnloadHouseStage(episode)]);
+        story.Inited += () => story.Stages.ForEach(stage => stage.Complete += () => loaded.Add(HouseManager.IsLoaded));
+        await Start(story);
+        await Leave();
+        Assert.That(loaded, Is.EqualTo([false, true, false]));
+    });
+}

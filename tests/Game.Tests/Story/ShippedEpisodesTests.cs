@@ -1,0 +1,51 @@
+using Lumora.Heroine;
+using Lumora.Scenes;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+public class ShippedEpisodesTests : EpisodeTest
+{
+    private static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Where(static story => story.SceneReference.IsValid);
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void EveryEpisodeIsPlayedToItsEnd(bool inSlices)
+    {
+        Run.Play(ReachHome);
+        foreach (var story in Episodes.Where(story => !inSlices || story.SlicesCount > 1))
+            Run.Play(async () =>
+            {
+                Earn(500);
+                foreach (var slice in inSlices ? Enumerable.Range(0, story.SlicesCount) : [-1])
+                {
+                    Assert.That(story.IsFinishedOnce, Is.False, story.Id);
+                    await Start(story, slice);
+                    await Player.WinEpisode();
+                    await Leave();
+                    Assert.That(story.NeedReward, story.Id);
+                }
+                Assert.That((story.IsFinishedOnce, story.GetChoicesProgress()), Is.EqualTo((true, (3, 9))), story.Id);
+                Assert.That(story.Config!.PersonToUnlock is var person && (person == Person.Unknown || person.IsUnlocked()), story.Id);
+                Assert.That(story.SkinItems.Where(static item => !SkinDataManager.IsSkinUnlocked(item.Category, item.Skin)), Is.Empty, story.Id);
+                Assert.That(Scene.FindFirst<BaseEpisodeScene>(), Is.Null, story.Id);
+            }, limit: 300);
+    }
+
+    [Test]
+    public void TheAnswerThatIsWrongIsTheOneThatIsActedAsAMishap()
+    {
+        foreach (var story in Episodes)
+        {
+            var staging = Resources.Load<Cast>(story.SceneReference.Id)!.Staging!;
+            var choices = story.DataReferences.Select(static data => Resources.Load<BaseStageData>(data.Id)).OfType<ChoicesStageData>().ToList();
+            Assert.That(choices, Has.Count.EqualTo(3), story.Id);
+            foreach (var (i, data) in choices.Index())
+            {
+                var acted = new[] { "L", "R", "AD" }.Select(side => !staging.FindShot($"{side}{i + 1}")!.Loses);
+                Assert.That(data.Choices.Select(static choice => choice.IsCorrect), Is.EqualTo(acted), $"{story.Id}, choice {i + 1}");
+                Assert.That(data.Choices.All(static choice => choice.Sprite != null || choice.SkeletonAsset!.FindClip(choice.Animation) is not null), story.Id);
+            }
+        }
+    }
+}

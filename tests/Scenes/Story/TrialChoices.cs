@@ -1,0 +1,57 @@
+using Lumora.House;
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>Plays outfits and choices as a player would.</summary>
+public static class TrialChoices
+{
+    public static ChoicesPage Page => BasePage.GetPage<ChoicesPage>()!;
+    public static ThreeOptionsPanel Outfits => BasePage.GetPage<ChoiceSkinPage>()!.Panel;
+    public static ChoicesItemView[] Options => [.. Page.ChoicesPanel.Items.Where(static option => option.Object.Active)];
+
+    public static bool IsAsking => IsFree<ChoicesPage>() && Page.ChoicesPanel is { IsShowed: true, IsLocked: false };
+    public static bool OffersOutfits => IsFree<ChoiceSkinPage>() && Outfits.IsShowed;
+
+    /// <summary>A letter for each segment: green, red or open.</summary>
+    public static string Bar => string.Concat(Page.Progress.Fills.Where(static fill => fill.Object.Active).Select(static fill => fill.IsGreen ? 'g' : fill.IsColoured ? 'r' : 'o'));
+
+    public static async Task TryOutfit(this Player player, int card)
+    {
+        await Wait.Until(static () => OffersOutfits, Game.Running);
+        await player.Tap(Player.PlaceOf(Outfits.OptionButtons[card].PreviewButton.Object));
+        await Wait.Seconds(0.5, Game.Running);
+    }
+
+    public static async Task TakeOutfit(this Player player, int card)
+    {
+        await player.TryOutfit(card);
+        await player.Tap(Player.PlaceOf((Outfits.OptionButtons[card].Button ?? BasePage.GetPage<ChoiceSkinPage>()!.SelectButton).Object));
+    }
+
+    /// <param name="position">Among the buttons on show.</param>
+    public static async Task Pick(this Player player, int position)
+    {
+        await Wait.Until(static () => IsAsking, Game.Running);
+        await player.Tap(Player.PlaceOf(Options[position].Button.Object));
+    }
+
+    /// <summary>Until the running story or slice is completed: its chat, the first outfit, which he must be able to pay, and the first right answers.</summary>
+    public static async Task WinEpisode(this Player player)
+    {
+        await Wait.Until(static () => StoryManager.CurrentStory is { IsPlaying: true }, Game.Running);
+        var story = StoryManager.CurrentStory!;
+        if (story.StageController.CurrentStage is PhoneChatStage)
+            await player.WinChat();
+        while (story.IsPlaying)
+        {
+            if (OffersOutfits)
+                await player.TakeOutfit(0);
+            else if (IsAsking)
+                await player.Pick(Array.FindIndex(Options, static option => option.Data.IsCorrect));
+            await Wait.Seconds(0.2, Game.Running);
+        }
+    }
+
+    private static bool IsFree<T>() where T : BasePage => BasePage.IsOpened<T>() && !BasePage.OpenInProgress && BasePopup.Top == null && Scene.FindFirst<Blocker>() == null;
+}
