@@ -19,6 +19,7 @@ internal sealed class AssetLoaders
         new(typeof(SettingsAsset), ".json", SettingsReader.Read),
         new(typeof(Font), ".ttf", static file => Font.Open(file.Address)),
         new(typeof(Sprite), ".svg", Sprite.FromSvg),
+        new(typeof(Sprite), ".still.json", Still.Read),
         new(typeof(Sprite), ".png", Sprite.FromImage),
         new(typeof(Sprite), ".jpg", Sprite.FromImage),
         new(typeof(Texture), ".svg", Sprite.TextureFromSvg),

@@ -21,7 +21,7 @@ public sealed class Sprite : EngineObject
         Pivot = pivot ?? Size / 2;
     }
 
-    private Sprite(VectorPicture drawing)
+    internal Sprite(VectorPicture drawing)
     {
         _drawing = drawing;
         Name = drawing.Name;
@@ -74,6 +74,8 @@ public sealed class Sprite : EngineObject
     }
 
     public IReadOnlyList<int> Triangles => Quad;
+
+    internal VectorPicture? Vector => _drawing;
 
     private Vector2 DrawnSize => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 

@@ -27,6 +27,7 @@ internal sealed class VectorPicture
     private static readonly Svg.Model.SvgParameters ItselfOnly = new(null, null, null, new() { ExternalResources = Svg.SvgExternalResourcePolicy.SameDocumentAndDataOnly });
 
     private readonly byte[] _svg;
+    private Action<SKCanvas>? _paint;
     private Task<Pixels>? _drawing;
 
     private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
@@ -67,6 +68,27 @@ internal sealed class VectorPicture
             Log.Error($"The picture {name} cannot be read: {e.Message}");
         }
         return picture;
+    }
+
+    /// <param name="paint">Called on another thread, with a canvas in the picture's pixels from its upper left.</param>
+    public static VectorPicture Painted(string name, Vector2 size, float pixelsPerUnit, Action<SKCanvas> paint) =>
+        new(name, [], name) { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit, _paint = paint };
+
+    /// <summary>Onto a canvas in the picture's pixels from its upper left, on any thread. False when there is nothing to draw.</summary>
+    public bool Paint(SKCanvas canvas)
+    {
+        if (_paint is not null)
+        {
+            _paint(canvas);
+            return true;
+        }
+        using var svg = new SKSvg();
+        if (!IsReadable || svg.Load(new MemoryStream(_svg), ItselfOnly) is not { CullRect: { Width: > 0, Height: > 0 } box } picture)
+            return false;
+        canvas.Scale(Size.X / box.Width, Size.Y / box.Height);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.DrawPicture(picture);
+        return true;
     }
 
     /// <summary>Starts to draw, unless that has happened already.</summary>
@@ -150,14 +172,7 @@ internal sealed class VectorPicture
         canvas.ClipRect(new(Padding.X, Padding.W, Size.X - Padding.Z, Size.Y - Padding.Y));
         try
         {
-            using var svg = new SKSvg();
-            if (IsReadable && svg.Load(new MemoryStream(_svg), ItselfOnly) is { CullRect: { Width: > 0, Height: > 0 } box } picture)
-            {
-                canvas.Scale(Size.X / box.Width, Size.Y / box.Height);
-                canvas.Translate(-box.Left, -box.Top);
-                canvas.DrawPicture(picture);
-            }
-            else
+            if (!Paint(canvas))
             {
                 fault = IsReadable ? "it is empty" : null;
                 DrawPlaceholder(canvas);

@@ -52,6 +52,20 @@ internal sealed class FigureWriter
         return isEmpty ? default : Bounds.FromMinMax(min, max);
     }
 
+    /// <summary>From back to front, without touching the pictures.</summary>
+    public List<(Attachment Attachment, Vector3[] Points, Color32 Color)> Pieces(Skeleton skeleton)
+    {
+        Collect(skeleton);
+        var pieces = _shown.ConvertAll(shown =>
+        {
+            var points = new Vector3[shown.Attachment.PointCount];
+            shown.Attachment.Place(skeleton, shown.Slot, points);
+            return (shown.Attachment, points, shown.Color);
+        });
+        _shown.Clear();
+        return pieces;
+    }
+
     private (int Points, int Indices) Collect(Skeleton skeleton)
     {
         var (points, indices) = (0, 0);

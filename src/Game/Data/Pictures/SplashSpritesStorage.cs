@@ -19,8 +19,16 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
     public static string GetSplashAddress(string splashId) => $"SplashSprites/{splashId}";
 
     /// <summary>Never waits for a download and never fails: the default picture is always there.</summary>
-    public static async Task<Sprite> GetSplashSprite(string? splashId) =>
-        await Current.Replace($"[SplashSpritesStorage] {splashId}", () => Load(splashId)) is { } sprite ? sprite : DefaultSprite;
+    public static async Task<Sprite> GetSplashSprite(string? splashId)
+    {
+        if (await Current.Replace($"[SplashSpritesStorage] {splashId}", () => Load(splashId)) is not { } sprite)
+            return DefaultSprite;
+        // Otherwise the screen would stand still until it is drawn.
+        sprite.Prepare();
+        if (sprite.IsBeingDrawn)
+            await Wait.Until(() => !sprite.IsBeingDrawn, Game.Running);
+        return sprite;
+    }
 
     public static void UnloadCurrentSprite() => Current.Release();
 

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Engine.Desktop;
+
+namespace Lumora.Scenes;
+
+/// <summary>Writes an episode's splash and its two banners from one moment of its staging, and a photograph of all three.</summary>
+internal static class EpisodeStill
+{
+    public const string Command = "still";
+
+    private const string Usage = "still PHOTOGRAPH.png EPISODE SHOT SECOND OUTFIT [how far right of the camera] [how far the banner lies above the camera]";
+    // The curtain shows the middle 16 of these units on a 9:16 screen.
+    private const float Width = 21.6f, Height = 28.8f, BannerWidth = 18, BannerHeight = 9;
+
+    public static int Run(string[] words)
+    {
+        if (words is not [var photograph, var episode, var shot, var second, var outfit, .. var shifts])
+        {
+            Console.Error.WriteLine(Usage);
+            return 1;
+        }
+        var data = Directory.CreateTempSubdirectory("still");
+        using (var host = new DesktopHost(TrialEpisode.Options, StartOptions.Parse("--size", "540x960", "--data", data.FullName)))
+        {
+            TrialEpisode.Dress(outfit);
+            var scene = TrialEpisode.Load(episode);
+            scene.CameraController.Camera!.ScreenCamera.Enabled = false;
+            host.Game.Play(() => TrialEpisode.Start(scene));
+            TrialEpisode.Play(scene, shot).Forget();
+            host.Game.Play(() => Wait.Seconds(Number(second), Game.Running), frame: 0.05);
+
+            var middle = scene.CameraController.Position.AsVector2() + new Vector2(Number(shifts.ElementAtOrDefault(0) ?? "0"), 0);
+            Write(scene.Object, episode, middle, Number(shifts.ElementAtOrDefault(1) ?? "2.5"), string.Join(' ', words[1..]));
+            host.Game.Play(() => Photograph(episode, photograph));
+        }
+        data.Delete(recursive: true);
+        return 0;
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static void Write(SceneObject scene, string episode, Vector2 middle, float bannerRise, string taken)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(TrialEpisode.WorkingContent, "Resources", "Stills", episode)).FullName;
+        var view = new Rect(middle.X - Width / 2, middle.Y - Height / 2, Width, Height);
+        var banner = $"\"from\": \"Stills/{episode}/Splash\", {View(new(middle.X - BannerWidth / 2, middle.Y + bannerRise - BannerHeight / 2, BannerWidth, BannerHeight))}";
+        File.WriteAllText(Path.Combine(folder, "Splash.still.json"), $$"""
+            // Written by the command "{{Command}}" of the test scenes, with: {{taken}}
+            {
+              {{View(view)}}, "pixelsPerUnit": 40,
+              "pieces": [
+                {{string.Join(",\n    ", StillWriter.PiecesOf(scene, view))}}
+              ]
+            }
+
+            """);
+        File.WriteAllText(Path.Combine(folder, "Banner.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 32 }}\n");
+        File.WriteAllText(Path.Combine(folder, "BannerBlurred.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 12, \"blur\": 0.3 }}\n");
+
+        static string View(Rect r) => string.Create(CultureInfo.InvariantCulture, $"\"view\": [{r.X:0.##}, {r.Y:0.##}, {r.Width}, {r.Height}]");
+    }
+
+    private static async Task Photograph(string episode, string file)
+    {
+        var store = new AssetStore([new AssetFolder(Path.Combine(TrialEpisode.WorkingContent, "Resources"))], Resources.Store);
+        foreach (var (name, x, y, width) in new[] { ("Splash", 0, 3.5f, 16), ("Banner", -4, -9.5f, 8), ("BannerBlurred", 4, -9.5f, 8) })
+        {
+            var picture = new SceneObject(name) { Layer = LayerHelper.Page }.Add<SpriteRenderer>();
+            picture.Sprite = store.Load<Sprite>($"Stills/{episode}/{name}");
+            picture.Transform.Position = new(x, y, 0);
+            picture.Transform.SetLocalScaleXY(width / picture.Size.X);
+        }
+        await Player.TakePicture(file);
+    }
+}
