@@ -66,7 +66,7 @@ public class ChoiceStageTests : EpisodeTest
         await Player.TakeOutfit(0);
         await Player.Pick(1);
         await TrialAds.Leave(Player);
-        await Player.See("PopupMessage");
+        await Until(static () => Scene.FindFirst<PopupMessage>() != null);
         Assert.That((TrialChoices.IsAsking, story.GetChoicesProgress()), Is.EqualTo((true, (0, 3))));
 
         await Wait.Seconds(0.5, Game.Running);

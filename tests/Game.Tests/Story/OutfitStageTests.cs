@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
-using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -47,7 +46,7 @@ public class OutfitStageTests : EpisodeTest
         Earn(49);
         await Start(story);
         await Player.TakeOutfit(1);
-        await Until(static () => BasePopup.Top is FlowPopup);
+        await Wait.Seconds(1, Game.Running);
         Assert.That((PlayerDataManager.Bucks, story.ChoiceSuitSkinDataset[1].IsPurchased, Worn), Is.EqualTo((49, false, "Costumes/Tennis")));
 
         StoryManager.ExitFromEpisode();

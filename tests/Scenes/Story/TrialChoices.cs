@@ -41,11 +41,11 @@ public static class TrialChoices
     {
         await Wait.Until(static () => StoryManager.CurrentStory is { IsPlaying: true }, Game.Running);
         var story = StoryManager.CurrentStory!;
-        if (story.StageController.CurrentStage is PhoneChatStage)
-            await player.WinChat();
         while (story.IsPlaying)
         {
-            if (OffersOutfits)
+            if (BasePage.IsOpened<ChatPage>())
+                await player.WinChat();
+            else if (OffersOutfits)
                 await player.TakeOutfit(0);
             else if (IsAsking)
                 await player.Pick(Array.FindIndex(Options, static option => option.Data.IsCorrect));
