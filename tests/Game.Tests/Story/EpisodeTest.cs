@@ -44,14 +44,8 @@ public abstract class EpisodeTest : PlayedGameTest
     /// <summary>Picks a wrong option, and is done when the replay asks again.</summary>
     protected async Task Fail(int position)
     {
-        var story = StoryManager.CurrentStory!;
-        var failure = new TaskCompletionSource();
-        story.Failed += OnFailed;
         await Player.Pick(position);
-        await failure.Task;
-        story.Failed -= OnFailed;
+        await Player.TryAgain();
         await Until(static () => TrialChoices.IsAsking);
-
-        void OnFailed() => failure.SetResult();
     }
 }

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -46,7 +47,7 @@ public class OutfitStageTests : EpisodeTest
         Earn(49);
         await Start(story);
         await Player.TakeOutfit(1);
-        await Wait.Seconds(1, Game.Running);
+        await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
         Assert.That((PlayerDataManager.Bucks, story.ChoiceSuitSkinDataset[1].IsPurchased, Worn), Is.EqualTo((49, false, "Costumes/Tennis")));
 
         StoryManager.ExitFromEpisode();
