@@ -189,6 +189,7 @@ public static class StoryManager
 
     private static void OnStoryFailed()
     {
+        CurrentStory?.StopSounds(stopMusic: false);
         if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !GameConfig.GameSettings.KeepCurrentStageOnFail)
         {
             var rescue = new SaveHerPopup.SaveHerPopupParam { Rejected = RetryStage };
