@@ -49,5 +49,10 @@ public class KilledStepTests : PlayedGameTest
         Assert.That(files.Select(OnDisk).Intersect(before), Is.Empty);
     });
 
-    private static string OnDisk(string name) => Convert.ToHexString(File.ReadAllBytes(Path.Combine(DataFolder.Path!, name)));
+    private static string OnDisk(string name)
+    {
+        // Looking at the folder waits for the files of earlier frames, which another thread may still be putting in place.
+        DataFolder.List();
+        return Convert.ToHexString(File.ReadAllBytes(Path.Combine(DataFolder.Path!, name)));
+    }
 }
