@@ -41,6 +41,7 @@ public static class Startup
         Recycler.AfterSceneLoad,
         InputManager.Init,
         BackManager.Init,
+        ListViewBlocker.Init,
         FxManager.Init,
         GlobalEventHandlers.Initialize,
         // From the first frame on everybody hears of the screen's size.

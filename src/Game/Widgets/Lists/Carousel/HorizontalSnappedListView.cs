@@ -1,7 +1,7 @@
 namespace Lumora;
 
 /// <summary>A carousel: one item stands in the middle, and a swipe brings the next one there.</summary>
-public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChildControlDetectable
+public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChildControlDetectable, IListViewScrollLockable
 {
     /// <summary>On a fast screen a moving finger stands still in every second frame; only after these seconds it rests.</summary>
     private const float RestTime = 0.025f;
@@ -175,6 +175,8 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
 
     /// <summary>The release that follows brings the list to rest.</summary>
     public virtual void OnCancel() { }
+
+    protected override void OnWake() => ListViewBlocker.Register("ShopListView", this);
 
     protected override void OnLateUpdate()
     {

@@ -1,0 +1,7 @@
+namespace Lumora.Story;
+
+/// <summary>The picture on a card.</summary>
+public abstract class BaseEpisodeListItemContentView : Component
+{
+    public abstract void Init(EpisodeConfig episode, bool isUnlocked);
+}

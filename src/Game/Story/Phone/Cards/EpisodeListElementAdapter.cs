@@ -1,0 +1,76 @@
+namespace Lumora.Story;
+
+/// <summary>A card's place in its list. It borrows what it shows only while it is in view.</summary>
+public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleasable
+{
+    /// <summary>On this very object, which hears through it whether it is in view.</summary>
+    [Stored] private Image _image = null!;
+    [Stored] private BaseButton _button = null!;
+
+    private EpisodeConfig _config = null!;
+    private bool _isNext, _isNotEnoughFollowers;
+    private Vector2 _initialSize;
+
+    public event Action<EpisodeListElementAdapter>? Click;
+    public event Action? LoadedOnce;
+
+    /// <summary>None while it is out of view.</summary>
+    public EpisodeListElement? Element { get; private set; }
+
+    public bool IsSelected
+    {
+        get;
+        set
+        {
+            field = value;
+            Element?.DoHighlight(value, withAnimation: true);
+            Size = _image.Size = BoxCollider!.Size = _initialSize * (value ? EpisodeListElement.SelectedScale : 1);
+        }
+    }
+
+    /// <param name="isNotEnoughFollowers">It shows only the level that the story asks for.</param>
+    public void Init(EpisodeConfig episode, bool isNext, bool isNotEnoughFollowers) =>
+        (_config, _isNext, _isNotEnoughFollowers) = (episode, isNext, isNotEnoughFollowers);
+
+    public void SwitchShine(bool on) => Element?.SwitchShine(on, withBounce: true);
+
+    public void OnReleased()
+    {
+        ReleaseItem();
+        IsSelected = false;
+        (Click, LoadedOnce) = (null, null);
+    }
+
+    protected override void OnWake()
+    {
+        _initialSize = _image.Size;
+        _button.Click += () => Click.Raise(this);
+    }
+
+    protected override void OnBecameVisible()
+    {
+        if (Element != null)
+            return;
+        Element = MessengerPool.GetInto<EpisodeListElement>(nameof(EpisodeListElement), Transform);
+        Element.Init(_config, _isNext, _isNotEnoughFollowers);
+        Element.DoHighlight(IsSelected, withAnimation: false);
+        Element.SwitchShine(this == PhoneListItem.StaticSelectedItem, withBounce: false);
+        var loaded = LoadedOnce;
+        LoadedOnce = null;
+        loaded.Raise();
+    }
+
+    // Behind a popup the page is only a blurred picture, and it is to come back as it was.
+    protected override void OnBecameInvisible()
+    {
+        if (BasePopup.IsStackEmpty && !Game.Running.IsCancellationRequested)
+            ReleaseItem();
+    }
+
+    private void ReleaseItem()
+    {
+        var element = Element;
+        Element = null;
+        MessengerPool.Release(element);
+    }
+}

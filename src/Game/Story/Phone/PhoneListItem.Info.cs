@@ -1,0 +1,122 @@
+using System.Globalization;
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Meta;
+
+namespace Lumora.Story;
+
+// What the person says of the selected card, and what the go button does with it.
+public sealed partial class PhoneListItem
+{
+    private const int FlyingStars = 7;
+    private const float PunchDelay = 2;
+
+    [Stored] private Transform _containerInfo = null!;
+    [Stored] private Text _labelInfo = null!, _labelButtonGo = null!, _labelButtonPrice = null!;
+    [Stored] private ShinyButton _buttonGo = null!;
+
+    private Action? _buttonGoAction;
+
+    public static event Action<PhoneListItem>? InfoShowed;
+
+    /// <summary>A lesson's own way to start the story.</summary>
+    public Action? RunEpisodeActionOnce { get; set; }
+    public ShinyButton ActionButton => _buttonGo;
+
+    public void SetInfoLabel(string text) => _labelInfo.Value = text;
+
+    private static string Invitation(EpisodeConfig episode) => episode switch
+    {
+        { IsEpisode: false } => Texts.PhoneList.Item.LetsHangOut,
+        { Person: Person.Nola } => Texts.PhoneList.Item.ImWaitingMyself,
+        { SlicesCount: <= 1 } => Texts.PhoneList.Item.ImWaiting,
+        _ => Texts.PhoneList.Item.ImWaiting2(episode.LastUncompletedSliceIndex + 1, episode.SlicesCount),
+    };
+
+    private void ShowInfo(EpisodeListElement element)
+    {
+        _containerInfo.Object.SetActive(true);
+        _buttonGo.StopPunch();
+        var episode = element.Config;
+        if (episode.IsFinishedOnce)
+        {
+            SetInfoLabel(Texts.PhoneList.Item.WannaRep);
+            SetGo(Texts.PhoneList.Item.Replay, () => RunEpisode(episode, -1));
+        }
+        else if (!element.EnoughLevel)
+        {
+            SetInfoLabel(Texts.PhoneList.Item.ReachLevel(episode.RequiredLevel));
+            SetGo(Texts.Common.GOBig, () => BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = episode.RequiredLevel }));
+        }
+        else if (episode != _nextStory)
+        {
+            SetInfoLabel(Texts.PhoneList.Item.CompletePrevious);
+            SetGo(Texts.Common.GOBig, ShowNextStory);
+        }
+        else
+        {
+            SetInfoLabel(Invitation(episode));
+            OfferSlice(episode);
+            _buttonGo.StartPunch(PunchDelay);
+        }
+        InfoShowed.Raise(this);
+    }
+
+    private void HideInfo()
+    {
+        _buttonGoAction = null;
+        _containerInfo.Object.SetActive(false);
+    }
+
+    private void OfferSlice(EpisodeConfig episode)
+    {
+        if (episode.IsLastSlicePurchased)
+            SetGo(Texts.Common.GOBig, () => RunEpisode(episode, episode.LastUncompletedSliceIndex));
+        else
+            SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
+    }
+
+    private void SetGo(string text, Action action, bool isPrice = false)
+    {
+        (isPrice ? _labelButtonPrice : _labelButtonGo).Value = text;
+        _labelButtonGo.Object.SetActive(!isPrice);
+        _labelButtonPrice.Object.SetActive(isPrice);
+        _buttonGoAction = action;
+    }
+
+    private async Task Buy(EpisodeConfig episode)
+    {
+        DataFolder.WriteTogether();
+        if (!PlayerDataManager.TrySpend(episode.LastSliceRequiredStars, Currency.Stars, GamePlacement.EpisodeUnlock, CurrencyBarUpdateType.None))
+        {
+            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Stars });
+            return;
+        }
+        IsTutorialNecessary = false;
+        NarrativeDataManager.UnlockLastEpisodeSlice(episode);
+
+        // On the page's own layer it would lie behind the button, and a second tap would pay again.
+        using (new BlockerScope(LayerHelper.MessageBox, true))
+            await MainTopBar.StarsBar.SpendWithEffects(_labelButtonPrice.Transform.Position, LayerHelper.MessageBox, FlyingStars).WaitAsync(Alive);
+        OfferSlice(episode);
+        RunEpisode(episode, episode.LastUncompletedSliceIndex);
+    }
+
+    private void RunEpisode(EpisodeConfig episode, int sliceIndex)
+    {
+        if (RunEpisodeActionOnce is not { } instead)
+        {
+            StoryManager.RunStory(episode, sliceIndex);
+            return;
+        }
+        RunEpisodeActionOnce = null;
+        instead();
+    }
+
+    private void OnButtonGoClick()
+    {
+        _buttonGoAction?.Invoke();
+        if (SelectedItem != null)
+            MoveShineTo(SelectedItem);
+    }
+}

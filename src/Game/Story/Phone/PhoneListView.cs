@@ -1,0 +1,38 @@
+namespace Lumora.Story;
+
+/// <summary>The contacts, one below the other. It fills the screen and begins under the phone's head.</summary>
+public sealed class PhoneListView : LockableVerticalListView
+{
+    public const string LockGroup = "Messenger";
+
+    [Stored] private Transform _upperEdge = null!;
+
+    /// <summary>Off while a lesson points at a row.</summary>
+    public bool CanScroll { get; set; } = true;
+
+    public override void OnScroll(Vector2 scrollDelta)
+    {
+        if (CanScroll)
+            base.OnScroll(scrollDelta);
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        RegisterLockGroup(LockGroup);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // The head moves with the screen's notch.
+        var indent = Position.Y + HalfLength - _upperEdge.Position.Y;
+        if (MathF.Abs(indent - TopIndent) > 0.01f)
+        {
+            Container.SetLocalPositionY(Container.LocalPosition.Y + TopIndent - indent);
+            TopIndent = indent;
+        }
+        if (!CanScroll)
+            StopScrolling();
+        base.OnLateUpdate();
+    }
+}
