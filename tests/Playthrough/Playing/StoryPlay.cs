@@ -1,0 +1,16 @@
+using Lumora.Data;
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+/// <summary>Which story she means to play. She replays none.</summary>
+public static class StoryPlay
+{
+    /// <summary>Whose next part is free, bought or within her means; of several, the first on the phone.</summary>
+    public static PersonConfig? Teller => !ConstantsConfig.IsDefaultFlow ? null : PersonManager.PersonDatas
+        .Where(static config => config.Person.IsUnlocked() && config.Person.FindNextStory() is { IsLevelReached: true } story
+            && (story.IsPurchased || story.RequiredStars <= PlayerDataManager.Stars))
+        .MinBy(static config => config.GetSortingOrder());
+
+    public static bool IsWorthTheWay => Teller != null;
+}

@@ -1,0 +1,30 @@
+using Lumora.Data;
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>The phone of a player who has every kind of card, and stars for Zudo's next part.</summary>
+public sealed class ContactsScene : TestScene
+{
+    protected override void ShowCameras() { }
+    protected override void Build() => new SceneObject(nameof(ContactsTest)).Add<ContactsTest>();
+
+    public override async Task Play(Player player)
+    {
+        await player.See("Ready for part 2 of 3?");
+        await player.See("Got a minute to chat?");
+        await player.Scroll("Contacts", -10);
+        await player.See("Reach level 12 first.");
+    }
+}
+
+public sealed class ContactsTest : ShortStart
+{
+    protected override void Begin()
+    {
+        TrialPhone.Install();
+        TrialPhone.PlayAhead();
+        PlayerDataManager.Set(20, Currency.Stars, CurrencyBarUpdateType.ApplyInstantly);
+        TransitionManager.OpenPage<PhonePage>();
+    }
+}
