@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
@@ -30,6 +31,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. all.Where(static token => TokenHelper.IsParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
                 .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),
             .. currencies.Select(static currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency), [PlayerDataManager.Instance.RelativeFilePath])),
+            .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
+                static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("energy", board.EnergyAmount, [board.RelativeFilePath]),
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
         ]);

@@ -9,6 +9,7 @@ public static class Deeds
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
     public const string Level = "new level", Refill = "refill";
     public const string BuyLook = "look";
+    public const string Story = "story started";
     public const string Miss = "action without effect", BoardSeen = "sight of the board";
 
     /// <summary>Counted in seconds.</summary>

@@ -22,5 +22,5 @@ public sealed class MainScreen : KnownScreen<MainPage>
             yield return "the rooms bar does not show the room on show";
     }
 
-    protected override Task Play(SensiblePlayer she, MainPage view) => she.Follow(view.PlayButton);
+    protected override Task Play(SensiblePlayer she, MainPage view) => she.Follow(StoryPlay.IsWorthTheWay ? view.ChatButton : view.PlayButton);
 }

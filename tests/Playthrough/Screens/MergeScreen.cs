@@ -54,6 +54,8 @@ public sealed class MergeScreen : KnownScreen<MergePage>
     protected override Task Play(SensiblePlayer she, MergePage view)
     {
         she.Diary.Count(Deeds.BoardSeen);
+        if (StoryPlay.IsWorthTheWay)
+            return she.Follow(view.HomeButton);
         return new BoardPlay(she, Board).Move();
     }
 }
