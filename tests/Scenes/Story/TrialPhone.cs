@@ -21,7 +21,7 @@ public static class TrialPhone
 
     public static PhonePage Phone => BasePage.GetPage<PhonePage>()!;
 
-    public static EpisodeConfig Story(string id) => EpisodeStorage.FindConfig(id)!;
+    public static EpisodeConfig StoryOf(string id) => EpisodeStorage.FindConfig(id)!;
     public static PhoneListItem Row(Person person) => (PhoneListItem)Phone.FindViewByPerson(person)!;
     public static EpisodeListElementAdapter[] Cards(Person person) => [.. Row(person).EpisodesList.Items.OfType<EpisodeListElementAdapter>()];
 
@@ -57,12 +57,12 @@ public static class TrialPhone
             person.Unlock();
         foreach (var (id, seen) in new[] { (Completed, 9), (RewardWaiting, 9), (ChoicesLeft, 4), (ChatRead, 0) })
         {
-            NarrativeDataManager.SetEpisodeChoicesAmount(Story(id), 0, 9);
+            NarrativeDataManager.SetEpisodeChoicesAmount(StoryOf(id), 0, 9);
             for (var choice = 0; choice < seen; choice++)
-                NarrativeDataManager.AddViewedEpisodeChoice(Story(id), 0, choice);
-            NarrativeDataManager.GetOrCreateStoryData(Story(id)).IsCompleted = true;
+                NarrativeDataManager.AddViewedEpisodeChoice(StoryOf(id), 0, choice);
+            NarrativeDataManager.GetOrCreateStoryData(StoryOf(id)).IsCompleted = true;
         }
-        NarrativeDataManager.GetOrCreateStoryData(Story(Begun)).CompletedSlices.Add(0);
+        NarrativeDataManager.GetOrCreateStoryData(StoryOf(Begun)).CompletedSlices.Add(0);
         NarrativeDataManager.Init();
         NarrativeDataManager.OnChoicesRewardCollected(Completed);
     }

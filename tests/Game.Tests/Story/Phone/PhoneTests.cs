@@ -1,0 +1,155 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Story;
+using static Lumora.Scenes.TrialPhone;
+
+namespace Lumora.Tests;
+
+public sealed class PhoneTests : HomeTest
+{
+    [Test]
+    public void RowsAreSortedAndBuiltAnewAtEachOpening() => OnThePhone(async () =>
+    {
+        await GoHome();
+        await OpenPhone();
+        Assert.That(Phone.PersonItems.Select(static row => row.Person), Is.EqualTo(new[] { Person.Troy, Person.Zudo, Person.Brad, Person.Kris }));
+        Assert.That(Phone.ListView.Count, Is.EqualTo(PersonManager.Persons.Count - 1 + 2), "all but Unknown, and two strangers");
+        Assert.That(Phone.PersonItems.Select(static row => Cards(row.Person).Length), Is.EqualTo(new[] { 4, 4, 5, 4 }));
+        Assert.That(Row(Person.Kris).ActionButton.Object.Active, Is.False);
+
+        var next = Cards(Person.Zudo)[2];
+        Assert.That((next.IsSelected, next.Width), Is.EqualTo((true, Cards(Person.Zudo)[0].Width * 1.1f)));
+        Assert.That(next.Position.X, Is.EqualTo(0).Within(0.01));
+        Assert.That(next.GetBelow<SlicesProgressEpisodeListItemInfo>()!.AllBelow<Image>().Count(static image => image.Name.StartsWith("Mark", StringComparison.Ordinal)), Is.EqualTo(2));
+        Assert.That(Shining(), Is.EqualTo(new[] { Cards(Person.Troy)[1] }));
+        Assert.That(Cards(Person.Zudo).Select(static card => card.Element != null), Is.EqualTo(new[] { false, true, true, true }));
+        Assert.That(Cards(Person.Kris).Select(static card => card.Element), Is.All.Null);
+    });
+
+    [Test]
+    public void ASliceIsPaidOnceAndStaysBoughtWhenTheGameClosesDuringTheFlight()
+    {
+        OnThePhone(async () =>
+        {
+            Own(40, Currency.Stars);
+            await Tap(Row(Person.Zudo).ActionButton);
+            await Tap(Row(Person.Zudo).ActionButton);
+            Assert.That((PlayerDataManager.Stars, StoryManager.Story), Is.EqualTo((25, (EpisodeConfig?)null)));
+        });
+        Restart();
+        AtHome(async () =>
+        {
+            Install();
+            await OpenPhone();
+            await Tap(Row(Person.Zudo).ActionButton);
+            await Until(static () => StoryOf(Begun).CompletedSliceCount == 2);
+            await Player.See("Ready for part 3 of 3?");
+            Assert.That(PlayerDataManager.Stars, Is.EqualTo(25));
+        });
+    }
+
+    [TestCase(Person.Zudo, FlowPopupConfig.FlowType.Stars)]
+    [TestCase(Person.Brad, FlowPopupConfig.FlowType.Level)]
+    public void WhatIsMissingIsExplainedAndNothingChanges(Person person, FlowPopupConfig.FlowType flow) => OnThePhone(async () =>
+    {
+        Own(10, Currency.Stars);
+        Phone.ListView.Show(1, ListView.AnchorPosition.Center);
+        Phone.ListView.Container.LocalPosition += new Vector3(0, 5, 0);
+        await Pass(0.1);
+        var content = Row(person).SelectedItem!.Element;
+        await Tap(Row(person).ActionButton);
+        await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
+        Assert.That(BasePopup.Get<FlowPopup>()!.ViewParam.FlowType, Is.EqualTo(flow));
+        Assert.That((PlayerDataManager.Stars, person.FindNextStory()!.IsLastSlicePurchased, StoryManager.Story), Is.EqualTo((10, false, (EpisodeConfig?)null)));
+
+        Phone.ListView.ContainerNormalizedPosition = 1;
+        await Pass(0.1);
+        Assert.That(Row(person).SelectedItem!.Element, Is.Not.Null.And.SameAs(content), "kept behind the popup");
+    });
+
+    [Test]
+    public void TheGoButtonLeadsBackToTheNextStoryAndReplaysAFinishedOne() => OnThePhone(async () =>
+    {
+        var (row, cards) = (Row(Person.Zudo), Cards(Person.Zudo));
+        await TapAt(6.5f, cards[3].Position.Y + 1);
+        await Player.See("Finish the episode before this one.");
+        Assert.That(Shining(), Is.EqualTo(new[] { cards[3] }));
+        await Tap(row.ActionButton);
+        await Pass(0.5);
+        Assert.That(row.SelectedItem, Is.SameAs(cards[2]));
+        Assert.That(cards[2].Position.X, Is.EqualTo(0).Within(0.01));
+
+        await TapAt(-6.5f, cards[1].Position.Y + 1);
+        var lessons = 0;
+        row.RunEpisodeActionOnce = () => lessons++;
+        await Player.Tap("Replay");
+        Assert.That((lessons, StoryManager.Story), Is.EqualTo((1, (EpisodeConfig?)null)));
+        await Player.Tap("Replay");
+        await Until(static () => StoryManager.IsRunning);
+        Assert.That((StoryManager.Story!.Id, StoryManager.Story.SliceIndex), Is.EqualTo((RewardWaiting, -1)));
+    });
+
+    [Test]
+    public void AllChoicesEarnTheirTokenOnce() => OnThePhone(async () =>
+    {
+        var card = Cards(Person.Zudo)[1];
+        Row(Person.Zudo).EpisodesList.Center(card);
+        var queue = GameService.MainGameContainer.TaskRewardsDataManager.Rewards;
+        var place = Player.PlaceOf(await Player.See("Collect"));
+        await Player.Tap(place);
+        await Player.Tap(place);
+        await Pass(1.5);
+        Assert.That(queue.Count(static reward => reward is { TokenType: TokenType.Pie, TokenLevel: 4 }), Is.EqualTo(1));
+        Assert.That((card.Element!.ItemInfo!.Name, card.Element.ItemInfo.Transform.Opacity), Is.EqualTo(("CompletedEpisode(Clone)", 1f)));
+        Assert.That(StoryOf(RewardWaiting).IsChoicesRewardCollected());
+    });
+
+    // Across the middle of the screen, and later further the other way.
+    [TestCase(-1, 0.1f, -2, 5, true)]
+    [TestCase(-0.1f, 1, -5, 2, false)]
+    public void TheListThatIsDraggedFirstKeepsTheFinger(float x1, float y1, float x2, float y2, bool cardsMove) => OnThePhone(async () =>
+    {
+        var (cards, rows) = (Row(Person.Zudo).EpisodesList, Phone.ListView);
+        var (start, before) = (new Vector2(0.4f, cards.Position.Y), (cards.Container.LocalPosition.X, rows.Container.LocalPosition.Y));
+        await Player.Drag(1, OnScreen(start), OnScreen(start + new Vector2(x1, y1)), OnScreen(start + new Vector2(x2, y2)));
+        Assert.That(before.X - cards.Container.LocalPosition.X, cardsMove ? Is.GreaterThan(1.5) : Is.LessThan(0.2));
+        Assert.That(rows.Container.LocalPosition.Y - before.Y, cardsMove ? Is.LessThan(0.2) : Is.GreaterThan(1));
+    });
+
+    [Test]
+    public void TheWheelTurnsTheRowsUnlessALessonHoldsThem([Values] bool canScroll) => OnThePhone(async () =>
+    {
+        var cards = Row(Person.Zudo).EpisodesList;
+        var before = cards.Container.LocalPosition;
+        Phone.ListView.CanScroll = canScroll;
+        await Player.Scroll(Player.PlaceOf(Cards(Person.Zudo)[2].Object), -2);
+        await Pass(1);
+        Assert.That(cards.Container.LocalPosition, Is.EqualTo(before));
+        Assert.That(Phone.ListView.ContainerNormalizedPosition, canScroll ? Is.GreaterThan(0.03) : Is.LessThan(0.001));
+    });
+
+    private static IEnumerable<EpisodeListElementAdapter> Shining() => Phone.PersonItems.SelectMany(static row => Cards(row.Person))
+        .Where(static card => card.AllBelow<ParticleSystem>().Any(static particles => particles is { Name: "Shine", IsEmitting: true }));
+
+    private static Vector2 OnScreen(Vector2 place) => Phone.ListView.Camera!.WorldToScreen(new(place, 0)).AsVector2();
+
+    private Task Tap(Component thing) => Player.Tap(Player.PlaceOf(thing.Object));
+    private Task TapAt(float x, float y) => Player.Tap(OnScreen(new(x, y)));
+
+    private async Task OpenPhone()
+    {
+        await Pass(0.5);
+        await Tap(Home.ChatButton);
+        await Reach<PhonePage>();
+        await Pass(0.3);
+    }
+
+    private void OnThePhone(Func<Task> play) => AtHome(async () =>
+    {
+        Install();
+        PlayAhead();
+        await OpenPhone();
+        await play();
+    });
+}
