@@ -21,7 +21,7 @@ public sealed class PhoneTests : HomeTest
         var next = Cards(Person.Zudo)[2];
         Assert.That((next.IsSelected, next.Width), Is.EqualTo((true, Cards(Person.Zudo)[0].Width * 1.1f)));
         Assert.That(next.Position.X, Is.EqualTo(0).Within(0.01));
-        Assert.That(next.GetBelow<SlicesProgressEpisodeListItemInfo>()!.AllBelow<Image>().Count(static image => image.Name.StartsWith("Mark", StringComparison.Ordinal)), Is.EqualTo(2));
+        Assert.That(next.GetBelow<SlicesProgressEpisodeListItemInfo>()!.AllBelow<Image>().Count(static image => image.Name == "Mark(Clone)"), Is.EqualTo(2));
         Assert.That(Shining(), Is.EqualTo(new[] { Cards(Person.Troy)[1] }));
         Assert.That(Cards(Person.Zudo).Select(static card => card.Element != null), Is.EqualTo(new[] { false, true, true, true }));
         Assert.That(Cards(Person.Kris).Select(static card => card.Element), Is.All.Null);
