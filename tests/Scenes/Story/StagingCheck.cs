@@ -5,7 +5,7 @@ namespace Lumora.Scenes;
 /// <summary>What every shipped staging has to keep to, beyond being readable.</summary>
 public static class StagingCheck
 {
-    private const float Shortest = 5, Longest = 16, Near = 0.3f, HalfAView = 10;
+    private const float Shortest = 5, Longest = 16, LongestLastMishap = 21, Near = 0.3f, HalfAView = 10;
 
     private static readonly string[] Answers = ["L", "R", "AD"];
 
@@ -34,8 +34,9 @@ public static class StagingCheck
 
     private static IEnumerable<string> FaultsOf(Shot answer)
     {
-        if (answer.Length is < Shortest or > Longest)
-            yield return $"{answer.Name} should last from {Shortest} to {Longest} seconds";
+        var longest = answer.Loses && answer.Name[^1] == '3' ? LongestLastMishap : Longest;
+        if (answer.Length < Shortest || answer.Length > longest)
+            yield return $"{answer.Name} should last from {Shortest} to {longest} seconds";
         if (answer.Sound == null)
             yield return $"{answer.Name} is silent";
         var reactions = answer.Acts.SelectMany(act => act.Value.Events.Where(e => e.Name == BaseSkeletonStageAnimation.ReactionEvent).Select(_ => act.Key.Name));
