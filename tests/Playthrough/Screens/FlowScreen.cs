@@ -11,4 +11,7 @@ public sealed class FlowScreen : KnownScreen<FlowPopup>
         BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = 12 });
         await tour.Picture<FlowPopup>("level");
     }
+
+    // She goes to earn what is missing: turning back would only bring her here again.
+    protected override Task Play(SensiblePlayer she, FlowPopup view) => she.Follow(view.ButtonPlay);
 }
