@@ -91,7 +91,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public Task Follow(Component button)
     {
         var view = Facing;
-        return Do(Deeds.Button, button.Name, 1, () => Tap(button), () => Facing != view);
+        // A popup may have come by itself while she was thinking.
+        return Do(Deeds.Button, button.Name, 1, () => Facing == view ? Tap(button) : Task.CompletedTask, () => Facing != view);
     }
 
     public Task Leave(View view) => Do(Deeds.Button, $"back from {view.Type.Name}", 1, PressBack, () => Facing != view);
