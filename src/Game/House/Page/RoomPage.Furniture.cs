@@ -10,7 +10,7 @@ namespace Lumora.House;
 public sealed partial class RoomPage
 {
     /// <summary>The room that a card has for its picture.</summary>
-    private static readonly Vector2 IconSize = new(4.3f, 3.9f);
+    private static readonly Vector2 IconSize = new(4.35f, 4.05f);
 
     private static OptionElementData CreateData(BaseDecorationTask task, int option, bool isAd)
     {

@@ -47,13 +47,13 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
     {
         _imageReward.Color = Color.White with { A = 0 };
         _label.Value = "";
-        var (sprite, factor) = Reward switch
+        var (sprite, height) = Reward switch
         {
-            MiniGameReward => (_miniGameRewardIcon, 0.6f),
-            TikTokReward => (_tiktokRewardIcon, 1),
-            RoomReward => (_roomBoxRewardIcon, 0.6f),
-            TokenReward token => (await TokenHelper.LoadIcon(token.Type, token.Level, Alive).WaitAsync(Alive), 0.75f),
-            CurrencyReward money => (money.Currency.Sprite(), 0.7f),
+            MiniGameReward => (_miniGameRewardIcon, 1.6f),
+            TikTokReward => (_tiktokRewardIcon, 1.6f),
+            RoomReward => (_roomBoxRewardIcon, 2.1f),
+            TokenReward token => (await TokenHelper.LoadIcon(token.Type, token.Level, Alive).WaitAsync(Alive), 1.5f),
+            CurrencyReward money => (money.Currency.Sprite(), 1.35f),
             _ => (null, 0),
         };
         if (sprite == null)
@@ -62,7 +62,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
             return;
         }
         _imageReward.Sprite = sprite;
-        _imageReward.Size = _imageReward.NativeSize * factor;
+        _imageReward.Size = _imageReward.NativeSize * height / _imageReward.NativeSize.Y;
         _imageReward.DOFade(1, FadeTime);
         if (Reward is not CurrencyReward { Currency: var currency, Amount: var amount })
             return;

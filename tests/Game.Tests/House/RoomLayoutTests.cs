@@ -1,0 +1,108 @@
+using Lumora.House;
+using Lumora.Merge;
+
+namespace Lumora.Tests;
+
+/// <summary>The tasks that the shipped rooms make, without a page.</summary>
+public class RoomLayoutTests : GameTest
+{
+    private TrialContent _content = null!;
+
+    protected override GameOptions Options => (_content ??= new()).Options();
+
+    [OneTimeTearDown]
+    public void ForgetTheDownloads() => _content.Dispose();
+
+    private static async Task<RoomView> Load(Room room)
+    {
+        var view = (await room.Config()!.RoomReference!.InstantiateAsync(Vector3.Zero, Quaternion.Identity))!;
+        view.Init(isLowRes: false);
+        return view;
+    }
+
+    private static string[] Looks(Component view) => [.. view.AllBelow<SpriteRenderer>(false).Select(static picture => picture.Name).Order(StringComparer.Ordinal)];
+
+    [Test]
+    public void EveryConfiguredTaskHasOnePinAndAllCanBeDoneAndLookTheSameWhenLoadedAgain() => Run.Play(async () =>
+    {
+        HashSet<Type> kinds = [];
+        foreach (var room in RoomManager.RoomConfigs.Select(static config => config.Room))
+        {
+            var (view, data) = (await Load(room), HouseStorage.GetRoomTasksPackData(room)!);
+            var before = Looks(view);
+            foreach (var (pack, configured) in view.TaskPacks.Zip(data.Packs))
+            {
+                Assert.That(pack.Tasks.Select(static task => task.Id), Is.EquivalentTo(configured.Tasks.Keys));
+                // The last one first: waiting must keep the order that the pictures need.
+                while (pack.GetAvailablePins().FindLast(static task => !task.IsCompleted) is { } task)
+                {
+                    var looks = Looks(view);
+                    kinds.Add(task.GetType());
+                    task.Complete(task switch { StepableCleanupTask step => step.Step, BaseDecorationTask => 2, _ => 0 }, isDiscount: false);
+                    await Wait.Until(static () => Scene.FindFirst<Blocker>() == null, Game.Running);
+                    Assert.That(Looks(view), Is.Not.EqualTo(looks), task.Id);
+                }
+            }
+            Assert.That(data.IsCompleted, $"{room} can be finished");
+            Assert.That(Looks(await Load(room)), Is.EqualTo(Looks(view)));
+            Assert.That(TokensConfig.FindCustomRoomBox(((RoomReward)data.Rewards[^1]).LootId)!.Drop.Select(static drop => TokensConfig.GetConfig(drop.Type, drop.Level)), Has.None.Null);
+
+            foreach (var task in view.TaskPacks.SelectMany(static pack => pack.Tasks).Reverse())
+                task.ResetInBackground();
+            Assert.That(Looks(view), Is.EqualTo(before));
+        }
+        Assert.That(kinds, Has.Count.EqualTo(4));
+        Assert.That(Run.Errors, Is.Empty);
+    }, limit: 300);
+
+    [Test]
+    public void PinsStayClearOfEachOtherAndOfThePagesBarsOnALowScreen() => Run.Play(async () =>
+    {
+        Player.Resize(600, 800);
+        foreach (var room in RoomManager.RoomConfigs.Select(static config => config.Room))
+            foreach (var pack in (await Load(room)).TaskPacks)
+                foreach (var together in pack.Tasks.GroupBy(static task => task.TaskType))
+                {
+                    await Task.WhenAll(together.Select(static task => task.Pin.DoShow()));
+                    foreach (var pin in together.Select(static task => task.Pin))
+                    {
+                        Assert.That(pin.Position.Y, Is.InRange(-6, 5), pin.Id);
+                        Assert.That(Math.Abs(Math.Abs(pin.Position.X) - 8), Is.LessThan(6.7), pin.Id);
+                        Assert.That(together.Where(other => other.Pin != pin && Vector3.Distance(other.Pin.Position, pin.Position) < 2.8), Is.Empty, pin.Id);
+                    }
+                }
+    }, limit: 100);
+
+    [Test]
+    public void ABadgeHangsWhereItFitsAndOffTheOtherPins() => Run.Play(async () =>
+    {
+        var view = await Load(Room.Hall);
+        var (pin, other) = (view.GetPin("Task-5-1")!, view.GetPin("Task-5-3")!);
+        (pin.Position, other.Position) = (new(-8, 9, 0), new(-4, 6, 0));
+        Assert.That(pin.GetContactInfo([pin, other]).ValidAnchors, Is.EqualTo([Anchor.LowerLeft]));
+        Assert.That(other.GetContactInfo([pin, other]).ValidAnchors, Is.Empty, "it has no badge");
+    });
+
+    [Test]
+    public void ATaskThatIsNotConfiguredIsLeftOutAndAStyleThatIsGoneShowsTheOldLook() => Run.Play(async () =>
+    {
+        ((IDictionary<string, RoomTaskData>)HouseStorage.GetRoomTasksPackData(Room.Hall)![0].Tasks).Remove("Task-5-1");
+        HouseDataManager.CompleteTask(Room.Hall, "Task-6-2", 7);
+        var view = await Load(Room.Hall);
+        Assert.That(view.TaskPacks[0].Tasks, Has.Count.EqualTo(3));
+        Assert.That(Looks(view), Does.Contain("OldCounter"));
+        Assert.That(Run.Errors, Has.Count.EqualTo(1).And.All.Contain("Task-5-1"));
+    });
+
+    [Test]
+    public void ASecondBounceTakesTheFurnitureOverAndHandsItBackUnmoved() => Run.Play(async () =>
+    {
+        var sofa = ((BaseDecorationTask)(await Load(Room.Hall)).GetRoomTask("Task-5-3")!).RoomObject.SkinObjects[0].SceneObject;
+        var home = sofa.Transform.GetLocalTransformData();
+        var first = FurnitureChangeAnimation.Setup(sofa, FurnitureAnimationType.Solid);
+        await Wait.Seconds(0.2, Game.Running);
+        await Task.WhenAll(first, FurnitureChangeAnimation.Change(sofa, FurnitureAnimationType.Soft));
+        Assert.That(sofa.Transform.GetLocalTransformData(), Is.EqualTo(home));
+        Assert.That(Scene.FindAll<FurnitureChangeAnimation>(), Is.Empty);
+    });
+}
