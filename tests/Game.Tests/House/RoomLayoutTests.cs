@@ -10,8 +10,16 @@ public class RoomLayoutTests : GameTest
 
     protected override GameOptions Options => (_content ??= new()).Options();
 
-    [OneTimeTearDown]
-    public void ForgetTheDownloads() => _content.Dispose();
+    [TearDown]
+    public void ForgetTheDownloads()
+    {
+        Run.Dispose();
+        _content.Dispose();
+        _content = null!;
+    }
+
+    [SetUp]
+    public void SetUpCameras() => Resources.Load<SceneObject>("UI/Cameras")!.Copy();
 
     private static async Task<RoomView> Load(Room room)
     {
@@ -91,7 +99,7 @@ public class RoomLayoutTests : GameTest
         var view = await Load(Room.Hall);
         Assert.That(view.TaskPacks[0].Tasks, Has.Count.EqualTo(3));
         Assert.That(Looks(view), Does.Contain("OldCounter"));
-        Assert.That(Run.Errors, Has.Count.EqualTo(1).And.All.Contain("Task-5-1"));
+        Assert.That(Run.Errors.Single(), Does.Contain("Task-5-1"));
     });
 
     [Test]

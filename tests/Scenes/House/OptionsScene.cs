@@ -41,7 +41,8 @@ public sealed class OptionsScene : TestScene
         _panel.Ad += (_, index) => _heard.Add($"video {index}");
         AddButton("Prices", new(-3, 4, 0), Prices);
         AddButton("Others", new(3, 4, 0), () => Offer(new() { IsFree = true }, new(), new() { IsAd = true }));
-        Prices();
+        // Videos are reported to the SDK, which is up after the first frame.
+        DelayedCall.Run(0.1f, Prices);
 
         void Prices() => Offer(new() { Price = 1650, Currency = Currency.Bucks, Discount = 30 }, new() { IsPurchased = true, IsAd = true, IsCurrent = true }, new() { Price = 25, Currency = Currency.Gems });
     }

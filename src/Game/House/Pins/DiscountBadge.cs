@@ -20,6 +20,6 @@ public sealed class DiscountBadge : Element
             rope.SetActive(corner == anchor);
     }
 
-    /// <summary>What the tag would cover at that corner.</summary>
-    public Bounds GetBounds(Anchor anchor) => new(_anchors[anchor].Position, new(_view.Size, 0));
+    /// <summary>What the tag would cover at that corner, also while its pin is shrunk.</summary>
+    public Bounds GetBounds(Anchor anchor) => new(Position + _anchors[anchor].LocalPosition, new(_view.Size, 0));
 }
