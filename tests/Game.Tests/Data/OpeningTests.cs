@@ -14,7 +14,7 @@ public class OpeningTests : PlayedGameTest
     private static List<TaskListElement> Cards => Board.Orders.TaskList.TaskListElements;
 
     [Test]
-    public void ANewPlayerDeliversTheFirstOrderAndGoesOnToGeneratedOrdersAndThreeGifts()
+    public void ANewPlayerDeliversTheFirstOrderAndGoesOnToGeneratedOrders()
     {
         Run.Play(async () =>
         {
@@ -50,12 +50,10 @@ public class OpeningTests : PlayedGameTest
             await Deliver("LastManualOrder");
             Assert.That((PlayerDataManager.Stars, PlayerDataManager.Bucks), Is.EqualTo((5, 105)));
 
-            Assert.That(Cards, Has.Count.EqualTo(4));
+            Assert.That(Cards, Has.Count.EqualTo(3));
             Assert.That(Orders.GetTargets().Select(static target => target.TokenType), Is.All.AnyOf(CoffeeToGo, Pie));
-            await TakeGift(Purse, 2);
             await Deliver("StarsSlot");
-            await TakeGift(ShoppingBag, 2);
-            Assert.That((Cards.Count, Board.RewardManager.HasRewards), Is.EqualTo((4, false)));
+            Assert.That((Cards.Count, Board.RewardManager.HasRewards), Is.EqualTo((3, false)));
         }, limit: 180);
     }
 

@@ -32,8 +32,8 @@ public class ShippedOrdersTests : BoardDataTest
             Orders.GetTasks().ForEach(Orders.CompleteTask);
         }
 
-        Assert.That(Slots, Is.EqualTo("EasyBucksSlot StarsSlot MixedBucksSlot EnergySlot"));
-        Assert.That(Orders.GetTasks(), Has.Count.EqualTo(4));
+        Assert.That(Slots, Is.EqualTo("EasyBucksSlot StarsSlot MixedBucksSlot"));
+        Assert.That(Orders.GetTasks(), Has.Count.EqualTo(3));
         Assert.That(Orders.GetTargets().Select(static target => target.TokenType), Is.All.EqualTo(TokenType.CoffeeToGo));
         Assert.That(Orders.Data.TokensInRotation, Has.Count.EqualTo(13).And.Unique);
         Assert.That(Run.Errors, Is.Empty);
@@ -44,7 +44,7 @@ public class ShippedOrdersTests : BoardDataTest
     {
         Lay(Token(TokenType.CoffeeMachine, 4));
         TriggerActionsDataManager.Init();
-        for (var group = 0; group < 6 || Orders.GetSlot("EnergySlot") is not null; group++)
+        for (var group = 0; group < 6; group++)
         {
             Orders.GetTasks().ForEach(Orders.CompleteTask);
             Run.Step(1, 121);
@@ -57,13 +57,13 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Slots, Is.EqualTo(all));
         Assert.That(Orders.GetTasks().Select(Describe).Skip(2), Has.Exactly(2).EndsWith("Bucks").And.One.EndsWith("50 Energy"));
         Assert.That(Orders.GetSlots().Select(static slot => slot.Configuration.Cooldown.TotalMinutes), Is.EqualTo([0, 0, 30, 240, 0]));
-        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys));
+        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys.Except(["SecondPurseGift"])));
 
         Restart();
         TriggerActionsDataManager.Migrate();
         TriggerActionsDataManager.Init();
         Assert.That(Slots, Is.EqualTo(all));
-        Assert.That(Main.TaskRewardsDataManager.Rewards, Has.Count.EqualTo(4));
+        Assert.That(Main.TaskRewardsDataManager.Rewards, Has.Count.EqualTo(1));
         Assert.That(Run.Errors, Is.Empty);
     }
 
@@ -98,7 +98,7 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Board.GetTokens().Select(static token => token.Type), Does.Contain(TokenType.CoffeeMachine));
         if (lost != "entries")
             Assert.That(Main.TaskRewardsDataManager.Rewards.Select(static gift => $"{gift.TokenType}:{gift.TokenLevel}"),
-                Is.EquivalentTo(lost == "board" ? ["CoffeeMachine:4", "Purse:2", "ShoppingBag:2"] : Array.Empty<string>()));
+                Is.EquivalentTo(lost == "board" ? ["CoffeeMachine:4"] : Array.Empty<string>()));
         Assert.That(Run.Errors, Is.Empty);
     }
 

@@ -46,7 +46,7 @@ public abstract class RoomPageTest : PlayedGameTest
         await Reach<MainPage>();
         await Settle();
         Give(bucks);
-        TransitionManager.OpenPage<RoomPage>();
+        await Player.Tap(Player.PlaceOf(BasePage.GetPage<MainPage>()!.DecorButton.Object));
         await Reach<RoomPage>();
         await Settle();
     }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Story;
 
@@ -33,10 +34,19 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. currencies.Select(static currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency), [PlayerDataManager.Instance.RelativeFilePath])),
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
+            new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
+            .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
             new("energy", board.EnergyAmount, [board.RelativeFilePath]),
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
         ]);
     }
+
+    private static Item[] InRoom(RoomDataManager saved) =>
+    [
+        new($"tasks done in the {saved.Room}", saved.CompletedTasksCount, [saved.RelativeFilePath], IsLasting: true),
+        new($"furniture of the {saved.Room}", HouseStorage.GetRenovationTaskIds(saved.Room).Sum(saved.GetOwnedFurnitureCount), [saved.RelativeFilePath], IsLasting: true),
+        new($"rewards of the {saved.Room}", saved.Data.CollectedTasks.Count, [saved.RelativeFilePath], IsLasting: true),
+    ];
 
     /// <summary>What the next launch lacks, if that is more than the action under way and the damaged file explain.</summary>
     public List<string> LostIn(Belongings next, string? damagedFile)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora.Playthrough;
@@ -63,6 +64,7 @@ public sealed class Play(int seed, Diary diary)
     {
         var board = GameService.MainGameContainer.MergeDataManager;
         return $"level {PlayerDataManager.Level}, {PlayerDataManager.Bucks} bucks, {PlayerDataManager.Stars} stars, {PlayerDataManager.Gems} gems, "
+            + $"{HouseDataManager.GetCompletedPinsCount()} tasks of the house, at work in the {RoomManager.CurrentRoom}, "
             + $"{diary.CountOf(Deeds.Deliver)} orders, {diary.CountOf(Deeds.Produce)} energy used, {board.GetAvailableCellsCount()} cells open, {board.GetFreeCellsCount()} free, "
             + $"{diary.CountOf(Deeds.NoCharges)} s waited for generators, {_played.TotalMinutes:0} minutes played";
     }

@@ -1,3 +1,4 @@
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora.Playthrough;
@@ -8,6 +9,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     /// <summary>Above this level she merges only towards an order, or to make room.</summary>
     private const int HighestStock = 4;
     private const int FewCells = 5, LongestBurst = 6;
+    /// <summary>So many rows apart, two cells are in view together however the board is scrolled to them.</summary>
+    private const int Reach = 5;
     /// <summary>Free cells at which she begins to store, and at which she brings everything back.</summary>
     private const int Crowded = 2, Roomy = 9;
 
@@ -21,7 +24,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     private EnergyController Energy => board.MergeDataManager.EnergyController;
 
     /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
-    public Task Move() => Deliver() ?? PlaceGift() ?? Merge() ?? AwaitMotion() ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
+    public Task Move() => Deliver() ?? OpenArea() ?? PlaceGift() ?? Merge() ?? AwaitMotion() ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
 
     /// <summary>Where on screen two equal tokens lie, whatever covers them.</summary>
     public static List<(Vector2 From, Vector2 To)> Twins() => SensiblePlayer.Facing is not MergePage ? [] :
@@ -56,7 +59,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         ];
     }
 
-    private static Vector2 PlaceOf(TokenWrapper holder) => CameraManager.GetScreenPosition(holder.Object.Layer, holder.Position).AsVector2();
+    private static Vector2 PlaceOf(Component thing) => CameraManager.GetScreenPosition(thing.Object.Layer, thing.Transform.Position).AsVector2();
     private static int EnergyIn(int level) => 1 << level - 1;
     private static (TokenType Type, int Level) Kind(TokenWrapper holder) => (holder.TokenData.Type, holder.TokenData.Level);
     private static string Name(TokenWrapper holder) => $"{holder.TokenData.Type}:{holder.TokenData.Level} at {holder.I},{holder.J}";
@@ -84,6 +87,19 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         }
     }
 
+    private Task? OpenArea()
+    {
+        if (board.Grid.Locks.Find(static area => area.LockConfig.Room.IsUnlocked()) is not { } boxes)
+            return null;
+        return she.Do(Deeds.OpenArea, $"{boxes.LockConfig.Room}", 1.5, Press, () => !board.Grid.Locks.Contains(boxes));
+
+        async Task Press()
+        {
+            await she.ScrollTo(boxes.ButtonUnlock, board.Grid.ListView);
+            await she.Tap(boxes.ButtonUnlock);
+        }
+    }
+
     private Task? PlaceGift()
     {
         if (_strip.RewardsBlock is not { Count: > 0 and var count } block || _freeCells == 0)
@@ -104,16 +120,24 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
             from dragged in _usable
             where dragged.DragEnabled && dragged.Token.CanDrag
             from target in targets[Kind(dragged)]
-            where target != dragged && dragged.CanUpgrade(target) && AreInOneView(dragged, target) && IsWorthMerging(dragged, target)
-            orderby target.IsDisabled descending, BoxesBeside(target) descending, Math.Abs(dragged.I - target.I) + Math.Abs(dragged.J - target.J)
+            where target != dragged && dragged.CanUpgrade(target) && IsWorthMerging(dragged, target) && (AreInOneView(dragged, target) || Halfway(dragged, target) != null)
+            orderby AreInOneView(dragged, target) descending, target.IsDisabled descending, BoxesBeside(target) descending, Math.Abs(dragged.I - target.I) + Math.Abs(dragged.J - target.J)
             select (dragged, target);
         if (pairs.FirstOrDefault() is not ({ } from, { } onto))
             return null;
+        if (!AreInOneView(from, onto) && Halfway(from, onto) is { } rest)
+            return she.Do(Deeds.Carry, $"{Name(from)} to {rest.I},{rest.J}", 1, () => Drag(from, rest), () => !rest.IsEmpty);
         var level = onto.TokenData.Level;
         return she.Do(Deeds.Merge, $"{Name(from)} onto {onto.I},{onto.J}", 1, () => Drag(from, onto), () => !onto.HasToken || onto.TokenData.Level > level);
     }
 
-    private static bool AreInOneView(TokenWrapper a, TokenWrapper b) => a.J / MergeGrid.MinGridHeight == b.J / MergeGrid.MinGridHeight;
+    private static bool AreInOneView(TokenWrapper a, TokenWrapper b) =>
+        a.J / MergeGrid.MinGridHeight == b.J / MergeGrid.MinGridHeight || Math.Abs(a.J - b.J) <= Reach;
+
+    /// <summary>The free cell within her reach that lies nearest to a far target, if it is nearer than the token.</summary>
+    private Cell? Halfway(TokenWrapper from, TokenWrapper onto) => board.Grid.AllCells
+        .Where(cell => cell.IsEmpty && !board.Grid.IsGridLocked(cell.I, cell.J) && Math.Abs(cell.J - from.J) <= Reach && Math.Abs(cell.J - onto.J) < Math.Abs(from.J - onto.J))
+        .MinBy(cell => Math.Abs(cell.J - onto.J));
 
     private bool IsWorthMerging(TokenWrapper dragged, TokenWrapper target)
     {
@@ -127,7 +151,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     private int BoxesBeside(TokenWrapper target) =>
         board.Grid.Holders.Count(other => Math.Abs(other.I - target.I) + Math.Abs(other.J - target.J) == 1 && other.Token is BaseTokenBox);
 
-    private async Task Drag(TokenWrapper from, TokenWrapper onto)
+    private async Task Drag(TokenWrapper from, Component onto)
     {
         await she.ScrollTo(onto, board.Grid.ListView);
         await she.ScrollTo(from, board.Grid.ListView);

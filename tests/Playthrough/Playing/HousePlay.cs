@@ -14,6 +14,25 @@ public static class HousePlay
     /// <summary>She leaves the board when her bucks do for two tasks, or for the room's last.</summary>
     public static bool IsWorthTheWay => Affordable is not null && Open.Take(2).Sum(PriceOf) <= PlayerDataManager.Bucks;
 
+    /// <summary>On the main page: waits for a room that is opening, or goes to the work that she can pay. Null when there is neither.</summary>
+    public static Task? MoveAtHome(SensiblePlayer she, MainPage home)
+    {
+        var (room, shown) = (RoomManager.CurrentRoom, HouseManager.CurrentRoom);
+        if (SensiblePlayer.IsHeldUp)
+            return SensiblePlayer.Await("The main page stays busy", () => !SensiblePlayer.IsHeldUp || SensiblePlayer.Facing != home);
+        // All tasks are done and the box is not here: the room page pays it.
+        if (Affordable is null && (Open.Any() || room.IsCompleted()))
+            return null;
+        if (shown != room)
+        {
+            var nearer = home.Navigation.FindItem(shown.NavigationIndex() < room.NavigationIndex() ? shown.GetNextRoom() : shown.GetPreviousRoom())!;
+            return she.Do(Deeds.Button, $"towards the {room}", 1, () => she.Tap(nearer), () => HouseManager.CurrentRoom != shown);
+        }
+        return HouseManager.CurrentRoomView.RoomView == null
+            ? SensiblePlayer.Await($"The {room} does not arrive", static () => HouseManager.CurrentRoomView.RoomView != null)
+            : she.Follow(home.DecorButton);
+    }
+
     private static IEnumerable<RoomTaskData> Open => HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.Tasks.Where(static task => !task.IsCompleted)
         .OrderBy(static task => task.Id.Length).ThenBy(static task => task.Id, StringComparer.Ordinal) ?? Enumerable.Empty<RoomTaskData>();
 

@@ -37,6 +37,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>True in this share of all cases.</summary>
     public bool FeelsLike(double share) => _chance.NextDouble() < share;
 
+    /// <summary>A scene plays, during which taps are useless.</summary>
+    public static bool IsHeldUp => Scene.FindFirst<Blocker>() != null;
+
     public Task PlayFor(TimeSpan time)
     {
         var end = Clock.RealTime + time.TotalSeconds;

@@ -22,5 +22,6 @@ public sealed class MainScreen : KnownScreen<MainPage>
             yield return "the rooms bar does not show the room on show";
     }
 
-    protected override Task Play(SensiblePlayer she, MainPage view) => she.Follow(StoryPlay.IsWorthTheWay ? view.ChatButton : view.PlayButton);
+    protected override Task Play(SensiblePlayer she, MainPage view) =>
+        HousePlay.MoveAtHome(she, view) ?? she.Follow(StoryPlay.IsWorthTheWay ? view.ChatButton : SkinsScreen.Wanted is not null ? view.LookButton : view.PlayButton);
 }

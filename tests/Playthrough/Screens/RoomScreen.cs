@@ -6,18 +6,18 @@ namespace Lumora.Playthrough;
 public sealed class RoomScreen : KnownScreen<RoomPage>
 {
     private static RoomPage Page => BasePage.GetPage<RoomPage>()!;
-    private static bool IsBusy => Page.IsTaskCompletionInProgress || Scene.FindFirst<Blocker>() != null;
+    private static bool IsBusy => Page.IsTaskCompletionInProgress || SensiblePlayer.IsHeldUp;
     private static IEnumerable<RoomTask> Tasks => RoomPage.CurrentRoom.RoomView?.TaskPacks.SelectMany(static pack => pack.Tasks) ?? [];
 
     public override async Task Show(Tour tour)
     {
         var she = tour.She;
-        PlayerDataManager.Receive(400, Currency.Bucks, GamePlacement.RoomPage_ProgressionReward, CurrencyBarUpdateType.ApplyInstantly);
-        TransitionManager.OpenPage<RoomPage>();
+        PlayerDataManager.Receive(900, Currency.Bucks, GamePlacement.RoomPage_ProgressionReward, CurrencyBarUpdateType.ApplyInstantly);
+        await she.PlayUntil(static () => SensiblePlayer.Facing is RoomPage);
         await tour.Picture<RoomPage>();
-        await she.PlayUntil(static () => Page.Panel.SelectedItem != null);
+        await she.PlayUntil(static () => SensiblePlayer.Facing is RoomPage && Page.Panel is { IsShowed: true, SelectedItem: not null });
         await tour.Picture<RoomPage>("cards");
-        await she.PlayUntil(static () => !Page.Panel.IsShowed);
+        await she.PlayUntil(static () => SensiblePlayer.Facing is RoomPage && !Page.Panel.IsShowed && !IsBusy);
         await tour.Picture<RoomPage>("furnished");
     }
 
@@ -45,8 +45,12 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
             await she.Leave(view);
         else if (RoomPage.CurrentRoom.RoomView?.GetRoomTask(wanted.Id) is not { } task)
             await SensiblePlayer.Await("The room does not arrive", static () => RoomPage.CurrentRoom.RoomView != null);
-        else if (view.Panel.IsShowed)
+        else if (view.PreviewedTask == task)
             await Choose(she, view.Panel, task);
+        else if (view.PreviewedTask is not null)
+            await she.Do(Deeds.Button, "away with the cards", 1, () => she.Tap(view.DeselectButton), () => view.PreviewedTask is null);
+        else if (HouseManager.CurrentStickIndex != task.RoomPart)
+            await she.Do(Deeds.Button, "the brush", 1, () => she.Tap(view.BrushButton), () => HouseManager.CurrentStickIndex == task.RoomPart);
         else if (task.TaskType == TaskType.Cleanup)
             await she.Do(Deeds.Clear, task.Id, 1.5, () => she.Tap(task.Pin), () => task.IsCompleted);
         else

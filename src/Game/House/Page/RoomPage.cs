@@ -55,10 +55,13 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
 
     public bool IsTaskCompletionInProgress { get; private set; }
     public bool ShowEditOnOpen { get; set; } = true;
+    /// <summary>Whose cards are up.</summary>
+    public BaseDecorationTask? PreviewedTask => _previewRoomObject;
     public DecorThreeOptionsPanel Panel => _panel;
     public RoomTaskProgressView ProgressView => _tasksProgressView;
     public BaseButton ButtonAd => _buttonAd;
     public BaseButton DeselectButton => _deselectButton;
+    public BaseButton BrushButton => _brushButton;
     public HomeButton HomeButton => _homeButton;
     public BaseButton SelectButton => _panel.SelectButton;
 
@@ -124,6 +127,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         _labelValueButtonAd.Value = string.Create(CultureInfo.InvariantCulture, $"+{ConstantsConfig.BucksByAdFromShop}");
         SetChoosing(false);
         HouseManager.SetScrollEnabled(rooms: false, roomParts: true);
+        _homeButton.SubscribeNotifications(ItemNotificationManager.HomeFromRoom);
     }
 
     protected override Task DoShow(View? previousView) => Task.WhenAll(
@@ -147,6 +151,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     {
         _isOnScreen = false;
         HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
+        _homeButton.UnsubscribeNotifications();
         base.OnCloseStart();
     }
 
