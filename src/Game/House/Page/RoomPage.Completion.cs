@@ -55,6 +55,7 @@ public sealed partial class RoomPage
         var drops = RoomRewards.PayReached(room, static (room, index, count, reward) => RewardApplied.RaiseEach(handler => handler(room, index, count, reward)));
         if (!_isOnScreen)
             return;
+        CurrentRoom.RoomView?.LeanTowards(null);
         await ShowDueLevels();
         if (!reCompleted)
         {

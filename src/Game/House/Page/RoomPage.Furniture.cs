@@ -80,6 +80,7 @@ public sealed partial class RoomPage
     {
         Deselect();
         _previewRoomObject = task;
+        CurrentRoom.RoomView?.LeanTowards(task.RoomObject);
         var isAd = task.Price.IsAd;
         var lastIsAd = isAd[2] && !ConstantsConfig.IsDefaultFlow && RewardAdsPlacement.select_furniture_click.IsAvailable();
         _panel.Fill(new(CreateData(task, 0, isAd[0]), CreateData(task, 1, isAd[1]), CreateData(task, 2, lastIsAd)));

@@ -90,6 +90,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         _previewRoomObject = null;
         if (tried?.Pin != null)
             tried.ResetPreview(tried.Result);
+        CurrentRoom.RoomView?.LeanTowards(null);
     }
 
     protected override void OnCreate()

@@ -107,7 +107,7 @@ public sealed class RoomObjectPin : Element
     // A low screen shows less of the room than its drawing has.
     private void KeepInSight()
     {
-        var half = RoomView.RoomPartWidth * Screen.Height / Screen.Width / 2;
+        var half = RoomView.HalfScreenHeight;
         Transform.SetLocalPositionY(Math.Max(BottomMargin - half, Math.Min(_ownHeight, half - TopMargin)));
     }
 

@@ -15,6 +15,8 @@ public sealed class RoomView : Element
     [field: Stored]
     public float IconScaleModifier { get; private set; } = 1;
 
+    public static float HalfScreenHeight => RoomPartWidth * Screen.Height / Screen.Width / 2;
+
     public Room Room => _room;
     public RoomConfig? Config => _room.Config();
     public int ScreenCount => _screenCount;
@@ -39,6 +41,16 @@ public sealed class RoomView : Element
             foreach (var task in pack.Tasks.OfType<BaseDecorationTask>())
                 EditTasks.Add(task);
         }
+    }
+
+    /// <summary>Moves up or down, as far as the drawing reaches, until the piece is clear of the room page's strip and cards. Null moves back.</summary>
+    public void LeanTowards(RoomObject? piece)
+    {
+        const float Cards = 9.5f, Strip = 6.2f;
+        var (height, spare) = (piece == null ? 0 : piece.Transform.Position.Y - Position.Y, Math.Max(0, RoomPartHeight / 2 - HalfScreenHeight));
+        var way = Math.Max(Cards - HalfScreenHeight, Math.Min(height, HalfScreenHeight - Strip)) - height;
+        Transform.KillTweens();
+        Transform.MoveLocalYTo(Math.Clamp(way, -spare, spare), 0.35f).With(Eases.InOutSine);
     }
 
     /// <summary>The first in which something is left to do.</summary>
