@@ -95,7 +95,7 @@ public class DecoratingTests : RoomPageTest
         MarkDone(Sheets);
         List<int> lacks = [];
         var rejections = 0;
-        BasePopup.OpenStart += popup => lacks.Add(((FlowPopup)popup).ViewParam.CurrencyLack);
+        BasePopup.OpenComplete += popup => lacks.Add(((FlowPopup)popup).ViewParam.CurrencyLack);
         RoomPage.FurnitureChangeRejected += () => rejections++;
         await OpenRoom(bucks: 7);
         await TapPin(Post);
