@@ -4,7 +4,6 @@ namespace Lumora.Playthrough;
 public static class Deeds
 {
     public const string Button = "button", Select = "selection", Produce = "tap on a generator", Merge = "merge", Deliver = "order", Place = "gift placed", Sell = "sale";
-    public const string Clear = "thing cleared away", Furnish = "piece of furniture", OpenArea = "area of the board";
     public const string Outfit = "outfit of an episode", Choice = "right answer", WrongChoice = "wrong answer";
     public const string Clear = "thing cleared away", Furnish = "piece of furniture", OpenArea = "area of the board", Carry = "thing carried";
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
