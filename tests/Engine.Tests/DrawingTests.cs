@@ -73,6 +73,29 @@ public class DrawingTests
     }
 
     [Test]
+    public void AStillShowsWhatItsSceneShowed()
+    {
+        const string Flag = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80"><rect width="80" height="80" fill="#fff"/><rect width="40" height="40" fill="#f00"/></svg>""";
+        using var content = new ContentFolder(("flag.svg", Flag));
+        _game.Dispose();
+        _game = new(content.Options);
+        var scene = new SceneObject();
+        foreach (var (x, z, color) in new[] { (1, 0, new Color(0, 0, 1, 1)), (0, 1, Color.White) })
+        {
+            var flag = new SceneObject("Flag", scene) { Transform = { LocalPosition = new(x, 0, z) } }.Add<SpriteRenderer>();
+            (flag.Sprite, flag.Color, flag.FlipX) = (Resources.Load<Sprite>("flag"), color, x == 1);
+        }
+
+        var pieces = string.Join(',', StillWriter.PiecesOf(scene, new(-1, -1, 3, 2)));
+        using var stills = new ContentFolder(
+            ("all.still.json", $$"""{ "view": [-1, -1, 3, 2], "pieces": [{{pieces}}] }"""),
+            ("top.still.json", """{ "from": "all", "view": [-1, 0, 3, 1], "pixelsPerUnit": 8 }"""));
+        var top = new AssetStore([new AssetFolder(Path.Combine(stills.Path, "Resources"))], Resources.Store).Load<Sprite>("top")!;
+        Assert.That(top.Vector!.ToTexture().GetPixels().ToArray().Skip(4 * 24 + 4).Chunk(8).Take(3).Select(p => p[0]),
+            Is.EqualTo(new Color32[] { new(255, 0, 0, 255), new(0, 0, 255, 255), new(0, 0, 0, 255) }));
+    }
+
+    [Test]
     public void APictureLoadsNothingFromOutsideItself()
     {
         const string Svg = """<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 8 8">""";

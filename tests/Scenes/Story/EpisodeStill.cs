@@ -8,7 +8,7 @@ internal static class EpisodeStill
 {
     public const string Command = "still";
 
-    private const string Usage = "still PHOTOGRAPH.png EPISODE SHOT SECOND OUTFIT [how far right of the camera] [how far the banner lies above the camera]";
+    private const string Usage = "still PHOTOGRAPH.png EPISODE SHOT SECOND OUTFIT [how far right of the camera] [y of the banner's middle]";
     // The curtain shows the middle 16 of these units on a 9:16 screen.
     private const float Width = 21.6f, Height = 28.8f, BannerWidth = 18, BannerHeight = 9;
 
@@ -39,11 +39,11 @@ internal static class EpisodeStill
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    private static void Write(SceneObject scene, string episode, Vector2 middle, float bannerRise, string taken)
+    private static void Write(SceneObject scene, string episode, Vector2 middle, float bannerY, string taken)
     {
         var folder = Directory.CreateDirectory(Path.Combine(TrialEpisode.WorkingContent, "Resources", "Stills", episode)).FullName;
         var view = new Rect(middle.X - Width / 2, middle.Y - Height / 2, Width, Height);
-        var banner = $"\"from\": \"Stills/{episode}/Splash\", {View(new(middle.X - BannerWidth / 2, middle.Y + bannerRise - BannerHeight / 2, BannerWidth, BannerHeight))}";
+        var banner = $"\"from\": \"Stills/{episode}/Splash\", {View(new(middle.X - BannerWidth / 2, bannerY - BannerHeight / 2, BannerWidth, BannerHeight))}";
         File.WriteAllText(Path.Combine(folder, "Splash.still.json"), $$"""
             // Written by the command "{{Command}}" of the test scenes, with: {{taken}}
             {
@@ -54,7 +54,7 @@ internal static class EpisodeStill
             }
 
             """);
-        File.WriteAllText(Path.Combine(folder, "Banner.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 32 }}\n");
+        File.WriteAllText(Path.Combine(folder, "Banner.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 24 }}\n");
         File.WriteAllText(Path.Combine(folder, "BannerBlurred.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 12, \"blur\": 0.3 }}\n");
 
         static string View(Rect r) => string.Create(CultureInfo.InvariantCulture, $"\"view\": [{r.X:0.##}, {r.Y:0.##}, {r.Width}, {r.Height}]");
@@ -67,6 +67,7 @@ internal static class EpisodeStill
         {
             var picture = new SceneObject(name) { Layer = LayerHelper.Page }.Add<SpriteRenderer>();
             picture.Sprite = store.Load<Sprite>($"Stills/{episode}/{name}");
+            var sw = System.Diagnostics.Stopwatch.StartNew(); picture.Sprite!.Prepare(); while (picture.Sprite.IsBeingDrawn) Thread.Yield(); Console.WriteLine($"{name} {sw.ElapsedMilliseconds}"); // TEMP
             picture.Transform.Position = new(x, y, 0);
             picture.Transform.SetLocalScaleXY(width / picture.Size.X);
         }
