@@ -27,7 +27,7 @@ internal sealed class Atlas
         foreach (var page in pages)
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
-        var size = picture.IsFine && picture.Size.X >= ThingSize ? ThingsPageSize : PageSize;
+        var size = picture is { IsFine: true, IsPainted: false, Size.X: >= ThingSize } ? ThingsPageSize : PageSize;
         var fresh = new AtlasPage(Math.Max(size, picture.CellWidth), Math.Max(size, picture.CellHeight), picture.IsFine) { Name = "Page" };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);

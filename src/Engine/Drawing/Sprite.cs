@@ -133,7 +133,9 @@ public sealed class Sprite : EngineObject
 
     protected override void Release() => (_texture as AtlasPage)?.Leave();
 
-    private static VectorPicture Drawing(AssetFile file) => VectorPicture.Read(file.Name, file.Bytes, (file.Store, file.Address.Split('/')[0]));
+    internal static object BundleOf(AssetFile file) => (file.Store, file.Address.Split('/')[0]);
+
+    private static VectorPicture Drawing(AssetFile file) => VectorPicture.Read(file.Name, file.Bytes, BundleOf(file));
 
     private Vector2[] MakeVertices()
     {

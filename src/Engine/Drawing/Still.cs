@@ -56,14 +56,13 @@ internal static class Still
             else
                 file.Store.Report($"{file.Name}: there is no drawing {piece[0]}");
         }
-        return new(VectorPicture.Painted(file.Name, size, perUnit, canvas => Paint(canvas, pieces, size, blur)));
+        return new(VectorPicture.Painted(file.Name, Sprite.BundleOf(file), size, perUnit, canvas => Paint(canvas, pieces, size, blur)));
     }
 
     private static void Paint(SKCanvas canvas, List<Piece> pieces, Vector2 size, float blur)
     {
-        var density = canvas.TotalMatrix.ScaleX;
         var images = pieces.GroupBy(static piece => piece.Picture).AsParallel()
-            .Select(uses => (uses.Key, Image: Draw(uses.Key, uses.Select(static use => use.Stretch).Aggregate(Vector2.Max) * density)))
+            .Select(uses => (uses.Key, Image: Draw(uses.Key, uses.Select(static use => use.Stretch).Aggregate(Vector2.Max))))
             .ToDictionary(static drawn => drawn.Key, static drawn => drawn.Image);
 
         using var blurring = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp, null, new SKRect(0, 0, size.X, size.Y)) };
@@ -93,9 +92,20 @@ internal static class Still
     private static void Lay(SKCanvas canvas, Piece piece, SKImage image)
     {
         var (columns, rows, color) = (piece.Columns, piece.Rows, piece.Color);
-        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
         using var tint = color == Color32.White ? null : SKColorFilter.CreateBlendMode(new SKColor(color.R, color.G, color.B, color.A), SKBlendMode.Modulate);
-        using var paint = new SKPaint { Shader = shader, ColorFilter = tint };
+        using var paint = new SKPaint { ColorFilter = tint };
+        // Much faster than a net.
+        if (piece.Points is [var lowerLeft, var lowerRight, var upperLeft, var upperRight] && (upperRight - upperLeft - lowerRight + lowerLeft).Length < 1)
+        {
+            var (across, down) = (upperRight - upperLeft, lowerLeft - upperLeft);
+            canvas.Save();
+            canvas.Concat(new SKMatrix(across.X / image.Width, down.X / image.Height, upperLeft.X, across.Y / image.Width, down.Y / image.Height, upperLeft.Y, 0, 0, 1));
+            canvas.DrawImage(image, 0, 0, Smooth, paint);
+            canvas.Restore();
+            return;
+        }
+
+        using var shader = paint.Shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
         var places = Enumerable.Range(0, piece.Points.Length)
             .Select(i => new SKPoint(image.Width * (i % columns) / (columns - 1f), image.Height * (1 - i / columns / (rows - 1f))));
         var corners = Enumerable.Range(0, columns * (rows - 1)).Where(i => i % columns < columns - 1)

@@ -42,7 +42,9 @@ internal sealed class VectorPicture
     public Vector4 Padding { get; private set; }
     /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
     public bool Repeats { get; private set; }
-    public bool IsFine => PixelsPerUnit > 80;
+    public bool IsPainted => _paint is not null;
+    /// <summary>Drawn at its own size in every window.</summary>
+    public bool IsFine => PixelsPerUnit > 80 || IsPainted;
     /// <summary>It has been on a page, and is drawn again only when that page comes back.</summary>
     public bool WasDrawn { get; private set; }
     /// <summary>Before this frame nobody waits for its pixels.</summary>
@@ -71,8 +73,8 @@ internal sealed class VectorPicture
     }
 
     /// <param name="paint">Called on another thread, with a canvas in the picture's pixels from its upper left.</param>
-    public static VectorPicture Painted(string name, Vector2 size, float pixelsPerUnit, Action<SKCanvas> paint) =>
-        new(name, [], name) { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit, _paint = paint };
+    public static VectorPicture Painted(string name, object bundle, Vector2 size, float pixelsPerUnit, Action<SKCanvas> paint) =>
+        new(name, [], bundle) { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit, _paint = paint };
 
     /// <summary>Onto a canvas in the picture's pixels from its upper left, on any thread. False when there is nothing to draw.</summary>
     public bool Paint(SKCanvas canvas)

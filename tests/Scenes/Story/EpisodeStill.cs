@@ -47,14 +47,14 @@ internal static class EpisodeStill
         File.WriteAllText(Path.Combine(folder, "Splash.still.json"), $$"""
             // Written by the command "{{Command}}" of the test scenes, with: {{taken}}
             {
-              {{View(view)}}, "pixelsPerUnit": 40,
+              {{View(view)}}, "pixelsPerUnit": 50,
               "pieces": [
                 {{string.Join(",\n    ", StillWriter.PiecesOf(scene, view))}}
               ]
             }
 
             """);
-        File.WriteAllText(Path.Combine(folder, "Banner.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 24 }}\n");
+        File.WriteAllText(Path.Combine(folder, "Banner.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 27 }}\n");
         File.WriteAllText(Path.Combine(folder, "BannerBlurred.still.json"), $"{{ {banner}, \"pixelsPerUnit\": 12, \"blur\": 0.3 }}\n");
 
         static string View(Rect r) => string.Create(CultureInfo.InvariantCulture, $"\"view\": [{r.X:0.##}, {r.Y:0.##}, {r.Width}, {r.Height}]");
@@ -67,7 +67,7 @@ internal static class EpisodeStill
         {
             var picture = new SceneObject(name) { Layer = LayerHelper.Page }.Add<SpriteRenderer>();
             picture.Sprite = store.Load<Sprite>($"Stills/{episode}/{name}");
-            var sw = System.Diagnostics.Stopwatch.StartNew(); picture.Sprite!.Prepare(); while (picture.Sprite.IsBeingDrawn) Thread.Yield(); Console.WriteLine($"{name} {sw.ElapsedMilliseconds}"); // TEMP
+            Thread.Sleep(name == "Splash" ? 6000 : 0); var cpu = Environment.CpuUsage.TotalTime; var sw = System.Diagnostics.Stopwatch.StartNew(); picture.Sprite!.Prepare(); while (picture.Sprite.IsBeingDrawn) Thread.Sleep(5); Console.WriteLine($"{name} {sw.ElapsedMilliseconds} cpu {(Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds}"); // TEMP
             picture.Transform.Position = new(x, y, 0);
             picture.Transform.SetLocalScaleXY(width / picture.Size.X);
         }
