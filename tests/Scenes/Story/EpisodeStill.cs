@@ -67,7 +67,6 @@ internal static class EpisodeStill
         {
             var picture = new SceneObject(name) { Layer = LayerHelper.Page }.Add<SpriteRenderer>();
             picture.Sprite = store.Load<Sprite>($"Stills/{episode}/{name}");
-            Thread.Sleep(name == "Splash" ? 6000 : 0); var cpu = Environment.CpuUsage.TotalTime; var sw = System.Diagnostics.Stopwatch.StartNew(); picture.Sprite!.Prepare(); while (picture.Sprite.IsBeingDrawn) Thread.Sleep(5); Console.WriteLine($"{name} {sw.ElapsedMilliseconds} cpu {(Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds}"); // TEMP
             picture.Transform.Position = new(x, y, 0);
             picture.Transform.SetLocalScaleXY(width / picture.Size.X);
         }
