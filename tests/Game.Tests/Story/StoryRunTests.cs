@@ -96,6 +96,18 @@ public class StoryRunTests : PlayedGameTest
         Assert.That(Run.Log.Count(static line => line.Text.Contains("is refused")), Is.EqualTo(1));
     });
 
+    [Test]
+    public void AnErrorInAStageIsLoggedAndLeadsHomeFromBehindTheSplash([Values] bool atOnce) => Run.Play(async () =>
+    {
+        ExpectedErrors.Add("Jammed");
+        await Reach<MainPage>();
+        var story = TrialStory.Of(episode => [new JammedStage(episode, atOnce)]);
+        StoryManager.RunStory(story, -1);
+        await Reach<PhonePage>();
+        await GoHome();
+        Assert.That((Run.Errors.Count(), story.IsFinishedOnce, StoryManager.IsRunning), Is.EqualTo((1, false, false)));
+    });
+
     private async Task<EpisodeConfig> Prepare(string entry)
     {
         await Reach<MainPage>();
@@ -118,5 +130,17 @@ public class StoryRunTests : PlayedGameTest
         var all = string.Join(", ", _heard);
         _heard.Clear();
         return all;
+    }
+
+    private sealed class JammedStage(EpisodeConfig episode, bool atOnce) : BaseStage(episode)
+    {
+        public override void Start() => Follow(atOnce ? throw new InvalidOperationException("Jammed") : Play());
+
+        private async Task Play()
+        {
+            using var input = new BlockerScope(LayerHelper.MessageBox, true);
+            await Wait.Seconds(0.2, Episode.WhileLoaded);
+            throw new InvalidOperationException("Jammed");
+        }
     }
 }

@@ -39,7 +39,7 @@ public sealed class PhoneChatRunner : Component
         return _instance = ChatPool.Get<PhoneChatRunner>(nameof(PhoneChatRunner))!;
     }
 
-    public static void Run(DialogueProject project) => GetInstance().RunProject(project);
+    public static void Run(DialogueProject project) => GetInstance().RunProject(project).Forget();
 
     public static void ReleaseRunner()
     {
@@ -52,7 +52,21 @@ public sealed class PhoneChatRunner : Component
         ChatPool.Release(runner);
     }
 
-    public void RunProject(DialogueProject project) => Open(project).Forget();
+    public async Task RunProject(DialogueProject project)
+    {
+        var use = Alive;
+        HouseManager.Unload();
+        (_project, _checkpointTag) = (project, "");
+        _badLines.Clear();
+        _hideBadLines = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.HideBadLineInDialogues);
+        _isSkipAllowed = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.EpisodesRewind);
+        await Page.OpenAsync<ChatPage>(new ChatPage.ChatPageData()).WaitAsync(use);
+        // A page that was open already has lifted no curtain.
+        await Fade.Hide(0.5f).WaitAsync(use);
+        _chatPage = BasePage.GetPage<ChatPage>()!;
+        _chatPage.AnswersPanel.Hide();
+        await Play(DialogueProject.StartNode);
+    }
 
     public void PreRestart()
     {
@@ -99,22 +113,6 @@ public sealed class PhoneChatRunner : Component
         if (_showsSkipPanel)
             SkipPanel.Hide();
         _showsSkipPanel = false;
-    }
-
-    private async Task Open(DialogueProject project)
-    {
-        var use = Alive;
-        HouseManager.Unload();
-        (_project, _checkpointTag) = (project, "");
-        _badLines.Clear();
-        _hideBadLines = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.HideBadLineInDialogues);
-        _isSkipAllowed = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.EpisodesRewind);
-        await Page.OpenAsync<ChatPage>(new ChatPage.ChatPageData()).WaitAsync(use);
-        // A page that was open already has lifted no curtain.
-        await Fade.Hide(0.5f).WaitAsync(use);
-        _chatPage = BasePage.GetPage<ChatPage>()!;
-        _chatPage.AnswersPanel.Hide();
-        await Play(DialogueProject.StartNode);
     }
 
     private async Task Play(string node)

@@ -11,14 +11,14 @@ public sealed class PhoneChatStage(EpisodeConfig episode, ChatStageData data) : 
     {
         if (Data.Project is not { } project)
         {
-            PassOver().Forget();
+            Follow(PassOver());
             return;
         }
         _runner = PhoneChatRunner.GetInstance();
         _held = _runner.Alive;
         _runner.Complete += OnComplete;
         _runner.Fail += OnFailed;
-        _runner.RunProject(project);
+        Follow(_runner.RunProject(project));
     }
 
     public override void PreRestart(bool save)

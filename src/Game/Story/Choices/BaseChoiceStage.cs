@@ -42,7 +42,7 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
     private ChoiceStageItemViewModel[] VisibleItems =>
         [.. _items.Where(item => !ChoicesReplacementConfig.IsChoiceRestricted(Episode.Id, Index - 1, item.Index))];
 
-    public override void Start() => Open().Forget();
+    public override void Start() => Follow(Open());
     public override void PreRestart(bool save) => TakeBackPick();
     public override void Rollback() => TakeBackPick();
     public override void Exit() => EpisodeAnalytics.ChoiceFailed();
@@ -169,7 +169,7 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
         if (!_awaitsPick)
             return;
         _awaitsPick = false;
-        OnSelect(index).Forget();
+        Follow(OnSelect(index));
     }
 
     private async Task FailAfterPause()

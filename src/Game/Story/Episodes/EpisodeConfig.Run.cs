@@ -83,6 +83,7 @@ public sealed partial class EpisodeConfig
         var controller = new StageController();
         controller.Complete += OnStoryComplete;
         controller.Fail += OnStoryFailed;
+        controller.Broken += () => GiveUp().Forget();
         return controller;
     }
 
@@ -117,6 +118,14 @@ public sealed partial class EpisodeConfig
     {
         Log.Info("<color=red>OnStoryFailed</color>");
         Announce(Failed, StaticFailed);
+    }
+
+    // Or the player would be left behind the splash, or in a scene in which nothing happens any more.
+    private async Task GiveUp()
+    {
+        // The story may still be inside its own start.
+        await Wait.NextFrame(WhileLoaded);
+        StoryManager.TransitionToMainMenu(byUser: false);
     }
 
     private async Task RestartBehindCurtain(bool save, Action prepare)

@@ -24,7 +24,7 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
     {
         if (Episode.ChoiceSuitSkinDataset.Count >= Cards)
         {
-            IntroAnimation().Forget();
+            Follow(IntroAnimation());
             return;
         }
         Log.Error($"{Episode.Id} has {Episode.ChoiceSuitSkinDataset.Count} outfits to choose from, not {Cards}");
@@ -55,7 +55,7 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
         _leaving.Dispose();
         NarrativeDataManager.SetSkinId(Episode, set.Skin);
         LevelRewards.Current?.Add(new UseSkinReward(set.Items, _notOwned));
-        Rejoice().Forget();
+        Follow(Rejoice());
     }
 
     private async Task Rejoice()

@@ -17,6 +17,9 @@ public abstract class BaseStage(EpisodeConfig episode) : IStage
     public virtual void Rollback() { }
     public virtual void Exit() { }
 
+    /// <summary>Lets a flow run that leads to the stage's end. After an error in it the player is taken home.</summary>
+    protected void Follow(Task flow) => episode.StageController.Guard(flow).Forget();
+
     protected virtual void OnComplete() => Complete.Raise();
     protected virtual void OnFailed() => Fail.Raise();
 }

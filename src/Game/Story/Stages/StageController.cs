@@ -11,6 +11,8 @@ public sealed class StageController
     public event Action? Complete;
     /// <summary>The failed stage stays the current one.</summary>
     public event Action? Fail;
+    /// <summary>An error has ended the running stage, which will neither complete nor fail.</summary>
+    public event Action? Broken;
 
     /// <summary>Only between the first start and the last completion.</summary>
     public IStage CurrentStage => _stages[_currentStageIndex];
@@ -33,8 +35,14 @@ public sealed class StageController
             return;
         }
         Watch(CurrentStage);
-        Action start = CurrentStage.Start;
-        start.Raise();
+        try
+        {
+            CurrentStage.Start();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Break(e);
+        }
     }
 
     /// <summary>Ends the story, whatever stages remain.</summary>
@@ -47,7 +55,20 @@ public sealed class StageController
     public Task Restart(bool save)
     {
         Watch(CurrentStage);
-        return CurrentStage.Restart(save);
+        return Guard(CurrentStage.Restart(save));
+    }
+
+    /// <summary>For a flow without which the running stage cannot end.</summary>
+    public async Task Guard(Task flow)
+    {
+        try
+        {
+            await flow;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Break(e);
+        }
     }
 
     /// <summary>Falls back to the stage after the last checkpoint, or to the first one.</summary>
@@ -84,6 +105,15 @@ public sealed class StageController
         _watched = stage;
         _watched?.Complete += NextStage;
         _watched?.Fail += OnStageFail;
+    }
+
+    private void Break(Exception error)
+    {
+        Log.Exception(error);
+        if (_watched is null)
+            return;
+        Watch(null);
+        Broken.Raise();
     }
 
     private void OnStageFail()

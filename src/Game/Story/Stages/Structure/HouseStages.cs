@@ -5,7 +5,7 @@ namespace Lumora.Story;
 /// <summary>Brings the current room with the heroine in it, for a game that is played there.</summary>
 public sealed class PreloadHouseStage(EpisodeConfig episode) : BaseStage(episode)
 {
-    public override void Start() => Play().Forget();
+    public override void Start() => Follow(Play());
 
     private async Task Play()
     {
@@ -21,7 +21,7 @@ public sealed class PreloadHouseStage(EpisodeConfig episode) : BaseStage(episode
 /// <summary>Takes the house away again, and leaves the curtain up.</summary>
 public sealed class UnloadHouseStage(EpisodeConfig episode) : BaseStage(episode)
 {
-    public override void Start() => Play().Forget();
+    public override void Start() => Follow(Play());
 
     private async Task Play()
     {

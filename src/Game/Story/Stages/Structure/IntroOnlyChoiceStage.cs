@@ -5,7 +5,7 @@ public sealed class IntroOnlyChoiceStage(EpisodeConfig episode, int index) : Bas
 {
     public int Index => index;
 
-    public override void Start() => Play().Forget();
+    public override void Start() => Follow(Play());
 
     private async Task Play()
     {

@@ -3,7 +3,7 @@ namespace Lumora.Story;
 /// <summary>Brings the scene, set up for the episode's beginning, and lifts the curtain.</summary>
 public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
 {
-    public override void Start() => Play().Forget();
+    public override void Start() => Follow(Play());
 
     public override Task Restart(bool save)
     {
