@@ -97,6 +97,14 @@ public static class HouseManager
         }
     }
 
+    /// <summary>The next page that opens lifts the curtain.</summary>
+    public static async Task LoadBehindCurtain()
+    {
+        BasePage.SetBeforePageOpenFunc(null);
+        await Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+        await Load();
+    }
+
     public static void Unload()
     {
         if (!IsLoaded)
@@ -252,12 +260,5 @@ public static class HouseManager
     {
         if (opened is not (IHouseDependedPage or EmptyPage))
             Unload();
-    }
-
-    private static async Task LoadBehindCurtain()
-    {
-        BasePage.SetBeforePageOpenFunc(null);
-        await Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
-        await Load();
     }
 }

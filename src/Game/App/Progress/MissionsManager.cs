@@ -75,7 +75,9 @@ public static class MissionsManager
 
     private static async Task RunRoomTask(BaseMissionData mission)
     {
-        // From the board the house is not there: it is loaded for the page, at the room that is being worked on.
+        // From the board the house is not there, and the page would bring it at the room that is being worked on.
+        if (!HouseManager.IsLoaded && mission.MissionRoom != RoomManager.CurrentRoom)
+            await HouseManager.LoadBehindCurtain();
         if (HouseManager.IsLoaded && HouseManager.CurrentRoom != mission.MissionRoom)
             await HouseManager.DoMoveTo(mission.MissionRoom, -1, withGirl: false);
         PageManager.Open<RoomPage>(new RoomPage.RoomPageParams { TaskToCompleteId = mission.MissionDataId, SwitchToEditOnBuy = false });

@@ -90,4 +90,19 @@ public class MissionRunTests : HomeTest
         Button.Present();
         Assert.That((Button.IsUnlocked, Button.Object.Active), Is.EqualTo((false, false)));
     }, GameFlowType.Mergeless);
+
+    [Test]
+    public void AJobInAnotherRoomLeadsThereFirst([Values] bool fromTheBoard) => AtHome(async () =>
+    {
+        RoomManager.Unlock(Room.LivingRoom);
+        RoomManager.SetCurrent(Room.LivingRoom);
+        await HouseManager.DoMoveTo(Room.LivingRoom, 1, withGirl: true);
+        if (fromTheBoard)
+            await GoToBoard();
+        var offered = false;
+        RoomPage.FurnitureSelected += () => offered = true;
+        MissionsManager.RunMission(Current);
+        await Until(() => offered);
+        Assert.That((HouseManager.CurrentRoom, HouseManager.CurrentStickIndex), Is.EqualTo((Room.Hall, 0)));
+    }, GameFlowType.Linear);
 }
