@@ -94,10 +94,15 @@ public sealed class RoomObjectPin : Element
     protected override void OnEnable()
     {
         Screen.Changed += KeepInSight;
+        HouseStorage.Reloaded += ShowNewPrice;
         KeepInSight();
     }
 
-    protected override void OnDisable() => Screen.Changed -= KeepInSight;
+    protected override void OnDisable()
+    {
+        Screen.Changed -= KeepInSight;
+        HouseStorage.Reloaded -= ShowNewPrice;
+    }
 
     private static bool IsInside(Bounds inner, Bounds outer) =>
         inner.Min.X > outer.Min.X && inner.Max.X < outer.Max.X && inner.Min.Y > outer.Min.Y && inner.Max.Y < outer.Max.Y;
@@ -109,6 +114,15 @@ public sealed class RoomObjectPin : Element
     {
         var half = RoomView.HalfScreenHeight;
         Transform.SetLocalPositionY(Math.Max(BottomMargin - half, Math.Min(_ownHeight, half - TopMargin)));
+    }
+
+    // A tap pays the price that holds now, so the pin must not go on showing another.
+    private void ShowNewPrice()
+    {
+        if (Id is null || HouseStorage.GetRoomTaskData(_roomView.Room, Id) is not { } data)
+            return;
+        SetData(data);
+        UpdateBadge();
     }
 
     private void UpdateBadge()

@@ -5,10 +5,17 @@ public sealed class HouseStorage : JsonSingletonConfigAsset<HouseStorage>, IRead
 {
     [Stored] private SerializedDictionary<Room, RoomTasksPackData> _tasksPackDataset = [];
 
+    /// <summary>Prices and rewards may be others now.</summary>
+    public static event Action? Reloaded;
+
     public static SerializedDictionary<Room, RoomTasksPackData> TasksPackDataset => Instance._tasksPackDataset;
 
     /// <summary>Tells packs and tasks which room they belong to.</summary>
-    public static void Init() => Instance.OnAfterDeserialize();
+    public static void Init()
+    {
+        Instance.OnAfterDeserialize();
+        Reloaded.Raise();
+    }
 
     public static RoomTasksPackData? GetRoomTasksPackData(Room room) => TasksPackDataset.TryGetValue(room, out var data) ? data : null;
     public static BaseReward[]? GetRoomRewards(Room room) => GetRoomTasksPackData(room)?.Rewards;

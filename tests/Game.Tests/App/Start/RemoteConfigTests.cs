@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
@@ -110,6 +111,23 @@ public class RemoteConfigTests : PlayedGameTest
             Assert.That((board.Orders.TaskList.TaskListElements.Count, board.Orders.RewardsBlock != null), Is.EqualTo((2, true)));
         });
     }
+
+    [Test]
+    public void APinOnScreenShowsThePriceThatItWillTake() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        PlayerDataManager.Set(100, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        await Player.Tap("DecorButton");
+        await Reach<RoomPage>();
+        Write(("HouseStorage", """
+            { "_tasksPackDataset": { "_dictionary": [["Hall", { "_packs": [{ "_tasks": { "_dictionary": [
+              ["Task-5-1", { "_roomTaskType": "Cleanup", "_price": { "$type": "SingleTaskPrice", "_currency": "Bucks", "_price": 17 } }]
+            ] } }] }]] } }
+            """));
+        await Player.See("17");
+        await Player.Tap("Pin Task-5-1");
+        Assert.That(PlayerDataManager.Bucks, Is.EqualTo(83));
+    });
 
     private void Write(params (string Name, string Json)[] values)
     {

@@ -18,6 +18,7 @@ public sealed class DecorItemNotification(bool checkOnlyCurrent) : BaseItemNotif
         RoomBasis.LockedViewLoaded += OnViewLoaded;
         HouseDataManager.TaskCompleted += (_, _, _) => Recalculate();
         PlayerDataManager.CurrencyChanged += () => Recalculate(_currentRoom);
+        HouseStorage.Reloaded += () => Recalculate(_currentRoom);
         TutorialController.IsDecoreAvailableChanged += _ => Recalculate();
         TutorialController.Complete += lesson =>
         {
