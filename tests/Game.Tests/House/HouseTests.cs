@@ -219,6 +219,50 @@ public class HouseTests : PlayedGameTest
         Assert.That((BaseDataManager.RestrictSave, Shown), Is.EqualTo((false, (Room.Hall, 1))));
     });
 
+    [Test]
+    public void AViewThatComesAfterItsSlotWasUnloadedGoesBackAndTwoLoadsMakeOne([Values(0, 2)] int laterLoads) => Run.Play(async () =>
+    {
+        // The slot takes the room for being here, and the view is held up on its way.
+        var (config, slot) = (Room.LivingRoom.Config()!, HouseManager.FindRoomView(Room.LivingRoom)!);
+        config.RoomReferenceLowRes = new("Rooms/Hall/View");
+        HouseManager.Init();
+        await slot.IsDownloaded();
+        config.RoomReferenceLowRes = config.RoomReference;
+        _source.Trouble = SourceTrouble.Stalled;
+        RoomManager.Unlock(Room.LivingRoom);
+
+        var first = slot.Load();
+        slot.Unload();
+        Task[] loads = [first, .. Enumerable.Range(0, laterLoads).Select(_ => slot.Load())];
+        Assert.That(loads.Select(load => load.IsCompleted), Is.All.False);
+        _source.Trouble = SourceTrouble.None;
+        await Task.WhenAll(loads);
+        await Pass(0.1);
+        Assert.That(Views.Count(room => room == Room.LivingRoom), Is.EqualTo(Math.Min(laterLoads, 1)));
+    });
+
+    [Test]
+    public void HerIdleActionsKeepTheirPausesAndNoneComesDuringAWalk() => Run.Play(async () =>
+    {
+        List<(string Clip, double Pause)> actions = [];
+        var rest = Clock.UtcNow;
+        Girl.NolaView.Idle();
+        Girl.NolaView.Skeleton.State.Start += entry =>
+        {
+            if (!entry.Clip.Name.StartsWith("Idle", StringComparison.Ordinal) && entry.Clip.Name != "Walk")
+                actions.Add((entry.Clip.Name, Math.Round((Clock.UtcNow - rest).TotalSeconds, 1)));
+            rest = Clock.UtcNow;
+        };
+        for (var walk = 1; walk <= 4; walk++)
+            await HouseManager.DoMoveGirlTo(Room.Hall, walk % 2, isNew: false);
+        Assert.That(actions, Is.Empty);
+
+        await Until(() => actions.Count == 4);
+        Assert.That(actions[0].Pause, Is.EqualTo(4));
+        Assert.That(actions[1..].Select(action => action.Pause), Is.All.AnyOf(7, 12));
+        Assert.That(actions.Zip(actions[1..], (one, next) => one.Clip == next.Clip), Is.All.False);
+    });
+
     private sealed class JammedLock : RoomUnlockScript
     {
         public override Task HideLock(RoomBasis roomBasis) => throw new InvalidOperationException("Jammed");

@@ -183,6 +183,26 @@ public class ChatTests : PlayedGameTest
         return story;
     }
 
+    [Test]
+    public void TheChatBadgeShowsNothingWhileOnePersonsStoryIsMissing() => Run.Play(async () =>
+    {
+        var source = NotedSource.Install(SourceTrouble.Stalled);
+        Json.Overwrite(Person.Troy.FindNextStory()!, """{ "_dataReferences": ["Trials/Pace/Stage"] }""");
+        await Reach<MainPage>();
+        PlayerDataManager.SetLevel(50);
+        PlayerDataManager.Set(999, Currency.Bucks, CurrencyBarUpdateType.None);
+        Assert.That((Meet(Person.Brad), Meet(Person.Troy)), Is.EqualTo((2, 0)));
+        source.Trouble = SourceTrouble.None;
+        await Wait.Until(static () => ItemNotificationManager.Chat.Amount == 3, Game.Running);
+
+        static int Meet(Person person)
+        {
+            person.Unlock();
+            PlayerDataManager.Receive(100, Currency.Stars, GamePlacement.Setup, CurrencyBarUpdateType.None);
+            return ItemNotificationManager.Chat.Amount;
+        }
+    });
+
     private static async Task<EpisodeConfig> Start(params string[] scripts)
     {
         await Reach<MainPage>();
