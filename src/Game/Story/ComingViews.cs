@@ -1,5 +1,3 @@
 namespace Lumora.Story;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class ThreeChoicesPage : Page, IComingView;
-public sealed class StoryCompletePopup : Popup, IComingView;

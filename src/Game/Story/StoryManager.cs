@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
 
@@ -13,7 +14,7 @@ public static class StoryManager
 
     private static readonly List<EpisodeConfig> Stack = [];
     private static MissionRewardData? _missionReward;
-    private static bool _isLoading;
+    private static bool _isLoading, _isLeaving;
 
     /// <summary>Loaded and started.</summary>
     public static event Action<EpisodeConfig>? RunStarted;
@@ -173,19 +174,47 @@ public static class StoryManager
         DataFolder.WriteTogether();
         NarrativeDataManager.CompleteStory(story);
         LevelRewards.Apply(story.IsFinishedOnce);
-        // Only the flows with missions pay a slice's currency, and they pay it every time.
-        if (ConstantsConfig.IsLinearFlow)
-            Pay(story);
         SleepTimeoutUtils.ResetSleep();
-        TransitionToMainMenu(byUser: false);
+        if (story.NeedReward || ForceShowReward || _missionReward is { HasRewards: true })
+            Celebrate(story);
+        else
+            TransitionToMainMenu(byUser: false);
     }
 
-    private static void Pay(EpisodeConfig story)
+    private static void Celebrate(EpisodeConfig story)
     {
-        var (amount, currency) = _missionReward is { HasRewards: true, GameResource: var paid } ? (paid.Amount, paid.Currency) : (story.RewardAmount, story.RewardCurrency);
+        story.StopSounds(stopMusic: true);
+        var (amount, currency, tokens) = RewardOf(story);
         if (amount > 0)
-            PlayerDataManager.Receive(amount, currency, GamePlacement.StoryManager_StoryComplete, CurrencyBarUpdateType.Apply);
+            PlayerDataManager.Receive(amount, currency, GamePlacement.StoryManager_StoryComplete, CurrencyBarUpdateType.None);
+        var param = new StoryCompletePopup.StoryCompletePopupParams
+        {
+            IsEpisode = story.IsEpisode,
+            RewardAmount = amount,
+            RewardCurrency = currency,
+            MergeItemsReward = story.IsFinishedOnce ? tokens : [],
+            // Without the popup nothing would lead out of the scene.
+            Rejected = Leave,
+            Dropped = Leave,
+        };
+        param.RewardClaimed += Leave;
+        BasePopup.Open<StoryCompletePopup>(param);
+
+        void Leave()
+        {
+            if (Story == story && !_isLeaving)
+                TransitionToMainMenu(byUser: false);
+        }
     }
+
+    /// <summary>Only the flows with missions pay, and they pay every time.</summary>
+    private static (int Amount, Currency Currency, TokenInfo[] Tokens) RewardOf(EpisodeConfig story) => _missionReward switch
+    {
+        _ when !ConstantsConfig.IsLinearFlow => (0, Currency.Unknown, []),
+        not { HasRewards: true } => (story.RewardAmount, story.RewardCurrency, story.TokensReward?.Tokens ?? []),
+        var mission => (mission.GameResource.Amount, mission.GameResource.Currency,
+            [.. mission.Tokens.SelectMany(static token => Enumerable.Repeat(new TokenInfo(token.TokenType, token.Level), token.Amount))]),
+    };
 
     private static void OnStoryFailed()
     {
@@ -219,7 +248,7 @@ public static class StoryManager
 
     private static async Task GoHome(bool byUser)
     {
-        _missionReward = null;
+        (_missionReward, _isLeaving) = (null, true);
         var story = Story;
         var handsOver = ConstantsConfig.IsLinearFlow && story != null && story == EpisodeStorage.IntroCartoonStory1;
         SleepTimeoutUtils.ResetSleep();
@@ -229,6 +258,7 @@ public static class StoryManager
                 await Fade.Show(CurtainTime, showProgress: false, splashSpriteId: null);
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
+        _isLeaving = false;
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
         if (story != null && !handsOver && Story == story)
         {

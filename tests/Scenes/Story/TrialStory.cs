@@ -47,6 +47,13 @@ public static class TrialStory
         return story;
     }
 
+    /// <summary>Confirms the popup at the end of a story.</summary>
+    public static async Task Celebrate(this Player player)
+    {
+        await Wait.Until(static () => BasePopup.Top is StoryCompletePopup { ViewState: ViewState.Opened }, Game.Running);
+        await player.Tap("Ok");
+    }
+
     /// <summary>Done when a story runs that shows nothing and never ends.</summary>
     public static Task Hold()
     {

@@ -1,0 +1,28 @@
+using Lumora.Heroine;
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+public sealed class ThreeChoicesScreen : KnownScreen<ThreeChoicesPage>
+{
+    public override async Task Show(Tour tour)
+    {
+        await Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [Offer("Kite", 0), Offer("Duck", 25), Offer("Umbrella", 60)] });
+        await tour.Picture<ThreeChoicesPage>();
+        await Page.OpenAsync<MainPage>();
+    }
+
+    /// <summary>She takes the cheapest.</summary>
+    protected override Task Play(SensiblePlayer she, ThreeChoicesPage view)
+    {
+        var card = view.Panel.OptionButtons.MinBy(static card => card.Data.IsPurchased ? 0 : card.Data.Price)!;
+        return she.Follow(card.Button ?? (Component)card.PreviewButton);
+    }
+
+    private static ThreeChoicesPage.ChoiceParam Offer(string prop, int price)
+    {
+        var (icon, picture) = (Recycler.Get<SpriteSkinIcon>()!, Resources.Load<Sprite>($"Episodes/Props/{prop}")!);
+        icon.SetSprite(picture, MathF.Max(picture.Bounds.Size.X, picture.Bounds.Size.Y) / 3.4f);
+        return new() { Icon = icon, Price = price, IsPurchased = price == 0 };
+    }
+}

@@ -1,0 +1,62 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>Three things to choose from: one owned, one that the player can pay, and one only after two videos.</summary>
+public sealed class ThreeChoicesScene : TestScene
+{
+    private readonly List<string> _taken = [];
+
+    protected override void ShowCameras() { }
+    protected override void Build() => new SceneObject(nameof(ThreeChoicesTest)).Add<ThreeChoicesTest>().Taken = _taken.Add;
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => BasePage.IsOpened<ThreeChoicesPage>() && !BasePage.OpenInProgress, Game.Running);
+        await Take(0);
+        await Take(1);
+        await Take(1);
+        Expect(_taken is ["Kite", "Duck", "Duck"] && PlayerDataManager.Bucks == 5, "what is owned costs nothing");
+
+        await Take(2);
+        Expect(_taken.Count == 3 && BasePopup.Top != null, "too few bucks are explained, and take nothing");
+        await Popup.CloseAllAsync();
+
+        for (var videos = 0; videos < 2; videos++)
+        {
+            await player.Tap("BucksForVideo");
+            await Wait.Seconds(10, Game.Running);
+        }
+        Expect(MainTopBar.BucksBar is { IsShowed: true, Value: 25 }, "each video pays");
+        await Take(2);
+        Expect(_taken is [.., "Umbrella"] && PlayerDataManager.Bucks == 0, "the dear one is bought");
+
+        async Task Take(int card)
+        {
+            await player.Tap(Player.PlaceOf(BasePage.GetPage<ThreeChoicesPage>()!.Panel.OptionButtons[card].Button!.Object));
+            await Wait.Seconds(2, Game.Running);
+        }
+    }
+}
+
+public sealed class ThreeChoicesTest : ShortStart
+{
+    public Action<string>? Taken { get; set; }
+
+    protected override void Begin()
+    {
+        TrialAds.SwitchOn();
+        ConstantsConfig.Instance.FromJson("""{ "_bucksByAdFromEpisode": 10 }""");
+        PlayerDataManager.Set(20, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [Offer("Kite", 0), Offer("Duck", 15), Offer("Umbrella", 25)] }).Forget();
+    }
+
+    private ThreeChoicesPage.ChoiceParam Offer(string prop, int price)
+    {
+        var (icon, picture) = (Recycler.Get<SpriteSkinIcon>()!, Resources.Load<Sprite>($"Episodes/Props/{prop}")!);
+        icon.SetSprite(picture, MathF.Max(picture.Bounds.Size.X, picture.Bounds.Size.Y) / 3.4f);
+        return new() { Icon = icon, Price = price, IsPurchased = price == 0, Select = () => Taken?.Invoke(prop) };
+    }
+}
