@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 using Lumora.Story;
 
 namespace Lumora.Tests;
@@ -14,9 +15,11 @@ public sealed class StoryCompleteTests : HomeTest
     private static float[] TokenPlaces => [.. End.AllBelow<RewardView>().Select(static view => view.Transform.LocalPosition.X)];
 
     [Test]
-    public void ANewPlayerBuysTheFunRunPlaysItAndMeetsBrad() => AtHome(async () =>
+    public void ANewPlayerBuysTheFunRunPlaysItAndMeetsBrad() => Run.Play(async () =>
     {
+        await Reach<MainPage>();
         Own(5, Currency.Stars);
+        Own(50, Currency.Bucks);
         await Pass(0.5);
         await Player.Tap(Player.PlaceOf(Home.ChatButton.Object));
         await Reach<PhonePage>();
@@ -27,7 +30,7 @@ public sealed class StoryCompleteTests : HomeTest
         await Reach<PhonePage>();
         Assert.That(TrialPhone.Phone.PersonItems.Select(static row => row.Person), Is.EqualTo(new[] { Person.Brad, Person.Zudo }));
         Assert.That(PlayerDataManager.Stars, Is.Zero);
-    });
+    }, limit: 300);
 
     [Test]
     public void WithoutMissionsItOnlyCountsTheLikes([Values(GameFlowType.Default, GameFlowType.Mergeless)] GameFlowType flow) => AtHome(async () =>
@@ -46,6 +49,7 @@ public sealed class StoryCompleteTests : HomeTest
     public void TheRewardFliesAndTheWayHomeFollowsOnce(string button, int bucks, string heard) => AtHome(async () =>
     {
         await Finish(slice: 0);
+        TrialAds.SetInterstitialsUnlocked(true);
         foreach (var label in new[] { "20", "60", "x3", "No" })
             await Player.See(label);
         await Pass(1);
@@ -121,7 +125,6 @@ public sealed class StoryCompleteTests : HomeTest
         StoryManager.RunStory(TrialPhone.StoryOf(TrialPhone.Begun), slice);
         await Until(static () => BasePopup.Top is StoryCompletePopup { ViewState: ViewState.Opened });
 
-        TrialAds.SetInterstitialsUnlocked(slice == 0);
         StoryCompletePopup.RewardClaimed += withBonus => _heard.Add($"claimed:{withBonus}");
         StoryCompletePopup.MoreRewardClick += () => _heard.Add("more");
         StoryCompletePopup.NoClick += () => _heard.Add("no");

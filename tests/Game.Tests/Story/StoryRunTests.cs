@@ -55,6 +55,7 @@ public class StoryRunTests : PlayedGameTest
             await Start(story, slice);
             Stage.Win();
             Stage.Win();
+            await Player.Celebrate();
             await Wait.Until(static () => !StoryManager.IsRunning && Fade.Progress is null && !BasePage.OpenInProgress, Game.Running);
             Assert.That(BasePage.TopPage, flow == GameFlowType.Default ? Is.InstanceOf<PhonePage>() : Is.InstanceOf<MainPage>());
         }

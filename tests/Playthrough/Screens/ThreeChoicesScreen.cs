@@ -16,7 +16,9 @@ public sealed class ThreeChoicesScreen : KnownScreen<ThreeChoicesPage>
     protected override Task Play(SensiblePlayer she, ThreeChoicesPage view)
     {
         var card = view.Panel.OptionButtons.MinBy(static card => card.Data.IsPurchased ? 0 : card.Data.Price)!;
-        return she.Follow(card.Button ?? (Component)card.PreviewButton);
+        return view.Panel.SelectedItem == card
+            ? she.Follow(card.Button ?? card.PreviewButton)
+            : she.Do(Deeds.Button, "a card", 1, () => she.Tap(card.PreviewButton), () => view.Panel.SelectedItem == card);
     }
 
     private static ThreeChoicesPage.ChoiceParam Offer(string prop, int price)

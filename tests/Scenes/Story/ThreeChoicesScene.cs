@@ -35,7 +35,10 @@ public sealed class ThreeChoicesScene : TestScene
 
         async Task Take(int card)
         {
-            await player.Tap(Player.PlaceOf(BasePage.GetPage<ThreeChoicesPage>()!.Panel.OptionButtons[card].Button!.Object));
+            var option = BasePage.GetPage<ThreeChoicesPage>()!.Panel.OptionButtons[card];
+            await player.Tap(Player.PlaceOf(option.PreviewButton.Object));
+            await Wait.Seconds(1, Game.Running);
+            await player.Tap(Player.PlaceOf(option.Button!.Object));
             await Wait.Seconds(2, Game.Running);
         }
     }
