@@ -8,7 +8,7 @@ public static class TrialChat
     public static ChatPage Page => BasePage.GetPage<ChatPage>()!;
     public static ChatListItem[] Messages => [.. Page.ChatView.Items.Cast<ChatListItem>()];
 
-    private static bool IsOver => !BasePage.IsOpened<ChatPage>();
+    private static bool IsOver => !BasePage.IsOpened<ChatPage>() || BasePopup.Top is StoryCompletePopup;
     private static bool HasFailed => BasePopup.Top is RetryEpisodePopup or SaveHerPopup;
 
     /// <summary>Taps the messages away until answers can be chosen, and tries again after a failure. True when the page has gone instead.</summary>
@@ -38,7 +38,7 @@ public static class TrialChat
         await Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>From an open chat page until it has gone.</summary>
+    /// <summary>From an open chat page until it has gone, or the end is celebrated.</summary>
     public static async Task WinChat(this Player player)
     {
         while (!await player.ReadChat())
