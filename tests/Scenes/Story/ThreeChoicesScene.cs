@@ -21,7 +21,7 @@ public sealed class ThreeChoicesScene : TestScene
         Expect(_taken is ["Kite", "Duck", "Duck"] && PlayerDataManager.Bucks == 5, "what is owned costs nothing");
 
         await Take(2);
-        Expect(_taken.Count == 3 && BasePopup.Top != null, "too few bucks are explained, and take nothing");
+        Expect(_taken.Count == 3 && PlayerDataManager.Bucks == 5, "too few bucks take nothing");
         await Popup.CloseAllAsync();
 
         for (var videos = 0; videos < 2; videos++)

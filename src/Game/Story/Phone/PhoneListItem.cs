@@ -12,6 +12,8 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     [Stored] private PersonNameLabel _labelName = null!;
     [Stored] private Text _completedCounter = null!;
     [Stored] private EpisodeListView _listView = null!;
+    /// <summary>One of them shows while no card is spoken of: there is more to come, or all has been told.</summary>
+    [Stored] private SceneObject _typingDots = null!, _hearts = null!;
 
     private EpisodeListElementAdapter? _nextAdapter;
     private EpisodeConfig? _nextStory;
@@ -72,6 +74,8 @@ public sealed partial class PhoneListItem : BasePhoneListItem
         var episodes = config.Episodes;
         _completedCounter.Value = string.Create(CultureInfo.InvariantCulture, $"{episodes.Count(static episode => episode.IsFinishedOnce)}/{episodes.Count}");
         _nextStory = Person.FindNextStory();
+        _typingDots.SetActive(_nextStory != null);
+        _hearts.SetActive(_nextStory == null);
         foreach (var episode in episodes)
         {
             // A story above the player's level stands behind a card that names the level.

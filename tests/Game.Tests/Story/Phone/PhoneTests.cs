@@ -105,6 +105,19 @@ public sealed class PhoneTests : HomeTest
         Assert.That(StoryOf(RewardWaiting).IsChoicesRewardCollected());
     });
 
+    [Test]
+    public void ABannerThatIsMissingGivesWayToTheDefaultOne() => AtHome(async () =>
+    {
+        Install();
+        PlayAhead();
+        Json.Overwrite(StoryOf(Begun), """{ "_bannerReference": "Stills/Nowhere" }""");
+        await OpenPhone();
+        var banners = Cards(Person.Zudo)[1..].Select(static card => card.GetBelow<EpisodeListItemContentView>()!.Get<Image>()!).ToList();
+        await Until(() => banners.TrueForAll(static banner => banner.Color.A == 1));
+        string[] expected = ["Stills/1_1/Banner", "EpisodeBanner_Default", "Stills/1_1/BannerBlurred"];
+        Assert.That(banners.Select(static banner => banner.Sprite), Is.EqualTo(expected.Select(Resources.Load<Sprite>)));
+    });
+
     // Across the middle of the screen, and later further the other way.
     [TestCase(-1, 0.1f, -2, 5, true)]
     [TestCase(-0.1f, 1, -5, 2, false)]
