@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Story;
@@ -50,10 +51,9 @@ public class OutfitStageTests : EpisodeTest
         await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
         Assert.That((PlayerDataManager.Bucks, story.ChoiceSuitSkinDataset[1].IsPurchased, Worn), Is.EqualTo((49, false, "Costumes/Tennis")));
 
-        StoryManager.ExitFromEpisode();
-        await Until(static () => !StoryManager.IsRunning);
-        Assert.That(Worn, Is.EqualTo(own));
-        await Leave();
+        await Player.Tap(Player.PlaceOf(((FlowPopup)BasePopup.Top!).ButtonPlay.Object));
+        await Reach<MergePage>();
+        Assert.That((Worn, StoryManager.IsRunning), Is.EqualTo((own, false)));
 
         Earn(1);
         await Start(TrialStory.FunRun("O", "Other"));

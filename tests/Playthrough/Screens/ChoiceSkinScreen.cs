@@ -6,19 +6,11 @@ namespace Lumora.Playthrough;
 
 public sealed class ChoiceSkinScreen : KnownScreen<ChoiceSkinPage>
 {
-    /// <summary>With the money for an outfit.</summary>
-    public static void Run(string episode)
-    {
-        PlayerDataManager.Receive(50, Currency.Bucks, GamePlacement.ChoiceSkinPage, CurrencyBarUpdateType.ApplyInstantly);
-        StoryManager.RunStory(EpisodeStorage.FindConfig(episode)!, -1);
-    }
-
     public override async Task Show(Tour tour)
     {
-        Run("EpisodeStory_1_1");
-        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is ChoiceSkinPage);
+        StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeStory_3_3")!, sliceIndex: 0);
         await tour.Picture<ChoiceSkinPage>();
-        await tour.She.Tap(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[1].PreviewButton);
+        await tour.She.Tap(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[0].PreviewButton);
         await tour.Picture<ChoiceSkinPage>("tried");
         StoryManager.ExitFromEpisode();
         await SensiblePlayer.Await("The episode stays", static () => !StoryManager.IsRunning);

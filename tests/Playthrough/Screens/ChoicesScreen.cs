@@ -13,15 +13,14 @@ public sealed class ChoicesScreen : KnownScreen<ChoicesPage>
     public override async Task Show(Tour tour)
     {
         var she = tour.She;
-        ChoiceSkinScreen.Run("EpisodeStory_1_1");
-        await she.PlayUntil(static () => SensiblePlayer.Facing is ChoicesPage);
+        StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeStory_1_3")!, sliceIndex: 1);
         await SensiblePlayer.Await("No options come", static () => IsAsking);
         await tour.Picture<ChoicesPage>();
         await Pick(she, isCorrect: true);
-        await Wait.Until(static () => BasePage.GetPage<ChoicesPage>()!.Progress.Fills[0].IsColoured, Game.Running);
+        await Wait.Until(static () => BasePage.GetPage<ChoicesPage>()!.Progress.Fills[1].IsColoured, Game.Running);
         await tour.Picture<ChoicesPage>("verdict", rest: 0.4);
         await SensiblePlayer.Await("No options come", static () => IsAsking);
-        await tour.Picture<ChoicesPage>("second");
+        await tour.Picture<ChoicesPage>("last");
         StoryManager.ExitFromEpisode();
         await SensiblePlayer.Await("The episode stays", static () => !StoryManager.IsRunning);
     }

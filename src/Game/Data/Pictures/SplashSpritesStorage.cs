@@ -30,6 +30,13 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
         return sprite;
     }
 
+    /// <summary>Has a shipped picture drawn ahead, so that its curtain falls at once.</summary>
+    public static void Prepare(string splashId)
+    {
+        if (SplashSprites.GetValueOrDefault(splashId) is { } own)
+            Sprite.Prepare(own.Id);
+    }
+
     public static void UnloadCurrentSprite() => Current.Release();
 
     private static async Task<Sprite?> Load(string? splashId)

@@ -57,12 +57,12 @@ public class StagingTests : EpisodeSceneTest
         Pass(1);
         Run.Play(() => Played.ActionL1(null));
         Pass(1);
-        Assert.That((At("Kite"), At("Zudo"), Part("Stage/Star").Object.Get<SpriteRenderer>()!.Enabled), Is.EqualTo((new Vector2(20, 0), new Vector2(3, -6.5f), true)));
+        Assert.That((At("Kite"), At("Zudo"), Part("Stage/+Star").Object.Get<SpriteRenderer>()!.Enabled), Is.EqualTo((new Vector2(20, 0), new Vector2(3, -6.5f), true)));
 
         Played.PreRestart1();
         Run.Step();
         Assert.That(Vector2.Distance(At("Kite"), new(1, -4.5f)), Is.LessThan(0.2f));
-        Assert.That(At("Zudo").Y < -100 && !Part("Stage/Star").Object.Get<SpriteRenderer>()!.Enabled);
+        Assert.That(At("Zudo").Y < -100 && !Part("Stage/+Star").Object.Get<SpriteRenderer>()!.Enabled);
 
         Run.Play(Played.Intro2);
         Assert.That(At("Kite"), Is.EqualTo(new Vector2(7, -4.5f)), "mirrored with her");

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Story;
@@ -13,6 +14,8 @@ public sealed class EpisodeListItemContentView : BaseEpisodeListItemContentView,
     public override void Init(EpisodeConfig episode, bool isUnlocked)
     {
         _image.SetAlpha(0);
+        if (isUnlocked && !episode.IsFinishedOnce)
+            SplashSpritesStorage.Prepare(episode.SplashId);
         (isUnlocked ? Show(episode.BannerReference, DefaultBanner, Alive) : Show(episode.BannerBlurredReference, DefaultBlurredBanner, Alive)).Forget();
     }
 
