@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Story;
@@ -36,6 +37,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
             .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
+            .. Enum.GetValues<SkinCategory>().Select(SkinDataManager.GetSkinsDataManager)
+                .Select(static saved => new Item($"looks for {saved.Category}", saved.PurchasedSkins.Count, [saved.RelativeFilePath], IsLasting: true)),
             new("energy", board.EnergyAmount, [board.RelativeFilePath]),
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
         ]);
@@ -53,7 +56,10 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
     {
         var amounts = next.Items.ToDictionary(static item => item.Name, static item => item.Amount);
         var lost = Items.FindAll(item => amounts.GetValueOrDefault(item.Name) < item.Amount && !item.Files.Contains(damagedFile));
-        return IsActing && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) ? []
+        // Money may only have gone for something that lasts. Likes do not count: they share its file.
+        var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
+            item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > (Items.Find(before => before.Name == item.Name)?.Amount ?? 0));
+        return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) ? []
             : lost.ConvertAll(item => $"{item.Name} ({item.Amount}, now {amounts.GetValueOrDefault(item.Name)})");
     }
 }

@@ -17,6 +17,8 @@ public sealed class RewardBoxRewardView : Component
     {
         _modifier.Value = $"x{amount}";
         _icon.LoadIcon(info.Type, info.Level, 1.3f).Forget();
+        // A thing with nothing to tell lets the tap through, which then claims.
+        _icon.Get<BoxCollider2D>()!.Enabled = !string.IsNullOrEmpty(TokensConfig.GetConfig(info.Type, info.Level)?.ToolTip());
         _glowVfx.Stop(clear: true);
         _animations.Hide();
     }
