@@ -6,9 +6,16 @@ namespace Lumora.Playthrough;
 
 public sealed class ChoiceSkinScreen : KnownScreen<ChoiceSkinPage>
 {
+    /// <summary>With the money for an outfit.</summary>
+    public static void Run(string episode)
+    {
+        PlayerDataManager.Receive(50, Currency.Bucks, GamePlacement.ChoiceSkinPage, CurrencyBarUpdateType.ApplyInstantly);
+        StoryManager.RunStory(EpisodeStorage.FindConfig(episode)!, -1);
+    }
+
     public override async Task Show(Tour tour)
     {
-        StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeStory_3_3")!, sliceIndex: 0);
+        Run("EpisodeStory_3_3");
         await tour.Picture<ChoiceSkinPage>();
         await tour.She.Tap(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[0].PreviewButton);
         await tour.Picture<ChoiceSkinPage>("tried");
