@@ -16,36 +16,18 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private static IEnumerable<Type> Views =>
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys).Where(static view => !view.IsAssignableTo(typeof(IComingView)));
 
-    /// <param name="only">Beginnings of the names of screens, for a short tour of these alone.</param>
+    /// <param name="only">
+    /// Beginnings of the names of screens, for a short tour of these alone. The long tours of all rooms and of all
+    /// episodes are made only when they are named; an episode's id stands for that one alone.
+    /// </param>
     public string Run(string language, string size, string[]? only)
     {
         Directory.CreateDirectory(folder);
-        using var data = new ScratchFolder();
-        using var handset = new Handset(seed) { Folder = data.Path };
         void SetLanguage() => Preferences.SetText(PellkitConfig.OverrideLanguageKey, language);
-        if (only is null)
-        {
-            handset.LaunchInWindow(size, SetLanguage);
-            handset.Play(ShowTheStart);
-            handset.Close();
-        }
-
-        handset.Launch();
-        handset.Play(() => She.PlayFor(Played));
-        handset.Close();
-
-        handset.LaunchInWindow(size, SetLanguage);
-        foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
-            handset.Play(async () =>
-            {
-                await GoHome();
-                await screen.Show(this);
-            });
-        if (only is null)
-            handset.Play(ShowTheSdkScreens);
-        if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
-            throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
-        handset.Close();
+        if (only?.Contains(RoomsTour.Name) is true)
+            ShowTheRooms(size, SetLanguage);
+        if (only is not [RoomsTour.Name])
+            ShowTheScreens(size, SetLanguage, only);
         return $"tour: {_pictures} pictures of {_shown.Count} views in {language} at {size}, in {folder}";
     }
 
@@ -57,6 +39,53 @@ public sealed class Tour(int seed, Diary diary, string folder)
         await Wait.Seconds(rest, Game.Running);
         _shown.Add(typeof(T));
         await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
+    }
+
+    public async Task Take(string name)
+    {
+        await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
+        _pictures++;
+    }
+
+    private void ShowTheRooms(string size, Action setLanguage)
+    {
+        using var data = new ScratchFolder();
+        using var handset = new Handset(seed) { Folder = data.Path };
+        handset.LaunchInWindow(size, setLanguage);
+        handset.Play(async () =>
+        {
+            await Picture<MainPage>("new");
+            await RoomsTour.Show(this);
+        });
+        handset.Close();
+    }
+
+    private void ShowTheScreens(string size, Action setLanguage, string[]? only)
+    {
+        using var data = new ScratchFolder();
+        using var handset = new Handset(seed) { Folder = data.Path };
+        if (only is null)
+        {
+            handset.LaunchInWindow(size, setLanguage);
+            handset.Play(ShowTheStart);
+            handset.Close();
+        }
+
+        handset.Launch();
+        handset.Play(() => She.PlayFor(Played));
+        handset.Close();
+
+        handset.LaunchInWindow(size, setLanguage);
+        foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
+            handset.Play(async () =>
+            {
+                await GoHome();
+                await screen.Show(this);
+            });
+        handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
+        if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
+            throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
+        handset.Close();
     }
 
     private async Task ShowTheStart()
@@ -83,17 +112,21 @@ public sealed class Tour(int seed, Diary diary, string folder)
         }
     }
 
+    private async Task ShowTheEpisodes(string[] only)
+    {
+        await SensiblePlayer.Look();
+        foreach (var episode in EpisodesTour.Episodes.Where(episode => only.Contains(EpisodesTour.Name) || only.Contains(episode.Id)))
+        {
+            await GoHome();
+            await EpisodesTour.Show(this, episode);
+        }
+    }
+
     private async Task GoHome()
     {
         await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage or MergePage);
         if (SensiblePlayer.Facing is MergePage board)
             await She.Follow(board.HomeButton);
         await SensiblePlayer.Look();
-    }
-
-    private async Task Take(string name)
-    {
-        await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
-        _pictures++;
     }
 }

@@ -8,7 +8,11 @@ public sealed class ChoicesScreen : KnownScreen<ChoicesPage>
     private const double Mischief = 0.3;
 
     private static ChoicesPanelView Panel => BasePage.GetPage<ChoicesPage>()!.ChoicesPanel;
-    private static bool IsAsking => BasePage.IsOpened<ChoicesPage>() && Panel is { IsShowed: true, IsLocked: false } && Scene.FindFirst<Blocker>() == null;
+    public static IEnumerable<ChoicesItemView> Options => Panel.Items.Where(static option => option.Object.Active);
+    public static bool IsAsking => BasePage.IsOpened<ChoicesPage>() && Panel is { IsShowed: true, IsLocked: false } && Scene.FindFirst<Blocker>() == null;
+
+    public static Task<bool> Pick(SensiblePlayer she, ChoicesItemView option) =>
+        she.Do(option.Data.IsCorrect ? Deeds.Choice : Deeds.WrongChoice, option.Name, 2, () => she.Tap(option.Button), () => !IsAsking || option.Data.IsAds);
 
     public override async Task Show(Tour tour)
     {
@@ -28,10 +32,6 @@ public sealed class ChoicesScreen : KnownScreen<ChoicesPage>
     protected override Task Play(SensiblePlayer she, ChoicesPage view) =>
         IsAsking ? Pick(she, isCorrect: !she.FeelsLike(Mischief)) : Wait.RealSeconds(0.5, Game.Running);
 
-    private static Task<bool> Pick(SensiblePlayer she, bool isCorrect)
-    {
-        var option = Panel.Items.Where(static option => option.Object.Active).OrderBy(static option => option.Data.IsAds)
-            .ThenBy(option => option.Data.IsCorrect != isCorrect).First();
-        return she.Do(option.Data.IsCorrect ? Deeds.Choice : Deeds.WrongChoice, option.Name, 2, () => she.Tap(option.Button), () => !IsAsking || option.Data.IsAds);
-    }
+    private static Task<bool> Pick(SensiblePlayer she, bool isCorrect) =>
+        Pick(she, Options.OrderBy(static option => option.Data.IsAds).ThenBy(option => option.Data.IsCorrect != isCorrect).First());
 }
