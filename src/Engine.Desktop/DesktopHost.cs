@@ -111,6 +111,15 @@ public sealed unsafe class DesktopHost : IDisposable
         return !Application.IsQuitAsked;
     }
 
+    /// <summary>A frame of this length that is neither drawn nor waited for: for a tool that plays faster than a person.</summary>
+    public void StepUnseen(double seconds)
+    {
+        var wasBehind = Painter.Current.IsBehindLaunchPicture;
+        Painter.Current.IsBehindLaunchPicture = true;
+        Game.Step(seconds);
+        Painter.Current.IsBehindLaunchPicture &= wasBehind;
+    }
+
     /// <summary>Writes what the window shows as a PNG.</summary>
     public void SavePicture(string file)
     {

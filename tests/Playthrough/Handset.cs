@@ -9,6 +9,8 @@ namespace Lumora.Playthrough;
 /// </summary>
 public sealed class Handset(int seed) : IDisposable
 {
+    private const int FramesInAHurry = 30;
+
     private readonly Random _seeds = new(seed);
     private Game? _game;
     private DesktopHost? _window;
@@ -21,7 +23,10 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>The date of the next launch; closing the game sets it. A Monday morning to begin with.</summary>
     public DateTime Now { get; set; } = new(2026, 3, 2, 7, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Seconds, without a window.</summary>
+    /// <summary>While it says so, a window draws only one frame in many, and the game runs as fast as it can.</summary>
+    public Func<bool>? IsInAHurry { get; init; }
+
+    /// <summary>Seconds, unless the frame is shown.</summary>
     public double FrameLength { get; set; } = 1 / 30.0;
 
     /// <summary>A part of the one error that is no finding.</summary>
@@ -48,6 +53,8 @@ public sealed class Handset(int seed) : IDisposable
         while (!task.IsCompleted && _error is null)
             if (_window is null)
                 _game!.Step(FrameLength);
+            else if (Clock.Frame % FramesInAHurry != 0 && IsInAHurry?.Invoke() is true)
+                _window.StepUnseen(FrameLength);
             else if (!_window.Step())
                 throw new Finding("The window was closed");
         ReadTheLog();

@@ -1,5 +1,6 @@
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
@@ -10,6 +11,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     private readonly HashSet<Type> _shown = [];
     private int _pictures;
+    private bool _isTaking;
 
     public SensiblePlayer She { get; } = new(seed, diary);
 
@@ -43,7 +45,10 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     public async Task Take(string name)
     {
+        _isTaking = true;
+        await Wait.NextFrame(Game.Running);
         await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
+        _isTaking = false;
         _pictures++;
     }
 
@@ -63,7 +68,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private void ShowTheScreens(string size, Action setLanguage, string[]? only)
     {
         using var data = new ScratchFolder();
-        using var handset = new Handset(seed) { Folder = data.Path };
+        using var handset = new Handset(seed) { Folder = data.Path, IsInAHurry = () => !_isTaking && SensiblePlayer.Facing is MergePage or ChatPage or ChoicesPage };
         if (only is null)
         {
             handset.LaunchInWindow(size, setLanguage);

@@ -24,7 +24,7 @@ public static class RoomsTour
             foreach (var (name, styleOfTask) in Looks)
             {
                 foreach (var (index, task) in view.TaskPacks.SelectMany(static pack => pack.Tasks).Index())
-                    HouseDataManager.CompleteTask(room, task.Id, task is BaseDecorationTask ? styleOfTask(index) : 0);
+                    HouseDataManager.CompleteTask(room, task.Id, task is BaseDecorationTask ? styleOfTask(index) : (task as StepableCleanupTask)?.Step ?? 0);
                 view.Init(view.IsLowRes);
                 await ShowParts(tour, view, name);
             }
