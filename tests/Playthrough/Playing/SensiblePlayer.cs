@@ -143,9 +143,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     private static async Task<bool> Within(double seconds, Func<bool> condition)
     {
-        var end = Clock.RealTime + seconds;
+        // On a busy machine one frame can outlast all her patience, so none counts for more than half a second.
         if (!condition())
-            await Wait.Until(() => condition() || Clock.RealTime > end, Game.Running);
+            await Wait.Until(() => condition() || (seconds -= Math.Min(Clock.RealDelta, 0.5)) < 0, Game.Running);
         return condition();
     }
 }

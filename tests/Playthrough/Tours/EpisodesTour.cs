@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Story;
 
 namespace Lumora.Playthrough;
@@ -9,6 +10,8 @@ public static class EpisodesTour
 
     /// <summary>Seconds between the pictures of an answer.</summary>
     private const double Step = 2.5;
+    /// <summary>Bucks for an outfit.</summary>
+    private const int PocketMoney = 500;
 
     public static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories).Where(static story => story.IsEpisode);
 
@@ -17,7 +20,8 @@ public static class EpisodesTour
     public static async Task Show(Tour tour, EpisodeConfig episode)
     {
         var she = tour.She;
-        ChoiceSkinScreen.Run(episode);
+        PlayerDataManager.Receive(PocketMoney, Currency.Bucks, GamePlacement.ChoiceSkinPage, CurrencyBarUpdateType.ApplyInstantly);
+        StoryManager.RunStory(episode, -1);
         await SensiblePlayer.Await($"{episode.Id} does not begin", () => StoryManager.CurrentStory == episode);
         for (var choice = 1; await IsAsked(she); choice++)
         {
