@@ -12,6 +12,7 @@ public sealed class Handset(int seed) : IDisposable
     private const int FramesInAHurry = 30;
 
     private readonly Random _seeds = new(seed);
+    private ScratchFolder? _downloads;
     private Game? _game;
     private DesktopHost? _window;
     private LogEntry? _error;
@@ -28,6 +29,9 @@ public sealed class Handset(int seed) : IDisposable
 
     /// <summary>Seconds, unless the frame is shown.</summary>
     public double FrameLength { get; set; } = 1 / 30.0;
+
+    /// <summary>What goes wrong with the downloads of the next launch.</summary>
+    public SourceTrouble Trouble { get; set; }
 
     /// <summary>A part of the one error that is no finding.</summary>
     public string? ExpectedError { get; init; }
@@ -66,11 +70,18 @@ public sealed class Handset(int seed) : IDisposable
     public void Close()
     {
         Now = Clock.UtcNow;
-        Dispose();
+        EndGame();
         ReadTheLog();
     }
 
     public void Dispose()
+    {
+        EndGame();
+        _downloads?.Dispose();
+        _downloads = null;
+    }
+
+    private void EndGame()
     {
         _window?.Dispose();
         _game?.Dispose();
@@ -87,6 +98,7 @@ public sealed class Handset(int seed) : IDisposable
             Seed = _seeds.Next(),
             DataFolder = Folder,
             FilesInMemory = Files,
+            DownloadsFolder = Folder is null ? (_downloads ??= new()).Path : null,
             BeforeFirstScene = [SwitchOn, first, .. Startup.BeforeFirstScene],
             FirstScene = SplashScreen.Address,
             AfterFirstScene = Startup.AfterFirstScene,
@@ -97,6 +109,8 @@ public sealed class Handset(int seed) : IDisposable
     {
         Clock.Zone = TimeZoneInfo.Utc;
         Clock.SetUtcNow(Now);
+        if (Trouble != SourceTrouble.None)
+            DebugVariables.Trouble = Trouble;
         Log.Written += entry =>
         {
             if (entry.Level >= LogLevel.Error && (ExpectedError is null || !entry.Text.Contains(ExpectedError)))

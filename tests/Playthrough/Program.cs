@@ -2,8 +2,8 @@ using System.Globalization;
 using Lumora.Playthrough;
 
 const string Usage = """
-    play [--days 3] [--seed 1]
-    monkey [--minutes 60] [--seed 1]
+    play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--saves FOLDER]
+    monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER]
     kill [--times 200] [--seed 1]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--seed 1]
     """;
@@ -14,8 +14,8 @@ try
 {
     Console.WriteLine(args switch
     {
-        ["play", ..] => new Play(seed, diary).Run(Number("--days", 3)),
-        ["monkey", ..] => new Monkey(seed, diary).Run(Number("--minutes", 60)),
+        ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), Saves = Option("--saves") }.Run(Number("--days", 3)),
+        ["monkey", ..] => new Monkey(seed, diary).Run(Number("--minutes", 60), Option("--day") is null ? null : SavedDay.Of(Number("--day", 1), seed, Option("--saves"))),
         ["kill", ..] => new Kill(seed, diary).Run(Number("--times", 200)),
         ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary).Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
@@ -31,3 +31,11 @@ catch (Finding finding)
 
 string? Option(string name) => args.SkipWhile(word => word != name).ElementAtOrDefault(1);
 int Number(string name, int otherwise) => Option(name) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+
+SourceTrouble Source() => Option("--source") switch
+{
+    null => SourceTrouble.None,
+    "slow" => SourceTrouble.Slow,
+    "offline" => SourceTrouble.Offline,
+    _ => throw new Finding(Usage),
+};

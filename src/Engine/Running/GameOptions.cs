@@ -17,6 +17,8 @@ public sealed record GameOptions
     public string? DataFolder { get; init; }
     /// <summary>Holds the files when there is no folder. The next game finds them if it is given the same.</summary>
     public IDictionary<string, byte[]>? FilesInMemory { get; init; }
+    /// <summary>Keeps the downloads for the next game when there is no data folder.</summary>
+    public string? DownloadsFolder { get; init; }
 
     /// <summary>Draws on the screen. Without one, nothing is drawn and all else is as with one.</summary>
     public IGpu? Gpu { get; init; }

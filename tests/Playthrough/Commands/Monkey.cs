@@ -14,14 +14,19 @@ public sealed class Monkey(int seed, Diary diary)
     private readonly Random _chance = new(seed);
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly Player _mouse = new(), _finger = new() { Touches = true };
+    private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
     private int _actions, _restarts;
 
     private Player Hand => _chance.Next(4) == 0 ? _finger : _mouse;
+    private bool IsOnRareScreen => SensiblePlayer.Facing is { } view && _actionsOn.GetValueOrDefault(view.Type) * _actionsOn.Count < _actions / 2;
 
-    public string Run(int minutes)
+    /// <param name="start">Without one it meets a new game.</param>
+    public string Run(int minutes, SavedDay? start)
     {
         var (watch, played, stretches) = (Stopwatch.StartNew(), 0.0, 0);
         using var handset = new Handset(seed);
+        if (start is not null)
+            (handset.Files, handset.Now) = (start.Files, start.Now);
         handset.Launch();
         for (; played < minutes * 60; stretches++)
         {
@@ -38,6 +43,7 @@ public sealed class Monkey(int seed, Diary diary)
             handset.Play(Recover);
         }
         handset.Close();
+        Console.WriteLine("actions on " + string.Join(", ", _actionsOn.OrderByDescending(static view => view.Value).Select(static view => $"{view.Key.Name} {view.Value}")));
         return $"monkey: seed {seed}, {minutes} minutes in {stretches} stretches, {_actions} actions, {_restarts} restarts; "
             + $"between them {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders and {diary.CountOf(Deeds.Sell)} sales; took {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -51,6 +57,8 @@ public sealed class Monkey(int seed, Diary diary)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end; _actions++)
         {
+            if (SensiblePlayer.Facing is { } view)
+                _actionsOn[view.Type] = _actionsOn.GetValueOrDefault(view.Type) + 1;
             await Task.WhenAll(Gesture(), _chance.Next(6) == 0 ? Disturb() : Task.CompletedTask);
             await Pause();
         }
@@ -169,7 +177,25 @@ public sealed class Monkey(int seed, Diary diary)
         }
         end = Clock.RealTime + _chance.Next(60);
         var orders = Merge.GameService.MainGameContainer.TaskGenerationSystem.DataManager;
-        await _she.PlayUntil(() => Clock.RealTime > end || orders.GetTasks().Exists(order => orders.IsTaskItemsCompleted(order.Targets)));
+        await _she.PlayUntil(() => Clock.RealTime > end || IsOnRareScreen || orders.GetTasks().Exists(order => orders.IsTaskItemsCompleted(order.Targets)));
+        if (!IsOnRareScreen && _chance.Next(2) == 0)
+            await Stroll();
+    }
+
+    /// <summary>Left on the board every time, the monkey would hardly see the rest: she goes home, and through one of its doors.</summary>
+    private async Task Stroll()
+    {
+        if (SensiblePlayer.Facing is Merge.MergePage board)
+            await _she.Follow(board.HomeButton);
+        await Wait.RealSeconds(_chance.NextDouble() * 2, Game.Running);
+        if (SensiblePlayer.Facing is not MainPage home)
+            return;
+        var door = Any(((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton]).Where(static button => button.IsUnlocked).ToList());
+        await Note($"is led to {door.Name}", _she.Tap(door));
+        await Wait.RealSeconds(1.5, Game.Running);
+        // Also a story that she has seen, and so would never play again.
+        if (SensiblePlayer.Facing is Story.PhonePage phone && _chance.Next(3) > 0)
+            await PhoneScreen.TryRow(_she, phone, _chance.Next());
     }
 
     private static async Task AwaitOrder()

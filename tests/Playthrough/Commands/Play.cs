@@ -8,31 +8,64 @@ namespace Lumora.Playthrough;
 /// <summary>The sensible player's first days: an hour to begin with, then three visits a day, each until her energy is gone.</summary>
 public sealed class Play(int seed, Diary diary)
 {
+    /// <summary>After so many days every room and story must be finished.</summary>
+    private const int WholeGame = 40;
+
     private static readonly int[] VisitHours = [12, 16, 21];
-    private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30);
+    private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
 
     private readonly SensiblePlayer _she = new(seed, diary);
-    private DateTime _start;
+    private readonly HashSet<string> _known = [];
+    private string[] _unfinished = [];
+    private DateTime _start, _lastNews;
+    private (DateTime From, TimeSpan Length) _lull;
     private TimeSpan _played;
+
+    /// <summary>A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>.</summary>
+    public SourceTrouble Source { get; init; }
+    public int OfflineDay { get; init; } = 1;
+
+    /// <summary>A folder for the files of each evening.</summary>
+    public string? Saves { get; init; }
+    public SavedDay? LastEvening { get; private set; }
 
     public string Run(int days)
     {
         using var handset = new Handset(seed);
-        _start = handset.Now;
-        diary.FirstTime += kind => Console.WriteLine($"{Since(Clock.UtcNow)}  first {kind}");
+        _start = _lastNews = handset.Now;
+        diary.FirstTime += kind => Tell($"first {kind}");
 
         var watch = Stopwatch.StartNew();
+        handset.Trouble = TroubleOn(day: 1);
         Visit(handset, FirstVisit, leavesWithoutEnergy: false, "first hour");
         var firstHour = watch.Elapsed;
-        JudgeTheFirstHour();
-        for (var day = 0; day < days; day++)
-            foreach (var hour in VisitHours)
-            {
-                handset.Now = _start.Date.AddDays(day).AddHours(hour);
-                Visit(handset, LongestVisit, leavesWithoutEnergy: true, hour == VisitHours[^1] ? $"day {day + 1}" : null);
-            }
+        if (handset.Trouble != SourceTrouble.Offline)
+            JudgeTheFirstHour();
+        for (var day = 1; day <= days; day++)
+            PlayDay(handset, day);
+        if (days >= WholeGame && _unfinished.Length > 0)
+            throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
-            + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Miss)} misses; the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
+            + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.Length.TotalSeconds:0} s; "
+            + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
+    }
+
+    private SourceTrouble TroubleOn(int day) => Source == SourceTrouble.Offline && day != OfflineDay ? SourceTrouble.None : Source;
+
+    private void PlayDay(Handset handset, int day)
+    {
+        handset.Trouble = TroubleOn(day);
+        foreach (var hour in VisitHours)
+        {
+            handset.Now = _start.Date.AddDays(day - 1).AddHours(hour);
+            Visit(handset, LongestVisit, leavesWithoutEnergy: true, hour == VisitHours[^1] ? "evening" : null);
+        }
+        // The first day needs the second room. On a later one all that she wants may be here already.
+        if (day == 1 && handset.Trouble == SourceTrouble.Offline && diary.CountOf(Deeds.NoContent) == 0)
+            throw new Finding("She has been offline all day, and was never told");
+        LastEvening = new(new(handset.Files), handset.Now);
+        if (Saves is not null)
+            LastEvening.Write(Saves, day);
     }
 
     private void JudgeTheFirstHour()
@@ -43,21 +76,43 @@ public sealed class Play(int seed, Diary diary)
         foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
             if (SecondsUntil(kind) < 30 * 60)
                 throw new Finding($"The first {kind} stopped her within half an hour");
+        if (_lull.Length > LongestLull)
+            throw new Finding($@"Nothing new happened for {_lull.Length:mm\:ss} minutes from {_lull.From - _start:mm\:ss} on");
 
         double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;
     }
 
-    private string Since(DateTime time) => $@"{time - _start:d\.hh\:mm\:ss}";
+    private void Tell(string what) => Console.WriteLine($@"day {(Clock.UtcNow.Date - _start.Date).Days + 1,2} {Clock.UtcNow:HH\:mm\:ss}  {what}");
 
     private void Visit(Handset handset, TimeSpan longest, bool leavesWithoutEnergy, string? title)
     {
         handset.Launch();
         FeaturesUnlockDataManager.FeatureUnlocked += feature => diary.Count($"use of \"{feature}\"");
-        handset.Play(() => _she.PlayUntil(() => Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy)));
+        handset.Play(() => _she.PlayUntil(() =>
+        {
+            NoteProgress();
+            return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
+        }));
         _played += TimeSpan.FromSeconds(Clock.RealTime);
+        _unfinished = [.. Milestones.Ends.Except(_known)];
         if (title is not null)
-            Console.WriteLine($"{Since(Clock.UtcNow)}  {title}: {Progress()}");
+            Tell($"{title}: {Progress()}");
         handset.Close();
+    }
+
+    private void NoteProgress()
+    {
+        var known = _known.Count;
+        foreach (var milestone in Milestones.Reached.Where(_known.Add))
+            Tell(milestone);
+        if (_played > TimeSpan.Zero)
+            return;
+
+        _known.UnionWith(Milestones.Novelties);
+        if (Clock.UtcNow - _lastNews > _lull.Length)
+            _lull = (_lastNews, Clock.UtcNow - _lastNews);
+        if (_known.Count > known)
+            _lastNews = Clock.UtcNow;
     }
 
     private string Progress()

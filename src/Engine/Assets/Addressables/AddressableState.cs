@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>The addressable system of one run.</summary>
 internal sealed class AddressableState : IDisposable
 {
-    private readonly BundleCache _cache = new(Game.Current.Options.DataFolder);
+    private readonly BundleCache _cache = new(Game.Current.Options.DataFolder ?? Game.Current.Options.DownloadsFolder);
     // Of several folders with one asset, the last one's is used.
     private readonly string[] _remoteFolders = [.. Game.Current.Options.ContentFolders.Reverse().Select(f => Path.Combine(f, "Remote"))];
     private ContentSource? _source;

@@ -1,0 +1,36 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+/// <summary>What a player would tell a friend of, named as the diary counts it.</summary>
+public static class Milestones
+{
+    /// <summary>Levels, rooms and stories.</summary>
+    public static IEnumerable<string> Reached =>
+    [
+        .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
+        .. Rooms.Where(RoomManager.IsUnlocked).Select(static room => $"{room} open"),
+        .. Rooms.Where(RoomManager.IsCompleted).Select(Done),
+        .. Stories.Where(static story => NarrativeDataManager.IsStoryCompleted(story.Id)).Select(Done),
+    ];
+
+    /// <summary>The last steps of everything that has an end.</summary>
+    public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];
+
+    /// <summary>Smaller things that are new all the same: a job in the house, a part of a story, a thing on the board that she never had.</summary>
+    public static IEnumerable<string> Novelties =>
+    [
+        $"job {HouseDataManager.GetCompletedPinsCount()}",
+        $"part {NarrativeDataManager.CompletedStoryCount}",
+        .. GameService.MainGameContainer.GameController!.Grid.GetTokenWrappers().Select(static holder => $"{holder.TokenData.Type}:{holder.TokenData.Level}"),
+    ];
+
+    private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);
+    private static IEnumerable<EpisodeConfig> Stories => EpisodeStorage.EpisodeList;
+
+    private static string Done(Room room) => $"{room} done";
+    private static string Done(EpisodeConfig story) => $"{story.Id} done";
+}
