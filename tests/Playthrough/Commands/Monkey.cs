@@ -195,7 +195,7 @@ public sealed class Monkey(int seed, Diary diary)
         await Wait.RealSeconds(1.5, Game.Running);
         // Also a story that she has seen, and so would never play again.
         if (SensiblePlayer.Facing is Story.PhonePage phone && _chance.Next(3) > 0)
-            await PhoneScreen.TryRow(_she, phone, _chance.Next());
+            await PhoneScreen.TryAnyCard(_she, phone, _chance);
     }
 
     private static async Task AwaitOrder()

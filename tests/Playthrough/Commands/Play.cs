@@ -55,6 +55,8 @@ public sealed class Play(int seed, Diary diary)
     private void PlayDay(Handset handset, int day)
     {
         handset.Trouble = TroubleOn(day);
+        // Half the frames, once the timing of the first day has been judged.
+        handset.FrameLength = day == 1 ? 1 / 30.0 : 1 / 15.0;
         foreach (var hour in VisitHours)
         {
             handset.Now = _start.Date.AddDays(day - 1).AddHours(hour);

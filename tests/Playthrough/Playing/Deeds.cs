@@ -10,6 +10,7 @@ public static class Deeds
     public const string Level = "new level", Refill = "refill";
     public const string BuyLook = "look";
     public const string Story = "story started";
+    public const string NoContent = "notice that content is missing";
     public const string Miss = "action without effect", BoardSeen = "sight of the board";
 
     /// <summary>Counted in seconds.</summary>

@@ -11,8 +11,9 @@ public static class HousePlay
     /// <summary>The next task of the current room, if she can pay it.</summary>
     public static RoomTaskData? Affordable => Open.FirstOrDefault() is { } task && PriceOf(task) <= PlayerDataManager.Bucks ? task : null;
 
-    /// <summary>She leaves the board when her bucks do for two tasks, or for the room's last.</summary>
-    public static bool IsWorthTheWay => Affordable is not null && Open.Take(2).Sum(PriceOf) <= PlayerDataManager.Bucks;
+    /// <summary>She leaves the board when her bucks do for two tasks or for the room's last, and without energy for any.</summary>
+    public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is not null
+        && (Open.Take(2).Sum(PriceOf) <= PlayerDataManager.Bucks || !Merge.GameService.MainGameContainer.MergeDataManager.EnergyController.HasEnergy);
 
     /// <summary>On the main page: waits for a room that is opening, or goes to the work that she can pay. Null when there is neither.</summary>
     public static Task? MoveAtHome(SensiblePlayer she, MainPage home)
@@ -21,16 +22,33 @@ public static class HousePlay
         if (SensiblePlayer.IsHeldUp)
             return SensiblePlayer.Await("The main page stays busy", () => !SensiblePlayer.IsHeldUp || SensiblePlayer.Facing != home);
         // All tasks are done and the box is not here: the room page pays it.
-        if (Affordable is null && (Open.Any() || room.IsCompleted()))
+        if (she.AwaitsContent || (Affordable is null && (Open.Any() || room.IsCompleted())))
             return null;
         if (shown != room)
         {
             var nearer = home.Navigation.FindItem(shown.NavigationIndex() < room.NavigationIndex() ? shown.GetNextRoom() : shown.GetPreviousRoom())!;
             return she.Do(Deeds.Button, $"towards the {room}", 1, () => she.Tap(nearer), () => HouseManager.CurrentRoom != shown);
         }
-        return HouseManager.CurrentRoomView.RoomView == null
-            ? SensiblePlayer.Await($"The {room} does not arrive", static () => HouseManager.CurrentRoomView.RoomView != null)
-            : she.Follow(home.DecorButton);
+        if (HouseManager.CurrentRoomView.RoomView == null)
+            return AwaitRoom(she, HouseManager.CurrentRoomView);
+        // The badge waits until she could take any style.
+        return Affordable?.Price.MaxPrice <= PlayerDataManager.Bucks ? MainScreen.FollowBadge(she, home, home.DecorButton) : she.Follow(home.DecorButton);
+    }
+
+    /// <summary>A room that is not here must say so. She tries again where it offers that, and otherwise comes back later.</summary>
+    private static async Task AwaitRoom(SensiblePlayer she, RoomBasis slot)
+    {
+        await Wait.RealSeconds(3, Game.Running);
+        await SensiblePlayer.Await($"The {slot.Room} does not arrive, and nothing says why", () => slot.RoomView != null || Notice() != null || SensiblePlayer.Facing is not MainPage);
+        if (Notice()?.AllBelow<BaseButton>().Where(static button => button.Object.Active).MinBy(static button => MathF.Abs(button.Position.X)) is { } retry)
+        {
+            await she.Tap(retry);
+            await Wait.RealSeconds(3, Game.Running);
+        }
+        if (slot.RoomView == null && Notice() != null)
+            she.PutOffContent();
+
+        RoomDownloadInfoView? Notice() => slot.AllBelow<RoomDownloadInfoView>().FirstOrDefault(static notice => notice.Object.Active);
     }
 
     private static IEnumerable<RoomTaskData> Open => HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.Tasks.Where(static task => !task.IsCompleted)

@@ -15,6 +15,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     private readonly Random _chance = new(seed);
     private int _misses;
+    private DateTime _nextDownload;
 
     public SensiblePlayer(int seed = 1) : this(seed, new()) { }
 
@@ -29,6 +30,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     /// <summary>All that is left to do needs energy.</summary>
     public bool IsOutOfEnergy { get; set; }
+
+    /// <summary>A room or a look has not come: she stays away from both for a while.</summary>
+    public bool AwaitsContent => Clock.UtcNow < _nextDownload;
 
     /// <summary>The view that has her eye, unless it is coming or going.</summary>
     public static View? Facing => ((View?)BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
@@ -119,6 +123,13 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             var (before, room) = list is VerticalListView ? (place.Y - view.Center.Y, view.Size.Y) : (view.Center.X - place.X, view.Size.X);
             return MathF.Abs(before) > 0.47f * room ? Math.Sign(before) : 0;
         }
+    }
+
+    /// <summary>The game has told her that something is not here yet.</summary>
+    public void PutOffContent()
+    {
+        diary.Count(Deeds.NoContent);
+        _nextDownload = Clock.UtcNow.AddMinutes(3);
     }
 
     /// <summary>There is nothing to do but wait; the diary counts the seconds.</summary>

@@ -9,5 +9,12 @@ public sealed class LoadingErrorScreen : KnownScreen<LoadingErrorResolveDialog>
         return tour.Picture<LoadingErrorResolveDialog>();
     }
 
-    protected override Task Play(SensiblePlayer she, LoadingErrorResolveDialog view) => she.Follow(she.Hand.Find("Container/Retry")!.Get<BaseButton>()!);
+    /// <summary>Without a connection she gives up, if she may.</summary>
+    protected override Task Play(SensiblePlayer she, LoadingErrorResolveDialog view)
+    {
+        she.PutOffContent();
+        var (givesUp, question) = (!Addressables.Source.IsReachable && view.ViewParam.Mode == LoadingErrorResolveDialog.Mode.RetryAndCancel, view.ViewParam);
+        var button = view.Object.Find(givesUp ? "Container/Cancel" : "Container/Retry")!.Get<BaseButton>()!;
+        return she.Do(Deeds.Button, button.Name, 2, () => she.Tap(button), () => SensiblePlayer.Facing != view || view.ViewParam != question);
+    }
 }

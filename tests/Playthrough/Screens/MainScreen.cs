@@ -22,6 +22,28 @@ public sealed class MainScreen : KnownScreen<MainPage>
             yield return "the rooms bar does not show the room on show";
     }
 
-    protected override Task Play(SensiblePlayer she, MainPage view) =>
-        HousePlay.MoveAtHome(she, view) ?? she.Follow(StoryPlay.IsWorthTheWay ? view.ChatButton : SkinsScreen.Wanted is not null ? view.LookButton : view.PlayButton);
+    /// <summary>The page must show what there is to do.</summary>
+    public static async Task FollowBadge(SensiblePlayer she, MainPage home, MenuButton button)
+    {
+        var badge = button.NotificationView.AllBelow<Text>().First();
+        await SensiblePlayer.Await($"The main page does not show that there is something to do behind {button.Name}",
+            () => SensiblePlayer.Facing != home || (badge.Object.Active && badge.Transform.WorldScale.X > 0.5f));
+        if (SensiblePlayer.Facing == home)
+            await she.Follow(button);
+    }
+
+    // A story first, or the house would leave her nothing for its outfit.
+    protected override Task Play(SensiblePlayer she, MainPage view)
+    {
+        if (StoryPlay.IsWorthTheWay && !SensiblePlayer.IsHeldUp)
+            return FollowBadge(she, view, view.ChatButton);
+        return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));
+    }
+
+    private static async Task GoToBoard(SensiblePlayer she, MainPage home)
+    {
+        if (home.PlayButton is not { Object.Active: true, Collider.Enabled: true })
+            throw new Finding("The main page shows nothing to do next");
+        await she.Follow(home.PlayButton);
+    }
 }

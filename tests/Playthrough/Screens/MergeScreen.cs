@@ -54,7 +54,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
     protected override Task Play(SensiblePlayer she, MergePage view)
     {
         she.Diary.Count(Deeds.BoardSeen);
-        if ((StoryPlay.IsWorthTheWay || HousePlay.IsWorthTheWay) && !SensiblePlayer.IsHeldUp)
+        if ((StoryPlay.IsWorthTheWay || HousePlay.IsWorthTheWay(she)) && !SensiblePlayer.IsHeldUp)
             return she.Follow(view.HomeButton);
         return new BoardPlay(she, Board).Move();
     }

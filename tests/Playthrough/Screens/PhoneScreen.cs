@@ -19,6 +19,19 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
                 yield return $"the row of {row.Person} shows another card as selected than it sells";
     }
 
+    /// <summary>Selects any card of the first row, and presses its button.</summary>
+    public static async Task TryAnyCard(SensiblePlayer she, PhonePage phone, Random chance)
+    {
+        var row = phone.PersonItems[0];
+        var cards = row.EpisodesList.Items.OfType<EpisodeListElementAdapter>().Where(static card => card.Element != null).ToList();
+        if (cards.Count == 0)
+            return;
+        await she.Tap(cards[chance.Next(cards.Count)]);
+        await Wait.RealSeconds(0.6, Game.Running);
+        await she.Tap(row.ActionButton);
+        await Wait.RealSeconds(2, Game.Running);
+    }
+
     protected override async Task Play(SensiblePlayer she, PhonePage view)
     {
         if (StoryPlay.Teller is not { Person: var person })

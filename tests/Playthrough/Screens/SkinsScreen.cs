@@ -32,7 +32,7 @@ public sealed class SkinsScreen : KnownScreen<SkinsPage>
     protected override async Task Play(SensiblePlayer she, SkinsPage view)
     {
         var panel = view.Panel;
-        if (Wanted is not { } look)
+        if (she.AwaitsContent || Wanted is not { } look)
         {
             await she.Follow(view.HomeButton);
             return;
