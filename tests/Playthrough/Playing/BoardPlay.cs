@@ -192,7 +192,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
             throw new Finding($"An order asks for {impossible[0]}, which she cannot make");
         if (generators.Count == 0)
             throw new Finding("There is nothing left to try: no merge, and no generator");
-        if (Energy is { HasEnergy: false, FreeRecharges: > 0, CanBePurchased: true })
+        if (EnergyScreen.IsWanted)
             return she.Follow(MainTopBar.EnergyBar);
         if (!Energy.HasEnergy)
         {

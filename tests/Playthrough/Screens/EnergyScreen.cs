@@ -1,11 +1,15 @@
+using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes a free refill once her energy is gone, and keeps her gems.</summary>
+/// <summary>Once her energy is gone she takes a free refill, or the cheapest one for the gems that she has earned.</summary>
 public sealed class EnergyScreen : KnownScreen<MoreEnergyPopup>
 {
+    public static bool IsWanted => Energy is { HasEnergy: false, CanBePurchased: true }
+        && Energy.EnergyPurchasePrice <= Math.Min(PlayerDataManager.Gems, ConstantsConfig.EnergyPurchasePrices[0]);
+
     private static EnergyController Energy => GameService.CurrentGameContainer.MergeDataManager.EnergyController;
 
     public override async Task Show(Tour tour)
@@ -15,7 +19,7 @@ public sealed class EnergyScreen : KnownScreen<MoreEnergyPopup>
         await tour.Picture<MoreEnergyPopup>();
     }
 
-    protected override Task Play(SensiblePlayer she, MoreEnergyPopup view) => Energy is { HasEnergy: false, FreeRecharges: > 0 }
-        ? she.Do(Deeds.Refill, "free", 1.5, () => she.Tap(view.FullButton), () => SensiblePlayer.Facing != view)
+    protected override Task Play(SensiblePlayer she, MoreEnergyPopup view) => IsWanted
+        ? she.Do(Deeds.Refill, $"{Energy.EnergyPurchasePrice} gems", 1.5, () => she.Tap(view.FullButton), () => SensiblePlayer.Facing != view)
         : she.Leave(view);
 }

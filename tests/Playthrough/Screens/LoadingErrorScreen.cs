@@ -14,7 +14,7 @@ public sealed class LoadingErrorScreen : KnownScreen<LoadingErrorResolveDialog>
     {
         she.PutOffContent();
         var (givesUp, question) = (!Addressables.Source.IsReachable && view.ViewParam.Mode == LoadingErrorResolveDialog.Mode.RetryAndCancel, view.ViewParam);
-        var button = view.Object.Find(givesUp ? "Container/Cancel" : "Container/Retry")!.Get<BaseButton>()!;
+        var button = view.Object.Find(givesUp ? "Container/Close" : "Container/Retry")!.Get<BaseButton>()!;
         return she.Do(Deeds.Button, button.Name, 2, () => she.Tap(button), () => SensiblePlayer.Facing != view || view.ViewParam != question);
     }
 }
