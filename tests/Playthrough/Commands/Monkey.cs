@@ -15,10 +15,10 @@ public sealed class Monkey(int seed, Diary diary)
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly Player _mouse = new(), _finger = new() { Touches = true };
     private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
-    private int _actions, _restarts;
+    private int _actions, _restarts, _handovers;
 
     private Player Hand => _chance.Next(4) == 0 ? _finger : _mouse;
-    private bool IsOnRareScreen => SensiblePlayer.Facing is { } view && _actionsOn.GetValueOrDefault(view.Type) * _actionsOn.Count < _actions / 2;
+    private bool IsOnRareScreen => SensiblePlayer.Facing is { } view && _actionsOn.GetValueOrDefault(view.Type) * _actionsOn.Count < _actions / 4;
 
     /// <param name="start">Without one it meets a new game.</param>
     public string Run(int minutes, SavedDay? start)
@@ -167,6 +167,13 @@ public sealed class Monkey(int seed, Diary diary)
     {
         await AwaitOrder();
         var (merges, end) = (diary.CountOf(Deeds.Merge), Clock.RealTime + MergePatience);
+        // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
+        if (++_handovers % 4 != 0)
+        {
+            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
+            if (IsOnRareScreen)
+                return;
+        }
         while (diary.CountOf(Deeds.Merge) == merges)
         {
             if (Clock.RealTime > end)

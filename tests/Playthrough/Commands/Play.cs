@@ -78,7 +78,7 @@ public sealed class Play(int seed, Diary diary)
         foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
             if (SecondsUntil(kind) < 30 * 60)
                 throw new Finding($"The first {kind} stopped her within half an hour");
-        if (_lull.Length > LongestLull && Environment.GetEnvironmentVariable("NOLULL") is null)
+        if (_lull.Length > LongestLull)
             throw new Finding($@"Nothing new happened for {_lull.Length:mm\:ss} minutes from {_lull.From - _start:mm\:ss} on");
 
         double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;

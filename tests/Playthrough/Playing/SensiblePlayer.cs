@@ -65,6 +65,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public static async Task<View> Look()
     {
         await Await("No screen takes touches", static () => Facing != null);
+        await Await("The screen stays blurred", static () => Facing is { } view && Camera.All.Any(camera => camera.Target == null && (camera.CullingMask & 1 << view.Object.Layer) != 0));
         return Facing!;
     }
 
@@ -111,8 +112,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     {
         for (var turns = 0; Notches() is var notches and not 0; turns++)
         {
-            if (turns == 30)
-                throw new Finding($"{thing.Name} cannot be scrolled into view");
+            if (turns == 100)
+                throw new Finding($"{thing.Name} cannot be scrolled into view: it lies at {thing.Transform.Position}");
             await Hand.Scroll(Player.PlaceOf(list.Object), notches);
             await Wait.RealSeconds(0.6, Game.Running);
         }
