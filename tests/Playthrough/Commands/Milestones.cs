@@ -24,7 +24,7 @@ public static class Milestones
     public static IEnumerable<string> Novelties =>
     [
         $"job {HouseDataManager.GetCompletedPinsCount()}",
-        $"part {NarrativeDataManager.CompletedStoryCount}",
+        $"part {NarrativeDataManager.CompletedStoryCount}, {(StoryManager.IsRunning ? "the next begun" : "seen")}",
         .. GameService.MainGameContainer.GameController!.Grid.GetTokenWrappers().Select(static holder => $"{holder.TokenData.Type}:{holder.TokenData.Level}"),
     ];
 

@@ -46,7 +46,8 @@ public sealed class Play(int seed, Diary diary)
         if (days >= WholeGame && _unfinished.Length > 0)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
-            + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.Length.TotalSeconds:0} s; "
+            + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored, {diary.CountOf(Deeds.BuyLook)} looks, {diary.CountOf(Deeds.Choice)} right and "
+            + $"{diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.Length.TotalSeconds:0} s; "
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
 

@@ -11,9 +11,9 @@ public static class HousePlay
     /// <summary>The next task of the current room, if she can pay it.</summary>
     public static RoomTaskData? Affordable => Open.FirstOrDefault() is { } task && PriceOf(task) <= PlayerDataManager.Bucks ? task : null;
 
-    /// <summary>She leaves the board when her bucks do for two tasks or for the room's last, and without energy for any.</summary>
-    public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is not null
-        && (Open.Take(2).Sum(PriceOf) <= PlayerDataManager.Bucks || !Merge.GameService.MainGameContainer.MergeDataManager.EnergyController.HasEnergy);
+    /// <summary>She leaves the board as soon as she can pay a task; for the Hall's small ones, when her bucks do for two.</summary>
+    public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } task
+        && (task.Room != Room.Hall || Open.Take(2).Sum(PriceOf) <= PlayerDataManager.Bucks);
 
     /// <summary>On the main page: waits for a room that is opening, or goes to the work that she can pay. Null when there is neither.</summary>
     public static Task? MoveAtHome(SensiblePlayer she, MainPage home)
