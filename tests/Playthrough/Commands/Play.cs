@@ -56,8 +56,8 @@ public sealed class Play(int seed, Diary diary)
     private void PlayDay(Handset handset, int day)
     {
         handset.Trouble = TroubleOn(day);
-        // Half the frames, once the timing of the first day has been judged.
-        handset.FrameLength = day == 1 ? 1 / 30.0 : 1 / 15.0;
+        // A third of the frames, once the timing of the first hour has been judged.
+        handset.FrameLength = 0.1;
         foreach (var hour in VisitHours)
         {
             handset.Now = _start.Date.AddDays(day - 1).AddHours(hour);

@@ -47,7 +47,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         await she.Do(Deeds.Store, Name(holder), 1, () => she.Hand.Drag(0.35, PlaceOf(holder), Player.PlaceOf(Storing.Storage!.Object)), () => board.MergeDataManager.IsInStorage(data));
     }
 
-    // Energy first, then the slots take turns. With the smallest order first she would never make a large one.
+    // Energy first and the stars that a story waits for, then the slots take turns. With the smallest order first she would never make a large one.
     private static List<(TokenType, int)> Wanted(TaskGenerationSystemDataManager slots)
     {
         var orders = slots.GetTasks();
@@ -55,6 +55,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         return
         [
             .. orders[first..].Concat(orders[..first]).OrderByDescending(static order => order.MainReward?.Currency?.Currency == Currency.Energy)
+                .ThenByDescending(static order => order.MainReward?.Currency?.Currency == Currency.Stars && StoryPlay.LacksStars)
                 .SelectMany(static order => order.Targets).Where(static target => !target.IsForceCompleted).Select(static target => (target.TokenType, target.Level)),
         ];
     }

@@ -16,4 +16,7 @@ public static class StoryPlay
         .MinBy(static config => config.GetSortingOrder());
 
     public static bool IsWorthTheWay => Teller != null;
+
+    public static bool LacksStars => PersonManager.Persons.Any(static person =>
+        person.IsUnlocked() && person.FindNextStory() is { IsLevelReached: true, IsPurchased: false } story && story.RequiredStars > PlayerDataManager.Stars);
 }
