@@ -166,7 +166,7 @@ public sealed class Monkey(int seed, Diary diary)
     private async Task Recover()
     {
         await AwaitOrder();
-        var (merges, end) = (diary.CountOf(Deeds.Merge), Clock.RealTime + MergePatience);
+        var (merges, answers, end) = (diary.CountOf(Deeds.Merge), diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
         // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
         if (++_handovers % 4 != 0)
         {
@@ -176,6 +176,9 @@ public sealed class Monkey(int seed, Diary diary)
         }
         while (diary.CountOf(Deeds.Merge) == merges)
         {
+            // Stories take their time, and she may have stars for several.
+            if (diary.CountOf(Deeds.Choice) > answers)
+                (answers, end) = (diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
             if (Clock.RealTime > end)
                 throw new Finding($"The sensible player has not merged in {MergePatience} s");
             await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end);

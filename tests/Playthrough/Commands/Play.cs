@@ -89,6 +89,7 @@ public sealed class Play(int seed, Diary diary)
 
     private void Visit(Handset handset, TimeSpan longest, bool leavesWithoutEnergy, string? title)
     {
+        var taps = diary.CountOf(Deeds.Produce);
         handset.Launch();
         FeaturesUnlockDataManager.FeatureUnlocked += feature => diary.Count($"use of \"{feature}\"");
         handset.Play(() => _she.PlayUntil(() =>
@@ -96,6 +97,8 @@ public sealed class Play(int seed, Diary diary)
             NoteProgress();
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
+        if (diary.CountOf(Deeds.Produce) == taps)
+            throw new Finding("She has not come to use any energy in a whole visit");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
         if (title is not null)
