@@ -10,7 +10,11 @@ internal sealed unsafe class GlGpu : IGpu
 
     private readonly record struct Stored(TextureKind Kind, uint Frame, uint Depth);
 
+    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render", "Software Renderer"];
+
     private readonly GL _gl;
+    /// <summary>The processor draws. It would read all eight textures for every pixel, and a call more costs it little.</summary>
+    private readonly bool _isSoftware;
     private readonly Dictionary<int, Stored> _textures = [];
     private readonly uint _nothing;
     private int _frame;
@@ -23,6 +27,7 @@ internal sealed unsafe class GlGpu : IGpu
         _gl.GetInteger(GetPName.MinorVersion, out var minor);
         if (major * 10 + minor < 33)
             throw new StartException($"The game needs a graphics driver with OpenGL 3.3; {Name} has {major}.{minor}.");
+        _isSoftware = SoftwareDrivers.Any(Name.Contains);
         // A pass makes its triangle out of nothing, but OpenGL wants to hear of an array all the same.
         _nothing = _gl.GenVertexArray();
         _gl.DepthFunc(DepthFunction.Lequal);
@@ -130,7 +135,7 @@ internal sealed unsafe class GlGpu : IGpu
         {
             _gl.Disable(EnableCap.Blend);
         }
-        var program = GlProgram.Of(_gl, shader ?? Shader.Copy).Pass(pass);
+        var program = GlProgram.Of(_gl, shader ?? Shader.Copy, _isSoftware).Pass(pass);
         program.Use(properties);
         program.SetPicture(from, size);
         _gl.BindVertexArray(_nothing);
@@ -210,18 +215,44 @@ internal sealed unsafe class GlGpu : IGpu
         Stencil(batch);
         Mix(batch.Blend);
 
-        var program = GlProgram.Of(_gl, batch.Step == DrawStep.SpriteMasks ? Shader.Mask : batch.Shader).Surface;
+        var program = GlProgram.Of(_gl, batch.Step == DrawStep.SpriteMasks ? Shader.Mask : batch.Shader, _isSoftware).Surface;
         program.Use(batch.Properties);
         program.SetView(view);
+        if (_isSoftware)
+            DrawTextureByTexture(list, batch);
+        else
+            DrawAtOnce(list, batch);
+        DrawCalls++;
+    }
+
+    private void DrawAtOnce(DrawList list, in Batch batch)
+    {
         for (var slot = 0; slot < batch.TextureCount; slot++)
         {
             _gl.ActiveTexture(TextureUnit.Texture0 + slot);
             _gl.BindTexture(TextureTarget.Texture2D, (uint)list.Textures[batch.FirstTexture + slot].Handle);
         }
         _gl.ActiveTexture(TextureUnit.Texture0);
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
-        DrawCalls++;
+        DrawTriangles(batch.FirstIndex, batch.IndexCount);
     }
+
+    private void DrawTextureByTexture(DrawList list, in Batch batch)
+    {
+        var end = batch.FirstIndex + batch.IndexCount;
+        for (int first = batch.FirstIndex, next = first; first < end; first = next)
+        {
+            var slot = SlotAt(first);
+            while (next < end && SlotAt(next) == slot)
+                next += 3;
+            _gl.BindTexture(TextureTarget.Texture2D, (uint)list.Textures[batch.FirstTexture + slot].Handle);
+            DrawTriangles(first, next - first);
+        }
+
+        int SlotAt(int index) => (int)list.Vertices[list.Indices[index]].Slot % DrawList.Slots;
+    }
+
+    private void DrawTriangles(int firstIndex, int count) =>
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(firstIndex * sizeof(int)));
 
     private void Stencil(in Batch batch)
     {

@@ -37,21 +37,21 @@ internal sealed unsafe class GlProgram
     }
 
     /// <summary>Compiled when first drawn with.</summary>
-    public static Set Of(GL gl, Shader shader) => shader.Programs as Set ?? (Set)(shader.Programs = Make(gl, shader));
+    public static Set Of(GL gl, Shader shader, bool onePicture) => shader.Programs as Set ?? (Set)(shader.Programs = Make(gl, shader, onePicture));
 
     /// <summary>A shader with faults gives way to the plain texture.</summary>
-    private static Set Make(GL gl, Shader shader)
+    private static Set Make(GL gl, Shader shader, bool onePicture)
     {
         try
         {
-            var surface = shader.Fragment is { } fragment ? Link(gl, shader.Vertex, fragment) : null;
+            var surface = (onePicture ? shader.FragmentForOnePicture : shader.Fragment) is { } fragment ? Link(gl, shader.Vertex, fragment) : null;
             return new(surface, [.. shader.Passes.Select(pass => Link(gl, Shader.VertexOfPasses, pass))]);
         }
         catch (FormatException e) when (!ReferenceEquals(shader, Shader.Plain))
         {
             Log.Error($"{shader.File} does not compile: {e.Message}", shader);
-            var copy = Of(gl, Shader.Copy).Pass(0);
-            return new(Of(gl, Shader.Plain).Surface, [.. shader.Passes.Select(_ => copy)]);
+            var copy = Of(gl, Shader.Copy, onePicture).Pass(0);
+            return new(Of(gl, Shader.Plain, onePicture).Surface, [.. shader.Passes.Select(_ => copy)]);
         }
     }
 

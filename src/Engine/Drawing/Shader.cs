@@ -67,6 +67,9 @@ public sealed partial class Shader : EngineObject
 
         vec4 picture(vec2 at)
         {
+        #ifdef ONE_PICTURE
+            return texture(_Pictures[0], at, log2(0.7));
+        #else
             vec2 x = dFdx(uv) * 0.7, y = dFdy(uv) * 0.7;
             switch (pictureSlot)
             {
@@ -79,6 +82,7 @@ public sealed partial class Shader : EngineObject
                 case 6: return textureGrad(_Pictures[6], at, x, y);
                 default: return textureGrad(_Pictures[7], at, x, y);
             }
+        #endif
         }
 
         """;
@@ -141,6 +145,9 @@ public sealed partial class Shader : EngineObject
 
     /// <summary>Whether its picture moves while nothing else does.</summary>
     internal bool UsesTime { get; }
+
+    /// <summary>The fragment part for calls that bind a single texture.</summary>
+    internal string? FragmentForOnePicture => Fragment?.Insert(Version.Length, "#define ONE_PICTURE\n");
 
     /// <summary>Whether materials can set the property for it.</summary>
     public bool Knows(int property) => _inputs.Contains(property);
