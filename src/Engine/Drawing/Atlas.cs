@@ -3,35 +3,74 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The pages that hold the pictures of sprites, some for each bundle. In a large window coarse pictures lie on pages
-/// of twice the size; their shares of the page stay the same, so nobody else notices.
+/// The pages that hold the pictures of sprites, some for each folder of a bundle. In a large window coarse pictures lie on
+/// pages of twice the size; their shares of the page stay the same, so nobody else notices. A large picture has a page of
+/// its own: it is drawn only when it is shown itself, and no finer than the window shows it.
 /// </summary>
 internal sealed class Atlas
 {
     /// <summary>The screen is this wide in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
+    /// <summary>Most folders fill no more than a first page of half the size.</summary>
     private const int PageSize = 1024;
     /// <summary>Holds 49 of the board's things, where a small one holds nine; a draw call binds only eight pages.</summary>
     private const int ThingsPageSize = 2048, ThingSize = 256;
+    private const int FramesBetweenSweeps = 30;
 
     private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
+    /// <summary>They may hold pixels that nobody has taken yet.</summary>
+    private readonly HashSet<VectorPicture> _prepared = [];
+
+    public static Atlas Current => Game.Current.Part<Atlas>();
+
+    /// <summary>With their closing slashes. Each folder below them has pages of its own.</summary>
+    public HashSet<string> PackedApart { get; } = [];
 
     /// <summary>Things have more pixels than a phone shows; the toolkit's parts are drawn at the size of a small one.</summary>
-    public static int Density(bool fine) => !fine && Screen.Width / ScreenUnits > 48 ? 2 : 1;
+    public static float Density(VectorPicture picture)
+    {
+        var shown = Screen.Width / ScreenUnits;
+        return picture.IsFine || shown <= 48 ? 1 : picture.IsLarge && shown <= 1.55f * picture.PixelsPerUnit ? 1.5f : 2;
+    }
+
+    /// <summary>Pictures with the same one share pages.</summary>
+    public string FolderOf(string address)
+    {
+        var start = PackedApart.FirstOrDefault(address.StartsWith)?.Length ?? 0;
+        return address.IndexOf('/', start) is >= 0 and var end ? address[..end] : address;
+    }
+
+    public void Prepare(VectorPicture picture)
+    {
+        picture.Prepare(Density(picture));
+        _prepared.Add(picture);
+    }
 
     public (AtlasPage Page, Vector4 Uv) Place(VectorPicture picture)
     {
         if (!_pages.TryGetValue((picture.Bundle, picture.IsFine), out var pages))
             _pages.Add((picture.Bundle, picture.IsFine), pages = []);
 
-        foreach (var page in pages)
+        var shared = picture.IsLarge ? [] : pages.FindAll(static page => !page.First.IsLarge);
+        foreach (var page in shared)
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
-        var size = picture is { IsFine: true, IsPainted: false, Size.X: >= ThingSize } ? ThingsPageSize : PageSize;
-        var fresh = new AtlasPage(Math.Max(size, picture.CellWidth), Math.Max(size, picture.CellHeight), picture.IsFine) { Name = "Page" };
+        var size = picture.IsLarge ? 0 : picture is { IsFine: true, IsPainted: false, Size.X: >= ThingSize } ? ThingsPageSize : PageSize;
+        if (shared.Count == 0)
+            size /= 2;
+        var fresh = new AtlasPage(Math.Max(size, picture.CellWidth), Math.Max(size, picture.CellHeight)) { Name = "Page" };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
         return (fresh, place);
+    }
+
+    /// <summary>Their prepared pixels go at once, and their pages unless the next frames show them.</summary>
+    public void Free(Predicate<VectorPicture> isMeant)
+    {
+        foreach (var picture in _prepared.Where(isMeant.Invoke))
+            picture.DropPixels();
+        foreach (var page in _pages.Values.SelectMany(static pages => pages).Where(page => isMeant(page.First)))
+            page.FreedAt = Clock.Frame;
     }
 
     /// <summary>Pages of what was given back stay for those that show them, and go with them.</summary>
@@ -39,19 +78,26 @@ internal sealed class Atlas
     {
         foreach (var (key, pages) in _pages)
         {
-            var isGivenBack = key.Bundle is (AssetStore { IsGivenBack: true }, string);
             var gone = 0;
             foreach (var page in pages)
             {
-                if (!isGivenBack && !page.IsAbandoned)
-                    continue;
-                if (page.Handle != 0 && page.LastDrawn < Clock.Frame - 1)
-                    page.LeaveGpu();
-                if (page.Handle == 0)
+                var isOver = IsGivenBack(key.Bundle) || page.IsAbandoned;
+                if (page.Handle != 0 && page.LastDrawn < Clock.Frame - 1 && (isOver || page.LastDrawn <= page.FreedAt))
+                    page.Vacate();
+                if (isOver && page.Handle == 0)
                     gone++;
             }
             if (gone == pages.Count)
                 _pages.Remove(key);
         }
+        if (Clock.Frame % FramesBetweenSweeps == 0)
+            _prepared.RemoveWhere(static picture =>
+            {
+                if (IsGivenBack(picture.Bundle))
+                    picture.DropPixels();
+                return !picture.IsPrepared;
+            });
     }
+
+    private static bool IsGivenBack(object bundle) => bundle is (AssetStore { IsGivenBack: true }, string);
 }

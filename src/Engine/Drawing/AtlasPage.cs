@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>One texture with many pictures in rows. It knows what lies where, so it can be drawn again at any time.</summary>
-internal sealed class AtlasPage(int width, int height, bool fine) : Texture(width, height)
+internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
@@ -13,8 +13,15 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
     /// <summary>All sprites on it were released. It leaves the GPU when it leaves the screen, and comes back if need be.</summary>
     public bool IsAbandoned => _left == _cells.Count;
 
+    /// <summary>The others are of its folder, and as fine.</summary>
+    public VectorPicture First => _cells[0].Picture;
+    /// <summary>It leaves the GPU unless a later frame shows it.</summary>
+    public long FreedAt { get; set; } = -1;
+    /// <summary>A frame that showed the page now would have to wait.</summary>
+    public bool IsBeingDrawn => _missing.Exists(static cell => cell.Picture.IsBeingDrawn);
+
     private protected override TextureKind Kind => TextureKind.Page;
-    private protected override int Density => Atlas.Density(fine);
+    private protected override float Density => Atlas.Density(First);
 
     public bool TryAdd(VectorPicture picture, out Vector4 uv)
     {
@@ -42,17 +49,24 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
     /// <summary>Starts to draw the pictures that are not on the GPU yet.</summary>
     public void Prepare()
     {
+        FreedAt = -1;
         foreach (var cell in _missing)
-            cell.Picture.Prepare(Density);
+            Atlas.Current.Prepare(cell.Picture);
+    }
+
+    /// <summary>Leaves the GPU, and can be prepared anew.</summary>
+    public void Vacate()
+    {
+        LeaveGpu();
+        MissAll();
     }
 
     private protected override void Upload(IGpu gpu, bool whole)
     {
         if (whole)
-        {
-            _missing.Clear();
-            _missing.AddRange(_cells);
-        }
+            MissAll();
+        if (_missing.Count == 0)
+            return;
 
         // All of them are drawn side by side before the first one is waited for.
         Prepare();
@@ -63,20 +77,27 @@ internal sealed class AtlasPage(int width, int height, bool fine) : Texture(widt
             var isLate = cell.Picture.MayComeLater;
             if (isLate)
                 _missing[later++] = cell with { IsCleared = true };
+            using var pixels = isLate ? null : cell.Picture.Take(Density);
             if (!isLate || !cell.IsCleared)
-                Write(gpu, cell, isLate ? null : cell.Picture.Take(Density).Levels);
+                Write(gpu, cell, pixels);
         }
         _missing.RemoveRange(later, _missing.Count - later);
     }
 
+    private void MissAll()
+    {
+        _missing.Clear();
+        _missing.AddRange(_cells);
+    }
+
     /// <summary>Without pixels the cell is cleared: a new texture holds whatever lay in its memory.</summary>
-    private void Write(IGpu gpu, Cell cell, byte[][]? levels)
+    private void Write(IGpu gpu, Cell cell, PicturePixels? pixels)
     {
         var (picture, x, y, _) = cell;
         for (var level = 0; level < VectorPicture.Levels; level++)
         {
-            var (width, height) = (picture.CellWidth * Density >> level, picture.CellHeight * Density >> level);
-            gpu.Write(Handle, level, new(x * Density >> level, y * Density >> level, width, height), levels?[level] ?? new byte[width * height * 4], width);
+            var (width, height) = (Scaled(picture.CellWidth) >> level, Scaled(picture.CellHeight) >> level);
+            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? new byte[width * height * 4] : pixels[level], width);
         }
     }
 }

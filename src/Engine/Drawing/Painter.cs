@@ -74,7 +74,7 @@ internal sealed class Painter
         Gpu?.EndFrame();
         Screen.GiveCaptures(this);
         UpdateVisible();
-        Game.Current.Part<Atlas>().StepFrame();
+        Atlas.Current.StepFrame();
     }
 
     public void Render(Camera camera)

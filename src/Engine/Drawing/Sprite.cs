@@ -57,7 +57,9 @@ public sealed class Sprite : EngineObject
     /// <summary>Whether the texture holds other pictures too, so that it cannot repeat.</summary>
     public bool IsPacked => _drawing is not null;
     /// <summary>It has been prepared, and a frame that showed it now would have to wait.</summary>
-    public bool IsBeingDrawn => _drawing is { IsBeingDrawn: true };
+    public bool IsBeingDrawn => _drawing is { IsBeingDrawn: true } || _texture is AtlasPage { IsBeingDrawn: true };
+    /// <summary>It has a texture of its own, so no frame that shows other pictures waits for it.</summary>
+    public bool IsLarge => _drawing is null or { IsLarge: true };
     /// <summary>In units around the pivot.</summary>
     public Bounds Bounds => new(new((Size / 2 - Pivot) / PixelsPerUnit, 0), new(Size / PixelsPerUnit, 0));
 
@@ -84,7 +86,7 @@ public sealed class Sprite : EngineObject
         get
         {
             if (_texture is null)
-                (_texture, _outerUv) = Game.Current.Part<Atlas>().Place(_drawing!);
+                (_texture, _outerUv) = Atlas.Current.Place(_drawing!);
             return this;
         }
     }
@@ -101,9 +103,25 @@ public sealed class Sprite : EngineObject
 
     public void Prepare()
     {
-        if (_drawing is { WasDrawn: false } && Painter.Current.Gpu is not null)
-            _drawing.Prepare(Atlas.Density(_drawing.IsFine));
+        if (_drawing is null || Painter.Current.Gpu is null)
+            return;
+        if (_texture is AtlasPage page)
+            page.Prepare();
+        else
+            Atlas.Current.Prepare(_drawing);
     }
+
+    /// <summary>From now on each folder below these has pages of its own, so that it can be freed alone. Call it before the first scene.</summary>
+    public static void PackApart(params IEnumerable<string> folders) => Atlas.Current.PackedApart.UnionWith(folders.Select(static folder => folder + "/"));
+
+    /// <summary>
+    /// Gives back the memory of the pictures below these folders, unless they are still shown. The sprites stay: they are
+    /// drawn again when they are prepared or shown.
+    /// </summary>
+    public static void Free(params string[] folders) => Atlas.Current.Free(picture => folders.Any(folder => picture.Name.StartsWith(folder + "/", StringComparison.Ordinal)));
+
+    /// <summary>The same for one large picture.</summary>
+    public void Free() => Atlas.Current.Free(picture => picture == _drawing && picture.IsLarge);
 
     /// <summary>For what is known too late to be prepared, and comes in with a motion: the next few frames go on without it until it is drawn.</summary>
     public void PrepareWithoutWaiting()
@@ -133,7 +151,7 @@ public sealed class Sprite : EngineObject
 
     protected override void Release() => (_texture as AtlasPage)?.Leave();
 
-    internal static object BundleOf(AssetFile file) => (file.Store, file.Address.Split('/')[0]);
+    internal static object BundleOf(AssetFile file) => (file.Store, Atlas.Current.FolderOf(file.Address));
 
     private static VectorPicture Drawing(AssetFile file) => VectorPicture.Read(file.Name, file.Bytes, BundleOf(file));
 

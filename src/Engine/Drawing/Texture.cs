@@ -49,7 +49,7 @@ public class Texture : EngineObject
 
     private protected virtual TextureKind Kind => TextureKind.Picture;
     /// <summary>Pixels on the GPU for each one in code, along each side.</summary>
-    private protected virtual int Density => 1;
+    private protected virtual float Density => 1;
 
     /// <summary>One white pixel, stretched: a plain rectangle in the colour of its vertices.</summary>
     public static Texture White => Game.Current.Part<Common>().White;
@@ -102,7 +102,7 @@ public class Texture : EngineObject
     internal void Use(Painter painter, IGpu gpu)
     {
         LastDrawn = Clock.Frame;
-        var size = (Width * Density, Height * Density);
+        var size = (Scaled(Width), Scaled(Height));
         if (size != _gpuSize)
             LeaveGpu();
         if (Handle == 0)
@@ -114,6 +114,8 @@ public class Texture : EngineObject
         Upload(gpu, _isStale);
         _isStale = false;
     }
+
+    private protected int Scaled(int pixels) => (int)(pixels * Density);
 
     private protected virtual void Upload(IGpu gpu, bool whole)
     {

@@ -13,14 +13,11 @@ namespace Engine;
 /// </summary>
 internal sealed class VectorPicture
 {
-    /// <summary>The full picture and its three smaller copies, as rows from the bottom up.</summary>
-    public sealed record Pixels(byte[][] Levels, int Density, string? Fault);
-
     /// <summary>Room around each picture, in its own pixels, so that no neighbour bleeds in.</summary>
     public const int Margin = 8;
     public const int Levels = 4;
 
-    private const float LargestSide = 4096;
+    private const float LargestSide = 4096, LargeArea = 320 * 320;
     private static readonly Vector2 PlaceholderSize = new(128);
 
     /// <summary>Pictures can come from a server: none may open a file or ask the network.</summary>
@@ -28,7 +25,7 @@ internal sealed class VectorPicture
 
     private readonly byte[] _svg;
     private Action<SKCanvas>? _paint;
-    private Task<Pixels>? _drawing;
+    private Task<PicturePixels>? _drawing;
 
     private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
 
@@ -45,6 +42,10 @@ internal sealed class VectorPicture
     public bool IsPainted => _paint is not null;
     /// <summary>Drawn at its own size in every window.</summary>
     public bool IsFine => PixelsPerUnit > 80 || IsPainted;
+    /// <summary>A wall or a sky: it shares its page with no other.</summary>
+    public bool IsLarge => PixelsPerUnit <= 80 && Drawn.X * Drawn.Y > LargeArea;
+    /// <summary>Its pixels are on their way, or wait to be taken.</summary>
+    public bool IsPrepared => _drawing is not null;
     /// <summary>It has been on a page, and is drawn again only when that page comes back.</summary>
     public bool WasDrawn { get; private set; }
     /// <summary>Before this frame nobody waits for its pixels.</summary>
@@ -52,10 +53,11 @@ internal sealed class VectorPicture
     public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsCompleted: false };
     public bool IsBeingDrawn => _drawing is { IsCompleted: false };
     private bool IsReadable { get; set; }
+    private Vector2 Drawn => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
-    /// <summary>Place on a page with the margin around it. Multiples of 8 keep whole pixels in each smaller copy.</summary>
-    public int CellWidth => (int)MathF.Ceiling((Size.X - Padding.X - Padding.Z) / 8) * 8 + 2 * Margin;
-    public int CellHeight => (int)MathF.Ceiling((Size.Y - Padding.Y - Padding.W) / 8) * 8 + 2 * Margin;
+    /// <summary>Place on a page with the margin around it. Its steps keep whole pixels in each smaller copy, at every density.</summary>
+    public int CellWidth => ToSteps(Drawn.X) + 2 * Margin;
+    public int CellHeight => ToSteps(Drawn.Y) + 2 * Margin;
 
     public static VectorPicture Read(string name, byte[] svg, object bundle)
     {
@@ -94,20 +96,31 @@ internal sealed class VectorPicture
     }
 
     /// <summary>Starts to draw, unless that has happened already.</summary>
-    public void Prepare(int density)
+    public void Prepare(float density)
     {
-        if (_drawing is null || (_drawing.IsCompleted && _drawing.Result.Density != density))
-            _drawing = Task.Run(() => Draw(density));
+        if (_drawing is { IsCompleted: true } && _drawing.Result.Density != density)
+            DropPixels();
+        _drawing ??= StartDrawing(density);
+    }
+
+    /// <summary>What was prepared is not needed after all.</summary>
+    public void DropPixels()
+    {
+        _drawing?.ContinueWith(static drawn => drawn.Result.Dispose(), TaskScheduler.Default);
+        _drawing = null;
     }
 
     /// <summary>Waits for the pixels and hands them over; they are not kept here.</summary>
-    public Pixels Take(int density)
+    public PicturePixels Take(float density)
     {
         Prepare(density);
         var pixels = _drawing!.GetAwaiter().GetResult();
         (_drawing, WasDrawn) = (null, true);
         if (pixels.Density != density)
+        {
+            pixels.Dispose();
             return Take(density);
+        }
         if (pixels.Fault is { } fault)
             Log.Error($"The picture {Name} cannot be drawn: {fault}");
         return pixels;
@@ -117,13 +130,22 @@ internal sealed class VectorPicture
     public Texture ToTexture()
     {
         var texture = new Texture((int)Size.X, (int)Size.Y) { Name = Name, Wrap = Repeats ? TextureWrap.Repeat : TextureWrap.Clamp };
-        var cell = MemoryMarshal.Cast<byte, Color32>(Take(1).Levels[0]);
+        using var drawn = Take(1);
+        var cell = MemoryMarshal.Cast<byte, Color32>(drawn[0]);
         var pixels = new Color32[texture.Width * texture.Height];
         for (var y = 0; y < texture.Height; y++)
             cell.Slice((y + Margin) * CellWidth + Margin, texture.Width).CopyTo(pixels.AsSpan(y * texture.Width));
         Texture.ToStraight(pixels);
         texture.SetPixels(pixels);
         return texture;
+    }
+
+    private Task<PicturePixels> StartDrawing(float density) => Task.Run(() => Draw(density));
+
+    private int ToSteps(float length)
+    {
+        var step = IsLarge ? 16 : 8;
+        return (int)MathF.Ceiling(length / step) * step;
     }
 
     private void ReadMeasures()
@@ -161,13 +183,12 @@ internal sealed class VectorPicture
         return numbers.Length == count ? numbers : throw new FormatException($"{attribute} wants {count} numbers, not \"{text}\"");
     }
 
-    private Pixels Draw(int density)
+    private PicturePixels Draw(float density)
     {
-        string? fault = null;
-        var (width, height) = (CellWidth * density, CellHeight * density);
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        bitmap.Erase(SKColors.Transparent);
-        using var canvas = new SKCanvas(bitmap);
+        var (width, height) = ((int)(CellWidth * density), (int)(CellHeight * density));
+        var pixels = new PicturePixels(width, height, density);
+        pixels.Full.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(pixels.Full);
         // Upside down, because textures count their rows from the bottom.
         canvas.Scale(density, -density);
         canvas.Translate(Margin - Padding.X, -(Margin - Padding.Y) - Size.Y);
@@ -176,23 +197,21 @@ internal sealed class VectorPicture
         {
             if (!Paint(canvas))
             {
-                fault = IsReadable ? "it is empty" : null;
+                pixels.Fault = IsReadable ? "it is empty" : null;
                 DrawPlaceholder(canvas);
             }
         }
         catch (Exception e)
         {
-            fault = e.Message;
+            pixels.Fault = e.Message;
             DrawPlaceholder(canvas);
         }
         canvas.Flush();
 
-        var levels = new byte[Levels][];
-        levels[0] = bitmap.GetPixelSpan().ToArray();
-        ExtendEdges(levels[0], width, height, density);
+        ExtendEdges(pixels[0], width, height, density);
         for (var level = 1; level < Levels; level++)
-            levels[level] = Halve(levels[level - 1], width >> level, height >> level);
-        return new(levels, density, fault);
+            Halve(pixels[level - 1], pixels[level], width >> level, height >> level);
+        return pixels;
     }
 
     /// <summary>Nobody overlooks it, and nobody takes it for a part of the game.</summary>
@@ -206,12 +225,12 @@ internal sealed class VectorPicture
     }
 
     /// <summary>Full surfaces go on into the margin, or tiles and small copies would show a pale seam.</summary>
-    private void ExtendEdges(byte[] pixels, int width, int height, int density)
+    private void ExtendEdges(Span<byte> pixels, int width, int height, float density)
     {
-        var cells = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
-        var first = Margin * density;
-        var right = first + (int)((Size.X - Padding.X - Padding.Z) * density) - 1;
-        var top = first + (int)((Size.Y - Padding.Y - Padding.W) * density) - 1;
+        var cells = MemoryMarshal.Cast<byte, uint>(pixels);
+        var first = (int)(Margin * density);
+        var right = first + (int)(Drawn.X * density) - 1;
+        var top = first + (int)(Drawn.Y * density) - 1;
         if (right < first || top < first)
             return;
         for (var y = first; y <= top; y++)
@@ -227,12 +246,11 @@ internal sealed class VectorPicture
     }
 
     // Red and blue are summed in one go, then green and alpha: between them is room for the sum of four.
-    private static byte[] Halve(byte[] from, int width, int height)
+    private static void Halve(Span<byte> from, Span<byte> to, int width, int height)
     {
         const uint EveryOther = 0x00FF00FF, Rounding = 0x00020002;
-        var to = GC.AllocateUninitializedArray<byte>(width * height * 4);
-        var large = MemoryMarshal.Cast<byte, uint>(from.AsSpan());
-        var small = MemoryMarshal.Cast<byte, uint>(to.AsSpan());
+        var large = MemoryMarshal.Cast<byte, uint>(from);
+        var small = MemoryMarshal.Cast<byte, uint>(to);
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
             {
@@ -240,7 +258,6 @@ internal sealed class VectorPicture
                 var (a, b, c, d) = (large[at], large[at + 1], large[at + width * 2], large[at + width * 2 + 1]);
                 small[y * width + x] = Mean(a, b, c, d) | Mean(a >> 8, b >> 8, c >> 8, d >> 8) << 8;
             }
-        return to;
 
         static uint Mean(uint a, uint b, uint c, uint d) => ((a & EveryOther) + (b & EveryOther) + (c & EveryOther) + (d & EveryOther) + Rounding) >> 2 & EveryOther;
     }

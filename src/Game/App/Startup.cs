@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.House;
 using Lumora.Localization;
 using Lumora.Online;
 using Lumora.Story;
@@ -31,6 +32,7 @@ public static class Startup
         CameraAnchor.Init,
         SeparatedSkinData.AddLoader,
         Staging.AddLoader,
+        static () => Sprite.PackApart([RoomBasis.PicturesFolder, .. StorySceneLoader.PictureFolders]),
     ];
 
     public static IReadOnlyList<Action> AfterFirstScene =>

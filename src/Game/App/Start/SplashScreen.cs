@@ -54,6 +54,8 @@ public sealed class SplashScreen : Component
             fade.Join(picture.DOFade(0, FadeTime));
         await fade.Ended(Alive);
         await Wait.Seconds(0.3, Alive);
+        foreach (var picture in Pictures)
+            picture.Sprite?.Free();
         Object.Scene?.Unload();
     }
 }

@@ -32,7 +32,11 @@ internal sealed class HeldSprite
     {
         _requests++;
         if (_sprite != null)
+        {
+            if (_sprite != SplashSpritesStorage.DefaultSprite)
+                _sprite.Free();
             Assets.Unload(_sprite);
+        }
         _sprite = null;
     }
 }

@@ -24,6 +24,8 @@ public sealed class HouseView : SingletonComponent<HouseView>
         ConstantsConfig.IsDefaultFlow ? null : field ??= Resources.Load<SceneObject>("Home/NextMission")!.Copy(Object).GetBelow<NextMissionButton>();
     public RoomBasis CurrentRoom => _houseScroller.CurrentRoom;
 
+    private IEnumerable<RoomBasis> Slots => _houseScroller.Floors.SelectMany(static floor => floor.Rooms);
+
     public RoomBasis? FindRoom(Room room) => _houseScroller.FindFloorWithRoom(room)?.FindRoom(room);
     public RoomBasis? GetRoom(Room room) => FindRoom(room);
 
@@ -37,7 +39,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
     {
         NextMissionButton?.SetLocked(true, withAnimation: false);
         Transform.LocalPosition = new(10000, 10000, 0);
-        foreach (var slot in _houseScroller.Floors.SelectMany(static floor => floor.Rooms))
+        foreach (var slot in Slots)
         {
             slot.Unload();
             slot.OnFocus(false);
@@ -45,7 +47,12 @@ public sealed class HouseView : SingletonComponent<HouseView>
         _girl.Hide();
     }
 
-    public Task LoadRoomAsync(Room targetRoom) => (FindRoom(targetRoom) ?? throw new InvalidOperationException($"Room {targetRoom} not found!")).Load();
+    public Task LoadRoomAsync(Room targetRoom)
+    {
+        foreach (var slot in Slots.Where(slot => slot.Room != targetRoom && slot.RoomView == null))
+            slot.FreePictures();
+        return (FindRoom(targetRoom) ?? throw new InvalidOperationException($"Room {targetRoom} not found!")).Load();
+    }
 
     /// <summary>At once. It loads no view, and unloads none.</summary>
     public void ScrollTo(Room room, int index)
@@ -62,12 +69,15 @@ public sealed class HouseView : SingletonComponent<HouseView>
         {
             if (target != shown)
                 await target.Load();
-            await PreparePart(target, index);
+            // The glide passes the part that is nearest.
+            await Task.WhenAll(PreparePart(target, index), target != shown && target.RoomView is { } view ? view.Prepare(target.FindClosestStickyPoint(shown)) : Task.CompletedTask);
         }
         await _houseScroller.ScrollTo(targetRoom, index, ScrollTime);
         // A later scroll may have led back.
-        if (shown != CurrentRoom)
-            shown.Unload();
+        if (shown == CurrentRoom)
+            return;
+        shown.Unload();
+        shown.FreePictures();
     }
 
     public Task DoScrollToCurrent(bool withGirl)

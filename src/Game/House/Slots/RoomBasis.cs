@@ -8,6 +8,9 @@ namespace Lumora.House;
 /// </summary>
 public sealed class RoomBasis : Element
 {
+    /// <summary>Each room's pictures lie in a folder of its name below this one.</summary>
+    public const string PicturesFolder = "Rooms";
+
     private const float SeparatorZ = -21;
 
     [Stored] private Room _room;
@@ -24,6 +27,8 @@ public sealed class RoomBasis : Element
 
     private Image? _leftSeparator, _rightSeparator;
     private RoomDownloadingHandler? _awaited;
+    /// <summary>Keeps the room's bundle, and so its pictures, while other pages are open: the way home is then short.</summary>
+    private OperationHandle? _pictures;
     private bool _isFocused, _isDownloadingCompletedOnce;
     /// <summary>A load that finds another number after a wait is no longer wanted.</summary>
     private int _unloads;
@@ -95,6 +100,14 @@ public sealed class RoomBasis : Element
             view.Object.Destroy();
     }
 
+    /// <summary>After <see cref="Unload"/>, for a room that is not the next one to be seen.</summary>
+    public void FreePictures()
+    {
+        _pictures?.Release();
+        _pictures = null;
+        Sprite.Free($"{PicturesFolder}/{_room}");
+    }
+
     /// <summary>For a view that has come while the player looks at its veil.</summary>
     public void Unveil()
     {
@@ -139,7 +152,11 @@ public sealed class RoomBasis : Element
     /// <inheritdoc cref="CreateLeftSeparator"/>
     public void CreateRightSeparator(float offset) => PlaceSeparator(ref _rightSeparator, (_boundary.X + offset) / 2);
 
-    protected override void OnDestroy() => StopAwaitingDownload();
+    protected override void OnDestroy()
+    {
+        StopAwaitingDownload();
+        _pictures?.Release();
+    }
 
     private async Task<bool> MakeView(int unloads)
     {
@@ -155,6 +172,7 @@ public sealed class RoomBasis : Element
             made.Destroy();
             return false;
         }
+        _pictures ??= Addressables.Load<SceneObject>(reference);
         made.Transform.LocalPosition = Vector3.Zero;
         RoomView = made.Get<RoomView>()!;
         RoomView.Init(isLowRes);

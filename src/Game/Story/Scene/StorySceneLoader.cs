@@ -9,6 +9,9 @@ namespace Lumora.Story;
 /// </summary>
 public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
 {
+    /// <summary>What only episodes show. It leaves the memory with the scene.</summary>
+    public static readonly string[] PictureFolders = ["Episodes", "Sets", "Characters/Cast"];
+
     private static StorySceneLoader? _loadedInstance;
 
     private readonly AssetReference _sceneReference = sceneReference;
@@ -107,6 +110,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         if (placed != null)
             placed.Destroy();
         Assets.Unload(_sceneReference);
+        Sprite.Free(PictureFolders);
     }
 
     private void StopIfAbandoned()

@@ -36,6 +36,9 @@ public sealed class Cast : Component
         foreach (var shot in _staging.Shots)
             (_clips[shot.Name], _clips[shot.LoopName]) = ((shot, 0), (shot, shot.Length));
         _group.Apply();
+        // No gag may wait for a picture in its middle.
+        foreach (var picture in AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).Concat(_staging.Pictures))
+            picture?.Prepare();
         HandOverSounds(_staging, Get<SceneSounds>()!);
         Shot = _staging.Shots[0];
     }

@@ -10,6 +10,8 @@ public sealed class Staging : EngineObject
     public const string Camera = "Camera", Nola = "Nola";
 
     public List<Role> Roles { get; } = [];
+    /// <summary>All that its roles show at some time.</summary>
+    public HashSet<Sprite> Pictures { get; } = [];
     public List<Shot> Shots { get; } = [];
     public SoundClip? Music { get; set; }
     public SoundClip? Ambience { get; set; }

@@ -62,8 +62,8 @@ internal sealed class Casting(AssetFile file, Staging staging)
     private Sprite? FindPicture(string name)
     {
         var picture = First<Sprite>($"{_folder}Props/{name}", "Episodes/Props/" + name, name);
-        // No gag may wait for a picture in its middle.
-        picture?.Prepare();
+        if (picture != null)
+            staging.Pictures.Add(picture);
         return picture;
     }
 
