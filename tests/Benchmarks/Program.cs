@@ -5,8 +5,8 @@ using Velmoran;
 
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
-/// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "memory" and
-/// "start PROGRAM" measure the whole game.
+/// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
+/// "memory" and "start PROGRAM" measure the whole game.
 /// </summary>
 internal static class Program
 {
@@ -19,6 +19,7 @@ internal static class Program
             [] => PrintTable,
             ["frames"] => PlayedFrames.Run,
             ["home"] => PlayedFrames.StandingHome,
+            ["travel"] => Travel.Run,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program),
             _ => () => BenchmarkSwitcher.FromTypes([typeof(Benchmark)]).Run(args),

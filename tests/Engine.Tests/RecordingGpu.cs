@@ -7,11 +7,14 @@ internal sealed class RecordingGpu : IGpu
 {
     public readonly record struct Call(DrawStep Step, Blend Blend, SpriteMasking Masking, int Textures, int Indices);
 
+    private readonly Dictionary<int, long> _bytes = [];
     private int _lastTexture;
 
     /// <summary>Of the last frame.</summary>
     public List<Call> Calls { get; } = [];
     public HashSet<int> Textures { get; } = [];
+    /// <summary>What a real one would hold for them, with their smaller copies.</summary>
+    public long Bytes => Textures.Sum(texture => _bytes[texture]);
     public int Writes { get; private set; }
     public int Frames { get; private set; }
     public int DrawCalls => Calls.Count;
@@ -19,6 +22,7 @@ internal sealed class RecordingGpu : IGpu
     int IGpu.MakeTexture(int width, int height, TextureKind kind, bool repeats)
     {
         Textures.Add(++_lastTexture);
+        _bytes[_lastTexture] = 4L * width * height * 4 / 3;
         return _lastTexture;
     }
 

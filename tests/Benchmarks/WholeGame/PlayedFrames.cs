@@ -43,7 +43,7 @@ internal static class PlayedFrames
         Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time), 16);
         Figures.Row("  on a processor", game.Frames.Select(static frame => frame.Working), 16);
         foreach (var frame in game.Frames.OrderByDescending(static frame => frame.Time).Take(12))
-            Console.WriteLine($"  {frame.Time,6:0.0} ms ({frame.Working:0.0} working, {frame.Compiling:0.0} compiling, {frame.Collecting:0.0} collecting) at {frame.Second:0.00} s, after {frame.Doing}");
+            Console.WriteLine(frame);
     }
 
     private static void ActionsOnAFullBoard(TimedGame game)

@@ -4,7 +4,7 @@ using Lumora.Playthrough;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>Starts a published program in a window, each time as a new player, and times the lines of its log.</summary>
+/// <summary>Starts a published program in a window, as a new player and as one with a finished house, and times the lines of its log.</summary>
 internal static class ProgramStart
 {
     private const int Starts = 7;
@@ -13,17 +13,28 @@ internal static class ProgramStart
 
     public static void Run(string program)
     {
-        var starts = Enumerable.Range(0, Starts).Select(_ => Start(program)).ToArray();
-        Figures.Heading("Milliseconds since the process began");
+        using var finished = new ScratchFolder();
+        SavedHouse.Write(finished.Path);
+        Print("A new player, ms since the process began", () =>
+        {
+            using var empty = new ScratchFolder();
+            return Start(program, empty.Path);
+        });
+        Print("With a finished house", () => Start(program, finished.Path));
+    }
+
+    private static void Print(string title, Func<double[]> start)
+    {
+        var starts = Enumerable.Range(0, Starts).Select(_ => start()).ToArray();
+        Figures.Heading(title);
         foreach (var (index, (line, aim)) in Marks.Index())
             Figures.Row(line, starts.Select(times => Math.Round(times[index])), aim);
     }
 
-    private static double[] Start(string program)
+    private static double[] Start(string program, string folder)
     {
-        using var folder = new ScratchFolder();
         var watch = Stopwatch.StartNew();
-        using var process = Process.Start(new ProcessStartInfo(program, ["--data", folder.Path, "--size", "540x960", "--frames", "3000"]) { RedirectStandardError = true })!;
+        using var process = Process.Start(new ProcessStartInfo(program, ["--data", folder, "--size", "540x960", "--frames", "3000"]) { RedirectStandardError = true })!;
         try
         {
             return [.. Marks.Select(mark => TimeOf(mark.Line))];

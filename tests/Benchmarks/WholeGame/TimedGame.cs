@@ -3,6 +3,7 @@ using System.Runtime;
 using Engine;
 using Lumora.Playthrough;
 using Trying;
+using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
@@ -13,23 +14,31 @@ namespace Lumora.Benchmarks;
 internal sealed class TimedGame : SynchronizationContext, IDisposable
 {
     /// <summary>Times are milliseconds. Working (on a processor), compiling and collecting are parts of the whole.</summary>
-    public readonly record struct Frame(double Second, double Time, double Working, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing);
+    public readonly record struct Frame(double Second, double Time, double Working, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing, bool IsCovered)
+    {
+        public override string ToString() => $"  {Time,6:0.0} ms ({Working:0.0} working, {Compiling:0.0} compiling, {Collecting:0.0} collecting) at {Second:0.00} s, after {Doing}";
+    }
 
-    private static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1 / 60.0);
+    public static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1 / 60.0);
 
     private readonly ScratchFolder _folder = new();
     private readonly RecordingGpu _gpu = new();
     private readonly Queue<Action> _thoughts = [];
     private readonly Handset _handset;
 
-    public TimedGame(int seed)
+    /// <param name="save">Fills the data folder. Without it she is a new player.</param>
+    public TimedGame(int seed, Action<string>? save = null)
     {
+        save?.Invoke(_folder.Path);
         She = new(seed);
         _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = new TestSpeakers() };
         _handset.Launch(static () => Player.Resize(1080, 1920));
     }
 
     public SensiblePlayer She { get; }
+    public long TextureBytes => _gpu.Bytes;
+    /// <summary>Frames then tell whether a closed curtain hid them.</summary>
+    public bool WatchesCurtain { get; init; }
 
     /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
     public List<Frame> Frames { get; } = new(60_000);
@@ -59,6 +68,9 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         return free < all || ThreadPool.PendingWorkItemCount > 0;
     }
 
+    private static bool IsCurtainClosed() => Scene.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.AllBelow<FadeRecyclable>(inactive: false))
+        .Any(static curtain => curtain.Position.Z < -40 && curtain.Transform.Opacity * curtain.GetBelow<Image>()!.Color.A >= 0.98 * byte.MaxValue);
+
     private void Think()
     {
         var games = Current;
@@ -75,7 +87,8 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         Game.Current.Step(FrameLength.TotalSeconds);
         var time = Stopwatch.GetElapsedTime(start);
         Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, ThreadTime.Milliseconds - working, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
-            (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine));
+            (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine,
+            WatchesCurtain && IsCurtainClosed()));
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
         while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)
