@@ -22,7 +22,7 @@ public sealed class AssetFile
     public byte[] Bytes { get; }
     public string Text => TextOf(Bytes);
     /// <summary>Comments are allowed. Throws with the line when it is none.</summary>
-    public JObject Json => JsonText.Parse(Text, Name);
+    public JObject Json => ParsedAhead.Take(Name, Bytes) ?? JsonText.Parse(Text, Name);
 
     /// <summary>
     /// Makes the object findable before it is filled, so that files may mention each other in a circle.

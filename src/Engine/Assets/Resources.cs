@@ -55,6 +55,24 @@ public static class Resources
     public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>
         Game.Current.Part<AssetLoaders>().All.Add(new(typeof(T), ending, read));
 
+    /// <summary>Parses shipped JSON files for their first load. It needs no game, and any thread may call it.</summary>
+    /// <param name="paths">Folders with their closing slash, and files with their ending, in the order of need.</param>
+    public static void ParseAhead(params string[] paths)
+    {
+        var files = new AssetFolder(Path.Combine(new GameOptions().ContentFolders[0], "Resources"));
+        foreach (var name in paths.SelectMany(path => path.EndsWith('/') ? files.NamesIn(path) : [path]))
+            if (name.EndsWith(".json", StringComparison.Ordinal) && files.Read(name) is { } bytes)
+                ParsedAhead.Parse(name, bytes);
+    }
+
+    /// <summary>Does what the first picture, sound and text would have to wait for. It needs no game, and any thread may call it.</summary>
+    public static void WarmUpMedia()
+    {
+        VectorPicture.WarmUp();
+        _ = new Shader(nameof(WarmUpMedia), "#fragment\nuniform vec4 _Color;");
+        _ = SoundRecipe.Read("""{ "voices": [{ "notes": "C4" }] }""").Length;
+    }
+
     /// <summary>Does what the first file would have to wait for. It needs no game, and any thread may call it.</summary>
     public static void WarmUp()
     {

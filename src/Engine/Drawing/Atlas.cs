@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 
 namespace Engine;
@@ -16,10 +17,13 @@ internal sealed class Atlas
     /// <summary>Holds 49 of the board's things, where a small one holds nine; a draw call binds only eight pages.</summary>
     private const int ThingsPageSize = 2048, ThingSize = 256;
     private const int FramesBetweenSweeps = 30;
+    private static readonly TimeSpan UploadSlice = TimeSpan.FromMilliseconds(4);
 
     private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
     /// <summary>They may hold pixels that nobody has taken yet.</summary>
     private readonly HashSet<VectorPicture> _prepared = [];
+    /// <summary>Those of large pictures that were prepared and have not reached the GPU.</summary>
+    private readonly List<AtlasPage> _coming = [];
 
     public static Atlas Current => Game.Current.Part<Atlas>();
 
@@ -46,6 +50,29 @@ internal sealed class Atlas
         _prepared.Add(picture);
     }
 
+    /// <summary>A large picture also goes to the GPU as soon as it is drawn, so that a whole room does not come in one frame.</summary>
+    public void Prepare(AtlasPage page)
+    {
+        page.Prepare();
+        if (page.First.IsLarge && page.Handle == 0 && !_coming.Contains(page))
+            _coming.Add(page);
+    }
+
+    /// <summary>Between two frames: one page, and more while the slice lasts.</summary>
+    public void UploadAhead(Painter painter, IGpu gpu)
+    {
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < _coming.Count && Stopwatch.GetElapsedTime(start) < UploadSlice; i++)
+        {
+            var page = _coming[i];
+            if (page.IsBeingDrawn)
+                continue;
+            _coming.RemoveAt(i--);
+            if (page.First.IsPrepared)
+                page.Use(painter, gpu);
+        }
+    }
+
     public (AtlasPage Page, Vector4 Uv) Place(VectorPicture picture)
     {
         if (!_pages.TryGetValue((picture.Bundle, picture.IsFine), out var pages))
@@ -55,7 +82,7 @@ internal sealed class Atlas
         foreach (var page in shared)
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
-        var size = picture.IsLarge ? 0 : picture is { IsFine: true, IsPainted: false, Size.X: >= ThingSize } ? ThingsPageSize : PageSize;
+        var size = picture.IsLarge ? 0 : picture is { IsFine: true, IsPainted: false, Size: { X: ThingSize, Y: ThingSize } } ? ThingsPageSize : PageSize;
         if (shared.Count == 0)
             size /= 2;
         var fresh = new AtlasPage(Math.Max(size, picture.CellWidth), Math.Max(size, picture.CellHeight)) { Name = "Page" };

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Tells what lies outside a camera's view.</summary>
 internal readonly struct CameraView
 {
+    /// <summary>What only touches a side, as the next part of a room does, is outside.</summary>
+    private static readonly Vector4 Edges = new(0.9999f, 0.9999f, 1, 1);
+
     private readonly Matrix4x4 _matrix;
     private readonly Vector4 _scale, _offset;
     /// <summary>Neither turned nor with perspective, as nearly all cameras are.</summary>
@@ -29,7 +32,7 @@ internal readonly struct CameraView
         var size = bounds.Size * 0.5f;
         var half = size.X * Vector4.Abs(world.X) + size.Y * Vector4.Abs(world.Y) + size.Z * Vector4.Abs(world.Z);
         var center = Vector4.Abs(Vector4.Transform(bounds.Center, world) * _scale + _offset);
-        return Vector4.LessThanOrEqualAll(center, Vector4.One + half * _scale);
+        return Vector4.LessThanOrEqualAll(center, Edges + half * _scale);
     }
 
     // Outside when all corners lie beyond one and the same side.

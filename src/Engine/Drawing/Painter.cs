@@ -75,6 +75,8 @@ internal sealed class Painter
         Screen.GiveCaptures(this);
         UpdateVisible();
         Atlas.Current.StepFrame();
+        if (Gpu is not null)
+            Atlas.Current.UploadAhead(this, Gpu);
     }
 
     public void Render(Camera camera)

@@ -6,12 +6,11 @@ namespace Engine;
 /// A drawn picture and its three smaller copies, as rows from the bottom up. They lie outside the collector's heap: a
 /// room's would set off full collections, and stay until one came.
 /// </summary>
-internal sealed class PicturePixels(int width, int height, float density) : IDisposable
+internal sealed class PicturePixels(int width, int height) : IDisposable
 {
     private readonly SKBitmap[] _levels =
         [.. Enumerable.Range(0, VectorPicture.Levels).Select(level => new SKBitmap(new SKImageInfo(width >> level, height >> level, SKColorType.Rgba8888, SKAlphaType.Premul)))];
 
-    public float Density => density;
     public string? Fault { get; set; }
     public SKBitmap Full => _levels[0];
 

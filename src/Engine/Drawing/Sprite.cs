@@ -105,8 +105,8 @@ public sealed class Sprite : EngineObject
     {
         if (_drawing is null || Painter.Current.Gpu is null)
             return;
-        if (_texture is AtlasPage page)
-            page.Prepare();
+        if ((_drawing.IsLarge ? Texture : _texture) is AtlasPage page)
+            Atlas.Current.Prepare(page);
         else
             Atlas.Current.Prepare(_drawing);
     }

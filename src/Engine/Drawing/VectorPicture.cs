@@ -25,7 +25,7 @@ internal sealed class VectorPicture
 
     private readonly byte[] _svg;
     private Action<SKCanvas>? _paint;
-    private Task<PicturePixels>? _drawing;
+    private PictureJob? _drawing;
 
     private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
 
@@ -50,8 +50,8 @@ internal sealed class VectorPicture
     public bool WasDrawn { get; private set; }
     /// <summary>Before this frame nobody waits for its pixels.</summary>
     public long DueFrame { get; set; }
-    public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsCompleted: false };
-    public bool IsBeingDrawn => _drawing is { IsCompleted: false };
+    public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsDone: false };
+    public bool IsBeingDrawn => _drawing is { IsDone: false };
     private bool IsReadable { get; set; }
     private Vector2 Drawn => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
@@ -95,18 +95,27 @@ internal sealed class VectorPicture
         return true;
     }
 
+    /// <summary>The first picture of a process takes far longer than all others.</summary>
+    public static void WarmUp() => Read(nameof(WarmUp), """
+        <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><defs>
+        <linearGradient id="a" x2="1"><stop offset="0" stop-color="#F00" stop-opacity="0.5"/></linearGradient><radialGradient id="b" r="1"><stop offset="1"/></radialGradient>
+        <clipPath id="c"><rect width="8" height="8" rx="1"/></clipPath></defs><g clip-path="url(#c)" transform="translate(1 1)" opacity="0.5">
+        <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
+        """u8.ToArray(), "").Draw(1).Dispose();
+
     /// <summary>Starts to draw, unless that has happened already.</summary>
     public void Prepare(float density)
     {
-        if (_drawing is { IsCompleted: true } && _drawing.Result.Density != density)
-            DropPixels();
-        _drawing ??= StartDrawing(density);
+        if (_drawing?.Density == density)
+            return;
+        DropPixels();
+        _drawing = StartDrawing(density);
     }
 
     /// <summary>What was prepared is not needed after all.</summary>
     public void DropPixels()
     {
-        _drawing?.ContinueWith(static drawn => drawn.Result.Dispose(), TaskScheduler.Default);
+        _drawing?.Drop();
         _drawing = null;
     }
 
@@ -114,13 +123,8 @@ internal sealed class VectorPicture
     public PicturePixels Take(float density)
     {
         Prepare(density);
-        var pixels = _drawing!.GetAwaiter().GetResult();
+        var pixels = _drawing!.Take();
         (_drawing, WasDrawn) = (null, true);
-        if (pixels.Density != density)
-        {
-            pixels.Dispose();
-            return Take(density);
-        }
         if (pixels.Fault is { } fault)
             Log.Error($"The picture {Name} cannot be drawn: {fault}");
         return pixels;
@@ -140,7 +144,7 @@ internal sealed class VectorPicture
         return texture;
     }
 
-    private Task<PicturePixels> StartDrawing(float density) => Task.Run(() => Draw(density));
+    private PictureJob StartDrawing(float density) => new(density, () => Draw(density));
 
     private int ToSteps(float length)
     {
@@ -186,7 +190,7 @@ internal sealed class VectorPicture
     private PicturePixels Draw(float density)
     {
         var (width, height) = ((int)(CellWidth * density), (int)(CellHeight * density));
-        var pixels = new PicturePixels(width, height, density);
+        var pixels = new PicturePixels(width, height);
         pixels.Full.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(pixels.Full);
         // Upside down, because textures count their rows from the bottom.

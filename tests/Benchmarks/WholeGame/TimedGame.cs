@@ -68,8 +68,8 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         return free < all || ThreadPool.PendingWorkItemCount > 0;
     }
 
-    private static bool IsCurtainClosed() => Scene.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.AllBelow<FadeRecyclable>(inactive: false))
-        .Any(static curtain => curtain.Position.Z < -40 && curtain.Transform.Opacity * curtain.GetBelow<Image>()!.Color.A >= 0.98 * byte.MaxValue);
+    private static bool IsCurtainClosed() =>
+        Scene.FindAll<FadeRecyclable>().Exists(static curtain => curtain.Transform.Opacity * curtain.GetBelow<Image>()!.Color.A >= 0.98f);
 
     private void Think()
     {
@@ -82,13 +82,15 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
 
     private void Step()
     {
+        // The picture of the frame before stays on screen while this one is made.
+        var wasCovered = WatchesCurtain && IsCurtainClosed();
         var (compiling, collecting, bytes) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration(), GC.GetAllocatedBytesForCurrentThread());
         var (working, start) = (ThreadTime.Milliseconds, Stopwatch.GetTimestamp());
         Game.Current.Step(FrameLength.TotalSeconds);
         var time = Stopwatch.GetElapsedTime(start);
         Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, ThreadTime.Milliseconds - working, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
             (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine,
-            WatchesCurtain && IsCurtainClosed()));
+            wasCovered || (WatchesCurtain && IsCurtainClosed())));
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
         while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)

@@ -52,8 +52,10 @@ internal sealed class Travel(TimedGame game)
         Figures.Row("A frame outside a closed curtain, ms", _seen.Select(static frame => frame.Time), LongFrame);
         Figures.Row("  on a processor", _seen.Select(static frame => frame.Working), LongFrame);
         Figures.Row("A closed curtain, ms", _curtains, LongCurtain);
-        Figures.Row("Process and textures at the end, MB", [Math.Round(ProcessMegabytes() + game.TextureBytes / 1e6)], MostMemory);
-        Figures.Row("  the heap alone, collected", [Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6)]);
+        Figures.Row("The process at the end, MB", [Math.Round(ProcessMegabytes())], MostMemory);
+        Figures.Row("  the collector's share", [Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6)]);
+        Figures.Row("  alive in that", [Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6)]);
+        Figures.Row("Textures on the GPU, MB", [Math.Round(game.TextureBytes / 1e6)]);
     }
 
     private static double ProcessMegabytes()

@@ -104,12 +104,14 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        await LowerCurtain();
+        // The page is made, and its pictures are drawn, while the curtain falls.
+        await Task.WhenAll(LowerCurtain(), LoadAsync<MainPage>());
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
         if (!ConstantsConfig.IsMergelessFlow)
             BoardPreloader.WarmUp().Forget();
+        HomePreloader.WarmUp().Forget();
     }
 
     // Behind this page nobody sees the house. A frame that drew it would wait for its pictures, and hold up the curtain.

@@ -21,6 +21,8 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
         {
             if (value == null)
                 return;
+            // It fades in.
+            value.PrepareWithoutWaiting();
             _icon.Sprite = value;
             _icon.SetNativeSize();
         }

@@ -13,6 +13,11 @@ public sealed class ChoicesStageData : BaseStageData
         if (_choices.Length is < 2 or > ChoiceStageViewModel.MostOptions)
             Log.Error($"A choice of {episode.Id} has {_choices.Length} options, not two or three ({Name})", this);
         EpisodeConfig.ChoicesStageDatas.Add(this);
+        foreach (var choice in _choices)
+        {
+            choice.Sprite?.Prepare();
+            choice.SkeletonAsset?.DefaultSkin.Prepare();
+        }
         episode.AddSceneStage((number, opensSlice) =>
             opensSlice ? new SkippedIntroChoiceStage(episode, new(this), number) : new DefaultChoiceStage(episode, new(this), number));
     }

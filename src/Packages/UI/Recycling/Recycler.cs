@@ -21,10 +21,13 @@ public sealed class Recycler : SettingsAsset
     private static Recycler? _instance;
 
     [Stored] private List<Recyclable> _recyclelables = [];
+    /// <summary>Addresses of templates that the start need not read. None is copied in advance.</summary>
+    [Stored] private List<string> _later = [];
 
     private readonly ParkingLot<Type> _lot = new(nameof(Recycler));
     private Dictionary<Type, SceneObject>? _table;
     private State _state;
+    private int _laterRead;
 
     public static Recycler Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<Recycler>("UI/");
 
@@ -70,6 +73,19 @@ public sealed class Recycler : SettingsAsset
         Instance.Table.Add(typeof(Blocker), template);
     }
 
+    /// <summary>Takes the next of the later templates into the table. False when all are in it.</summary>
+    public bool ReadOneOfLater()
+    {
+        if (_laterRead == _later.Count)
+            return false;
+        var address = _later[_laterRead++];
+        if (Resources.Load<SceneObject>(address) is { } template && KeyOf(template) is { } key)
+            Table.Add(key, template);
+        else
+            Log.Error($"[Recycler] {address} is no template with an IRecyclable component");
+        return true;
+    }
+
     protected override void OnRead() => _state = State.None;
 
     private static Type? KeyOf(SceneObject? template) => template == null ? null : template.Get<IRecyclable>()?.GetType();
@@ -99,8 +115,11 @@ public sealed class Recycler : SettingsAsset
 
     private T? CreateObject<T>() where T : Element
     {
-        if (!Table.TryGetValue(typeof(T), out var template))
+        SceneObject? template;
+        while (!Table.TryGetValue(typeof(T), out template))
         {
+            if (ReadOneOfLater())
+                continue;
             Log.Error($"[Recycler] Hasn't template with type of {typeof(T)}");
             return null;
         }

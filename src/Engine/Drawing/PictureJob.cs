@@ -1,0 +1,48 @@
+namespace Engine;
+
+/// <summary>One drawing of a picture. Another thread does it when its turn has come, unless somebody needs it sooner, or not at all.</summary>
+internal sealed class PictureJob
+{
+    /// <summary>One processor stays free for the frames, and one thread for the small jobs that they wait for.</summary>
+    private static readonly TaskScheduler Painters =
+        new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler;
+
+    private readonly TaskCompletionSource<PicturePixels> _pixels = new();
+    private Func<PicturePixels>? _draw;
+
+    public PictureJob(float density, Func<PicturePixels> draw)
+    {
+        (Density, _draw) = (density, draw);
+        Task.Factory.StartNew(Run, CancellationToken.None, TaskCreationOptions.None, Painters);
+    }
+
+    public float Density { get; }
+    public bool IsDone => _pixels.Task.IsCompleted;
+
+    /// <summary>Draws it here if nobody has begun, or else waits. The caller owns the pixels.</summary>
+    public PicturePixels Take()
+    {
+        Run();
+        return _pixels.Task.GetAwaiter().GetResult();
+    }
+
+    public void Drop()
+    {
+        if (Interlocked.Exchange(ref _draw, null) is null)
+            _pixels.Task.ContinueWith(static drawn => drawn.Result.Dispose(), CancellationToken.None, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+    }
+
+    private void Run()
+    {
+        if (Interlocked.Exchange(ref _draw, null) is not { } draw)
+            return;
+        try
+        {
+            _pixels.SetResult(draw());
+        }
+        catch (Exception e)
+        {
+            _pixels.SetException(e);
+        }
+    }
+}
