@@ -40,10 +40,18 @@ internal static class PlayedFrames
     {
         game.Play(() => game.She.PlayFor(TimeSpan.FromMinutes(15)));
         Figures.Heading("The first quarter of an hour, from the main page on");
-        Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time), 16);
-        Figures.Row("  on a processor", game.Frames.Select(static frame => frame.Working), 16);
-        foreach (var frame in game.Frames.OrderByDescending(static frame => frame.Time).Take(12))
-            Console.WriteLine(frame);
+        Print("A frame of the board, ms", static frame => frame is { IsCovered: false, IsOnBoard: true }, 16);
+        Print("A frame of another page, ms", static frame => frame is { IsCovered: false, IsOnBoard: false }, 33);
+        Print("A frame behind a closed curtain, ms", static frame => frame.IsCovered, null);
+
+        void Print(string name, Predicate<TimedGame.Frame> isMeant, double? aim)
+        {
+            var frames = game.Frames.FindAll(isMeant);
+            Figures.Row(name, frames.Select(static frame => frame.Time), aim);
+            Figures.Row("  on a processor", frames.Select(static frame => frame.Working), aim);
+            foreach (var frame in frames.OrderByDescending(static frame => frame.Time).Take(6))
+                Console.WriteLine(frame);
+        }
     }
 
     private static void ActionsOnAFullBoard(TimedGame game)

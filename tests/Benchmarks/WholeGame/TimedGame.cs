@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime;
 using Engine;
+using Lumora.Merge;
 using Lumora.Playthrough;
 using Trying;
 using Velmoran.UI;
@@ -14,7 +15,7 @@ namespace Lumora.Benchmarks;
 internal sealed class TimedGame : SynchronizationContext, IDisposable
 {
     /// <summary>Times are milliseconds. Working (on a processor), compiling and collecting are parts of the whole.</summary>
-    public readonly record struct Frame(double Second, double Time, double Working, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing, bool IsCovered)
+    public readonly record struct Frame(double Second, double Time, double Working, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing, bool IsCovered, bool IsOnBoard)
     {
         public override string ToString() => $"  {Time,6:0.0} ms ({Working:0.0} working, {Compiling:0.0} compiling, {Collecting:0.0} collecting) at {Second:0.00} s, after {Doing}";
     }
@@ -37,8 +38,6 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
 
     public SensiblePlayer She { get; }
     public long TextureBytes => _gpu.Bytes;
-    /// <summary>Frames then tell whether a closed curtain hid them.</summary>
-    public bool WatchesCurtain { get; init; }
 
     /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
     public List<Frame> Frames { get; } = new(60_000);
@@ -69,7 +68,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     }
 
     private static bool IsCurtainClosed() =>
-        Scene.FindAll<FadeRecyclable>().Exists(static curtain => curtain.Transform.Opacity * curtain.GetBelow<Image>()!.Color.A >= 0.98f);
+        Fade.Overlay is { } curtain && curtain.Transform.Opacity * curtain.GetBelow<Image>()!.Color.A >= 0.98f;
 
     private void Think()
     {
@@ -83,14 +82,14 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     private void Step()
     {
         // The picture of the frame before stays on screen while this one is made.
-        var wasCovered = WatchesCurtain && IsCurtainClosed();
+        var wasCovered = IsCurtainClosed();
         var (compiling, collecting, bytes) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration(), GC.GetAllocatedBytesForCurrentThread());
         var (working, start) = (ThreadTime.Milliseconds, Stopwatch.GetTimestamp());
         Game.Current.Step(FrameLength.TotalSeconds);
         var time = Stopwatch.GetElapsedTime(start);
         Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, ThreadTime.Milliseconds - working, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
             (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine,
-            wasCovered || (WatchesCurtain && IsCurtainClosed())));
+            wasCovered || IsCurtainClosed(), BasePage.IsOpened<MergePage>()));
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
         while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)

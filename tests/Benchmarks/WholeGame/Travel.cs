@@ -22,7 +22,7 @@ internal sealed class Travel(TimedGame game)
 
     public static void Run()
     {
-        using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop)) { WatchesCurtain = true };
+        using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop));
         game.Play(SensiblePlayer.Look);
         game.Play(static () => Rest(5));
         new Travel(game).Go();

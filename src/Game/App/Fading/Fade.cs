@@ -14,8 +14,11 @@ public static class Fade
     /// <summary>A curtain begins to fall.</summary>
     public static event Action? ShowStarted;
 
+    /// <summary>From the first step of its fall until it has gone.</summary>
+    public static FadeRecyclable? Overlay => Curtain.Overlay;
+
     /// <summary>For work behind the curtain that tells how far it has come. Only the one with a picture listens.</summary>
-    public static IProgress<float>? Progress => Curtain.Overlay as IProgress<float>;
+    public static IProgress<float>? Progress => Overlay as IProgress<float>;
 
     /// <summary>Runs each time the screen is covered, such as for an advertisement. Whoever shows the curtain waits for it.</summary>
     public static void SetAfterShowFunc(Func<Task>? function) => _afterShowStarted = function;

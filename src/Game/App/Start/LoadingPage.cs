@@ -111,7 +111,8 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         Loaded.Raise();
         if (!ConstantsConfig.IsMergelessFlow)
             BoardPreloader.WarmUp().Forget();
-        HomePreloader.WarmUp().Forget();
+        if (Game.Current.Options.Gpu is not null)
+            HomePreloader.WarmUp().Forget();
     }
 
     // Behind this page nobody sees the house. A frame that drew it would wait for its pictures, and hold up the curtain.

@@ -177,7 +177,9 @@ public sealed class RoomBasis : Element
         RoomView = made.Get<RoomView>()!;
         RoomView.Init(isLowRes);
         ViewLoaded.Raise(this);
-        return true;
+        if (_isFocused && HouseManager.IsLoaded)
+            await RoomView.HoldBackUntilDrawn(CurrentStickyPointIndex);
+        return unloads == _unloads;
     }
 
     private void AwaitDownload()

@@ -82,5 +82,17 @@ public sealed class RoomView : Element
         bool AreDrawn() => !pictures.Any(static picture => picture.IsBeingDrawn);
     }
 
+    /// <summary>For a view that is made in sight, behind a veil: it shows nothing until no frame has to wait for it.</summary>
+    public async Task HoldBackUntilDrawn(int roomPart)
+    {
+        if (Prepare(roomPart) is not { IsCompleted: false } drawing)
+            return;
+        var shown = AllBelow<SpriteRenderer>(inactive: false).FindAll(static picture => picture.Enabled);
+        shown.ForEach(static picture => picture.Enabled = false);
+        await drawing;
+        foreach (var picture in shown.Where(static picture => picture != null))
+            picture.Enabled = true;
+    }
+
     protected override void OnWake() => _roomObjects = AllBelow<RoomObject>();
 }
