@@ -16,7 +16,7 @@ internal sealed class Atlas
     private const int PageSize = 1024;
     /// <summary>Holds 49 of the board's things, where a small one holds nine; a draw call binds only eight pages.</summary>
     private const int ThingsPageSize = 2048, ThingSize = 256;
-    private const int FramesBetweenSweeps = 30;
+    private const int FramesBetweenSweeps = 120;
     private static readonly TimeSpan UploadSlice = TimeSpan.FromMilliseconds(4);
 
     private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
@@ -118,12 +118,22 @@ internal sealed class Atlas
                 _pages.Remove(key);
         }
         if (Clock.Frame % FramesBetweenSweeps == 0)
-            _prepared.RemoveWhere(static picture =>
-            {
-                if (IsGivenBack(picture.Bundle))
-                    picture.DropPixels();
-                return !picture.IsPrepared;
-            });
+            Sweep();
+    }
+
+    private void Sweep()
+    {
+        var isDrawing = false;
+        foreach (var picture in _prepared)
+        {
+            if (IsGivenBack(picture.Bundle))
+                picture.DropPixels();
+            if (!picture.IsPrepared)
+                _prepared.Remove(picture);
+            isDrawing |= picture.IsBeingDrawn;
+        }
+        if (!isDrawing)
+            PicturePixels.TrimHeap();
     }
 
     private static bool IsGivenBack(object bundle) => bundle is (AssetStore { IsGivenBack: true }, string);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -8,6 +9,10 @@ namespace Engine;
 /// </summary>
 internal sealed class PicturePixels(int width, int height) : IDisposable
 {
+    private const long WorthTrimming = 32 << 20;
+
+    private static long _disposedBytes;
+
     private readonly SKBitmap[] _levels =
         [.. Enumerable.Range(0, VectorPicture.Levels).Select(level => new SKBitmap(new SKImageInfo(width >> level, height >> level, SKColorType.Rgba8888, SKAlphaType.Premul)))];
 
@@ -16,9 +21,23 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
 
     public Span<byte> this[int level] => _levels[level].GetPixelSpan();
 
+    /// <summary>The C library of Linux keeps what a burst of pictures has taken, until it is told to give it back.</summary>
+    public static void TrimHeap()
+    {
+        if (!OperatingSystem.IsLinux() || Interlocked.Read(ref _disposedBytes) < WorthTrimming)
+            return;
+        Interlocked.Exchange(ref _disposedBytes, 0);
+        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out _))
+            Task.Run(static () => Trim(0)).Forget();
+    }
+
     public void Dispose()
     {
+        Interlocked.Add(ref _disposedBytes, 4L * width * height);
         foreach (var level in _levels)
             level.Dispose();
     }
+
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    private static extern int Trim(nuint keep);
 }

@@ -34,7 +34,10 @@ public sealed class SoundClip : EngineObject
             _ = Recording;
     }
 
-    protected override void Release() => _recording = null;
+    /// <summary>Gives back the memory of its samples. Who plays it now plays on; the next use renders it again.</summary>
+    public void Free() => _recording = null;
+
+    protected override void Release() => Free();
 
     private SoundRecipe ReadRecipe()
     {

@@ -28,12 +28,12 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     private readonly Handset _handset;
 
     /// <param name="save">Fills the data folder. Without it she is a new player.</param>
-    public TimedGame(int seed, Action<string>? save = null)
+    public TimedGame(int seed, Action<string>? save = null, int width = 1080)
     {
         save?.Invoke(_folder.Path);
         She = new(seed);
         _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = new TestSpeakers() };
-        _handset.Launch(static () => Player.Resize(1080, 1920));
+        _handset.Launch(() => Player.Resize(width, width * 16 / 9));
     }
 
     public SensiblePlayer She { get; }

@@ -20,9 +20,9 @@ internal sealed class Travel(TimedGame game)
 
     private SensiblePlayer She => game.She;
 
-    public static void Run()
+    public static void Run(int width)
     {
-        using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop));
+        using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop), width);
         game.Play(SensiblePlayer.Look);
         game.Play(static () => Rest(5));
         new Travel(game).Go();

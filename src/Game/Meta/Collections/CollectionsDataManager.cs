@@ -126,6 +126,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         var category = CategoryOf(token.Type);
         var waiting = GetNotificationCount(category);
         Discover(token.Type, token.Level);
+        DataFolder.WriteBehind();
         Instance.Save();
         if (GetNotificationCount(category) != waiting)
             TokenNotificationsUpdated.Raise();

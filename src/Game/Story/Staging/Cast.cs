@@ -53,6 +53,15 @@ public sealed class Cast : Component
             performer.Perform();
     }
 
+    // An episode's sounds take some 40 MB.
+    protected override void OnDestroy()
+    {
+        if (_staging == null)
+            return;
+        foreach (var sound in _staging.Shots.SelectMany(static shot => (SoundClip?[])[shot.Sound, shot.Waiting]).Concat([_staging.Music, _staging.Ambience]))
+            sound?.Free();
+    }
+
     private SceneObject ObjectFor(Role role)
     {
         if (role.Piece is { } path)
