@@ -42,8 +42,11 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
 
         await Wait.RealSeconds(1, Game.Running);
         var story = person.FindNextStory()!;
-        // A fresh phone has her row on top and the story selected. If it was played with, she opens it anew.
-        if (view.PersonItems[0] is not { SelectedItem.Element.Config: var shown, ActionButton: var go } || shown != story || view.ListView.ContainerNormalizedPosition > 0.01f)
+        var row = (PhoneListItem)view.FindViewByPerson(person)!;
+        await she.ScrollTo(row.EpisodesList, view.ListView);
+        await she.ScrollTo(row.ActionButton, view.ListView);
+        // A fresh phone has each person's next story selected. If it was played with, she opens it anew.
+        if (row is not { SelectedItem.Element.Config: var shown, ActionButton: var go } || shown != story)
         {
             await she.Follow(view.HomeButton);
             return;
