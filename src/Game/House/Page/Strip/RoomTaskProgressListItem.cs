@@ -1,6 +1,6 @@
-using Lumora.Meta;
 using System.Globalization;
 using Lumora.Merge;
+using Lumora.Meta;
 
 namespace Lumora.House;
 
