@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Story;
@@ -129,7 +130,11 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     private async Task GoHome()
     {
-        await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage or MergePage);
+        // With stars in her pocket she would watch whole stories on the way.
+        PlayerDataManager.Spend(PlayerDataManager.Stars, Currency.Stars, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
+        await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage or MergePage or PhonePage);
+        if (SensiblePlayer.Facing is PhonePage phone)
+            await She.Follow(phone.HomeButton);
         if (SensiblePlayer.Facing is MergePage board)
             await She.Follow(board.HomeButton);
         await SensiblePlayer.Look();
