@@ -259,12 +259,13 @@ public static class StoryManager
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;
-        CameraZoomManager.ResetCamera(LayerHelper.Interactive);
         if (story != null && !handsOver && Story == story)
         {
             story.UnloadStory(byUser);
             Story = null;
         }
+        // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
+        CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
         if (CustomTransitionToMainMenu is { } custom)
         {

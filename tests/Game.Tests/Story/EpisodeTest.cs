@@ -39,6 +39,7 @@ public abstract class EpisodeTest : PlayedGameTest
         if (StoryManager.IsRunning)
             StoryManager.TransitionToMainMenu(byUser: false);
         await Until(static () => BasePage.TopPage is PhonePage or MainPage && Fade.Progress is null && !BasePage.OpenInProgress);
+        Assert.That(CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!.Transform.LocalPosition, Is.EqualTo(Vector3.Zero), "the house is in sight");
     }
 
     /// <summary>Picks a wrong option, and is done when the replay asks again.</summary>
