@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Meta;
 using Lumora.MiniGames;
+using Lumora.Scenes;
 using Lumora.Story;
 using Velmoran.AssetManagement;
 
@@ -136,6 +137,8 @@ public class FetchAheadTests : PlayedGameTest
     {
         var story = EpisodeStorage.FindConfig(id)!;
         StoryManager.RunStory(story, 0);
+        if (story.NeedReward)
+            await Player.Celebrate();
         await Wait.Until(() => story.IsFinishedOnce && !StoryManager.IsRunning, Game.Running);
         await Wait.Seconds(2, Game.Running);
     });

@@ -214,7 +214,8 @@ public sealed class Monkey(int seed, Diary diary)
         {
             await Wait.RealSeconds(1, Game.Running);
             var view = await SensiblePlayer.Look();
-            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(static bar => bar.NeedUpdate)
+            // The level's counter waits for the claim.
+            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && (bar, view) is not (LevelBar, Meta.LevelUpPopup))
                 .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;

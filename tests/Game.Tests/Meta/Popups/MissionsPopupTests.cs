@@ -77,6 +77,7 @@ public sealed class MissionsPopupTests : PopupTest
         await Wait.Until(() => heard.Count > 0, Game.Running);
         StoryManager.CustomTransitionToMainMenu += static () => TransitionManager.OpenPage<MergePage>();
         hunt!.Win();
+        await Player.Celebrate();
         await Reach<MergePage>();
         await Player.Tap("HomeButton");
 
