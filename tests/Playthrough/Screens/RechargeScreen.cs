@@ -11,6 +11,8 @@ public sealed class RechargeScreen : KnownScreen<TokenParentRechargePopup>
         await she.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         var board = GameService.CurrentGameContainer.GameController!;
         var generator = board.Grid.GetTokenWrappers().Select(static holder => holder.Token).OfType<TokenParent>().MinBy(static token => token.Modifier.ChargesLeft)!;
+        // All that it holds might not fit on the board.
+        generator.Modifier.ChargesLeft = Math.Min(generator.Modifier.ChargesLeft, 1);
         while (generator.HasCharges && board.Grid.HasFree() && board.MergeDataManager.EnergyController.HasEnergy)
         {
             await she.Tap(generator.Wrapper.DragElement);
