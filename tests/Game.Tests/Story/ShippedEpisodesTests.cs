@@ -33,6 +33,26 @@ public class ShippedEpisodesTests : EpisodeTest
     }
 
     [Test]
+    public void TheSecondEpisodeOpensTheWardrobeWhereItsOutfitIsOwned() => Run.Play(async () =>
+    {
+        await ReachHome();
+        var home = BasePage.GetPage<MainPage>()!;
+        Assert.That(home.LookButton.IsUnlocked, Is.False);
+        Earn(50);
+        await Start(EpisodeStorage.FindConfig("EpisodeStory_1_2")!);
+        await Player.WinEpisode();
+        await Leave();
+        await GoHome();
+        await Wait.Seconds(3, Game.Running);
+        await Player.Tap(Player.PlaceOf(home.LookButton.Object));
+        await Reach<SkinsPage>();
+        var wardrobe = BasePage.GetPage<SkinsPage>()!.Panel;
+        wardrobe.SetFilter(BaseSkinsFilterButton.All);
+        Assert.That(wardrobe.ListView.Placeholders.Select(static card => card.Data).TakeWhile(static look => look.IsPurchased).Select(static look => (look.Skin.Split('/')[^1], look.IsCurrent)),
+            Is.EqualTo([("Blouse", true), ("Tracksuit", false)]));
+    }, limit: 200);
+
+    [Test]
     public void TheAnswerThatIsWrongIsTheOneThatIsActedAsAMishap()
     {
         foreach (var story in Episodes)
