@@ -132,11 +132,19 @@ public sealed class Tour(int seed, Diary diary, string folder)
     {
         // With stars in her pocket she would watch whole stories on the way.
         PlayerDataManager.Spend(PlayerDataManager.Stars, Currency.Stars, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
-        await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage or MergePage or PhonePage);
-        if (SensiblePlayer.Facing is PhonePage phone)
-            await She.Follow(phone.HomeButton);
-        if (SensiblePlayer.Facing is MergePage board)
-            await She.Follow(board.HomeButton);
-        await SensiblePlayer.Look();
+        do
+        {
+            await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage or MergePage or PhonePage);
+            if (SensiblePlayer.Facing is PhonePage phone)
+                await She.Follow(phone.HomeButton);
+            if (SensiblePlayer.Facing is MergePage board)
+                await She.Follow(board.HomeButton);
+            // The main page may have a room to open or a level to celebrate.
+            await SensiblePlayer.Look();
+            await Wait.Seconds(0.5, Game.Running);
+            await SensiblePlayer.Await("The main page stays busy", static () => SensiblePlayer.Facing is not MainPage || Scene.FindFirst<Blocker>() == null);
+            await Wait.Seconds(0.5, Game.Running);
+        }
+        while (SensiblePlayer.Facing is not MainPage || Scene.FindFirst<Blocker>() != null);
     }
 }
