@@ -58,6 +58,39 @@ public class DrawingTests
     }
 
     [Test]
+    public void AFreedFolderLeavesTheGpuUnlessItIsShownAndComesBackWhenPrepared()
+    {
+        const string Wall = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400"><circle r="9"/></svg>""";
+        const string Vase = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40"><circle r="9"/></svg>""";
+        using var content = new ContentFolder(("Rooms/A/Wall.svg", Wall), ("Rooms/A/Vase.svg", Vase), ("Rooms/A/Sky.svg", Wall), ("Rooms/B/Vase.svg", Vase));
+        _game.Dispose();
+        var gpu = new RecordingGpu();
+        _game = new(content.Options with { Gpu = gpu });
+        Sprite.PackApart("Rooms");
+        new SceneObject("Camera") { Transform = { LocalPosition = new(0, 0, -50) } }.Add<Camera>();
+        var (wall, vase, sky, otherVase) = (Show("A/Wall"), Show("A/Vase"), Show("A/Sky"), Show("B/Vase"));
+        _game.Step();
+        Assert.That(gpu.Textures, Has.Count.EqualTo(4));
+
+        wall.Enabled = vase.Enabled = otherVase.Enabled = false;
+        Sprite.Free("Rooms/A");
+        _game.Step(5);
+        Assert.That(gpu.Textures, Is.EquivalentTo([sky.Sprite!.Texture.Handle, otherVase.Sprite!.Texture.Handle]));
+
+        wall.Sprite!.Prepare();
+        Assert.That(SpinWait.SpinUntil(() => !wall.Sprite.IsBeingDrawn, 30_000));
+        _game.Step();
+        Assert.That(gpu.Textures, Has.Count.EqualTo(3), "a large picture is there before it is shown");
+
+        static SpriteRenderer Show(string name)
+        {
+            var shown = new SceneObject().Add<SpriteRenderer>();
+            shown.Sprite = Resources.Load<Sprite>("Rooms/" + name);
+            return shown;
+        }
+    }
+
+    [Test]
     public void APictureThatNobodyWaitsForIsThereEightFramesLater()
     {
         const string Blurred = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 999 999"><filter id="f"><feGaussianBlur stdDeviation="40"/></filter><circle r="900" filter="url(#f)"/></svg>""";

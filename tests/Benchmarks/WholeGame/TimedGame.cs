@@ -24,6 +24,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
 
     private readonly ScratchFolder _folder = new();
     private readonly RecordingGpu _gpu = new();
+    private readonly SteppedSpeakers _speakers = new();
     private readonly Queue<Action> _thoughts = [];
     private readonly Handset _handset;
 
@@ -32,7 +33,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     {
         save?.Invoke(_folder.Path);
         She = new(seed);
-        _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = new TestSpeakers() };
+        _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = _speakers };
         _handset.Launch(() => Player.Resize(width, width * 16 / 9));
     }
 
@@ -90,6 +91,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, ThreadTime.Milliseconds - working, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
             (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine,
             wasCovered || IsCurtainClosed(), BasePage.IsOpened<MergePage>()));
+        _speakers.Step();
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
         while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)

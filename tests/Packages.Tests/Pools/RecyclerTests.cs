@@ -47,6 +47,18 @@ public class RecyclerTests
     }
 
     [Test]
+    public void ALaterTemplateIsReadWhenItIsFirstAskedFor()
+    {
+        using var content = new ContentFolder(("UI/Recycler.json", """{ "_recyclelables": [{ "SceneObject": "Trials/Row" }], "_later": ["Trials/LongRow"] }"""));
+        _run.Dispose();
+        _run = new(_content.Options with { ContentFolders = [.. _content.Options.ContentFolders, content.Options.ContentFolders[^1]] });
+        Assert.That(Recycler.Get<Row>(), Is.Not.Null);
+        Assert.That(Recycler.Instance.Table, Has.Count.EqualTo(1));
+        Assert.That(Recycler.Get<LongRow>(), Is.Not.Null);
+        Assert.That(Recycler.Instance.ReadOneOfLater(), Is.False);
+    }
+
+    [Test]
     public void ARowIsLentAgainWithAFreshLife()
     {
         var row = Recycler.Get<Row>()!;
