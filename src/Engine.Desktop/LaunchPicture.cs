@@ -20,6 +20,8 @@ public sealed class LaunchPicture
         return codec is null ? null : SKBitmap.Decode(codec, new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
     });
 
+    public event Action? Shown;
+
     internal bool Show(Window window, GlGpu gpu)
     {
         using var pixels = _pixels.GetAwaiter().GetResult();
@@ -29,6 +31,7 @@ public sealed class LaunchPicture
         gpu.Cover(Screen.AreaIn(width, height), pixels.GetPixelSpan(), pixels.Width, pixels.Height);
         window.Swap(isDrawn: true);
         Console.Error.WriteLine(ShownLine);
+        Shown?.Invoke();
         return true;
     }
 }

@@ -14,13 +14,17 @@ public static class Startup
     /// <summary>For another thread, while the window opens: the readers of files take long over their first one.</summary>
     public static void WarmUp()
     {
-        SerializedDataAOTInitializer.Begin();
-        Task.Run(Resources.WarmUpMedia).Forget();
-        Task.Run(static () => Resources.ParseAhead(
-            "Scenes/", "UI/", "Toolkit/", "Fx/", "Settings/", "Merge/", "Characters/Nola/Nola.skeleton.json", "House/", "Rooms/Hall/", "Home/")).Forget();
         JsonConvert.DeserializeObject<string[]>(JsonConvert.SerializeObject(new List<string> { "" }));
         JsonConvert.SerializeObject(PKLanguageLocalization.Parse("""{ "hash": "", "strings": { "": "" } }"""));
         Resources.WarmUp();
+    }
+
+    /// <summary>When the logo stands, which this would hold up: other threads run ahead of the loading.</summary>
+    public static void RunAhead()
+    {
+        Task.Run(Resources.WarmUpMedia).Forget();
+        Task.Run(static () => Resources.ParseAhead(
+            "Scenes/", "UI/", "Toolkit/", "Fx/", "Settings/", "Merge/", "Characters/Nola/Nola.skeleton.json", "House/", "Rooms/Hall/", "Home/")).Forget();
     }
 
     public static IReadOnlyList<Action> BeforeFirstScene =>

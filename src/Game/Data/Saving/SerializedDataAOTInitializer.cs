@@ -8,16 +8,10 @@ public static class SerializedDataAOTInitializer
     /// <summary>One of the steps before the first scene.</summary>
     public static void Init()
     {
-        Begin();
-        Log.Info("AOT objects are registered.");
-    }
-
-    /// <summary>It needs no game, and any thread may call it.</summary>
-    public static void Begin()
-    {
         // A second game in the same process finds it warm.
         if (!Storage.Model.GetTypes().Cast<object>().Any())
             Task.Run(WarmUp).Forget();
+        Log.Info("AOT objects are registered.");
     }
 
     private static void WarmUp()
