@@ -4,27 +4,14 @@ namespace Lumora.Merge;
 /// Keeps orders, board and buttons together as they are laid out for a 9:16 screen. On a lower screen they shrink to
 /// fit below the top bar; on a taller one they stay within reach of the thumb, and more of the room shows.
 /// </summary>
-public sealed class MergeStage : Component
+public sealed class MergeStage : SafeAreaFit
 {
-    private const float Height = 256 / 9f, TopBarHeight = 1.5f;
+    private const float Height = 256 / 9f;
     /// <summary>Of the height that is to spare.</summary>
     private const float ShareBelow = 0.35f;
 
-    protected override void OnEnable()
+    protected override void Fit(Rect area)
     {
-        ScreenUtility.ResolutionChanged += OnResolutionChanged;
-        Fit();
-    }
-
-    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
-
-    private void OnResolutionChanged(ScreenResolution resolution) => Fit();
-
-    private void Fit()
-    {
-        if (CameraManager.GetFlatCamera(Object, true) is not { } camera)
-            return;
-        var area = camera.SafeAreaRect;
         var (room, needed) = (area.Height - TopBarHeight, Height - TopBarHeight);
         var scale = Math.Clamp(room / needed, 0.1f, 1);
         var bottom = area.Y + ShareBelow * Math.Max(0, room - needed);

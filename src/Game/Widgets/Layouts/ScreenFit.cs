@@ -1,28 +1,13 @@
 namespace Lumora;
 
 /// <summary>For popups that need the height of a 9:16 screen: on a lower one they shrink into the room below the top bar.</summary>
-public sealed class ScreenFit : Component
+public sealed class ScreenFit : SafeAreaFit
 {
-    private const float TopBarHeight = 1.5f;
-
     /// <summary>How far the content reaches up and down from its origin.</summary>
     [Stored] private float _top, _bottom;
 
-    protected override void OnEnable()
+    protected override void Fit(Rect area)
     {
-        ScreenUtility.ResolutionChanged += OnResolutionChanged;
-        Fit();
-    }
-
-    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
-
-    private void OnResolutionChanged(ScreenResolution resolution) => Fit();
-
-    private void Fit()
-    {
-        if (CameraManager.GetFlatCamera(Object, true) is not { } camera)
-            return;
-        var area = camera.SafeAreaRect;
         var scale = Math.Clamp((area.Height - TopBarHeight) / (_top - _bottom), 0.1f, 1);
         var (lowest, highest) = (area.Y - scale * _bottom, area.MaxY - TopBarHeight - scale * _top);
         Transform.SetLocalScaleXY(scale).SetLocalPositionY(Math.Min(Math.Max(0, lowest), highest));

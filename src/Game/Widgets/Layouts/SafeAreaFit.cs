@@ -1,0 +1,25 @@
+namespace Lumora;
+
+/// <summary>Places its object in the safe area when it is switched on, and again whenever the screen changes.</summary>
+public abstract class SafeAreaFit : Component
+{
+    protected const float TopBarHeight = 1.5f;
+
+    protected abstract void Fit(Rect area);
+
+    protected override void OnEnable()
+    {
+        ScreenUtility.ResolutionChanged += OnResolutionChanged;
+        Fit();
+    }
+
+    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+
+    private void OnResolutionChanged(ScreenResolution resolution) => Fit();
+
+    private void Fit()
+    {
+        if (CameraManager.GetFlatCamera(Object, true) is { } camera)
+            Fit(camera.SafeAreaRect);
+    }
+}
