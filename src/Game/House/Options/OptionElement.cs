@@ -45,7 +45,8 @@ public sealed class OptionElement : Element
             TakeButton(look.PoolId);
         else
             ShowPriceKind(look);
-        Attach(_skinIcon = data.Icon, _iconContainer);
+        _skinIcon = data.Icon;
+        _skinIcon.Object.SetupToParent(_iconContainer.Object);
 
         _discountBadge.Object.SetActive(data.Discount.HasValue);
         if (data.Discount is { } discount)
@@ -107,13 +108,6 @@ public sealed class OptionElement : Element
         _discountBadge.Clicked += OnDiscountClick;
     }
 
-    private static void Attach(Element element, Transform container)
-    {
-        element.Object.SetParent(container.Object, keepWorld: false);
-        (element.LocalPosition, element.Scale) = (Vector3.Zero, Vector3.One);
-        element.Object.SetLayer(container.Object.Layer, withChildren: true);
-    }
-
     private Look LookOf(OptionElementData data) => data switch
     {
         { IsPurchased: true } => new("Button_Choice3_Select", () => SelectClick.Raise(this)),
@@ -129,7 +123,7 @@ public sealed class OptionElement : Element
     {
         if ((Button = UIPool.Get<OptionElementButton>(poolId)) is not { } button)
             return;
-        Attach(button, _buttonContainer);
+        button.Object.SetupToParent(_buttonContainer.Object);
         button.Init(Data);
         button.Click += OnButtonClick;
     }

@@ -33,7 +33,7 @@ public sealed class AnimatedToggle : Component
     public void DoForceSetValue(bool value)
     {
         _value = value;
-        (value ? _animation.DoShow(0) : _animation.DoHide(0)).Forget();
+        _animation.Switch(value, animated: true);
     }
 
     public void ForceUpdateView()

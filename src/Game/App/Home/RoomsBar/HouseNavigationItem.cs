@@ -73,7 +73,7 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
                 .Join(Tween.Vector(() => _sideFade, SetSideFade, fade, AnimationDuration))
                 .EndWith(this);
             if (IsUnlocked)
-                (isBig ? _animation.DoShow(0) : _animation.DoHide(0)).Forget();
+                _animation.Switch(isBig, animated: true);
             return;
         }
         SetSize(size);

@@ -27,7 +27,7 @@ public sealed class TaskItemElement : Component, Velmoran.ObjectPool.IReleasable
         if (isCompleted == IsCompleted)
             return;
         IsCompleted = isCompleted;
-        (isCompleted ? _doneAnimation.DoShow(0) : _doneAnimation.DoHide(0)).Forget();
+        _doneAnimation.Switch(isCompleted, animated: true);
     }
 
     public void OnReleased()

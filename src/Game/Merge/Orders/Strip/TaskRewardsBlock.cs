@@ -239,7 +239,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         if (_counterEnabled != Count > 1)
         {
             _counterEnabled = Count > 1;
-            (_counterEnabled ? _counterAnimations.DoShow(0) : _counterAnimations.DoHide(0)).Forget();
+            _counterAnimations.Switch(_counterEnabled, animated: true);
         }
         if (Count > 0)
             return _tokenSpriteElement.LoadIcon(LastReward.TokenType, LastReward.TokenLevel);

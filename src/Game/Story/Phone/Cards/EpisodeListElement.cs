@@ -51,7 +51,7 @@ public sealed class EpisodeListElement : Component, Velmoran.ObjectPool.IReleasa
 
     public void DoHighlight(bool isSelected, bool withAnimation)
     {
-        (isSelected ? _highLightAnimator.DoShow(0) : _highLightAnimator.DoHide(0)).Forget();
+        _highLightAnimator.Switch(isSelected, animated: true);
         _highlightTween?.Kill();
         if (!isSelected)
             _imageShine.Stop(clear: !withAnimation);
