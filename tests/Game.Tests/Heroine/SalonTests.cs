@@ -76,6 +76,36 @@ public class SalonTests : PlayedGameTest
     });
 
     [Test]
+    public void TheCloseUpFindsHerBesideTheMiddleOfARoom() => Run.Play(async () =>
+    {
+        await Enter();
+        var camera = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!.Transform;
+        Json.Overwrite(HouseView.Instance!.CurrentRoom, """{ "_girlPositions": [[3, 0], [3, 0]] }""");
+        HouseView.Instance.MoveGirlTo(HouseManager.CurrentRoom, HouseManager.CurrentStickIndex);
+        await Player.Tap("Salon");
+        await Wait.Seconds(1.1, Game.Running);
+        Assert.That(camera.Position.X, Is.EqualTo(HouseManager.Girl.Position.X).Within(0.01f).And.Not.Zero);
+        await GoHome();
+        await Wait.Seconds(0.6, Game.Running);
+        Assert.That(camera.LocalPosition.X, Is.Zero);
+    });
+
+    [Test]
+    public void HerHatIsOffOnlyWhileSheIsInTheSalon() => Run.Play(async () =>
+    {
+        await Enter();
+        var hat = HouseManager.Girl.NolaView.Skeleton.Skeleton.FindSlot("hat")!;
+        await Player.Tap("Salon");
+        await Try("Bob");
+        Assert.That(hat.Color, Is.EqualTo(Color.Clear));
+        await Player.Tap("Wardrobe");
+        Assert.That(hat.Color, Is.EqualTo(Color.White));
+        await Player.Tap("Salon");
+        await GoHome();
+        Assert.That(hat.Color, Is.EqualTo(Color.White));
+    });
+
+    [Test]
     public void AVideoGivesItsLookWithoutLikesAndOnlyWhenWatchedToTheEnd() => Run.Play(async () =>
     {
         await Enter();

@@ -125,7 +125,7 @@ public class HouseTests : PlayedGameTest
         Assert.That(Math.Abs(Girl.LocalPosition.X - HouseManager.FindRoomView(goal)!.GetGirlPosition(0).X), Is.InRange(10, 25));
         await Until(() => Clip != "Walk");
         Assert.That(Clip, Does.StartWith("Bad"));
-        Assert.That(Girl.Position2D.Length(), Is.LessThan(0.001));
+        Assert.That(Vector2.Distance(Girl.Position2D, HouseManager.FindRoomView(goal)!.GirlPositions[0]), Is.LessThan(0.001));
         Assert.That(Views, Is.EqualTo([goal]));
     });
 

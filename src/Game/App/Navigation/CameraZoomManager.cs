@@ -9,7 +9,8 @@ public static class CameraZoomManager
     private static FlatCamera Interactive => CameraOf(LayerHelper.Interactive);
 
     public static Task DoZoomInBeforeStory() => Move(1.5f, Eases.InQuad, 3, Eases.InQuad, 1, Game.Running);
-    public static Task DoZoomInGirl(float duration, CancellationToken token) => Glide(1.75f, 5, duration, token);
+    /// <summary>She stands <paramref name="x"/> beside the middle of the screen.</summary>
+    public static Task DoZoomInGirl(float duration, CancellationToken token, float x = 0) => Glide(1.75f, 5, duration, token, x);
     public static Task DoZoomOutGirl(float duration, CancellationToken token) => Glide(1, 0, duration, token);
     public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration) => Glide(zoom, yPosition, duration, Game.Running);
 
@@ -34,14 +35,15 @@ public static class CameraZoomManager
         camera.Transform.LocalPosition = position;
     }
 
-    private static Task Glide(float zoom, float y, float duration, CancellationToken token) =>
-        Move(zoom, Eases.InOutCubic, y, Eases.InOutCubic, duration, token);
+    private static Task Glide(float zoom, float y, float duration, CancellationToken token, float x = 0) =>
+        Move(zoom, Eases.InOutCubic, y, Eases.InOutCubic, duration, token, x);
 
-    private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token)
+    private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token, float x = 0)
     {
         var camera = Interactive;
         var move = new Sequence()
             .Join(camera.DoZoomFactor(zoom, duration).With(zoomEase))
+            .Join(camera.Transform.MoveLocalXTo(x, duration).With(zoomEase))
             .Join(camera.Transform.MoveLocalYTo(y, duration).With(yEase))
             .EndWith(camera);
         try

@@ -12,6 +12,8 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private const float HouseLift = 4.6f, LiftTime = 0.35f;
     private const int LikesInFlight = 7;
 
+    private static readonly string[] HatSlots = ["hat", "hatBack"];
+
     [Stored] private HomeButton _homeButton = null!;
     [Stored] private SkinShopPanel _panel = null!;
 
@@ -49,6 +51,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         ShopSkinElement.FreeClick += Take;
         ShopSkinElement.AdClick += TakeForVideo;
         _panel.TabChanged += OnTabChanged;
+        Girl.NolaView.SkinSetted += ShowHatInWardrobe;
         _panel.Subscribe();
         _homeButton.SubscribeNotifications(ItemNotificationManager.Home);
     }
@@ -62,6 +65,8 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     {
         Girl.NolaView.RestartIdleActions();
         _panel.TabChanged -= OnTabChanged;
+        Girl.NolaView.SkinSetted -= ShowHatInWardrobe;
+        ShowHat(true);
         ResetLook();
         ShopSkinElement.PreviewClick -= Preview;
         ShopSkinElement.BuyClick -= Buy;
@@ -87,8 +92,14 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private void OnTabChanged()
     {
         ResetLook();
+        ShowHatInWardrobe();
         Zoom(isIn: !IsWardrobe);
     }
+
+    /// <summary>In the salon it would hide the hair that she tries. Every new look puts it back on.</summary>
+    private void ShowHatInWardrobe() => ShowHat(IsWardrobe);
+
+    private static void ShowHat(bool isOn) => SkinModificationBuilder.ApplyColorToSlots(Girl.NolaView.Skeleton, isOn ? Color.White : Color.Clear, HatSlots);
 
     private void LiftHouse(float y)
     {
@@ -100,7 +111,9 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     {
         _zoom?.Cancel();
         _zoom = new();
-        (isIn ? CameraZoomManager.DoZoomInGirl(ZoomInTime, _zoom.Token) : CameraZoomManager.DoZoomOutGirl(ZoomOutTime, _zoom.Token)).Forget();
+        var room = HouseView.Instance!.CurrentRoom;
+        var x = room.GirlPositions[room.CurrentStickyPointIndex].X;
+        (isIn ? CameraZoomManager.DoZoomInGirl(ZoomInTime, _zoom.Token, x) : CameraZoomManager.DoZoomOutGirl(ZoomOutTime, _zoom.Token)).Forget();
     }
 
     private void ResetLook()
