@@ -62,6 +62,18 @@ public class ButtonsTests : GameTest
     }
 
     [Test]
+    public void AShinyButtonsRepeatsMakeNoGarbage()
+    {
+        var button = Make<ShinyButton>("Toolkit/ButtonShiny");
+        button.StartPunch(0);
+        Run.Step(300);
+        var (shine, before) = (ShineOf(button), GC.GetAllocatedBytesForCurrentThread());
+        Run.Step(180);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        Assert.That((shine, ScaleOf(button) != 1, ShineOf(button) < 6), Is.EqualTo((6f, true, true)), "the third has begun meanwhile");
+    }
+
+    [Test]
     public void AShinyButtonPunchesEveryFewSecondsUnlessItIsPressed()
     {
         var button = Make<ShinyButton>("Toolkit/ButtonShiny");

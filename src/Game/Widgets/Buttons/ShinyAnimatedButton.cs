@@ -11,7 +11,7 @@ public class ShinyAnimatedButton : AnimatedUiButton
     [Stored] private float _shinyAngle = 0.12f;
     [Stored] private float _punchRepeatDelay = 3;
 
-    private Routine? _timer;
+    private Tween? _sweeps;
 
     private Punch Punch => field ??= new(this, _punchScaleContainers);
 
@@ -20,8 +20,9 @@ public class ShinyAnimatedButton : AnimatedUiButton
         if (_image == null)
             return;
         _image.SetShine(_startShinePosition, _shinyAngle);
-        DelayedCall.Stop(_timer);
-        _timer = DelayedCall.Run(this, delay, () => PunchAndRepeat(_image).Forget());
+        _sweeps?.Kill();
+        _sweeps = _image.RepeatShine(_startShinePosition, _finishShinePosition, delay, _punchRepeatDelay).EndWith(this);
+        Punch.Repeat(delay, _punchRepeatDelay);
     }
 
     /// <summary>A sweep under way goes on.</summary>
@@ -29,7 +30,9 @@ public class ShinyAnimatedButton : AnimatedUiButton
     {
         if (_image == null)
             return;
-        DelayedCall.Stop(_timer);
+        _sweeps?.Kill();
+        if (!_image.IsShineAt(_startShinePosition))
+            _image.DOShine(_finishShinePosition);
         Punch.Relax();
     }
 
@@ -49,12 +52,5 @@ public class ShinyAnimatedButton : AnimatedUiButton
     {
         if (_image != null)
             _image.SetShine(_startShinePosition, _shinyAngle);
-    }
-
-    private async Task PunchAndRepeat(Image image)
-    {
-        image.DOShine(_finishShinePosition);
-        await Punch.Play();
-        StartPunch(_punchRepeatDelay);
     }
 }

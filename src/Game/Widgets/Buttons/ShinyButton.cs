@@ -14,7 +14,6 @@ public class ShinyButton : NiceUiButton
     [Stored] private float _shinyAngle = 0.12f;
     [Stored] private float _punchRepeatDelay = 3;
 
-    private Routine? _timer;
     private Tween? _materialTween;
 
     private Punch Punch => field ??= new(this, _punchScaleContainers);
@@ -22,14 +21,16 @@ public class ShinyButton : NiceUiButton
     public void StartPunch(float delay)
     {
         ResetShine();
-        DelayedCall.Stop(_timer);
-        _timer = DelayedCall.Run(this, delay, () => PunchAndRepeat().Forget());
+        _materialTween?.Kill();
+        _materialTween = _image.RepeatShine(_startShinePosition, _finishShinePosition, delay, _punchRepeatDelay).EndWith(this);
+        Punch.Repeat(delay, _punchRepeatDelay);
     }
 
     public void StopPunch()
     {
-        DelayedCall.Stop(_timer);
-        _materialTween?.Kill(complete: true);
+        _materialTween?.Kill();
+        if (!_image.IsShineAt(_startShinePosition))
+            _image.SetShine(_finishShinePosition, _shinyAngle);
         Punch.Relax();
     }
 
@@ -56,12 +57,4 @@ public class ShinyButton : NiceUiButton
     protected override void OnWake() => ResetShine();
 
     private void ResetShine() => _image.SetShine(_startShinePosition, _shinyAngle);
-
-    private async Task PunchAndRepeat()
-    {
-        _materialTween?.Kill();
-        _materialTween = _image.DOShine(_finishShinePosition);
-        await Punch.Play();
-        StartPunch(_punchRepeatDelay);
-    }
 }

@@ -3,29 +3,51 @@ namespace Lumora;
 /// <summary>Scales several things as one: they swell, draw together and come to rest, in 0.8 s.</summary>
 internal sealed class Punch(Component owner, List<Transform> containers)
 {
-    private float _scale = 1;
-    private Tween? _tween;
+    private float _scale = 1, _from = 1;
+    private Tween? _tween, _repeats;
 
-    /// <summary>Ends as cancelled when it is stopped, so that nothing repeats a stopped punch.</summary>
-    public Task Play(float max = 1.1f, float min = 0.95f, Action? shrinks = null)
+    public bool IsAtRest => _scale == 1;
+
+    /// <summary>Ends as cancelled when it is stopped.</summary>
+    public Task Play(float max, float min, Action shrinks)
     {
-        Stop();
-        _tween = new Sequence()
-            .Append(To(max, 0.3).With(Eases.OutCubic))
-            .Append(To(min, 0.3).With(Eases.InOutCubic).OnStart(shrinks.Raise))
-            .Append(To(1, 0.2).With(Eases.InOutCubic))
-            .EndWith(owner);
+        _tween?.Kill();
+        _tween = Once(max, min, shrinks);
         return _tween.Completed(owner.Alive);
+    }
+
+    /// <summary>Until it is told to relax. One tween plays them all, so a resting screen makes no garbage.</summary>
+    public void Repeat(float delay, float pause, float max = 1.1f, float min = 0.95f, Action? shrinks = null)
+    {
+        if (!IsAtRest && _repeats is { IsRunning: true })
+            Relax();
+        _repeats?.Kill();
+        _repeats = Once(max, min, shrinks).Interval(pause).After(delay).Loop(-1).OnStart(() => _tween?.Kill());
     }
 
     /// <summary>Back to the natural size.</summary>
     public void Relax()
     {
-        Stop();
+        _repeats?.Kill();
+        _tween?.Kill();
         _tween = To(1, 0.2).EndWith(owner);
     }
 
-    public void Stop() => _tween?.Kill();
+    // Only the first of several begins where the things happen to stand.
+    private Sequence Once(float max, float min, Action? shrinks)
+    {
+        var punch = new Sequence()
+            .Append(Tween.Progress(share => Set(float.Lerp(_from, max, share)), 0.3).With(Eases.OutCubic).OnStart(() => _from = _scale))
+            .Call(() =>
+            {
+                _from = 1;
+                shrinks.Raise();
+            })
+            .Append(To(min, 0.3).With(Eases.InOutCubic))
+            .Append(To(1, 0.2).With(Eases.InOutCubic));
+        punch.EndWith(owner);
+        return punch;
+    }
 
     private Tween To(float scale, double seconds) => Tween.Float(() => _scale, Set, scale, seconds);
 

@@ -8,18 +8,12 @@ public sealed class PunchScaleContainer : Component
     [Stored] private float _maxScale = 1.1f;
     [Stored] private float _minScale = 0.95f;
 
-    private Routine? _timer;
-
     /// <summary>Once in each punch, when it begins to shrink.</summary>
     public event Action? Scaled;
 
     private Punch Punch => field ??= new(this, _punchScaleContainers);
 
-    public void StartPunch(float delay)
-    {
-        DelayedCall.Stop(_timer);
-        _timer = DelayedCall.Run(this, delay, () => PunchAndRepeat().Forget());
-    }
+    public void StartPunch(float delay) => Punch.Repeat(delay, _punchRepeatDelay, _maxScale, _minScale, () => Scaled.Raise());
 
     /// <summary>Ends as cancelled when the punch is stopped.</summary>
     public Task DoPunch() => Punch.Play(_maxScale, _minScale, () => Scaled.Raise());
@@ -27,14 +21,7 @@ public sealed class PunchScaleContainer : Component
     /// <param name="scale">Also stops a punch that plays now. Without it that one plays to its end, and the next ones follow.</param>
     public void StopPunch(bool scale)
     {
-        DelayedCall.Stop(_timer);
-        if (scale)
+        if (scale || Punch.IsAtRest)
             Punch.Relax();
-    }
-
-    private async Task PunchAndRepeat()
-    {
-        await DoPunch();
-        StartPunch(_punchRepeatDelay);
     }
 }

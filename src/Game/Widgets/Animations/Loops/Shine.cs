@@ -12,8 +12,15 @@ internal static class Shine
         image.MoveShine(position);
     }
 
-    public static Tween DOShine(this Image image, float end) =>
-        Tween.Float(() => image.Block.GetFloat(Position), image.MoveShine, end, 0.8).With(Eases.OutSine).EndWith(image);
+    public static Tween DOShine(this Image image, float end) => Sweep(image, () => image.Block.GetFloat(Position), end).EndWith(image);
+
+    /// <summary>Sweeps until it is killed, and makes no garbage meanwhile.</summary>
+    public static Tween RepeatShine(this Image image, float start, float end, float delay, float pause) => new Sequence()
+        .Append(Sweep(image, () => start, end)).Call(() => image.MoveShine(start)).Interval(pause).After(delay).Loop(-1).EndWith(image);
+
+    public static bool IsShineAt(this Image image, float position) => image.Block.GetFloat(Position) == position;
+
+    private static Tween Sweep(Image image, Func<float> start, float end) => Tween.Float(start, image.MoveShine, end, 0.8).With(Eases.OutSine);
 
     private static void MoveShine(this Image image, float position)
     {

@@ -10,14 +10,13 @@ public sealed class ShinyImageAnimation : Component
     [Stored] private float _shinyAngle = 0.12f;
     [Stored] private float _punchRepeatDelay = 3;
 
-    private Routine? _timer;
-    private Tween? _tween;
+    private Tween? _tween, _repeats;
 
     public void StartShine(float delay)
     {
         Reset();
-        DelayedCall.Stop(_timer);
-        _timer = DelayedCall.Run(this, delay, () => ShineAndRepeat().Forget());
+        _repeats?.Kill();
+        _repeats = _image.RepeatShine(_startShinePosition, _finishShinePosition, delay, _punchRepeatDelay).EndWith(this);
     }
 
     /// <summary>Ends as cancelled when the sweep is stopped.</summary>
@@ -31,17 +30,11 @@ public sealed class ShinyImageAnimation : Component
     /// <summary>The band stays where it is.</summary>
     public void StopShine()
     {
-        DelayedCall.Stop(_timer);
+        _repeats?.Kill();
         _tween?.Kill();
     }
 
     public void Reset() => _image.SetShine(_startShinePosition, _shinyAngle);
 
     protected override void OnWake() => Reset();
-
-    private async Task ShineAndRepeat()
-    {
-        await DoShine();
-        StartShine(_punchRepeatDelay);
-    }
 }
