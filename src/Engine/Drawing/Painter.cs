@@ -172,8 +172,7 @@ internal sealed class Painter
         _renderers.Clear();
         foreach (var scene in world.Scenes)
             foreach (var root in scene.RootList)
-                root.CollectBelow(_renderers, inactive: false);
-        _renderers.RemoveAll(static r => !r.IsActiveAndEnabled);
+                root.CollectShown(_renderers);
     }
 
     private void UpdateVisible()

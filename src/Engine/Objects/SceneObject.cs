@@ -186,6 +186,18 @@ public sealed class SceneObject : EngineObject
             child.CollectBelow(into, inactive);
     }
 
+    /// <summary>Every move on a board asks this of the whole world. With a type argument the casts would cost as much as the walk.</summary>
+    internal void CollectShown(List<Renderer> into)
+    {
+        if (!Active)
+            return;
+        foreach (var component in _components)
+            if (component is Renderer { IsActiveAndEnabled: true } renderer)
+                into.Add(renderer);
+        foreach (var child in _children)
+            child.CollectShown(into);
+    }
+
     /// <summary>By name, or by a path such as "Panel/Title" from here.</summary>
     public SceneObject? Find(string path)
     {

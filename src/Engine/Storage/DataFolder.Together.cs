@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 // Several files that change as one. All are written beside the old ones, then a list of their names, and only then are
@@ -83,7 +85,7 @@ public static partial class DataFolder
         {
             foreach (var (name, data) in held)
                 WriteBeside(FullPath(name), data);
-            File.WriteAllLines(list, held.Keys);
+            WriteNew(list, Encoding.UTF8.GetBytes(string.Join('\n', held.Keys) + '\n'));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -193,8 +193,16 @@ public static partial class DataFolder
 
     private static void WriteBeside(string file, ReadOnlySpan<byte> data)
     {
-        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file + Unfinished, data);
+        if (System.IO.Path.GetDirectoryName(file) is { } folder && !Directory.Exists(folder))
+            Directory.CreateDirectory(folder);
+        WriteNew(file + Unfinished, data);
+    }
+
+    // "Create" empties even a new file, and Linux then sends it to the disk as it is closed, while the frame waits.
+    private static void WriteNew(string file, ReadOnlySpan<byte> data)
+    {
+        using var handle = File.OpenHandle(file, File.Exists(file) ? FileMode.Create : FileMode.CreateNew, FileAccess.Write);
+        RandomAccess.Write(handle, data, 0);
     }
 
     private static void PutInPlace(string file)

@@ -5,6 +5,9 @@ namespace Lumora.Data;
 /// <summary>Saved records: each is one Protocol Buffers message in a file of its own in the data folder.</summary>
 public static class Storage
 {
+    /// <summary>A move saves the board several times.</summary>
+    [ThreadStatic] private static MemoryStream? _buffer;
+
     static Storage()
     {
         Model.IncludeDateTimeKind = true;
@@ -26,7 +29,8 @@ public static class Storage
     /// <summary>Replaces the file whole. Errors reach the caller and leave the old file as it was.</summary>
     public static void SaveData<T>(T data, string relativeFilePath) where T : class
     {
-        using var bytes = new MemoryStream();
+        var bytes = _buffer ??= new();
+        bytes.SetLength(0);
         // By the record's own class: a restored one comes as a plain object.
         Model.Serialize(bytes, (object)data);
         DataFolder.Write(relativeFilePath, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
