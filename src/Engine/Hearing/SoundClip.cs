@@ -3,12 +3,22 @@ namespace Engine;
 /// <summary>A sound made from a recipe, rendered once when first needed.</summary>
 public sealed class SoundClip : EngineObject
 {
-    private readonly string _text;
+    /// <summary>Whoever comes first reads it: the thread that prepares it, or the frame that plays it.</summary>
+    private readonly Lazy<SoundRecipe> _reading;
     private SoundRecipe? _recipe;
     private Recording? _recording;
     private float _length;
 
-    internal SoundClip(string text) => _text = text;
+    internal SoundClip(string text)
+    {
+        var shipped = Resources.Store;
+        _reading = new(() =>
+        {
+            var recipe = SoundRecipe.Read(text, shipped);
+            _ = recipe.Notes;
+            return recipe;
+        });
+    }
 
     /// <summary>From what a sound file would hold.</summary>
     public static SoundClip FromRecipe(string name, string recipe) => new(recipe) { Name = name };
@@ -31,7 +41,7 @@ public sealed class SoundClip : EngineObject
     public void Prepare()
     {
         if (Game.Current.Part<Mixer>().HasSpeakers)
-            _ = Recording;
+            ReadAndRender().Forget();
     }
 
     /// <summary>Gives back the memory of its samples. Who plays it now plays on; the next use renders it again.</summary>
@@ -39,13 +49,22 @@ public sealed class SoundClip : EngineObject
 
     protected override void Release() => Free();
 
+    // Reading a piece of music takes most of a frame. A fault is met again here, and logged.
+    private async Task ReadAndRender()
+    {
+        if (!_reading.IsValueCreated)
+            await ((Task)Task.Run(() => _reading.Value)).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        if (!IsDestroyed)
+            _ = Recording;
+    }
+
     private SoundRecipe ReadRecipe()
     {
         if (_recipe is not null)
             return _recipe;
         try
         {
-            _recipe = SoundRecipe.Read(_text);
+            _recipe = _reading.Value;
             _length = (float)_recipe.Length;
         }
         catch (Exception e)

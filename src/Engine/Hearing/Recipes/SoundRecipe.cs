@@ -37,13 +37,14 @@ internal sealed class SoundRecipe
 
     private float LoopBeats => Beats > 0 ? Beats : Score.Words(Chords).Length * Bar;
 
-    public static SoundRecipe Read(string text) => Compose(text, 0).ToObject<SoundRecipe>(Reader)!;
+    /// <param name="shipped">Holds the sounds that it takes from. With it, any thread may read.</param>
+    public static SoundRecipe Read(string text, AssetStore? shipped = null) => Compose(text, shipped, 0).ToObject<SoundRecipe>(Reader)!;
 
     // "from" takes over another sound, or all voices of one as the instrument for these notes.
-    private static JObject Compose(string text, int depth)
+    private static JObject Compose(string text, AssetStore? shipped, int depth)
     {
         var recipe = JObject.Parse(text);
-        if (TakeFrom(recipe, depth) is { } other)
+        if (TakeFrom(recipe, shipped, depth) is { } other)
         {
             other.Merge(recipe, Replacing);
             recipe = other;
@@ -52,7 +53,7 @@ internal sealed class SoundRecipe
         var voices = new JArray();
         foreach (var voice in recipe["voices"]?.Children<JObject>() ?? [])
         {
-            if (TakeFrom(voice, depth) is not { } instrument)
+            if (TakeFrom(voice, shipped, depth) is not { } instrument)
             {
                 voices.Add(voice);
                 continue;
@@ -71,13 +72,14 @@ internal sealed class SoundRecipe
         return recipe;
     }
 
-    private static JObject? TakeFrom(JObject o, int depth)
+    private static JObject? TakeFrom(JObject o, AssetStore? shipped, int depth)
     {
         if ((string?)o["from"] is not { } from)
             return null;
         if (depth == 8)
             throw new InvalidDataException($"{from} is made from itself");
         o.Remove("from");
-        return Compose(Resources.ReadText($"Sounds/{from}.sound.json") ?? throw new FileNotFoundException($"there is no sound {from}"), depth + 1);
+        var file = (shipped ?? Resources.Store).Read($"Sounds/{from}.sound.json") ?? throw new FileNotFoundException($"there is no sound {from}");
+        return Compose(AssetFile.TextOf(file), shipped, depth + 1);
     }
 }
