@@ -27,6 +27,13 @@ public static class CodeWarmer
         _work.Forget();
     }
 
+    /// <summary>For code that only running it brings out. It runs beside the compiling, also once for a process and only with a screen.</summary>
+    public static void Run(Action trial)
+    {
+        if (Game.Current.Options.Gpu is not null && Asked.Add($"{trial.Method.DeclaringType}.{trial.Method.Name}"))
+            Task.Run(trial).Forget();
+    }
+
     internal static void Compile(Type first)
     {
         var walk = new Walk(first.Assembly);

@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using ProtoBuf;
 
 namespace Lumora.Data;
@@ -5,6 +8,10 @@ namespace Lumora.Data;
 /// <summary>The serializer makes its code at first use, which takes several frames: another thread gets that done.</summary>
 public static class SerializedDataAOTInitializer
 {
+    private const int SampleDepth = 3;
+
+    private static IEnumerable<Type> Records => typeof(Storage).Assembly.GetTypes().Where(static type => type is { IsClass: true, ContainsGenericParameters: false } && IsContract(type));
+
     /// <summary>One of the steps before the first scene.</summary>
     public static void Init()
     {
@@ -14,11 +21,55 @@ public static class SerializedDataAOTInitializer
         Log.Info("AOT objects are registered.");
     }
 
+    /// <summary>The code for a list of a record is made only when one is written, so a sample of each is. Any thread may call it.</summary>
+    public static void WriteSamples()
+    {
+        foreach (var type in Records.Where(static type => !type.IsAbstract))
+            Storage.Model.Serialize(Stream.Null, Sample(type, SampleDepth));
+    }
+
+    private static bool IsContract(Type type) => type.IsDefined(typeof(ProtoContractAttribute), inherit: false);
+
+    // No constructor or setter of a record runs: they may ask the game, which belongs to the main thread.
+    private static object? Sample(Type type, int depth)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string))
+            return "";
+        if (type.IsValueType)
+            return RuntimeHelpers.GetUninitializedObject(type);
+        if (type.IsAbstract || depth < 0)
+            return null;
+        if (!IsContract(type))
+            return type.IsAssignableTo(typeof(IEnumerable)) ? SampleCollection(type, depth) : null;
+
+        var record = RuntimeHelpers.GetUninitializedObject(type);
+        for (var level = type; level is not null; level = level.BaseType)
+            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                field.SetValue(record, Sample(field.FieldType, depth - 1));
+        return record;
+    }
+
+    private static object? SampleCollection(Type type, int depth)
+    {
+        var parts = (type.IsArray ? [type.GetElementType()!] : type.GenericTypeArguments).Select(part => Sample(part, depth)).ToArray();
+        if (parts.Contains(null) || type.IsVariableBoundArray)
+            return null;
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstanceFromArrayType(type, 1);
+            array.SetValue(parts[0], 0);
+            return array;
+        }
+        var collection = Activator.CreateInstance(type);
+        (type.GetMethod("Add", type.GenericTypeArguments) ?? type.GetMethod("Enqueue"))?.Invoke(collection, parts);
+        return collection;
+    }
+
     private static void WarmUp()
     {
         Storage.Model.DeepClone(new PlayerData());
-        foreach (var type in typeof(Storage).Assembly.GetTypes())
-            if (type is { IsClass: true, ContainsGenericParameters: false } && type.IsDefined(typeof(ProtoContractAttribute), inherit: false))
-                Storage.Model[type].CompileInPlace();
+        foreach (var type in Records)
+            Storage.Model[type].CompileInPlace();
     }
 }

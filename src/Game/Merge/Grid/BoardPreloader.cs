@@ -9,6 +9,7 @@ public static class BoardPreloader
     /// <summary>While the main page appears: all that the first opening and the first moves would do for the first time.</summary>
     public static async Task WarmUp()
     {
+        CodeWarmer.Run(Data.SerializedDataAOTInitializer.WriteSamples);
         CodeWarmer.Prepare<MergePage>();
         CodeWarmer.Prepare<SkeletonAnimation>();
         CodeWarmer.Prepare<Data.TriggerActionsDataManager>();
