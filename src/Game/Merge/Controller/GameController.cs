@@ -43,8 +43,21 @@ public sealed partial class GameController : Component
 
     private string? ContainerId => _isMainMergeController ? GameService.MainContainerId : GameService.EventBoardId;
 
-    /// <summary>The page starts opening.</summary>
     public void CreateGame()
+    {
+        CreateGrid();
+        FinishGame();
+    }
+
+    /// <summary>The page starts opening. The tokens fill one frame, and the orders the next.</summary>
+    public async Task CreateGameInTwoFrames()
+    {
+        CreateGrid();
+        await Wait.NextFrame(WhileOpen);
+        FinishGame();
+    }
+
+    private void CreateGrid()
     {
         ReleaseGame();
         _opening = CancellationTokenSource.CreateLinkedTokenSource(Game.Running);
@@ -52,6 +65,11 @@ public sealed partial class GameController : Component
         Subscribe();
         SelectedToken = null;
         _grid.Init(this);
+    }
+
+    private void FinishGame()
+    {
+        _grid.FinishInit();
         TriggerPostStep();
     }
 

@@ -51,6 +51,7 @@ public sealed partial class MergeGrid : Component
 
     private static bool HasTwoHalves => CurrentGridHeight > MinGridHeight;
 
+    /// <summary>Cells and tokens. <see cref="FinishInit"/> follows.</summary>
     public void Init(GameController gameController)
     {
         _gameController = gameController;
@@ -66,7 +67,10 @@ public sealed partial class MergeGrid : Component
             cell.OnSetupOnGrid();
         foreach (var holder in Holders.Where(h => !IsGridLocked(h.I, h.J)))
             ReleaseTokenModifier<HiddenTokenModifier>(holder.Token);
+    }
 
+    public void FinishInit()
+    {
         IsStateChangedAllowed = true;
         _isInited = true;
         Inited.Raise();

@@ -43,13 +43,26 @@ public class MergePage : Page
         return Task.CompletedTask;
     }
 
-    protected override void OnOpenStart(ViewParam? param)
+    // Behind the curtain. In one frame, building the board and showing it would take 25 ms.
+    protected override async Task OnBeforeOpenStartAsync(ViewParam? param)
     {
-        base.OnOpenStart(param);
+        await base.OnBeforeOpenStartAsync(param);
+        if (Game.Current.Options.Gpu is not null)
+        {
+            // A collection takes several times as long as a move. After this one, some hundred moves need none.
+            GC.Collect(0);
+            await Wait.NextFrame(Alive);
+        }
         // Tokens answer a touch by themselves.
         GlobalEventHandlers.IsEnabled = false;
         HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
-        _gameController.CreateGame();
+        await _gameController.CreateGameInTwoFrames();
+        await Wait.NextFrame(Alive);
+    }
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
         _gameController.OnPageOpenStart();
         MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: true, showOffer: true, TopBarCurrencies).Forget();
         Sounds.Merge.merge_music.PlayMusic();
