@@ -101,6 +101,18 @@ public sealed class Sprite : EngineObject
             Resources.Load<Sprite>(path)?.Prepare();
     }
 
+    /// <summary>Reads a shipped picture without drawing it. A still can have hundreds of pieces, which take several slices.</summary>
+    public static async Task ReadAhead(string path, Func<Task> nextSlice)
+    {
+        const int PiecesInASlice = 25;
+        foreach (var some in (await Still.PiecesOf(path)).Chunk(PiecesInASlice).Append([path]))
+        {
+            await nextSlice();
+            foreach (var piece in some)
+                Resources.Load<Sprite>(piece);
+        }
+    }
+
     public void Prepare()
     {
         if (_drawing is null || Painter.Current.Gpu is null)

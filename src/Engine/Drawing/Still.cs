@@ -59,6 +59,14 @@ internal static class Still
         return new(VectorPicture.Painted(file.Name, Sprite.BundleOf(file), size, perUnit, canvas => Paint(canvas, pieces, size, blur)));
     }
 
+    /// <summary>The drawings that a shipped still is made of. None for any other picture.</summary>
+    public static async Task<string[]> PiecesOf(string address)
+    {
+        if (Resources.ReadText(address + Ending) is not { } text)
+            return [];
+        return await Task.Run(() => (JsonText.Parse(text, address)["pieces"] ?? new JArray()).Select(static piece => (string)piece[0]!).Distinct().ToArray());
+    }
+
     private static void Paint(SKCanvas canvas, List<Piece> pieces, Vector2 size, float blur)
     {
         var images = pieces.GroupBy(static piece => piece.Picture).AsParallel()

@@ -151,7 +151,10 @@ public static class StoryManager
         try
         {
             if (withCurtain)
-                await Fade.Show(CurtainTime, showProgress: true, story.SplashId);
+            {
+                var curtain = Fade.Show(CurtainTime, showProgress: true, story.SplashId);
+                await Task.WhenAll(curtain, StorySceneLoader.PrepareSceneOf(story, curtain));
+            }
             return await story.Preload();
         }
         finally

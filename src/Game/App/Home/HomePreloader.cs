@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Story;
@@ -11,6 +12,8 @@ public static class HomePreloader
     /// <summary>The main page has come to rest by then, and the board's turn is over.</summary>
     private const float Pause = 2;
 
+    private static readonly string[] Folders = ["House", "Phone", "Meta/Missions", "Meta/LevelUp"];
+
     /// <summary>A slice a frame, and only while the main page is open: on the board no frame has time to spare.</summary>
     public static async Task WarmUp()
     {
@@ -22,7 +25,7 @@ public static class HomePreloader
             await NextSlice();
         while (Recycler.Instance.ReadOneOfLater());
 
-        foreach (var name in ((string[])["House", "Phone"]).SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)))
+        foreach (var name in Folders.SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)))
         {
             await NextSlice();
             Resources.Load<SceneObject>(name[..^TemplateEnding.Length]);
@@ -36,6 +39,20 @@ public static class HomePreloader
         Sprite.Prepare(Resources.List("House/Progress").Where(static name => name.EndsWith(".svg")).Select(static name => name[..^4]));
         foreach (var person in PersonManager.PersonDatas)
             person.Avatar?.Prepare();
+        await NextSlice();
+        _ = UIPool.Instance;
+        await NextSlice();
+        _ = MessengerPool.Instance;
+        await ReadNextEpisode();
+    }
+
+    /// <summary>What its card on the phone shows.</summary>
+    private static async Task ReadNextEpisode()
+    {
+        if (EpisodeStorage.EpisodeList.FirstOrDefault(static story => story is { IsEpisode: true, IsFinishedOnce: false }) is not { } episode)
+            return;
+        await SplashSpritesStorage.ReadAhead(episode.SplashId, NextSlice);
+        await Sprite.ReadAhead(episode.BannerReference.Id, NextSlice);
     }
 
     private static async Task NextSlice()

@@ -37,6 +37,9 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
             Sprite.Prepare(own.Id);
     }
 
+    public static Task ReadAhead(string splashId, Func<Task> nextSlice) =>
+        SplashSprites.GetValueOrDefault(splashId) is { } own ? Sprite.ReadAhead(own.Id, nextSlice) : Task.CompletedTask;
+
     public static void UnloadCurrentSprite() => Current.Release();
 
     private static async Task<Sprite?> Load(string? splashId)

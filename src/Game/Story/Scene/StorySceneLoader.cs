@@ -13,6 +13,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     public static readonly string[] PictureFolders = ["Episodes", "Sets", "Characters/Cast"];
 
     private static StorySceneLoader? _loadedInstance;
+    private static bool _wasOneRead;
 
     private readonly AssetReference _sceneReference = sceneReference;
     private readonly EpisodeConfig _story = story;
@@ -28,6 +29,28 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     {
         if (_loadedInstance is { } owner && owner._story == story)
             owner.UnLoad();
+        else if (_loadedInstance is null)
+            Sprite.Free(PictureFolders);    // the story was left before its scene
+    }
+
+    /// <summary>
+    /// Has the pictures of a shipped scene drawn while the curtain still falls, or a chat comes first: they take longer
+    /// than all else. A launch's first scene brings the figures that all share, and is read only when the curtain is closed.
+    /// </summary>
+    public static async Task PrepareSceneOf(EpisodeConfig story, Task curtain)
+    {
+        if (!story.SceneReference.IsValid || _loadedInstance is not null || Game.Current.Options.Gpu is null)
+            return;
+        await (_wasOneRead ? Wait.NextFrame(Game.Running) : curtain);
+        try
+        {
+            Resources.Load<Cast>(story.SceneReference.Id)?.PreparePictures();
+            _wasOneRead = true;
+        }
+        catch (ContentException)
+        {
+            // Placing the scene meets the fault again, and asks the player.
+        }
     }
 
     /// <summary>Leaves the curtain up. Asks for a retry until it succeeds, and ends as cancelled when it is unloaded meanwhile.</summary>

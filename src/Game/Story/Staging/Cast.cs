@@ -27,6 +27,17 @@ public sealed class Cast : Component
 
     internal Performer PerformerOf(Role role) => _performers[role];
 
+    /// <summary>Also of a template. No gag may wait for a picture in its middle.</summary>
+    public void PreparePictures()
+    {
+        foreach (var piece in AllBelow<SpriteRenderer>())
+            piece.Sprite?.Prepare();
+        foreach (var role in _staging?.Roles ?? [])
+            role.Skeleton?.DefaultSkin.Prepare();
+        foreach (var picture in _staging?.Pictures ?? [])
+            picture?.Prepare();
+    }
+
     protected override void OnWake()
     {
         if (_staging == null)
@@ -36,9 +47,7 @@ public sealed class Cast : Component
         foreach (var shot in _staging.Shots)
             (_clips[shot.Name], _clips[shot.LoopName]) = ((shot, 0), (shot, shot.Length));
         _group.Apply();
-        // No gag may wait for a picture in its middle.
-        foreach (var picture in AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).Concat(_staging.Pictures))
-            picture?.Prepare();
+        PreparePictures();
         HandOverSounds(_staging, Get<SceneSounds>()!);
         Shot = _staging.Shots[0];
     }
