@@ -15,9 +15,11 @@ internal static class LongPlay
         using var handset = new Handset(seed: 1) { Folder = folder.Path, Gpu = new RecordingGpu(), FrameLength = 0.1 };
         var she = new SensiblePlayer();
         handset.Launch();
-        Console.WriteLine($"{"hour",4}{"merges",8}{"heap, MB",10}{"process, MB",13}{"objects",9}{"textures",10}");
+        LetOtherThreadsKeepUp().Forget();
+        Console.WriteLine($"{"hour",4}{"merges",8}{"heap, MB",10}{"process, MB",13}{"objects",9}{"textures",10}{"took, s",10}{"working, s",12}");
         for (var hour = 1; hour <= 10; hour++)
         {
+            var (start, working) = (Stopwatch.GetTimestamp(), ThreadTime.Milliseconds);
             handset.Play(() => she.PlayUntil(() =>
             {
                 // She would sit out most of the time, and that tries nothing.
@@ -25,10 +27,21 @@ internal static class LongPlay
                     Player.SetDate(Clock.UtcNow.AddHours(4));
                 return Clock.RealTime >= hour * 3600;
             }));
+            var times = $"{Stopwatch.GetElapsedTime(start).TotalSeconds,10:0.0}{(ThreadTime.Milliseconds - working) / 1e3,12:0.0}";
             var heap = GC.GetTotalMemory(forceFullCollection: true);
             using var process = Process.GetCurrentProcess();
             var objects = Scene.All.SelectMany(static scene => scene.Roots).Sum(Count);
-            Console.WriteLine($"{hour,4}{she.Diary.CountOf(Deeds.Merge),8}{heap / 1e6,10:0.0}{process.WorkingSet64 / 1e6,13:0}{objects,9}{((RecordingGpu)handset.Gpu).Textures.Count,10}");
+            Console.WriteLine($"{hour,4}{she.Diary.CountOf(Deeds.Merge),8}{heap / 1e6,10:0.0}{process.WorkingSet64 / 1e6,13:0}{objects,9}{((RecordingGpu)handset.Gpu).Textures.Count,10}{times}");
+        }
+    }
+
+    // Curtains and rooms wait for pictures, which other threads draw in real time. Her patience would race past them.
+    private static async Task LetOtherThreadsKeepUp()
+    {
+        while (true)
+        {
+            await Wait.RealSeconds(5, Game.Running);
+            SpinWait.SpinUntil(static () => !TimedGame.AreOtherThreadsBusy(), TimeSpan.FromSeconds(5));
         }
     }
 

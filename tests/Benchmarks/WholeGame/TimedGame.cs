@@ -61,7 +61,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         _folder.Dispose();
     }
 
-    private static bool AreOtherThreadsBusy()
+    public static bool AreOtherThreadsBusy()
     {
         ThreadPool.GetMaxThreads(out var all, out _);
         ThreadPool.GetAvailableThreads(out var free, out _);
