@@ -9,6 +9,8 @@ public sealed class Timer
     /// <summary>Frame lengths are rounded: what is due within this is due now.</summary>
     private static readonly TimeSpan Slack = TimeSpan.FromMilliseconds(0.2);
     private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+    /// <summary>They share one subscription: a countdown that ends on a resting screen leaves no garbage.</summary>
+    private static readonly HashSet<Timer> Running = [];
 
     private readonly Alarm _alarm;
     private DateTime _endTime;
@@ -47,7 +49,8 @@ public sealed class Timer
     {
         IsStarted = false;
         _alarm.Cancel();
-        MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
+        if (Running.Remove(this) && Running.Count == 0)
+            MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
     }
 
     /// <summary>Goes on with the time that was left; what passed meanwhile does not count.</summary>
@@ -87,7 +90,8 @@ public sealed class Timer
             Log.Error($"Timer can't be started. {e.Message}");
             return;
         }
-        MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
+        if (Running.Add(this) && Running.Count == 1)
+            MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
         TimeLeft = duration;
         IsStarted = true;
         IsElapsed = false;
@@ -119,9 +123,9 @@ public sealed class Timer
     }
 
     // The end itself comes with the next tick, with all its events: on a desktop the focus changes often.
-    private void OnApplicationFocusChanged(bool hasFocus)
+    private static void OnApplicationFocusChanged(bool hasFocus)
     {
-        if (IsStarted)
-            TimeLeft = _endTime - Clock.UtcNow;
+        foreach (var timer in Running)
+            timer.TimeLeft = timer._endTime - Clock.UtcNow;
     }
 }
