@@ -1,5 +1,6 @@
-using Lumora.Scenes;
 using Cloud = Lumora.RoomCleaningAnimation.RoomCleaningAnimationType;
+using Lumora.Scenes;
+using Lumora.Story;
 
 namespace Lumora.Tests;
 

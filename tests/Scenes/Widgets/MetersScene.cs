@@ -1,3 +1,5 @@
+using Lumora.Story;
+
 namespace Lumora.Scenes;
 
 /// <summary>The sparkling bar, the countdown ring, a switch, name labels and the cleaning cloud.</summary>

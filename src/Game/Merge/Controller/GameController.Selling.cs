@@ -92,7 +92,6 @@ public sealed partial class GameController
             return;
         DataFolder.WriteTogether();
         _removedToken = data;
-        DataFolder.WriteTogether();
         TokenSold.Raise(data);
         TokenSoldStatic.Raise(data);
         TakeOff(holder, data);

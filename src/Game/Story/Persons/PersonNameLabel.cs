@@ -1,7 +1,6 @@
 using Lumora.Localization;
-using Lumora.Story;
 
-namespace Lumora;
+namespace Lumora.Story;
 
 /// <summary>A speaker's name on a plate in their colour. The plate grows away from its origin.</summary>
 public sealed class PersonNameLabel : Component
