@@ -9,7 +9,7 @@ namespace Lumora.Playthrough;
 /// </summary>
 public sealed class Handset(int seed) : IDisposable
 {
-    private const int FramesInAHurry = 30;
+    private const int FramesInAHurry = 60;
 
     private readonly Random _seeds = new(seed);
     private ScratchFolder? _downloads;

@@ -8,6 +8,9 @@ namespace Lumora.Playthrough;
 /// <summary>Pictures of every view in a real window: the start of a new profile, then all screens after some minutes of play.</summary>
 public sealed class Tour(int seed, Diary diary, string folder)
 {
+    /// <summary>Seconds before a view's picture that really pass, for its blur and for what it still loads.</summary>
+    private const double Unhurried = 0.3;
+
     private static readonly TimeSpan Played = TimeSpan.FromMinutes(7);
 
     private readonly HashSet<Type> _shown = [];
@@ -39,7 +42,9 @@ public sealed class Tour(int seed, Diary diary, string folder)
     public async Task Picture<T>(string? state = null, double rest = 1.2) where T : View
     {
         await SensiblePlayer.Await($"{typeof(T).Name} does not come", static () => SensiblePlayer.Facing is T);
-        await Wait.Seconds(rest, Game.Running);
+        await Wait.Seconds(rest - Unhurried, Game.Running);
+        _isTaking = true;
+        await Wait.Seconds(Unhurried, Game.Running);
         _shown.Add(typeof(T));
         await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
     }
@@ -69,7 +74,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private void ShowTheScreens(string size, Action setLanguage, string[]? only)
     {
         using var data = new ScratchFolder();
-        using var handset = new Handset(seed) { Folder = data.Path, IsInAHurry = () => !_isTaking && SensiblePlayer.Facing is MergePage or ChatPage or ChoicesPage };
+        using var handset = new Handset(seed) { Folder = data.Path, IsInAHurry = () => !_isTaking && SensiblePlayer.Facing != null };
         if (only is null)
         {
             handset.LaunchInWindow(size, setLanguage);
@@ -122,13 +127,10 @@ public sealed class Tour(int seed, Diary diary, string folder)
     {
         await SensiblePlayer.Look();
         foreach (var episode in EpisodesTour.Episodes.Where(episode => only.Contains(EpisodesTour.Name) || only.Contains(episode.Id)))
-        {
-            await GoHome();
             await EpisodesTour.Show(this, episode);
-        }
     }
 
-    private async Task GoHome()
+    public async Task GoHome()
     {
         // With stars in her pocket she would watch whole stories on the way.
         PlayerDataManager.Spend(PlayerDataManager.Stars, Currency.Stars, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);

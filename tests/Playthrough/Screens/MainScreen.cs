@@ -10,7 +10,7 @@ public sealed class MainScreen : KnownScreen<MainPage>
         await tour.Picture<MainPage>();
         var (bar, shown) = (BasePage.GetPage<MainPage>()!.Navigation, HouseManager.CurrentRoom);
         await tour.She.Tap(bar.FindItem(shown.GetNextRoom())!);
-        await tour.Picture<MainPage>("next room");
+        await tour.Picture<MainPage>("locked");
         await tour.She.Tap(bar.FindItem(shown)!);
         await SensiblePlayer.Await("The rooms bar does not lead back", () => HouseManager.CurrentRoom == shown);
         await Wait.Seconds(1, Game.Running);

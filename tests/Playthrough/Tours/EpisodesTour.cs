@@ -15,32 +15,49 @@ public static class EpisodesTour
 
     public static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories).Where(static story => story.IsEpisode);
 
+    /// <summary>Of the episode that ran last.</summary>
+    private static int Answers => EpisodeConfig.ChoicesStageDatas.Sum(static choice => choice.Choices.Length);
     private static bool IsOver => SensiblePlayer.Facing is not ChoicesPage || ChoicesScreen.IsAsking;
 
+    /// <summary>A winning answer ends its choice, so the episode is played until none is left. The videos themselves are skipped.</summary>
     public static async Task Show(Tour tour, EpisodeConfig episode)
     {
-        var she = tour.She;
+        DebugConfig.ShowReward = false;
+        var seen = new HashSet<(int Choice, int Answer)>();
+        do
+        {
+            await tour.GoHome();
+            await PlayOnce(tour, episode, seen);
+        }
+        while (seen.Count < Answers);
+    }
+
+    private static async Task PlayOnce(Tour tour, EpisodeConfig episode, HashSet<(int Choice, int Answer)> seen)
+    {
+        var (she, seenBefore) = (tour.She, seen.Count);
         PlayerDataManager.Receive(PocketMoney, Currency.Bucks, GamePlacement.ChoiceSkinPage, CurrencyBarUpdateType.ApplyInstantly);
         StoryManager.RunStory(episode, -1);
         await SensiblePlayer.Await($"{episode.Id} does not begin", () => StoryManager.CurrentStory == episode);
-        for (var choice = 1; await IsAsked(she); choice++)
+        while (await IsAsked(she))
         {
+            var choice = ((DefaultChoiceStage)episode.StageController.CurrentStage).Index;
             var name = $"{Name}-{episode.Id}-{choice}";
-            await Wait.Seconds(0.6, Game.Running);
-            await tour.Take(name);
-            // Only one winning answer can be seen in a run.
-            var answers = ChoicesScreen.Options.Select(static option => option.Data).Where(static answer => !answer.IsAds).ToList();
-            foreach (var index in answers.Where(static answer => !answer.IsCorrect).Append(answers.First(static answer => answer.IsCorrect)).Select(static answer => answer.Index))
+            if (!seen.Any(answer => answer.Choice == choice))
             {
-                if (!await IsAsked(she))
-                    throw new Finding($"Choice {choice} of {episode.Id} is not asked again");
-                var option = ChoicesScreen.Options.First(option => option.Data.Index == index);
-                var outcome = option.Data.IsCorrect ? "right" : "wrong";
-                await ChoicesScreen.Pick(she, option);
-                for (var picture = 1; await GoesOn(); picture++)
-                    await tour.Take($"{name}-{outcome}{index + 1}-{picture:00}");
+                await Wait.Seconds(0.6, Game.Running);
+                await tour.Take(name);
             }
+            var option = ChoicesScreen.Options.Where(option => !seen.Contains((choice, option.Data.Index))).MinBy(static option => option.Data.IsCorrect)
+                ?? ChoicesScreen.Options.First(static option => option.Data.IsCorrect);
+            var answer = option.Data;
+            var outcome = $"{(answer.IsAds ? "video" : answer.IsCorrect ? "right" : "wrong")}{answer.Index + 1}";
+            await ChoicesScreen.Pick(she, option);
+            if (seen.Add((choice, answer.Index)))
+                for (var picture = 1; await GoesOn(); picture++)
+                    await tour.Take($"{name}-{outcome}-{picture:00}");
         }
+        if (seen.Count == seenBefore)
+            throw new Finding($"{episode.Id} offers only {seen.Count} of its {Answers} answers");
     }
 
     /// <summary>She gets through chats, outfits and popups. False when the episode has ended instead.</summary>
