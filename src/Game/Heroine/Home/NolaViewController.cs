@@ -31,6 +31,17 @@ public sealed class NolaViewController : Element
 
     public NolaView NolaView => _view;
 
+    /// <summary>Times her usual size. Her feet stay where they are.</summary>
+    public float Stature
+    {
+        get;
+        set
+        {
+            _view.Transform.SetLocalScaleXY(_view.Transform.LocalScale.Y * value / field);
+            field = value;
+        }
+    } = 1;
+
     private bool FacesLeft => _flipContainer.LocalScale.X < 0;
 
     public void Show()

@@ -8,8 +8,6 @@ namespace Lumora.Heroine;
 public sealed class SkinsPage : Page, IHouseDependedPage
 {
     private const float ZoomInTime = 1, ZoomOutTime = 0.5f;
-    /// <summary>The house rises with the panel, or that would cover her legs, and her face in the close-up.</summary>
-    private const float HouseLift = 4.6f, LiftTime = 0.35f;
     private const int LikesInFlight = 7;
 
     private static readonly string[] HatSlots = ["hat", "hatBack"];
@@ -21,7 +19,6 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private bool _isChanged;
     private string _currentSkin = "";
     private CancellationTokenSource? _zoom;
-    private Tween? _lift;
 
     public SkinShopPanel Panel => _panel;
     public HomeButton HomeButton => _homeButton;
@@ -42,7 +39,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         base.OnOpenStart(param);
         // Before the page listens to it, so that the first tab leaves the camera alone.
         _panel.Init();
-        LiftHouse(HouseLift);
+        HouseView.Instance!.Frame(HouseFraming.AboveSalon);
         if (!HouseManager.CurrentRoom.IsUnlocked())
             HouseView.Instance!.DoScrollToCurrent(withGirl: true).Forget();
         ShopSkinElement.PreviewClick += Preview;
@@ -79,7 +76,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         if (_zoom is not null)
             Zoom(isIn: false);
         _zoom = null;
-        LiftHouse(0);
+        HouseView.Instance!.Frame(HouseFraming.Centred);
         base.OnCloseStart();
     }
 
@@ -100,12 +97,6 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private void ShowHatInWardrobe() => ShowHat(IsWardrobe);
 
     private static void ShowHat(bool isOn) => SkinModificationBuilder.ApplyColorToSlots(Girl.NolaView.Skeleton, isOn ? Color.White : Color.Clear, HatSlots);
-
-    private void LiftHouse(float y)
-    {
-        _lift?.Kill();
-        _lift = HouseView.Instance!.Transform.MoveLocalYTo(y, LiftTime).With(y > 0 ? Eases.InOutSine : Eases.OutCubic);
-    }
 
     private void Zoom(bool isIn)
     {

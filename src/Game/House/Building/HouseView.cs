@@ -6,7 +6,7 @@ namespace Lumora.House;
 /// <summary>The house on screen: its floors and the heroine. Only the room on show has its view.</summary>
 public sealed class HouseView : SingletonComponent<HouseView>
 {
-    private const float ScrollTime = 0.3f;
+    private const float ScrollTime = 0.3f, FramingTime = 0.35f;
     /// <summary>So far beside her goal she is out of sight.</summary>
     private const float StairsDistance = 12;
 
@@ -16,6 +16,8 @@ public sealed class HouseView : SingletonComponent<HouseView>
     /// <summary>Whose pins were shown last. Their view may be gone.</summary>
     private TaskPack? _currentTaskPack;
     private EditTasks? _currentEditTasks;
+    private HouseFraming _framing = HouseFraming.Centred;
+    private Tween? _reframing;
 
     public HouseScroller HouseScroller => _houseScroller;
     public NolaViewController Girl => _girl;
@@ -31,12 +33,27 @@ public sealed class HouseView : SingletonComponent<HouseView>
 
     public void Show()
     {
-        Transform.LocalPosition = Vector3.Zero;
+        Transform.LocalPosition = new(0, _framing.Lift, 0);
         _houseScroller.AutoLayoutRooms();
+    }
+
+    /// <summary>It holds until the next one, also when the window changes its shape.</summary>
+    public void Frame(HouseFraming framing)
+    {
+        _framing = framing;
+        _reframing?.Kill();
+        var (lift, stature) = (Transform.LocalPosition.Y, _girl.Stature);
+        _reframing = Tween.Progress(share =>
+        {
+            Transform.SetLocalPositionY(float.Lerp(lift, framing.Lift, share));
+            _girl.Stature = float.Lerp(stature, framing.Stature, share);
+        }, FramingTime).With(Eases.InOutSine).EndWith(this);
     }
 
     public void Unload()
     {
+        _reframing?.Kill();
+        (_framing, _girl.Stature) = (HouseFraming.Centred, 1);
         NextMissionButton?.SetLocked(true, withAnimation: false);
         Transform.LocalPosition = new(10000, 10000, 0);
         foreach (var slot in Slots)
@@ -126,6 +143,15 @@ public sealed class HouseView : SingletonComponent<HouseView>
         _houseScroller.IsRoomLocked = false;
         MoveGirlTo(CurrentRoom.Room, HouseManager.CurrentStickIndex);
         return _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
+    }
+
+    protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
+    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+
+    private void OnResolutionChanged(ScreenResolution resolution)
+    {
+        if (HouseManager.IsLoaded)
+            Frame(_framing);
     }
 
     /// <summary>The room's other parts follow when this one has come on screen, so that they do not hold it up.</summary>

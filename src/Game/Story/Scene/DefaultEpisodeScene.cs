@@ -9,6 +9,9 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     /// <summary>What the scene plays for one choice. The answers are left, right and the one for a video.</summary>
     public sealed record Operations(Func<Task> Intro, Action PreRestart, Func<Task> Restart, params Func<Action?, Task>[] Answers);
 
+    /// <summary>On a low screen the camera steps back and looks further down, or the figures' feet would be behind the options.</summary>
+    private const float TabletWidth = 1.12f, TabletDrop = 1.4f;
+
     [Stored] private NolaStageAnimation? _nola;
     [Stored] private CameraBoneFollower? _cameraBoneFollower;
 
@@ -94,8 +97,8 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         var followed = Followed;
         if (!DoFollowTarget || !_canFollowTarget || followed == null)
             return;
-        Move(followed.Position.AsVector2());
-        var scale = followed.LocalScale.X;
+        var scale = followed.LocalScale.X * float.Lerp(1, TabletWidth, LowScreen.Share);
+        Move(followed.Position.AsVector2() - new Vector2(0, TabletDrop * LowScreen.Share * scale));
         if (scale <= 0)
             return;
         CameraController.SetZoomFactor(1 / scale);

@@ -1,0 +1,13 @@
+namespace Lumora.House;
+
+/// <summary>How far the house rises under a page, so that the page's controls leave the heroine free from head to foot.</summary>
+/// <param name="TabletStature">Of the heroine, where the screen is too low for her.</param>
+public sealed record HouseFraming(float PhoneLift, float TabletLift, float TabletStature = 1)
+{
+    public static HouseFraming Centred { get; } = new(0, 0);
+    public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
+    public static HouseFraming AboveSalon { get; } = new(4.6f, 8.45f, 0.72f);
+
+    public float Lift => float.Lerp(PhoneLift, TabletLift, LowScreen.Share);
+    public float Stature => float.Lerp(1, TabletStature, LowScreen.Share);
+}
