@@ -11,13 +11,13 @@ public sealed class MissionReward : ListElement
 
     public void SetData(MissionTokenData token)
     {
-        _icon.LoadIcon(token.TokenType, token.Level, 1.18f).Forget();
+        _icon.LoadIcon(token.TokenType, token.Level, 0.88f).Forget();
         _amountText.Value = $"x{token.Amount}";
     }
 
     public void SetData(ProtoGameResource money)
     {
-        _icon.ShowInstead(PurchaseConfig.GetCurrencySprite(money.Currency), 1.9f);
+        _icon.ShowInstead(PurchaseConfig.GetCurrencySprite(money.Currency), 1.4f);
         _amountText.Value = $"+{money.Amount}";
     }
 }
