@@ -58,6 +58,31 @@ public class SalonTests : PlayedGameTest
     }
 
     [Test]
+    public void HerFeetStayAboveTheTabsWhenTheWindowChangesItsShape([Values(800, 1067)] int height) => Run.Play(async () =>
+    {
+        await Enter();
+        Player.Resize(600, height);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(HouseManager.Girl.NolaView.Transform.Position.Y, Is.GreaterThan(Panel.TabButtons[0].Transform.Position.Y + 0.4f));
+        await GoHome();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(HouseManager.Girl.NolaView.Transform.Position.Y, Is.GreaterThan(3 - 8f * height / 600), "and above the menu");
+    });
+
+    [Test]
+    public void HerHatIsOffWhileHairIsTriedAndBackAtHome() => Run.Play(async () =>
+    {
+        await Enter();
+        var hat = HouseManager.Girl.NolaView.Skeleton.Skeleton.FindSlot("hat")!;
+        await Player.Tap("Salon");
+        await Wait.Seconds(1.1, Game.Running);
+        await Try(Cards.ElementAt(1));
+        Assert.That(hat.Color.A, Is.Zero);
+        await GoHome();
+        Assert.That(hat.Color, Is.EqualTo(Color.White));
+    });
+
+    [Test]
     public void AnotherTabBringsTheWornLookBackAndTheCameraAlwaysEndsWhereItBegan([Values] bool leavesFromTheWardrobe) => Run.Play(async () =>
     {
         await Enter();

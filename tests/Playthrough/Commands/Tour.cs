@@ -101,11 +101,14 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     private async Task ShowTheStart()
     {
+        // Time stands still: on a busy machine the curtain would fall and rise again between two frames.
+        Clock.Scale = 0;
         await Take("Splash");
-        // The curtain begins to fall at once, and bears the same picture.
-        await SensiblePlayer.Await("The splash stays", static () => Scene.FindAll<SplashScreen>().All(static splash => splash.GetBelow<SpriteRenderer>()!.Color.A == 0));
+        await SensiblePlayer.Await("No loading page comes", BasePage.IsOpened<LoadingPage>);
+        Scene.FindFirst<SplashScreen>()!.GetBelow<Camera>()!.Enabled = false;
         _shown.Add(typeof(LoadingPage));
         await Take(nameof(LoadingPage));
+        Clock.Scale = 1;
         await Picture<MainPage>("new");
         await She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         await Picture<MergePage>("new");

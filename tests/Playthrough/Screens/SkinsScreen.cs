@@ -21,6 +21,7 @@ public sealed class SkinsScreen : KnownScreen<SkinsPage>
         await tour.She.Tap(Panel.TabButtons[1]);
         await tour.Picture<SkinsPage>("hair");
         await tour.She.Tap(Panel.LumoraButton[2]);
+        await Wait.Seconds(1, Game.Running);
         await tour.She.Tap(Panel.ListView.Placeholders.ElementAt(2));
         await tour.Picture<SkinsPage>("skin");
     }
