@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Story;
@@ -18,6 +19,9 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private bool _isTaking;
 
     public SensiblePlayer She { get; } = new(seed, diary);
+
+    // Rooms and stories load in real time behind the house and the phone; in a hurry that would outlast her patience.
+    private bool IsInAHurry => !_isTaking && SensiblePlayer.Facing is not (null or IHouseDependedPage or PhonePage);
 
     private static IEnumerable<Type> Views =>
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys).Where(static view => !view.IsAssignableTo(typeof(IComingView)));
@@ -74,7 +78,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private void ShowTheScreens(string size, Action setLanguage, string[]? only)
     {
         using var data = new ScratchFolder();
-        using var handset = new Handset(seed) { Folder = data.Path, IsInAHurry = () => !_isTaking && SensiblePlayer.Facing != null };
+        using var handset = new Handset(seed) { Folder = data.Path, IsInAHurry = () => IsInAHurry };
         if (only is null)
         {
             handset.LaunchInWindow(size, setLanguage);
