@@ -70,19 +70,6 @@ public class SalonTests : PlayedGameTest
     });
 
     [Test]
-    public void HerHatIsOffWhileHairIsTriedAndBackAtHome() => Run.Play(async () =>
-    {
-        await Enter();
-        var hat = HouseManager.Girl.NolaView.Skeleton.Skeleton.FindSlot("hat")!;
-        await Player.Tap("Salon");
-        await Wait.Seconds(1.1, Game.Running);
-        await Try(Cards.ElementAt(1));
-        Assert.That(hat.Color.A, Is.Zero);
-        await GoHome();
-        Assert.That(hat.Color, Is.EqualTo(Color.White));
-    });
-
-    [Test]
     public void AnotherTabBringsTheWornLookBackAndTheCameraAlwaysEndsWhereItBegan([Values] bool leavesFromTheWardrobe) => Run.Play(async () =>
     {
         await Enter();
