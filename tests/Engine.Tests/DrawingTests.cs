@@ -44,7 +44,7 @@ public class DrawingTests
     }
 
     [Test]
-    public void AHundredDifferentThingsInAnyOrderNeedThreePagesAndOneCall()
+    public void AHundredDifferentThingsInAnyOrderNeedFourPagesAndOneCall()
     {
         const string Thing = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256" data-pixels-per-unit="128"><circle r="9"/></svg>""";
         using var content = new ContentFolder([.. Enumerable.Range(0, 100).Select(i => ($"Things/{i}.svg", Thing))]);
@@ -54,7 +54,7 @@ public class DrawingTests
         for (var i = 0; i < 3000; i++)
             new SceneObject().Add<SpriteRenderer>().Sprite = Resources.Load<Sprite>($"Things/{i * 37 % 100}");
         _game.Step();
-        Assert.That(_gpu.Calls.Single().Textures, Is.EqualTo(3));
+        Assert.That(_gpu.Calls.Single().Textures, Is.EqualTo(4));
     }
 
     [Test]

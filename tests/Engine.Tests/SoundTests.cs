@@ -149,6 +149,26 @@ public class SoundTests
         Assert.That(_game.Errors.Single(), Does.Contain(fault));
     }
 
+    [Test]
+    public void AFreedSoundPlaysOnAndMusicIsForgottenOnlyLongAfterItsEnd()
+    {
+        var freed = Play(Tone);
+        freed.Clip!.Free();
+        Assert.That(_speakers.Listen(1).Max(), Is.GreaterThan(0.1));
+        freed.Stop();
+
+        var music = Play(Tone.Replace("A4:4", "A4:12"), loop: true);
+        _game.Step(130 * 60);
+        Assert.That(music.Clip!.Rendered, Is.Not.Null, "while it plays");
+        music.Stop();
+        Game.Current.Part<Mixer>().Wake();
+        _speakers.Listen(0.2);
+        _game.Step(100 * 60);
+        Assert.That(music.Clip.Rendered, Is.Not.Null);
+        _game.Step(30 * 60);
+        Assert.That(music.Clip.Rendered, Is.Null);
+    }
+
     private static string Written(string recipe) =>
         string.Join(' ', SoundRecipe.Read(recipe).Notes.Select(n => $"{n.Pitch}@{n.At}"));
 

@@ -12,23 +12,31 @@ internal sealed class Atlas
 {
     /// <summary>The screen is this wide in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
-    /// <summary>Most folders fill no more than a first page of half the size.</summary>
+    /// <summary>A folder's first page has a quarter of this, which most never fill, and its second one half.</summary>
     private const int PageSize = 1024;
     /// <summary>Holds 49 of the board's things, where a small one holds nine; a draw call binds only eight pages.</summary>
     private const int ThingsPageSize = 2048, ThingSize = 256;
-    private const int FramesBetweenSweeps = 120;
+    private const int FramesBetweenSweeps = 60;
+    /// <summary>Prepared pixels that nobody has taken by then are packed.</summary>
+    private const double SecondsUnpacked = 5;
     private static readonly TimeSpan UploadSlice = TimeSpan.FromMilliseconds(4);
 
     private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
     /// <summary>They may hold pixels that nobody has taken yet.</summary>
     private readonly HashSet<VectorPicture> _prepared = [];
-    /// <summary>Those of large pictures that were prepared and have not reached the GPU.</summary>
+    /// <summary>Those of large pictures that were prepared, and those that come back: they have not reached the GPU.</summary>
     private readonly List<AtlasPage> _coming = [];
+    private readonly List<AtlasPage> _onGpu = [];
+    private Task _packing = Task.CompletedTask;
 
     public static Atlas Current => Game.Current.Part<Atlas>();
 
+    public PictureBudget Budget { get; } = new();
+
     /// <summary>With their closing slashes. Each folder below them has pages of its own.</summary>
     public HashSet<string> PackedApart { get; } = [];
+    /// <summary>Those among them that the budget leaves alone.</summary>
+    public HashSet<string> FreedByHand { get; } = [];
 
     /// <summary>Things have more pixels than a phone shows; the toolkit's parts are drawn at the size of a small one.</summary>
     public static float Density(VectorPicture picture)
@@ -40,7 +48,7 @@ internal sealed class Atlas
     /// <summary>Pictures with the same one share pages.</summary>
     public string FolderOf(string address)
     {
-        var start = PackedApart.FirstOrDefault(address.StartsWith)?.Length ?? 0;
+        var start = PackedApart.Where(folder => address.StartsWith(folder, StringComparison.Ordinal)).Max(static folder => (int?)folder.Length) ?? 0;
         return address.IndexOf('/', start) is >= 0 and var end ? address[..end] : address;
     }
 
@@ -53,8 +61,18 @@ internal sealed class Atlas
     /// <summary>A large picture also goes to the GPU as soon as it is drawn, so that a whole room does not come in one frame.</summary>
     public void Prepare(AtlasPage page)
     {
+        Budget.NotePrepared(page);
+        if (page.First.IsLarge || page.WasLetGo)
+            BringBack(page);
+        else
+            page.Prepare();
+    }
+
+    public void BringBack(AtlasPage page)
+    {
+        page.LastUsed = Clock.RealTime;
         page.Prepare();
-        if (page.First.IsLarge && page.Handle == 0 && !_coming.Contains(page))
+        if (page.Handle == 0 && !_coming.Contains(page))
             _coming.Add(page);
     }
 
@@ -83,12 +101,24 @@ internal sealed class Atlas
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
         var size = picture.IsLarge ? 0 : picture is { IsFine: true, IsPainted: false, Size: { X: ThingSize, Y: ThingSize } } ? ThingsPageSize : PageSize;
-        if (shared.Count == 0)
-            size /= 2;
-        var fresh = new AtlasPage(Math.Max(size, picture.CellWidth), Math.Max(size, picture.CellHeight)) { Name = "Page" };
+        var (width, height) = (shared.Count == 0 ? size / 2 : size, shared.Count <= 1 ? size / 2 : size);
+        // A long strip stretches its page, and does not make it larger.
+        if (picture.CellWidth > width)
+            height = Narrowed(width * height, picture.CellWidth);
+        else if (picture.CellHeight > height)
+            width = Narrowed(width * height, picture.CellHeight);
+        var fresh = new AtlasPage(Math.Max(width, picture.CellWidth), Math.Max(height, picture.CellHeight))
+        {
+            Name = "Page",
+            IsFreedByHand = IsBelow(FreedByHand),
+            IsSlight = !picture.IsLarge && shared.Count == 0 && size == PageSize && !IsBelow(PackedApart),
+        };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
         return (fresh, place);
+
+        bool IsBelow(HashSet<string> folders) => folders.Any(folder => picture.Name.StartsWith(folder, StringComparison.Ordinal));
+        static int Narrowed(int area, int length) => area / length / VectorPicture.Margin * VectorPicture.Margin;
     }
 
     /// <summary>Their prepared pixels go at once, and their pages unless the next frames show them.</summary>
@@ -108,6 +138,8 @@ internal sealed class Atlas
             var gone = 0;
             foreach (var page in pages)
             {
+                if (page.LastDrawn == Clock.Frame)
+                    Budget.NoteShown(page);
                 var isOver = IsGivenBack(key.Bundle) || page.IsAbandoned;
                 if (page.Handle != 0 && page.LastDrawn < Clock.Frame - 1 && (isOver || page.LastDrawn <= page.FreedAt))
                     page.Vacate();
@@ -123,6 +155,13 @@ internal sealed class Atlas
 
     private void Sweep()
     {
+        foreach (var pages in _pages.Values)
+            foreach (var page in pages)
+                if (page.Handle != 0)
+                    _onGpu.Add(page);
+        Budget.Enforce(_onGpu);
+        _onGpu.Clear();
+
         var isDrawing = false;
         foreach (var picture in _prepared)
         {
@@ -132,8 +171,25 @@ internal sealed class Atlas
                 _prepared.Remove(picture);
             isDrawing |= picture.IsBeingDrawn;
         }
-        if (!isDrawing)
-            PicturePixels.TrimHeap();
+        if (isDrawing)
+            return;
+        PackWaitingPixels();
+        NativeHeap.Trim();
+    }
+
+    /// <summary>One after the other on one thread: nobody waits for it.</summary>
+    private void PackWaitingPixels()
+    {
+        if (!_packing.IsCompleted)
+            return;
+        List<PicturePixels>? waiting = null;
+        foreach (var picture in _prepared)
+            if (picture.WaitingSince(Clock.RealTime - SecondsUnpacked) is { IsPacked: false } pixels)
+                (waiting ??= []).Add(pixels);
+        if (waiting is not null)
+            (_packing = Pack(waiting)).Forget();
+
+        static Task Pack(List<PicturePixels> all) => Task.Run(() => all.ForEach(static pixels => pixels.Pack()));
     }
 
     private static bool IsGivenBack(object bundle) => bundle is (AssetStore { IsGivenBack: true }, string);

@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One texture with many pictures in rows. It knows what lies where, so it can be drawn again at any time.</summary>
+/// <summary>One texture with many pictures. It knows what lies where, so it can be drawn again at any time.</summary>
 internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
     private readonly List<Cell> _cells = [], _missing = [];
-    private int _x, _y, _rowHeight, _left;
+    private readonly List<PixelArea> _free = [new(0, 0, width, height)];
+    private int _left;
 
     /// <summary>All sprites on it were released. It leaves the GPU when it leaves the screen, and comes back if need be.</summary>
     public bool IsAbandoned => _left == _cells.Count;
@@ -17,6 +18,16 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     public VectorPicture First => _cells[0].Picture;
     /// <summary>It leaves the GPU unless a later frame shows it.</summary>
     public long FreedAt { get; set; } = -1;
+    /// <summary>Whoever shows it knows best when it can go, and the budget leaves it alone.</summary>
+    public bool IsFreedByHand { get; set; }
+    /// <summary>A top folder's first page: it holds what turns up everywhere without warning, and would give little back.</summary>
+    public bool IsSlight { get; init; }
+    /// <summary>In seconds of real time.</summary>
+    public double LastUsed { get; set; }
+    /// <summary>The budget took it from the GPU, and nobody has asked for it since.</summary>
+    public bool WasLetGo { get; private set; }
+    /// <summary>On the GPU, with the smaller copies.</summary>
+    public long Bytes => 16L * Scaled(Width) * Scaled(Height) / 3;
     /// <summary>A frame that showed the page now would have to wait.</summary>
     public bool IsBeingDrawn => _missing.Exists(static cell => cell.Picture.IsBeingDrawn);
 
@@ -27,19 +38,14 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     {
         var (cellWidth, cellHeight) = (picture.CellWidth, picture.CellHeight);
         uv = default;
-        // What is too large must not end a row that still has room for smaller ones.
-        var (x, y, rowHeight) = _x + cellWidth > Width ? (0, _y + _rowHeight, 0) : (_x, _y, _rowHeight);
-        if (x + cellWidth > Width || y + cellHeight > Height)
+        if (TakeRoom(cellWidth, cellHeight) is not var (x, y))
             return false;
 
-        (_x, _y, _rowHeight) = (x, y, rowHeight);
-        _cells.Add(new(picture, _x, _y));
+        _cells.Add(new(picture, x, y));
         _missing.Add(_cells[^1]);
-        float left = _x + VectorPicture.Margin, bottom = _y + VectorPicture.Margin;
+        float left = x + VectorPicture.Margin, bottom = y + VectorPicture.Margin;
         var drawn = picture.Size - new Vector2(picture.Padding.X + picture.Padding.Z, picture.Padding.Y + picture.Padding.W);
         uv = new(left / Width, bottom / Height, (left + drawn.X) / Width, (bottom + drawn.Y) / Height);
-        _x += cellWidth;
-        _rowHeight = Math.Max(_rowHeight, cellHeight);
         return true;
     }
 
@@ -49,7 +55,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     /// <summary>Starts to draw the pictures that are not on the GPU yet.</summary>
     public void Prepare()
     {
-        FreedAt = -1;
+        (FreedAt, WasLetGo) = (-1, false);
         foreach (var cell in _missing)
             Atlas.Current.Prepare(cell.Picture);
     }
@@ -59,6 +65,12 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     {
         LeaveGpu();
         MissAll();
+    }
+
+    public void LetGo()
+    {
+        Vacate();
+        WasLetGo = true;
     }
 
     private protected override void Upload(IGpu gpu, bool whole)
@@ -82,6 +94,23 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
                 Write(gpu, cell, pixels);
         }
         _missing.RemoveRange(later, _missing.Count - later);
+    }
+
+    /// <summary>From the smallest free area that holds it. What is left of that is cut in two, so that the larger piece is as large as can be.</summary>
+    private (int X, int Y)? TakeRoom(int wide, int high)
+    {
+        var best = -1;
+        for (var i = 0; i < _free.Count; i++)
+            if (_free[i].Width >= wide && _free[i].Height >= high && (best < 0 || _free[i].Width * _free[i].Height < _free[best].Width * _free[best].Height))
+                best = i;
+        if (best < 0)
+            return null;
+        var area = _free[best];
+        var (beside, above) = (area.Width - wide, area.Height - high);
+        var cutsAcross = above * area.Width >= beside * area.Height;
+        _free[best] = new(area.X + wide, area.Y, beside, cutsAcross ? high : area.Height);
+        _free.Add(new(area.X, area.Y + high, cutsAcross ? area.Width : wide, above));
+        return (area.X, area.Y);
     }
 
     private void MissAll()

@@ -18,6 +18,8 @@ internal sealed class PictureJob
 
     public float Density { get; }
     public bool IsDone => _pixels.Task.IsCompleted;
+    /// <summary>They stay this job's.</summary>
+    public PicturePixels? Finished => _pixels.Task.IsCompletedSuccessfully ? _pixels.Task.Result : null;
 
     /// <summary>Draws it here if nobody has begun, or else waits. The caller owns the pixels.</summary>
     public PicturePixels Take()

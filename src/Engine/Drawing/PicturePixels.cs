@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -5,39 +6,93 @@ namespace Engine;
 
 /// <summary>
 /// A drawn picture and its three smaller copies, as rows from the bottom up. They lie outside the collector's heap: a
-/// room's would set off full collections, and stay until one came.
+/// room's would set off full collections, and stay until one came. Those that have to wait are packed without loss.
 /// </summary>
 internal sealed class PicturePixels(int width, int height) : IDisposable
 {
-    private const long WorthTrimming = 32 << 20;
-
-    private static long _disposedBytes;
-
-    private readonly SKBitmap[] _levels =
-        [.. Enumerable.Range(0, VectorPicture.Levels).Select(level => new SKBitmap(new SKImageInfo(width >> level, height >> level, SKColorType.Rgba8888, SKAlphaType.Premul)))];
+    private readonly Lock _lock = new();
+    private SKBitmap[] _levels = MakeLevels(width, height);
+    private volatile byte[]? _packed;
+    private bool _isTaken;
 
     public string? Fault { get; set; }
     public SKBitmap Full => _levels[0];
+    public bool IsPacked => _packed is not null;
 
     public Span<byte> this[int level] => _levels[level].GetPixelSpan();
 
-    /// <summary>The C library of Linux keeps what a burst of pictures has taken, until it is told to give it back.</summary>
-    public static void TrimHeap()
+    public void FillLevels()
     {
-        if (!OperatingSystem.IsLinux() || Interlocked.Read(ref _disposedBytes) < WorthTrimming)
-            return;
-        Interlocked.Exchange(ref _disposedBytes, 0);
-        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out _))
-            Task.Run(static () => Trim(0)).Forget();
+        for (var level = 1; level < _levels.Length; level++)
+            Halve(this[level - 1], this[level], width >> level, height >> level);
+    }
+
+    /// <summary>On any thread. It does nothing once somebody has taken them.</summary>
+    public void Pack()
+    {
+        lock (_lock)
+        {
+            if (_isTaken || IsPacked)
+                return;
+            using var packed = new MemoryStream();
+            using (var packer = new DeflateStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+                packer.Write(this[0]);
+            _packed = packed.ToArray();
+            FreeLevels();
+        }
+    }
+
+    /// <summary>Before they are read.</summary>
+    public void Unpack()
+    {
+        lock (_lock)
+        {
+            _isTaken = true;
+            if (_packed is not { } packed)
+                return;
+            (_levels, _packed) = (MakeLevels(width, height), null);
+            using var unpacker = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
+            unpacker.ReadExactly(this[0]);
+            FillLevels();
+        }
     }
 
     public void Dispose()
     {
-        Interlocked.Add(ref _disposedBytes, 4L * width * height);
-        foreach (var level in _levels)
-            level.Dispose();
+        lock (_lock)
+        {
+            (_isTaken, _packed) = (true, null);
+            FreeLevels();
+        }
     }
 
-    [DllImport("libc", EntryPoint = "malloc_trim")]
-    private static extern int Trim(nuint keep);
+    private static SKBitmap[] MakeLevels(int width, int height) =>
+        [.. Enumerable.Range(0, VectorPicture.Levels).Select(level => new SKBitmap(new SKImageInfo(width >> level, height >> level, SKColorType.Rgba8888, SKAlphaType.Premul)))];
+
+    private void FreeLevels()
+    {
+        foreach (var level in _levels)
+        {
+            NativeHeap.NoteFreed(level.ByteCount);
+            level.Dispose();
+        }
+        _levels = [];
+    }
+
+    // Red and blue are summed in one go, then green and alpha: between them is room for the sum of four.
+    private static void Halve(Span<byte> from, Span<byte> to, int width, int height)
+    {
+        const uint EveryOther = 0x00FF00FF, Rounding = 0x00020002;
+        var large = MemoryMarshal.Cast<byte, uint>(from);
+        var small = MemoryMarshal.Cast<byte, uint>(to);
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+            {
+                var at = (y * 2 * width + x) * 2;
+                var (a, b, c, d) = (large[at], large[at + 1], large[at + width * 2], large[at + width * 2 + 1]);
+                small[y * width + x] = Mean(a, b, c, d) | Mean(a >> 8, b >> 8, c >> 8, d >> 8) << 8;
+            }
+
+        static uint Mean(uint a, uint b, uint c, uint d) => ((a & EveryOther) + (b & EveryOther) + (c & EveryOther) + (d & EveryOther) + Rounding) >> 2 & EveryOther;
+    }
 }

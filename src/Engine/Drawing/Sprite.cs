@@ -78,6 +78,8 @@ public sealed class Sprite : EngineObject
     public IReadOnlyList<int> Triangles => Quad;
 
     internal VectorPicture? Vector => _drawing;
+    /// <summary>None until it has been placed.</summary>
+    internal AtlasPage? Page => _texture as AtlasPage;
 
     private Vector2 DrawnSize => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
@@ -123,8 +125,23 @@ public sealed class Sprite : EngineObject
             Atlas.Current.Prepare(_drawing);
     }
 
-    /// <summary>From now on each folder below these has pages of its own, so that it can be freed alone. Call it before the first scene.</summary>
+    /// <summary>For what any screen may show without warning: prepares it, and the budget never takes it away.</summary>
+    public void PrepareForGood()
+    {
+        Prepare();
+        if (Texture is AtlasPage page)
+            page.IsFreedByHand = true;
+    }
+
+    /// <summary>From now on each folder below these has pages of its own, so that it can leave the GPU alone. Call it before the first scene.</summary>
     public static void PackApart(params IEnumerable<string> folders) => Atlas.Current.PackedApart.UnionWith(folders.Select(static folder => folder + "/"));
+
+    /// <summary>The same for folders that only <see cref="Free(string[])"/> takes from the GPU, however long they are not shown.</summary>
+    public static void PackApartUntilFreed(params string[] folders)
+    {
+        PackApart(folders);
+        Atlas.Current.FreedByHand.UnionWith(folders.Select(static folder => folder + "/"));
+    }
 
     /// <summary>
     /// Gives back the memory of the pictures below these folders, unless they are still shown. The sprites stay: they are

@@ -26,6 +26,7 @@ internal sealed class VectorPicture
     private readonly byte[] _svg;
     private Action<SKCanvas>? _paint;
     private PictureJob? _drawing;
+    private double? _seenWaiting;
 
     private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
 
@@ -109,8 +110,11 @@ internal sealed class VectorPicture
         if (_drawing?.Density == density)
             return;
         DropPixels();
-        _drawing = StartDrawing(density);
+        (_drawing, _seenWaiting) = (StartDrawing(density), null);
     }
+
+    /// <summary>Its pixels, if they were lying ready when this was asked at the given time or earlier.</summary>
+    public PicturePixels? WaitingSince(double time) => _drawing?.Finished is { } pixels && (_seenWaiting ??= Clock.RealTime) <= time ? pixels : null;
 
     /// <summary>What was prepared is not needed after all.</summary>
     public void DropPixels()
@@ -124,6 +128,7 @@ internal sealed class VectorPicture
     {
         Prepare(density);
         var pixels = _drawing!.Take();
+        pixels.Unpack();
         (_drawing, WasDrawn) = (null, true);
         if (pixels.Fault is { } fault)
             Log.Error($"The picture {Name} cannot be drawn: {fault}");
@@ -213,8 +218,7 @@ internal sealed class VectorPicture
         canvas.Flush();
 
         ExtendEdges(pixels[0], width, height, density);
-        for (var level = 1; level < Levels; level++)
-            Halve(pixels[level - 1], pixels[level], width >> level, height >> level);
+        pixels.FillLevels();
         return pixels;
     }
 
@@ -247,22 +251,5 @@ internal sealed class VectorPicture
             cells.Slice(first * width, width).CopyTo(cells[(y * width)..]);
         for (var y = top + 1; y < height; y++)
             cells.Slice(top * width, width).CopyTo(cells[(y * width)..]);
-    }
-
-    // Red and blue are summed in one go, then green and alpha: between them is room for the sum of four.
-    private static void Halve(Span<byte> from, Span<byte> to, int width, int height)
-    {
-        const uint EveryOther = 0x00FF00FF, Rounding = 0x00020002;
-        var large = MemoryMarshal.Cast<byte, uint>(from);
-        var small = MemoryMarshal.Cast<byte, uint>(to);
-        for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-            {
-                var at = (y * 2 * width + x) * 2;
-                var (a, b, c, d) = (large[at], large[at + 1], large[at + width * 2], large[at + width * 2 + 1]);
-                small[y * width + x] = Mean(a, b, c, d) | Mean(a >> 8, b >> 8, c >> 8, d >> 8) << 8;
-            }
-
-        static uint Mean(uint a, uint b, uint c, uint d) => ((a & EveryOther) + (b & EveryOther) + (c & EveryOther) + (d & EveryOther) + Rounding) >> 2 & EveryOther;
     }
 }

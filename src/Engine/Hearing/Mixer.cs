@@ -9,6 +9,9 @@ internal sealed class Mixer : IDisposable
     public const int Rate = 48_000;
 
     private const double SleepAfter = 2;
+    /// <summary>A piece of music that has not been heard for so many seconds is rendered anew, while it plays, the next time.</summary>
+    private const double ForgetAfter = 120;
+    private const long LongSoundBytes = 2_000_000;
 
     // Louder than this is pressed together, so that many sounds at once never reach 1.
     private const float Soft = 0.7f;
@@ -16,6 +19,8 @@ internal sealed class Mixer : IDisposable
     private readonly ISpeakers? _speakers = Game.Current.Options.Speakers;
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
+    /// <summary>With the time at which each last sounded.</summary>
+    private readonly List<(SoundClip Clip, double Heard)> _longSounds = [];
     private volatile float _volume = 1;
     private volatile bool _heard;
     private float _gain = 1, _peak;
@@ -28,9 +33,20 @@ internal sealed class Mixer : IDisposable
 
     public void Add(Voice voice)
     {
+        voice.Sound.Hold();
         lock (_lock)
             _voices.Add(voice);
         Wake();
+    }
+
+    public void NotePlayed(SoundClip clip)
+    {
+        if (clip.Recording.Bytes < LongSoundBytes)
+            return;
+        foreach (var known in _longSounds)
+            if (ReferenceEquals(known.Clip, clip))
+                return;
+        _longSounds.Add((clip, Clock.RealTime));
     }
 
     public void Wake()
@@ -45,6 +61,7 @@ internal sealed class Mixer : IDisposable
 
     public void StepFrame()
     {
+        ForgetLongSounds();
         if (!_awake)
             return;
         if (_heard)
@@ -54,6 +71,23 @@ internal sealed class Mixer : IDisposable
     }
 
     public void Dispose() => Sleep();
+
+    private void ForgetLongSounds()
+    {
+        for (var i = _longSounds.Count - 1; i >= 0; i--)
+        {
+            var (clip, heard) = _longSounds[i];
+            if (clip.Rendered is { IsInUse: true })
+            {
+                _longSounds[i] = (clip, Clock.RealTime);
+            }
+            else if (clip.Rendered is null || Clock.RealTime - heard > ForgetAfter)
+            {
+                clip.Free();
+                _longSounds.RemoveAt(i);
+            }
+        }
+    }
 
     private void Sleep()
     {
@@ -72,8 +106,10 @@ internal sealed class Mixer : IDisposable
             for (var i = _voices.Count - 1; i >= 0; i--)
             {
                 heard |= !_voices[i].IsSilent;
-                if (!_voices[i].Mix(stereo))
-                    _voices.RemoveAt(i);
+                if (_voices[i].Mix(stereo))
+                    continue;
+                _voices[i].Sound.LetGo();
+                _voices.RemoveAt(i);
             }
         }
         _heard = heard;

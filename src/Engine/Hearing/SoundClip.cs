@@ -36,6 +36,7 @@ public sealed class SoundClip : EngineObject
     }
 
     internal Recording Recording => _recording ??= new(ReadRecipe());
+    internal Recording? Rendered => _recording;
 
     /// <summary>Begins to render it on another thread, so that its first use sounds at once.</summary>
     public void Prepare()
@@ -45,7 +46,11 @@ public sealed class SoundClip : EngineObject
     }
 
     /// <summary>Gives back the memory of its samples. Who plays it now plays on; the next use renders it again.</summary>
-    public void Free() => _recording = null;
+    public void Free()
+    {
+        _recording?.LetGo();
+        _recording = null;
+    }
 
     protected override void Release() => Free();
 

@@ -177,6 +177,7 @@ public sealed class SoundSource : Component
             return;
         _voice = new(_clip!.Recording, _place * Mixer.Rate) { Volume = _volume, Pitch = _pitch, Loop = _loop, Group = _group, Held = _paused };
         mixer.Add(_voice);
+        mixer.NotePlayed(_clip);
     }
 
     // It fades within a few milliseconds while the next one may have begun, so nothing clicks.

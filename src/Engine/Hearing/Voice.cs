@@ -19,6 +19,7 @@ internal sealed class Voice(Recording sound, double from)
     private int _age;
     private float _gain = -1;
 
+    public Recording Sound => sound;
     public bool IsSilent => Held && _gain <= Silence;
 
     /// <summary>False when it is over.</summary>

@@ -43,6 +43,7 @@ public sealed class Game : IDisposable
     /// <summary>Runs the steps before the first scene, loads it, and runs the steps right after it.</summary>
     public void Start()
     {
+        NativeHeap.FixLimits();
         foreach (var step in Options.BeforeFirstScene)
             step();
         if (Options.FirstScene is { } first && Scene.Load(first, activate: true) is null)

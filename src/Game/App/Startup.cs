@@ -40,7 +40,8 @@ public static class Startup
         CameraAnchor.Init,
         SeparatedSkinData.AddLoader,
         Staging.AddLoader,
-        static () => Sprite.PackApart([RoomBasis.PicturesFolder, .. StorySceneLoader.PictureFolders]),
+        static () => Sprite.PackApartUntilFreed([RoomBasis.PicturesFolder, .. StorySceneLoader.PictureFolders]),
+        static () => Sprite.PackApart("Characters", "Characters/Nola/Costumes", "Characters/Persons"),
     ];
 
     public static IReadOnlyList<Action> AfterFirstScene =>

@@ -16,7 +16,7 @@ internal sealed class Travel(TimedGame game)
     private const double LongFrame = 33, LongCurtain = 1000, MostMemory = 500;
 
     private readonly List<TimedGame.Frame> _seen = [];
-    private readonly List<double> _curtains = [];
+    private readonly List<double> _curtains = [], _memory = [];
 
     private SensiblePlayer She => game.She;
 
@@ -52,10 +52,13 @@ internal sealed class Travel(TimedGame game)
         Figures.Row("A frame outside a closed curtain, ms", _seen.Select(static frame => frame.Time), LongFrame);
         Figures.Row("  on a processor", _seen.Select(static frame => frame.Working), LongFrame);
         Figures.Row("A closed curtain, ms", _curtains, LongCurtain);
-        Figures.Row("The process at the end, MB", [Math.Round(ProcessMegabytes())], MostMemory);
+        var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
+        Figures.Row("Process and textures at the end, MB", [process + textures], MostMemory);
+        Figures.Row("  at the end of each leg", _memory);
+        Figures.Row("The process, MB", [process]);
         Figures.Row("  the collector's share", [Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6)]);
         Figures.Row("  alive in that", [Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6)]);
-        Figures.Row("Textures on the GPU, MB", [Math.Round(game.TextureBytes / 1e6)]);
+        Figures.Row("Textures on the GPU, MB", [textures]);
     }
 
     private static double ProcessMegabytes()
@@ -76,6 +79,7 @@ internal sealed class Travel(TimedGame game)
             curtains[^1] += Math.Max(frame.Time, TimedGame.FrameLength.TotalMilliseconds);
         }
         _seen.AddRange(seen);
+        _memory.Add(Math.Round(ProcessMegabytes() + game.TextureBytes / 1e6));
         _curtains.AddRange(curtains.Select(static time => Math.Round(time)));
         Console.WriteLine($"{name,-28}{seen.Max(static frame => frame.Time),18:0}{ProcessMegabytes(),13:0}{game.TextureBytes / 1e6,14:0}  {string.Join(' ', curtains.Select(static time => $"{time:0}"))}");
         foreach (var frame in seen.Where(static frame => frame.Time > LongFrame))

@@ -1,21 +1,27 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>
 /// A rendered sound, which can be played while the rest of it is still being rendered. What rings on past the end of
-/// a loop lies behind it, and sounds over the beginning of every further round.
+/// a loop lies behind it, and sounds over the beginning of every further round. The samples lie outside the collector's
+/// heap, which would keep an episode's long after its end, and go when the last one that holds them lets go.
 /// </summary>
-internal sealed class Recording
+internal sealed unsafe class Recording
 {
     private const int All = int.MaxValue;
 
-    private readonly short[] _samples;
+    private short* _samples;
     private volatile int _ready;
+    /// <summary>At first its maker and the thread that renders it.</summary>
+    private int _holders = 2;
 
     public Recording(SoundRecipe recipe)
     {
         Frames = ToFrames(recipe.Length);
         var ringing = recipe.Loop ? Math.Clamp(ToFrames(recipe.Ringing) - Frames, 0, Frames) : 0;
-        _samples = new short[(Frames + ringing) * 2];
+        AllFrames = Frames + ringing;
+        _samples = (short*)NativeMemory.AllocZeroed((nuint)Bytes);
         Rendering = Task.Run(() => Render(recipe));
         Rendering.Forget();
     }
@@ -24,7 +30,23 @@ internal sealed class Recording
     public int Frames { get; }
     public Task Rendering { get; }
 
-    private int AllFrames => _samples.Length / 2;
+    public long Bytes => 4L * AllFrames;
+    /// <summary>Somebody besides its maker holds it.</summary>
+    public bool IsInUse => Volatile.Read(ref _holders) > 1;
+
+    private int AllFrames { get; }
+
+    /// <summary>Only while somebody else still holds it.</summary>
+    public void Hold() => Interlocked.Increment(ref _holders);
+
+    public void LetGo()
+    {
+        if (Interlocked.Decrement(ref _holders) == 0)
+            FreeSamples();
+    }
+
+    // Clips and voices are also simply dropped, such as with their game.
+    ~Recording() => FreeSamples();
 
     public bool Has(double frame) => _ready == All || frame < _ready;
     public bool IsPast(double frame) => frame >= AllFrames;
@@ -43,6 +65,15 @@ internal sealed class Recording
 
     private static int ToFrames(double seconds) => (int)Math.Round(seconds * Mixer.Rate);
 
+    private void FreeSamples()
+    {
+        if (_samples is null)
+            return;
+        NativeMemory.Free(_samples);
+        NativeHeap.NoteFreed(Bytes);
+        _samples = null;
+    }
+
     private (float Left, float Right) At(long frame, bool loop)
     {
         if (frame < Frames || !loop)
@@ -55,7 +86,9 @@ internal sealed class Recording
     private (float Left, float Right) At(long frame)
     {
         const float scale = 1 / 32767f;
-        return frame < AllFrames ? (_samples[frame * 2] * scale, _samples[frame * 2 + 1] * scale) : (0, 0);
+        var sample = frame >= 0 && frame < AllFrames ? (_samples[frame * 2] * scale, _samples[frame * 2 + 1] * scale) : (0, 0);
+        GC.KeepAlive(this);
+        return sample;
     }
 
     private void Render(SoundRecipe recipe)
@@ -75,6 +108,7 @@ internal sealed class Recording
         {
             // Also when it failed, or its players would wait for ever.
             _ready = All;
+            LetGo();
         }
     }
 
@@ -82,7 +116,7 @@ internal sealed class Recording
     private void Store(ReadOnlySpan<float> block, int at)
     {
         const float fade = Mixer.Rate / 50f;
-        for (var i = 0; i < block.Length && at * 2 + i < _samples.Length; i++)
+        for (var i = 0; i < block.Length && at * 2 + i < AllFrames * 2; i++)
         {
             var gain = Math.Min(1, (AllFrames - 1 - at - i / 2) / fade);
             _samples[at * 2 + i] = (short)Math.Clamp(MathF.Round(block[i] * gain * 32767), -32767, 32767);

@@ -23,7 +23,7 @@ public sealed class SplashScreen : Component
         // Side by side, in place of one after another in the first frame.
         foreach (var picture in Pictures)
             picture.Sprite?.Prepare();
-        SplashSpritesStorage.DefaultSprite?.Prepare();
+        SplashSpritesStorage.DefaultSprite?.PrepareForGood();
     }
 
     protected override void OnEnable()

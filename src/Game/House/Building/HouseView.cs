@@ -142,6 +142,8 @@ public sealed class HouseView : SingletonComponent<HouseView>
     {
         _houseScroller.IsRoomLocked = false;
         MoveGirlTo(CurrentRoom.Room, HouseManager.CurrentStickIndex);
+        if (CurrentRoom.RoomView is { } view)
+            view.FreeHiddenPictures();
         return _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
     }
 

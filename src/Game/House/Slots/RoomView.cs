@@ -82,6 +82,15 @@ public sealed class RoomView : Element
         bool AreDrawn() => !pictures.Any(static picture => picture.IsBeingDrawn);
     }
 
+    /// <summary>The styles that were not chosen, and what later tasks bring.</summary>
+    public void FreeHiddenPictures()
+    {
+        var shown = AllBelow<SpriteRenderer>(inactive: false).Select(static piece => piece.Sprite);
+        foreach (var picture in AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).Except(shown))
+            if (picture is { IsLarge: true })
+                picture.Free();
+    }
+
     /// <summary>For a view that is made in sight, behind a veil: it shows nothing until no frame has to wait for it.</summary>
     public async Task HoldBackUntilDrawn(int roomPart)
     {

@@ -16,6 +16,8 @@ public abstract class View : Element
     private static readonly Vector3 Parking = new(1000, 1000, 0);
     private static ILowStorageSpaceResolver? _lowStorageSpaceResolver;
 
+    private readonly PictureKeeper _pictures = new();
+
     public ActiveBehaviour ActiveBehaviour = ActiveBehaviour.ActiveOnShow;
 
     /// <summary>For the present opening only.</summary>
@@ -74,7 +76,10 @@ public abstract class View : Element
 
     protected virtual async Task StartOpenAnimation(View? previousView, ViewParam? param)
     {
+        RecallPictures();
         await Finish(() => OnBeforeOpenStartAsync(param), this);
+        if (Game.IsRunning && _pictures.IsDrawingAgain)
+            await Wait.Until(() => !_pictures.IsDrawingAgain, Game.Running);
         if (this == null || !Game.IsRunning)
             return;
         Flows.Raise(OnOpenStart, param);
@@ -95,12 +100,14 @@ public abstract class View : Element
 
     public virtual void CompleteAnimationOpen()
     {
+        _pictures.Learn();
         Flows.Raise(OnOpenComplete);
         RaiseOpenAnimationCompleted();
     }
 
     public virtual void CompleteAnimationClose()
     {
+        _pictures.Close(keep: this is IMainPage);
         Flows.Raise(OnCloseComplete);
         // Before the event, in which this view may open again: its new flows must live.
         EndShow();
@@ -160,6 +167,16 @@ public abstract class View : Element
             }
         }
     }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _pictures.Close();
+    }
+
+    /// <summary>Has the pictures drawn again that were let go while the view was closed.</summary>
+    private protected void RecallPictures() =>
+        _pictures.Recall(() => AllBelow<Image>().Select(static image => image.Sprite).Concat(AllBelow<SpriteRenderer>().Select(static shown => shown.Sprite)));
 
     /// <summary>Ends the flows and tweens that belonged to this showing.</summary>
     private protected virtual void EndShow() => Object.EndUse();

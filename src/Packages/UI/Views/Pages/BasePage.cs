@@ -372,6 +372,7 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
         {
             opening.Object.BeginUse();
             opening.Object.SetActive(true);
+            opening.RecallPictures();
         }
         OpenInProgress = true;
         var input = new BlockerScope(LayerManager.Page, true);

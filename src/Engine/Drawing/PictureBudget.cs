@@ -1,0 +1,77 @@
+namespace Engine;
+
+/// <summary>
+/// While the pages take more than the window is allowed, those that have been of no use for longest leave the GPU. Of use is
+/// what is shown, what a renderer that is on would show, and what the <see cref="PictureKeeper"/> of an open screen knows.
+/// </summary>
+internal sealed class PictureBudget
+{
+    public const double IdleSeconds = 8;
+    /// <summary>127 MB in a window of 540 × 960, and 298 in one of twice its width.</summary>
+    private const long BaseBytes = 70_000_000, BytesPerPixel = 110;
+
+    /// <summary>Those of the open screens, the uppermost last.</summary>
+    public List<PictureKeeper> Keepers { get; } = [];
+    public bool HasLetGo { get; private set; }
+
+    private static long Bytes => BaseBytes + BytesPerPixel * Screen.Width * Screen.Height;
+
+    /// <summary>The lowest open screen that knows the page owns it: a popup does not learn what lies below it.</summary>
+    public void NoteShown(AtlasPage page)
+    {
+        page.LastUsed = Clock.RealTime;
+        if (page.IsFreedByHand)
+            return;
+        PictureKeeper? owner = null;
+        foreach (var keeper in Keepers)
+            if (keeper.IsLearning && (owner = keeper).Keeps(page))
+                break;
+        owner?.Saw(page);
+    }
+
+    /// <summary>A shared page is kept for the screen that asks, because all its pictures would have to be drawn for one.</summary>
+    public void NotePrepared(AtlasPage page)
+    {
+        page.LastUsed = Clock.RealTime;
+        if (!page.First.IsLarge && !page.IsFreedByHand && Keepers is [.., var uppermost])
+            uppermost.Expect(page);
+    }
+
+    /// <param name="pages">All that are on the GPU.</param>
+    public void Enforce(List<AtlasPage> pages)
+    {
+        var excess = -Bytes;
+        foreach (var page in pages)
+            excess += page.Bytes;
+        if (excess <= 0 && !HasLetGo)
+            return;
+
+        foreach (var renderer in Painter.Current.Renderers)
+            if (!renderer.IsDestroyed && (renderer.Properties?.Picture ?? renderer.Picture) is AtlasPage page)
+            {
+                page.LastUsed = Clock.RealTime;
+                if (page.WasLetGo)
+                    Atlas.Current.BringBack(page);
+            }
+        foreach (var page in pages)
+            foreach (var keeper in Keepers)
+                if (keeper.Keeps(page))
+                    page.LastUsed = Clock.RealTime;
+
+        while (excess > 0 && LongestIdle(pages) is { } idle)
+        {
+            excess -= idle.Bytes;
+            idle.LetGo();
+            HasLetGo = true;
+        }
+    }
+
+    private static AtlasPage? LongestIdle(List<AtlasPage> pages)
+    {
+        var (longest, since) = ((AtlasPage?)null, Clock.RealTime - IdleSeconds);
+        foreach (var page in pages)
+            if (page is { Handle: not 0, IsFreedByHand: false, IsSlight: false } && page.LastUsed < since)
+                (longest, since) = (page, page.LastUsed);
+        return longest;
+    }
+}

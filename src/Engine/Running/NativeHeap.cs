@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The C library of Linux keeps what a burst of pictures or sounds has taken, unless it is told otherwise.</summary>
+internal static class NativeHeap
+{
+    private const long WorthTrimming = 8 << 20;
+
+    private static readonly bool CanBeTold = OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out _);
+    private static long _freedBytes;
+
+    /// <summary>Left to itself it raises these limits to the largest block that it has seen, and every thread then sits on twice that.</summary>
+    public static void FixLimits()
+    {
+        const int KeptAtTheTop = -1, OwnMappingFrom = -3;
+        if (!CanBeTold)
+            return;
+        _ = SetOption(KeptAtTheTop, 1 << 20);
+        _ = SetOption(OwnMappingFrom, 1 << 20);
+    }
+
+    /// <summary>From any thread.</summary>
+    public static void NoteFreed(long bytes) => Interlocked.Add(ref _freedBytes, bytes);
+
+    public static void Trim()
+    {
+        if (!CanBeTold || Interlocked.Read(ref _freedBytes) < WorthTrimming)
+            return;
+        Interlocked.Exchange(ref _freedBytes, 0);
+        Task.Run(static () => Trim(0)).Forget();
+    }
+
+    [DllImport("libc", EntryPoint = "mallopt")]
+    private static extern int SetOption(int option, int value);
+
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    private static extern int Trim(nuint keep);
+}
