@@ -24,6 +24,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     public bool IsSlight { get; init; }
     /// <summary>In seconds of real time.</summary>
     public double LastUsed { get; set; }
+    public bool WasShown { get; set; }
     /// <summary>The budget took it from the GPU, and nobody has asked for it since.</summary>
     public bool WasLetGo { get; private set; }
     /// <summary>On the GPU, with the smaller copies.</summary>
@@ -67,9 +68,12 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         MissAll();
     }
 
+    /// <summary>A large picture that was prepared and never shown is known to no screen yet, so it waits on as packed pixels.</summary>
     public void LetGo()
     {
         Vacate();
+        if (First.IsLarge && !WasShown)
+            Prepare();
         WasLetGo = true;
     }
 

@@ -19,7 +19,7 @@ internal sealed class PictureBudget
     /// <summary>The lowest open screen that knows the page owns it: a popup does not learn what lies below it.</summary>
     public void NoteShown(AtlasPage page)
     {
-        page.LastUsed = Clock.RealTime;
+        (page.LastUsed, page.WasShown) = (Clock.RealTime, true);
         if (page.IsFreedByHand)
             return;
         PictureKeeper? owner = null;
