@@ -68,11 +68,14 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         MissAll();
     }
 
-    /// <summary>A large picture that was prepared and never shown is known to no screen yet, so it waits on as packed pixels.</summary>
+    /// <summary>
+    /// A screen that does not know the page may want a small picture, or a large one that was prepared and never shown. These
+    /// are drawn again at once and wait as packed pixels, so that such a frame only has to unpack them.
+    /// </summary>
     public void LetGo()
     {
         Vacate();
-        if (First.IsLarge && !WasShown)
+        if (!First.IsLarge || !WasShown)
             Prepare();
         WasLetGo = true;
     }
