@@ -164,6 +164,12 @@ public static class HouseManager
             ShowNextMissionButton();
     }
 
+    public static void Frame(HouseFraming framing)
+    {
+        if (IsLoadedOnce)
+            View.Frame(framing);
+    }
+
     public static void ShowGirl(bool animated)
     {
         if (IsLoadedOnce && animated)

@@ -68,7 +68,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         // The home buttons bring no parameters.
         base.OnOpenStart(viewParam ?? new MainPageParams());
         _opening = new();
-        HouseView.Instance?.Frame(HouseFraming.AboveMenu);
+        HouseManager.Frame(HouseFraming.AboveMenu);
         HouseManager.ShowGirl(animated: true);
         HouseManager.SetScrollEnabled(rooms: true, roomParts: true);
         MainTopBar.ApplyInstantly();

@@ -39,7 +39,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         base.OnOpenStart(param);
         // Before the page listens to it, so that the first tab leaves the camera alone.
         _panel.Init();
-        HouseView.Instance!.Frame(HouseFraming.AboveSalon);
+        HouseManager.Frame(HouseFraming.AboveSalon);
         if (!HouseManager.CurrentRoom.IsUnlocked())
             HouseView.Instance!.DoScrollToCurrent(withGirl: true).Forget();
         ShopSkinElement.PreviewClick += Preview;
@@ -76,7 +76,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         if (_zoom is not null)
             Zoom(isIn: false);
         _zoom = null;
-        HouseView.Instance!.Frame(HouseFraming.Centred);
+        HouseManager.Frame(HouseFraming.Centred);
         base.OnCloseStart();
     }
 

@@ -117,7 +117,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     {
         base.OnOpenStart(viewParam ?? new RoomPageParams());
         _isOnScreen = true;
-        HouseView.Instance?.Frame(HouseFraming.Centred);
+        HouseManager.Frame(HouseFraming.Centred);
         foreach (var control in (Component[])[_homeButton, _deselectButton, _partViewManager, _brushButton])
             control.Object.SetActive(ConstantsConfig.IsDefaultFlow);
         _panel.Hide();
