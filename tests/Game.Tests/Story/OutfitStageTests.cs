@@ -33,6 +33,8 @@ public class OutfitStageTests : EpisodeTest
         await Start(story);
         await Player.TryOutfit(0);
         await Player.TakeOutfit(2);
+        await Until(() => NarrativeDataManager.GetSkinId(story) == outfit.Skin);
+        Assert.That((story.IsPlaying, PlayerDataManager.Likes - before), Is.EqualTo((true, likes)), "the game may be ended before the story is");
         await Leave();
         Assert.That((PlayerDataManager.Bucks, PlayerDataManager.Likes - before, purchases), Is.EqualTo((70 - price, likes, isPurchase ? 1 : 0)));
         Assert.That((NarrativeDataManager.GetSkinId(story), Worn), Is.EqualTo((outfit.Skin, outfit.MainItem.Skin)));

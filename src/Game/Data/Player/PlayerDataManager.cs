@@ -70,9 +70,9 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
     }
 
     /// <summary>Pays nothing for a look that is owned: call it before the purchase is recorded.</summary>
-    public static void AddLikes(BaseSkinItemData skin, bool evenIfOwned = false)
+    public static void AddLikes(BaseSkinItemData skin)
     {
-        if (evenIfOwned || !SkinDataManager.IsSkinPurchased(skin.Category, skin.Skin))
+        if (!SkinDataManager.IsSkinPurchased(skin.Category, skin.Skin))
             Likes += skin.LikesReward;
     }
 

@@ -8,8 +8,6 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
 {
     private const int Cards = 3;
 
-    /// <summary>The page records a purchase before the reward is made, which owes the likes for these.</summary>
-    private HashSet<BaseSkinItemData> _notOwned = [];
     private CancellationTokenRegistration _leaving;
 
     protected virtual BaseNolaView? Nola => HouseManager.Girl.NolaView;
@@ -35,7 +33,6 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
 
     protected virtual Task ShowChoicesPage()
     {
-        _notOwned = [.. Episode.SkinItems.Where(static item => !SkinDataManager.IsSkinPurchased(item.Category, item.Skin))];
         ChoiceSkinPage.SkinEquipped += OnSelected;
         _leaving = Episode.WhileLoaded.Register(OnLeft);
         return Page.OpenAsync<ChoiceSkinPage>(new ChoiceSkinPage.ChoicesSkinPageParam { Options = [.. Episode.ChoiceSuitSkinDataset.Take(Cards)], Nola = Nola });
@@ -54,7 +51,7 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
         ChoiceSkinPage.SkinEquipped -= OnSelected;
         _leaving.Dispose();
         NarrativeDataManager.SetSkinId(Episode, set.Skin);
-        LevelRewards.Current?.Add(new UseSkinReward(set.Items, _notOwned));
+        LevelRewards.Current?.Add(new UseSkinReward(set.Items));
         Follow(Rejoice());
     }
 

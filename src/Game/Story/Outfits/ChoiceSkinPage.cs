@@ -168,6 +168,9 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
     private static void Record(OptionElement card, SkinSetData set, SourceType source)
     {
         DataFolder.WriteTogether();
+        // The likes are saved with the outfit: the story may never reach its end, and a look that is owned pays none.
+        foreach (var item in set.Items)
+            PlayerDataManager.AddLikes(item);
         SkinDataManager.Purchase(set, source);
         card.Data.IsPurchased = true;
     }

@@ -18,8 +18,7 @@ public sealed class UnlockSkinReward(IReadOnlyList<BaseSkinItemData> items) : Ba
 }
 
 /// <summary>The player owns these looks. Nola keeps them on only while he has no salon in which to dress her.</summary>
-/// <param name="justTaken">Their likes are due although he owns them by now.</param>
-public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items, IReadOnlySet<BaseSkinItemData>? justTaken = null) : BaseStoryReward
+public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
 {
     public override bool KeepOnRestart => true;
     public override bool KeepOnExit => true;
@@ -30,7 +29,7 @@ public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items, IReadOn
         var wears = !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look);
         foreach (var item in items)
         {
-            PlayerDataManager.AddLikes(item, justTaken?.Contains(item) ?? false);
+            PlayerDataManager.AddLikes(item);
             SkinDataManager.UseSkin(item.Category, item.Skin, source: null, wears);
         }
     }
