@@ -10,6 +10,8 @@ namespace Lumora.Playthrough;
 /// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
 public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
 {
+    public const string Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms";
+
     /// <summary>An order takes three tokens at most, and no action takes more.</summary>
     private const int MostAtStake = 3;
 
@@ -24,6 +26,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         var tokens = board.FindAll(static token => token.Modifier is not LockedTokenModifier);
         var all = tokens.Concat(board.StoredTokens).Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
         Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
+        var looks = SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static look => SkinManager.IsSkinPurchased(look.Category, look.Skin)).ToList();
+        string[] wardrobe = [.. Enum.GetValues<SkinCategory>().Select(static category => SkinDataManager.GetSkinsDataManager(category).RelativeFilePath)];
         return new(Clock.UtcNow, isActing,
         [
             .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath])),
@@ -36,6 +40,10 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
+            new("likes beside those of her looks", PlayerDataManager.Likes - looks.Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
+            new(Looks, looks.Count, wardrobe, IsLasting: true),
+            new(StoryParts, NarrativeDataManager.CompletedStoryCount, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true),
+            new(OpenRooms, RoomManager.RoomConfigs.Count(static config => config.Room.IsUnlocked()), [HouseDataManager.Instance.RelativeFilePath], IsLasting: true),
             .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
             .. Enum.GetValues<SkinCategory>().Select(SkinDataManager.GetSkinsDataManager)
                 .Select(static saved => new Item($"looks for {saved.Category}", saved.PurchasedSkins.Count, [saved.RelativeFilePath], IsLasting: true)),
@@ -51,6 +59,11 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         new($"rewards of the {saved.Room}", saved.Data.CollectedTasks.Count, [saved.RelativeFilePath], IsLasting: true),
     ];
 
+    public long AmountOf(string name) => Items.Find(item => item.Name == name)?.Amount ?? 0;
+
+    /// <summary>Only what she must still have however she plays on.</summary>
+    public Belongings Lasting() => new(Time, IsActing: false, Items.FindAll(static item => item.IsLasting));
+
     /// <summary>What the next launch lacks, if that is more than the action under way and the damaged file explain.</summary>
     public List<string> LostIn(Belongings next, string? damagedFile)
     {
@@ -58,7 +71,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         var lost = Items.FindAll(item => amounts.GetValueOrDefault(item.Name) < item.Amount && !item.Files.Contains(damagedFile));
         // Money may only have gone for something that lasts. Likes do not count: they share its file.
         var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
-            item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > (Items.Find(before => before.Name == item.Name)?.Amount ?? 0));
+            item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > AmountOf(item.Name));
         return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) ? []
             : lost.ConvertAll(item => $"{item.Name} ({item.Amount}, now {amounts.GetValueOrDefault(item.Name)})");
     }

@@ -5,93 +5,158 @@ using ProtoBuf;
 namespace Lumora.Playthrough;
 
 /// <summary>
-/// Kills a playing process again and again, and now and then damages one of its files. The seed repeats the action in
-/// which each kill comes, but not the microsecond: a finding keeps its folder.
+/// Kills a playing process again and again, and now and then damages one of its files. A profile begins as a new game,
+/// on an evening, or just before an <see cref="Occasion"/> into which its kills are aimed. The seed repeats the action
+/// in which each kill comes, but not the microsecond: a finding keeps its folder.
 /// </summary>
 public sealed class Kill(int seed, Diary diary)
 {
-    /// <summary>Then a new profile begins: the first orders and gifts are where most files change together.</summary>
-    private const int KillsOfAProfile = 25;
+    private const int KillsOfANewGame = 15, KillsOfASave = 5;
     private const int MostReports = 90;
+    /// <summary>Within so many reports she must get to an occasion that lies just ahead, and through it.</summary>
+    private const int LongestWay = 400;
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     private readonly Random _chance = new(seed);
-    private Belongings? _last;
+    private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
+    private DateTime _now;
+    /// <summary>The first report of the profile, and the first and last one of the last launch.</summary>
+    private Belongings? _atFirst, _loaded, _last;
     private (string Name, byte[] Bytes)? _damaged;
     private TimeSpan _startTime = TimeSpan.FromSeconds(1);
-    private int _duringStart, _duringAction, _damages, _garbled;
+    private int _kills, _duringStart, _duringAction, _damages, _garbled;
 
     [ProtoContract]
     private sealed class AnyRecord;
 
-    public string Run(int times)
+    /// <param name="day">Unless the saves reach so far, she plays there first.</param>
+    public string Run(int times, int day, string? saves)
     {
+        using var scratch = new ScratchFolder();
+        SavedDay.Of(day, seed, saves ??= scratch.Path);
         var watch = Stopwatch.StartNew();
-        for (var done = 0; done < times;)
-            done += RunProfile(Math.Min(KillsOfAProfile, times - done));
+        var evenings = SavedDay.All(saves, SavedDay.Evening);
+        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(static aim => aim.Saves.Count > 0).ToList();
+        while (_kills < times)
+            if (_chance.Next(6) == 0)
+                RunProfile(_chance.Next(3) == 0 ? null : Any(evenings), aim: null, times);
+            else
+            {
+                var (occasion, before) = aims.MinBy(aim => _inside[aim.Occasion.Name]);
+                RunProfile(Any(before), occasion, times);
+            }
         return $"kill: seed {seed}, {times} kills, {_duringStart} during the start, {_duringAction} during an action, "
+            + $"{string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}, "
             + $"{_damages} files damaged ({_garbled} of them still readable); took {watch.Elapsed.TotalSeconds:0} s";
     }
 
-    private int RunProfile(int kills)
+    private SavedDay Any(List<SavedDay> saves) => saves[_chance.Next(saves.Count)];
+
+    private void RunProfile(SavedDay? start, Occasion? aim, int times)
     {
         using var data = new ScratchFolder { IsKept = true };
-        (_last, _damaged) = (null, null);
-        var done = 0;
-        for (var isGarbled = false; done < kills && !isGarbled; done++)
+        start?.Unpack(data.Path);
+        (_now, _atFirst, _loaded, _last, _damaged) = (start?.Now ?? new Handset(seed).Now, null, null, null, null);
+        diary.Write(_now, $"a profile begins{(aim is null ? "" : $" before a {aim.Name}")}");
+        var (end, isGarbled, isWhole) = (Math.Min(times, _kills + (start is null ? KillsOfANewGame : KillsOfASave)), false, true);
+        for (; _kills < end && !isGarbled && (aim is null || !HasGained(aim, _last)); _kills++)
         {
-            var reports = _chance.Next(8) == 0 ? 0 : _chance.Next(1, MostReports);
-            Live(data.Path, reports);
-            _duringStart += reports == 0 ? 1 : 0;
-            _duringAction += reports > 0 && _last!.IsActing ? 1 : 0;
-            if (_damaged is null && _last is not null && _chance.Next(10) == 0)
-                isGarbled = !Damage(data.Path);
+            KillOnce(data.Path, aim);
+            if (_damaged is null && _last is not null && _chance.Next(aim is null ? 10 : 30) == 0)
+                (isGarbled, isWhole) = (!Damage(data.Path), false);
         }
-        // The last kill is checked too.
-        Live(data.Path, 1);
+
+        // The last kill is checked too, and what the kills have interrupted must still come to its end.
+        var owed = isWhole ? aim : null;
+        var reports = 0;
+        Live(data.Path, line => IsReport(line) && (owed is null || HasGained(owed, Parse(line)) || ++reports == LongestWay), TimeSpan.Zero);
+        if (owed is not null && !HasGained(owed, _last))
+            throw new Finding($"The game in {data.Path} does not get through its {owed.Name} any more");
         data.IsKept = false;
-        return done;
     }
 
-    /// <summary>Launches the game, and kills it soon after that many reports.</summary>
-    private void Live(string folder, int reports)
+    private bool HasGained(Occasion aim, Belongings? now) => now?.AmountOf(aim.Gain) > _atFirst?.AmountOf(aim.Gain);
+
+    private void KillOnce(string folder, Occasion? aim)
     {
-        var now = (_last?.Time ?? new Handset(seed).Now).AddSeconds(_chance.Next(1, 60));
+        var share = _chance.NextDouble();
+        if (_chance.Next(aim is null ? 8 : 20) == 0)
+        {
+            Live(folder, isTime: null, share * _startTime);
+            _duringStart++;
+            return;
+        }
+
+        var (reports, frames) = (aim is null ? _chance.Next(1, MostReports) : LongestWay, aim is null ? 0 : _chance.Next(aim.Frames));
+        var isInside = false;
+        var occasion = Live(folder, IsTime, share * TimeSpan.FromMilliseconds(aim is null ? 20 : 1));
+        _duringAction += _last!.IsActing ? 1 : 0;
+        if (occasion != "")
+            _inside[occasion]++;
+
+        bool IsTime(string line)
+        {
+            if (IsReport(line))
+                return --reports == 0;
+            isInside |= line == aim?.Name;
+            return isInside && (line == "" || frames-- == 0);
+        }
+    }
+
+    private static bool IsReport(string line) => line.StartsWith('{');
+    private static Belongings Parse(string report) => JsonSerializer.Deserialize<Belongings>(report)!;
+
+    /// <summary>Launches the game and kills it.</summary>
+    /// <param name="isTime">Hears the lines that the game says. Without it the delay runs from the launch.</param>
+    /// <returns>The name of the occasion that was on in its last frame, or an empty one.</returns>
+    private string Live(string folder, Func<string, bool>? isTime, TimeSpan delay)
+    {
+        var now = (_last?.Time ?? _now).AddSeconds(_chance.Next(1, 60));
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet")
             start.ArgumentList.Add(typeof(Kill).Assembly.Location);
         foreach (var word in (string[])[Victim.Command, folder, $"{now.Ticks}", "--seed", $"{_chance.Next()}"])
             start.ArgumentList.Add(word);
-        var (watch, share) = (Stopwatch.StartNew(), _chance.NextDouble());
+        var watch = Stopwatch.StartNew();
         using var victim = Process.Start(start)!;
         using var watchdog = new System.Threading.Timer(_ => victim.Kill(), null, Patience, Timeout.InfiniteTimeSpan);
         var complaint = victim.StandardError.ReadToEndAsync();
 
         List<string> lines = [];
-        while (lines.Count < reports && victim.StandardOutput.ReadLine() is { } line)
+        var isDue = isTime is null;
+        while (!isDue && victim.StandardOutput.ReadLine() is { } line)
         {
             _startTime = lines.Count == 0 ? watch.Elapsed : _startTime;
             lines.Add(line);
+            _atFirst ??= Parse(line);
+            isDue = isTime!(line);
         }
-        Thread.Sleep(share * (reports == 0 ? _startTime : TimeSpan.FromMilliseconds(20)));
+        // A sleep takes whole milliseconds, and a purchase is over within a few.
+        for (var end = watch.Elapsed + delay; watch.Elapsed < end;)
+            Thread.Sleep(end - watch.Elapsed > TimeSpan.FromMilliseconds(2) ? 1 : 0);
         victim.Kill();
         victim.WaitForExit();
-        diary.Write(now, $"launched, and killed after {lines.Count} reports");
-        if (lines.Count < reports)
+        if (!isDue)
             throw new Finding($"The game in {folder} did not play on. {complaint.Result}");
 
         // What follows the last line break was cut off.
-        lines.AddRange(victim.StandardOutput.ReadToEnd().Split('\n')[..^1]);
-        if (lines.Count == 0)
-            return;
-        Check(folder, JsonSerializer.Deserialize<Belongings>(lines[0])!);
-        (_last, _damaged) = (JsonSerializer.Deserialize<Belongings>(lines[^1]), null);
+        lines.AddRange(victim.StandardOutput.ReadToEnd().Split(Environment.NewLine)[..^1]);
+        var (reports, occasion) = (lines.FindAll(IsReport), lines.FindLast(static line => !IsReport(line)) ?? "");
+        diary.Write(now, $"launched, and killed after {reports.Count} reports{(occasion == "" ? "" : $", inside a {occasion}")}");
+        if (reports.Count > 0)
+        {
+            var loaded = Parse(reports[0]);
+            Check(folder, loaded);
+            (_loaded, _last, _damaged) = (loaded, Parse(reports[^1]), null);
+        }
+        return occasion;
     }
 
     private void Check(string folder, Belongings loaded)
     {
-        if (_last?.LostIn(loaded, _damaged?.Name) is [_, ..] lost)
-            throw new Finding($"The game in {folder} has lost {string.Join(", ", lost)}");
+        foreach (var before in (Belongings?[])[_last, _loaded?.Lasting()])
+            if (before?.LostIn(loaded, _damaged?.Name) is [_, ..] lost)
+                throw new Finding($"The game in {folder} has lost {string.Join(", ", lost)}");
         if (_damaged is var (name, bytes) && IsUnreadable(name, bytes) && !Holds(name + ".damaged", bytes) && !Holds(name, bytes))
             throw new Finding($"The damaged file {name} in {folder} was not kept aside");
 

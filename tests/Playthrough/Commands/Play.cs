@@ -25,7 +25,7 @@ public sealed class Play(int seed, Diary diary)
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
 
-    /// <summary>A folder for the files of each evening.</summary>
+    /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/>.</summary>
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
 
@@ -34,6 +34,8 @@ public sealed class Play(int seed, Diary diary)
         using var handset = new Handset(seed);
         _start = _lastNews = handset.Now;
         diary.FirstTime += kind => Tell($"first {kind}");
+        if (Saves is not null)
+            KeepOccasions(handset, Saves);
 
         var watch = Stopwatch.StartNew();
         handset.Trouble = TroubleOn(day: 1);
@@ -49,6 +51,21 @@ public sealed class Play(int seed, Diary diary)
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored, {diary.CountOf(Deeds.BuyLook)} looks, {diary.CountOf(Deeds.Choice)} right and "
             + $"{diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.Length.TotalSeconds:0} s; "
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
+    }
+
+    // An occasion shows at her next action, so the files are those of the action before.
+    private void KeepOccasions(Handset handset, string folder)
+    {
+        var (before, current, count) = ((SavedDay?)null, (Occasion?)null, 0);
+        _she.Acting += isActing =>
+        {
+            if (!isActing)
+                return;
+            var occasion = Occasion.Of(_she);
+            if (occasion is not null && occasion != current)
+                before?.Write(folder, occasion.Name, ++count);
+            (before, current) = (new(new(handset.Files), Clock.UtcNow), occasion);
+        };
     }
 
     private SourceTrouble TroubleOn(int day) => Source == SourceTrouble.Offline && day != OfflineDay ? SourceTrouble.None : Source;
@@ -68,7 +85,7 @@ public sealed class Play(int seed, Diary diary)
             throw new Finding("She has been offline all day, and was never told");
         LastEvening = new(new(handset.Files), handset.Now);
         if (Saves is not null)
-            LastEvening.Write(Saves, day);
+            LastEvening.Write(Saves, SavedDay.Evening, day);
     }
 
     private void JudgeTheFirstHour()

@@ -2,24 +2,41 @@ using System.Text.Json;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The sensible player's files as she left them on one evening.</summary>
+/// <summary>The sensible player's files as she left them on one evening, or as they were just before an <see cref="Occasion"/>.</summary>
 public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now)
 {
+    public const string Evening = "day";
+
     /// <summary>From the folder that a play has filled, or else by playing up to that evening.</summary>
     public static SavedDay Of(int day, int seed, string? folder)
     {
-        if (folder is not null && File.Exists(PathOf(folder, day)))
-            return JsonSerializer.Deserialize<SavedDay>(File.ReadAllBytes(PathOf(folder, day)))!;
+        if (folder is not null && File.Exists(PathOf(folder, Evening, day)))
+            return Read(PathOf(folder, Evening, day));
         var play = new Play(seed, new()) { Saves = folder };
         play.Run(day);
         return play.LastEvening!;
     }
 
-    public void Write(string folder, int day)
+    /// <param name="kind"><see cref="Evening"/>, or the name of an occasion.</param>
+    public static List<SavedDay> All(string folder, string kind) => [.. Directory.GetFiles(folder, $"{kind}-*.json").Order(StringComparer.Ordinal).Select(Read)];
+
+    public void Write(string folder, string kind, int number)
     {
         Directory.CreateDirectory(folder);
-        File.WriteAllBytes(PathOf(folder, day), JsonSerializer.SerializeToUtf8Bytes(this));
+        File.WriteAllBytes(PathOf(folder, kind, number), JsonSerializer.SerializeToUtf8Bytes(this));
     }
 
-    private static string PathOf(string folder, int day) => Path.Combine(folder, $"day-{day}.json");
+    /// <summary>Makes a data folder of it.</summary>
+    public void Unpack(string folder)
+    {
+        foreach (var (name, bytes) in Files)
+        {
+            var file = Path.Combine(folder, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file, bytes);
+        }
+    }
+
+    private static SavedDay Read(string file) => JsonSerializer.Deserialize<SavedDay>(File.ReadAllBytes(file))!;
+    private static string PathOf(string folder, string kind, int number) => Path.Combine(folder, $"{kind}-{number}.json");
 }

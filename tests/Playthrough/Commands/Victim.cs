@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The process that gets killed. It plays on and on, and says before and after each action what the player owns.</summary>
+/// <summary>The process that gets killed. It plays on and on, and says before and after each action what the player owns, and in each frame which <see cref="Occasion"/> is on.</summary>
 public sealed class Victim(int seed, Diary diary)
 {
     public const string Command = "victim";
@@ -13,12 +13,18 @@ public sealed class Victim(int seed, Diary diary)
     {
         using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 1 / 15.0, ExpectedError = "is damaged and now called" };
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
-        she.Acting += Report;
+        she.Acting += static isActing =>
+        {
+            // What is held back is not hers yet.
+            if (!Data.BaseDataManager.RestrictSave)
+                Report(isActing);
+        };
         handset.Launch();
         handset.Play(async () =>
         {
             await SensiblePlayer.Look();
             Report(false);
+            NameOccasions(she).Forget();
             // A game that nobody kills must not play for ever.
             while (Clock.RealTime < 3600)
             {
@@ -30,4 +36,10 @@ public sealed class Victim(int seed, Diary diary)
     }
 
     private static void Report(bool isActing) => Console.WriteLine(JsonSerializer.Serialize(Belongings.Read(isActing)));
+
+    private static async Task NameOccasions(SensiblePlayer she)
+    {
+        for (; ; await Wait.NextFrame(Game.Running))
+            Console.WriteLine(Occasion.Of(she)?.Name);
+    }
 }

@@ -1,0 +1,23 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+/// <summary>A rare stretch of play in which much is paid and given. Kills are aimed into these.</summary>
+/// <param name="Frames">About so long it lasts in a <see cref="Victim"/>.</param>
+/// <param name="Gain">The line of her <see cref="Belongings"/> that grows by it.</param>
+public sealed record Occasion(string Name, int Frames, string Gain, Func<SensiblePlayer, bool> IsOn)
+{
+    /// <summary>Of two that are on, the earlier counts: an episode's outfit is a look.</summary>
+    public static IReadOnlyList<Occasion> All { get; } =
+    [
+        new("look", 3, Belongings.Looks, static she => she.Doing is Deeds.BuyLook or Deeds.Outfit),
+        new("story", 700, Belongings.StoryParts, static she => she.Doing is Deeds.Story || StoryManager.Story != null),
+        // From the payment of a room's last task, through its box, until the next room is on show and saved.
+        new("room", 250, Belongings.OpenRooms, static _ => BaseDataManager.RestrictSave
+            || (RoomManager.GetNextRoom() is not Room.Placeholder and var next && !next.IsUnlocked() && RoomManager.CurrentRoom.CurrentProgress() >= 1)),
+    ];
+
+    public static Occasion? Of(SensiblePlayer she) => All.FirstOrDefault(occasion => occasion.IsOn(she));
+}
