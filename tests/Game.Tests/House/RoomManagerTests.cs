@@ -28,6 +28,15 @@ public class RoomManagerTests : GameTest
     }
 
     [Test]
+    public void RoomsThatHaveLostTheirFilesAreOpenAgainUpToTheCurrentOne()
+    {
+        RoomManager.SetCurrent(Room.Kitchen);
+        Restart();
+        RoomManager.Init();
+        Assert.That(RoomManager.GetUnlockedRooms(), Is.EquivalentTo([Room.Hall, Room.LivingRoom, Room.Kitchen]));
+    }
+
+    [Test]
     public void RoomsOpenInTheOrderOfTheSettingsAndAreListedByNumber()
     {
         List<Room> next = [RoomManager.GetNextRoom()];

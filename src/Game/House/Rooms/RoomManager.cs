@@ -36,6 +36,9 @@ public static class RoomManager
         _roomConfigs = null;
         if (CurrentRoom == Room.Placeholder && Ordered is [var first, ..])
             Enter(first.Room);
+        // A room whose file was lost would stay locked for ever.
+        foreach (var config in Ordered.Take(CurrentRoom.NavigationIndex() + 1).Where(static config => !config.Room.IsUnlocked()))
+            HouseDataManager.UnlockRoom(config.Room);
     }
 
     public static RoomConfig? Config(this Room room) => RoomDictionary.TryGetValue(room, out var config) ? config : null;
