@@ -33,6 +33,9 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>What goes wrong with the downloads of the next launch.</summary>
     public SourceTrouble Trouble { get; set; }
 
+    /// <summary>Without a window there are no ads, unless this says so at a launch.</summary>
+    public bool HasAds { get; set; }
+
     /// <summary>A part of the one error that is no finding.</summary>
     public string? ExpectedError { get; init; }
 
@@ -77,6 +80,12 @@ public sealed class Handset(int seed) : IDisposable
     public void Dispose()
     {
         EndGame();
+        ClearDownloads();
+    }
+
+    /// <summary>As a system does that is short of space. Between two launches.</summary>
+    public void ClearDownloads()
+    {
         _downloads?.Dispose();
         _downloads = null;
     }
@@ -111,6 +120,8 @@ public sealed class Handset(int seed) : IDisposable
         Clock.SetUtcNow(Now);
         if (Trouble != SourceTrouble.None)
             DebugVariables.Trouble = Trouble;
+        if (Online.BridgeWorker.IsHeadless && Online.PellkitBridge.AdsAvailable != HasAds)
+            Online.PellkitBridge.AdsAvailable = HasAds;
         Log.Written += entry =>
         {
             if (entry.Level >= LogLevel.Error && (ExpectedError is null || !entry.Text.Contains(ExpectedError)))

@@ -3,7 +3,7 @@ using Lumora.Playthrough;
 
 const string Usage = """
     play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--saves FOLDER]
-    monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER]
+    monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
     kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--seed 1]
     """;
@@ -15,7 +15,7 @@ try
     Console.WriteLine(args switch
     {
         ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), Saves = Option("--saves") }.Run(Number("--days", 3)),
-        ["monkey", ..] => new Monkey(seed, diary).Run(Number("--minutes", 60), Option("--day") is null ? null : SavedDay.Of(Number("--day", 1), seed, Option("--saves"))),
+        ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
         ["kill", ..] => new Kill(seed, diary).Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
         ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary).Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
@@ -31,6 +31,8 @@ catch (Finding finding)
 
 string? Option(string name) => args.SkipWhile(word => word != name).ElementAtOrDefault(1);
 int Number(string name, int otherwise) => Option(name) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+
+SavedDay? Start() => Option("--from") is { } file ? SavedDay.Read(file) : Option("--day") is null ? null : SavedDay.Of(Number("--day", 1), seed, Option("--saves"));
 
 SourceTrouble Source() => Option("--source") switch
 {

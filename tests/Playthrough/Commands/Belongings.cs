@@ -43,7 +43,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("likes beside those of her looks", PlayerDataManager.Likes - looks.Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
             new(Looks, looks.Count, wardrobe, IsLasting: true),
             new(StoryParts, NarrativeDataManager.CompletedStoryCount, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true),
-            new(OpenRooms, RoomManager.RoomConfigs.Count(static config => config.Room.IsUnlocked()), [HouseDataManager.Instance.RelativeFilePath], IsLasting: true),
+            new(OpenRooms, RoomManager.RoomConfigs.Count(static config => config.Room.IsUnlocked()), [.. HouseDataManager.RoomDataManagers.Values.Select(static room => room.RelativeFilePath)], IsLasting: true),
             .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
             .. Enum.GetValues<SkinCategory>().Select(SkinDataManager.GetSkinsDataManager)
                 .Select(static saved => new Item($"looks for {saved.Category}", saved.PurchasedSkins.Count, [saved.RelativeFilePath], IsLasting: true)),

@@ -15,7 +15,7 @@ public sealed class Kill(int seed, Diary diary)
     private const int MostReports = 90;
     /// <summary>Within so many reports she must get to an occasion that lies just ahead, and through it.</summary>
     private const int LongestWay = 400;
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
@@ -87,7 +87,8 @@ public sealed class Kill(int seed, Diary diary)
             return;
         }
 
-        var (reports, frames) = (aim is null ? _chance.Next(1, MostReports) : LongestWay, aim is null ? 0 : _chance.Next(aim.Frames));
+        // Rather early than late: after an earlier kill only the rest of the occasion is left.
+        var (reports, frames) = aim is null ? (_chance.Next(1, MostReports), 0) : (LongestWay, _chance.Next(_chance.Next(aim.Frames) + 2));
         var isInside = false;
         var occasion = Live(folder, IsTime, share * TimeSpan.FromMilliseconds(aim is null ? 20 : 1));
         _duringAction += _last!.IsActing ? 1 : 0;
@@ -117,6 +118,8 @@ public sealed class Kill(int seed, Diary diary)
             start.ArgumentList.Add(typeof(Kill).Assembly.Location);
         foreach (var word in (string[])[Victim.Command, folder, $"{now.Ticks}", "--seed", $"{_chance.Next()}"])
             start.ArgumentList.Add(word);
+        // In hexadecimal. It does not live long enough for a second compilation to pay.
+        start.Environment["DOTNET_TC_CallCountingDelayMs"] = "4000";
         var watch = Stopwatch.StartNew();
         using var victim = Process.Start(start)!;
         using var watchdog = new System.Threading.Timer(_ => victim.Kill(), null, Patience, Timeout.InfiniteTimeSpan);

@@ -1,9 +1,11 @@
 using System.Diagnostics;
+using System.Text.Json;
+using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
 /// <summary>Does anything at any moment. After each stretch of that the screen must come to show the truth, and the sensible player be able to merge.</summary>
-public sealed class Monkey(int seed, Diary diary)
+public sealed partial class Monkey(int seed, Diary diary)
 {
     private const double LongestStretch = 40, SettlingTime = 10, MergePatience = 300;
 
@@ -17,6 +19,9 @@ public sealed class Monkey(int seed, Diary diary)
     private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
     private int _actions, _restarts, _handovers;
 
+    /// <summary>The name of a flow that the remote configuration asks for in place of the shipped one.</summary>
+    public string? Flow { get; init; }
+
     private Player Hand => _chance.Next(4) == 0 ? _finger : _mouse;
     private bool IsOnRareScreen => SensiblePlayer.Facing is { } view && _actionsOn.GetValueOrDefault(view.Type) * _actionsOn.Count < _actions / 4;
 
@@ -24,7 +29,8 @@ public sealed class Monkey(int seed, Diary diary)
     public string Run(int minutes, SavedDay? start)
     {
         var (watch, played, stretches) = (Stopwatch.StartNew(), 0.0, 0);
-        using var handset = new Handset(seed);
+        using var folder = Flow is null ? null : FolderWithFlow(start);
+        using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = true };
         if (start is not null)
             (handset.Files, handset.Now) = (start.Files, start.Now);
         handset.Launch();
@@ -40,12 +46,22 @@ public sealed class Monkey(int seed, Diary diary)
                     Restart(handset);
             }
             handset.FrameLength = 1 / 30.0;
-            handset.Play(Recover);
+            handset.Play(HandOver);
         }
         handset.Close();
-        Console.WriteLine("actions on " + string.Join(", ", _actionsOn.OrderByDescending(static view => view.Value).Select(static view => $"{view.Key.Name} {view.Value}")));
+        Console.WriteLine("actions on " + string.Join(", ", _actionsOn.Where(static view => view.Value > 0).OrderByDescending(static view => view.Value).Select(static view => $"{view.Key.Name} {view.Value}")));
+        Console.WriteLine("never met: " + string.Join(", ", _actionsOn.Where(static view => view.Value == 0).Select(static view => view.Key.Name).DefaultIfEmpty("none")));
         return $"monkey: seed {seed}, {minutes} minutes in {stretches} stretches, {_actions} actions, {_restarts} restarts; "
             + $"between them {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders and {diary.CountOf(Deeds.Sell)} sales; took {watch.Elapsed.TotalSeconds:0.0} s";
+    }
+
+    // Only a real folder can hold a remote configuration.
+    private ScratchFolder FolderWithFlow(SavedDay? start)
+    {
+        var folder = new ScratchFolder();
+        var text = JsonSerializer.SerializeToUtf8Bytes(new { game_settings = new { ConstantsConfig = JsonSerializer.Serialize(new { _flowType = Flow }) } });
+        new SavedDay(new(start?.Files ?? []) { [RemoteConfigFile.Name] = text }, default).Unpack(folder.Path);
+        return folder;
     }
 
     private T Any<T>(IReadOnlyList<T> things) => things[_chance.Next(things.Count)];
@@ -61,6 +77,8 @@ public sealed class Monkey(int seed, Diary diary)
                 _actionsOn[view.Type] = _actionsOn.GetValueOrDefault(view.Type) + 1;
             await Task.WhenAll(Gesture(), _chance.Next(6) == 0 ? Disturb() : Task.CompletedTask);
             await Pause();
+            if (SensiblePlayer.OpenSdkScreen is AdScreen && _chance.Next(2) == 0)
+                await Note("watches the ad", Wait.RealSeconds(RewardedAdScreen.Seconds + 1, Game.Running));
         }
     }
 
@@ -158,70 +176,17 @@ public sealed class Monkey(int seed, Diary diary)
         if (isAbrupt)
             handset.Files = written;
         handset.Now += TimeSpan.FromSeconds(Any(ClockLeaps) * (_chance.NextDouble() * 1.5 - 0.5));
+        handset.HasAds = _chance.Next(5) > 0;
+        handset.Trouble = _chance.Next(6) == 0 ? SourceTrouble.Offline : SourceTrouble.None;
+        if (handset.Trouble == SourceTrouble.Offline)
+        {
+            diary.Write(handset.Now, "monkey clears the downloads and goes offline");
+            handset.ClearDownloads();
+        }
         handset.Launch();
         _restarts++;
-    }
-
-    // She goes on for a while and leaves a finished order standing, so that the monkey gets to deliver and to see the later game.
-    private async Task Recover()
-    {
-        await AwaitOrder();
-        var (merges, answers, end) = (diary.CountOf(Deeds.Merge), diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
-        // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
-        if (++_handovers % 4 != 0)
-        {
-            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
-            if (IsOnRareScreen)
-                return;
-        }
-        while (diary.CountOf(Deeds.Merge) == merges)
-        {
-            // Stories take their time, and she may have stars for several.
-            if (diary.CountOf(Deeds.Choice) > answers)
-                (answers, end) = (diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
-            if (Clock.RealTime > end)
-                throw new Finding($"The sensible player has not merged in {MergePatience} s");
-            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end);
-            if (_she.IsOutOfEnergy)
-                SetClock(3600);
-        }
-        end = Clock.RealTime + _chance.Next(60);
-        var orders = Merge.GameService.MainGameContainer.TaskGenerationSystem.DataManager;
-        await _she.PlayUntil(() => Clock.RealTime > end || IsOnRareScreen || orders.GetTasks().Exists(order => orders.IsTaskItemsCompleted(order.Targets)));
-        if (!IsOnRareScreen && _chance.Next(2) == 0)
-            await Stroll();
-    }
-
-    /// <summary>Left on the board every time, the monkey would hardly see the rest: she goes home, and through one of its doors.</summary>
-    private async Task Stroll()
-    {
-        if (SensiblePlayer.Facing is Merge.MergePage board)
-            await _she.Follow(board.HomeButton);
-        await Wait.RealSeconds(_chance.NextDouble() * 2, Game.Running);
-        if (SensiblePlayer.Facing is not MainPage home)
-            return;
-        var door = Any(((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton]).Where(static button => button.IsUnlocked).ToList());
-        await Note($"is led to {door.Name}", _she.Tap(door));
-        await Wait.RealSeconds(1.5, Game.Running);
-        // Also a story that she has seen, and so would never play again.
-        if (SensiblePlayer.Facing is Story.PhonePage phone && _chance.Next(3) > 0)
-            await PhoneScreen.TryAnyCard(_she, phone, _chance);
-    }
-
-    private static async Task AwaitOrder()
-    {
-        for (var seconds = 1; ; seconds++)
-        {
-            await Wait.RealSeconds(1, Game.Running);
-            var view = await SensiblePlayer.Look();
-            // The level's counter waits for the claim.
-            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && (bar, view) is not (LevelBar, Meta.LevelUpPopup))
-                .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
-            if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
-                return;
-            if (seconds == SettlingTime)
-                throw new Finding($"{seconds} s after the monkey has left, {fault}");
-        }
+        if (handset.Trouble == SourceTrouble.Offline)
+            handset.Play(() => Romp(LongestStretch / 2));
     }
 
     private Task Note(string what, Task action)

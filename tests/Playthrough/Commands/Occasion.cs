@@ -16,7 +16,7 @@ public sealed record Occasion(string Name, int Frames, string Gain, Func<Sensibl
         new("story", 700, Belongings.StoryParts, static she => she.Doing is Deeds.Story || StoryManager.Story != null),
         // From the payment of a room's last task, through its box, until the next room is on show and saved.
         new("room", 250, Belongings.OpenRooms, static _ => BaseDataManager.RestrictSave
-            || (RoomManager.GetNextRoom() is not Room.Placeholder and var next && !next.IsUnlocked() && RoomManager.CurrentRoom.CurrentProgress() >= 1)),
+            || (!RoomManager.CurrentRoom.GetNextRoom().IsUnlocked() && RoomManager.CurrentRoom.CurrentProgress() >= 1)),
     ];
 
     public static Occasion? Of(SensiblePlayer she) => All.FirstOrDefault(occasion => occasion.IsOn(she));

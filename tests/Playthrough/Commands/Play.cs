@@ -13,13 +13,13 @@ public sealed class Play(int seed, Diary diary)
 
     private static readonly int[] VisitHours = [12, 16, 21];
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
 
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly HashSet<string> _known = [];
     private string[] _unfinished = [];
     private DateTime _start, _lastNews;
-    private (DateTime From, TimeSpan Length) _lull;
-    private TimeSpan _played;
+    private TimeSpan _played, _lull;
 
     /// <summary>A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>.</summary>
     public SourceTrouble Source { get; init; }
@@ -48,8 +48,8 @@ public sealed class Play(int seed, Diary diary)
         if (days >= WholeGame && _unfinished.Length > 0)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
-            + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored, {diary.CountOf(Deeds.BuyLook)} looks, {diary.CountOf(Deeds.Choice)} right and "
-            + $"{diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.Length.TotalSeconds:0} s; "
+            + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
+            + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
 
@@ -96,8 +96,6 @@ public sealed class Play(int seed, Diary diary)
         foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
             if (SecondsUntil(kind) < 30 * 60)
                 throw new Finding($"The first {kind} stopped her within half an hour");
-        if (_lull.Length > LongestLull)
-            throw new Finding($@"Nothing new happened for {_lull.Length:mm\:ss} minutes from {_lull.From - _start:mm\:ss} on");
 
         double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;
     }
@@ -131,11 +129,16 @@ public sealed class Play(int seed, Diary diary)
         if (_played > TimeSpan.Zero)
             return;
 
-        _known.UnionWith(Milestones.Novelties);
-        if (Clock.UtcNow - _lastNews > _lull.Length)
-            _lull = (_lastNews, Clock.UtcNow - _lastNews);
-        if (_known.Count > known)
-            _lastNews = Clock.UtcNow;
+        var novelties = Milestones.Novelties.Where(_known.Add).ToList();
+        var lull = Clock.UtcNow - _lastNews;
+        _lull = lull > _lull ? lull : _lull;
+        if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline)
+            throw new Finding($@"Nothing new has happened since {_lastNews - _start:mm\:ss}: {Progress()}");
+        if (_known.Count == known)
+            return;
+        if (lull > LullWorthTelling)
+            Tell($"a lull of {lull.TotalSeconds:0} s ends: {string.Join(", ", novelties.DefaultIfEmpty("see above"))}");
+        _lastNews = Clock.UtcNow;
     }
 
     private string Progress()

@@ -17,6 +17,8 @@ public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now)
         return play.LastEvening!;
     }
 
+    public static SavedDay Read(string file) => JsonSerializer.Deserialize<SavedDay>(File.ReadAllBytes(file))!;
+
     /// <param name="kind"><see cref="Evening"/>, or the name of an occasion.</param>
     public static List<SavedDay> All(string folder, string kind) => [.. Directory.GetFiles(folder, $"{kind}-*.json").Order(StringComparer.Ordinal).Select(Read)];
 
@@ -37,6 +39,5 @@ public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now)
         }
     }
 
-    private static SavedDay Read(string file) => JsonSerializer.Deserialize<SavedDay>(File.ReadAllBytes(file))!;
     private static string PathOf(string folder, string kind, int number) => Path.Combine(folder, $"{kind}-{number}.json");
 }

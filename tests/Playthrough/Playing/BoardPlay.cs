@@ -11,8 +11,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     private const int FewCells = 5, LongestBurst = 6;
     /// <summary>So many rows apart, two cells are in view together however the board is scrolled to them.</summary>
     private const int Reach = 5;
-    /// <summary>Free cells at which she begins to store, and at which she brings everything back.</summary>
-    private const int Crowded = 2, Roomy = 9;
+    /// <summary>Free cells at which she stores whatever no order wants.</summary>
+    private const int Crowded = 2;
 
     private readonly TasksMechanics _strip = board.GetMechanics<TasksMechanics>()!;
     private readonly List<TokenWrapper> _usable = board.Grid.GetTokenWrappers();
@@ -33,11 +33,12 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
             .SelectMany(static equal => equal.Zip(equal.Skip(1), static (a, b) => a.IsDisabled ? (PlaceOf(b), PlaceOf(a)) : (PlaceOf(a), PlaceOf(b)))),
     ];
 
-    /// <summary>What an order lacks comes out of storage as soon as it has a cell, and the rest when there is room.</summary>
+    /// <summary>A generator, what an order lacks, and what can be merged into that come out of storage as soon as they have a cell.</summary>
     public TokenData? ToTakeOut()
     {
         var stored = board.MergeDataManager.StoredTokens.Take(board.MergeDataManager.StorageCellsCount).ToList();
-        return _freeCells == 0 ? null : stored.Find(token => Spare((token.Type, token.Level)) < 0) ?? (_freeCells >= Roomy ? stored.FirstOrDefault() : null);
+        return _freeCells == 0 ? null
+            : stored.Find(token => TokenHelper.IsParent(token.Type) || _wanted.Exists(thing => thing.Type == token.Type && thing.Level >= token.Level && Spare(thing) < 0));
     }
 
     public async Task Store(TokenWrapper holder)
@@ -77,7 +78,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         if (_strip.TaskList.TaskListElements.Find(card => card.IsCompleted && !card.CollectClicked && board.TaskCanBeClaimed(card)) is not { } ready || _strip.CurrentCollectingTask != null)
             return null;
         var order = ready.Data;
-        return she.Do(Deeds.Deliver, string.Join(" + ", order.Targets), 1.2, Collect, () => !board.TaskGenerationSystem.DataManager.GetTasks().Contains(order));
+        return she.Do(Deeds.Deliver, string.Join(" + ", order.Targets), 1.2, Collect,
+            () => !board.TaskGenerationSystem.DataManager.GetTasks().Contains(order) || SensiblePlayer.Facing is Meta.RewardBoostPopup);
 
         // A card may arrive with all its things on the board, and gets its button a moment later.
         async Task Collect()
@@ -167,10 +169,10 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
 
     private Task? OpenStorage() => Storing.Storage is { } button && ToTakeOut() is not null ? she.Follow(button) : null;
 
-    // The best thing of a chain that no order wants now.
-    private Task? PutAside() => _freeCells <= Crowded && Storing is { Storage: not null, IsStorageFull: false }
+    // The best thing of a chain that no order wants now: to make room, or to leave the board tidy when her energy is gone.
+    private Task? PutAside() => (_freeCells <= Crowded || !Energy.HasEnergy) && Storing is { Storage: not null, IsStorageFull: false }
         && _usable.Where(holder => holder.TokenData.Modifier is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type))
-            .MaxBy(static holder => holder.TokenData.Level) is { } best ? Store(best) : null;
+            .MaxBy(static holder => holder.TokenData.Level) is { } best && (_freeCells <= Crowded || best.TokenData.Level >= HighestStock) ? Store(best) : null;
 
     private Task? MakeRoom() => _freeCells > 0 ? null : Sell(
         _usable.Where(static holder => holder.Token.TokenConfig is { CanBeSold: true } && !TokenHelper.IsProducer(holder.TokenData.Type))

@@ -8,8 +8,8 @@ public static class HousePlay
 {
     public const int Style = 1;
 
-    /// <summary>The next task of the current room, if she can pay it.</summary>
-    public static RoomTaskData? Affordable => Open.FirstOrDefault() is { } task && PriceOf(task) <= PlayerDataManager.Bucks ? task : null;
+    /// <summary>The next task of the current room, if she can pay it. In the other flows she leaves the house to the missions.</summary>
+    public static RoomTaskData? Affordable => ConstantsConfig.IsDefaultFlow && Open.FirstOrDefault() is { } task && PriceOf(task) <= PlayerDataManager.Bucks ? task : null;
 
     /// <summary>She leaves the board as soon as she can pay a task; for the Hall's small ones, when her bucks do for two.</summary>
     public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } task
@@ -22,7 +22,7 @@ public static class HousePlay
         if (SensiblePlayer.IsHeldUp)
             return SensiblePlayer.Await("The main page stays busy", () => !SensiblePlayer.IsHeldUp || SensiblePlayer.Facing != home);
         // All tasks are done and the box is not here: the room page pays it.
-        if (she.AwaitsContent || (Affordable is null && (Open.Any() || room.IsCompleted())))
+        if (she.AwaitsContent || !ConstantsConfig.IsDefaultFlow || (Affordable is null && (Open.Any() || room.IsCompleted())))
             return null;
         if (shown != room)
         {

@@ -41,6 +41,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public static View? Facing => ((View?)BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
         && view is not LoadingPage && !BasePage.OpenInProgress ? view : null;
 
+    /// <summary>An ad or the support page: no view, and above all of them.</summary>
+    public static SdkScreen? OpenSdkScreen => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null);
+
     /// <summary>True in this share of all cases.</summary>
     public bool FeelsLike(double share) => _chance.NextDouble() < share;
 
@@ -145,9 +148,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         return Wait.RealSeconds(1, Game.Running);
     }
 
-    // An ad or the support page: no view, and above all of them.
-    private Task? LeaveSdkScreen() => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null) is { } open
-        ? Do(Deeds.Button, $"back from {open.Name}", 1, PressBack, () => open == null) : null;
+    private Task? LeaveSdkScreen() => OpenSdkScreen is { } open ? Do(Deeds.Button, $"back from {open.Name}", 1, PressBack, () => open == null) : null;
 
     private static string UnderThePointer() => $"At {Input.MousePosition} of {Screen.Width}x{Screen.Height} lie: "
         + string.Join(", ", CameraManager.Raycast(Input.MousePosition).Controls.Select(static control => control.GetType().Name).DefaultIfEmpty("no controls"));

@@ -32,7 +32,7 @@ public sealed class ChoiceSkinScreen : KnownScreen<ChoiceSkinPage>
         var cards = panel.OptionButtons.Where(static card => card.Data is { IsPurchased: true } or { IsAd: false }).OrderBy(Cost).ToList();
         var card = cards.Find(static card => Cost(card) > 0 && Cost(card) * 3 <= PlayerDataManager.Bucks) ?? cards[0];
         return panel.SelectedItem == card
-            ? she.Do(Deeds.Outfit, card.Data.Skin, 2, () => she.Tap(card.Button ?? view.SelectButton), () => !panel.IsShowed || SensiblePlayer.Facing != view)
+            ? she.Do(card.Data.IsPurchased ? Deeds.Button : Deeds.Outfit, card.Data.Skin, 2, () => she.Tap(card.Button ?? view.SelectButton), () => !panel.IsShowed || SensiblePlayer.Facing != view)
             : she.Do(Deeds.Button, "an outfit's card", 1.5, () => she.Tap(card.PreviewButton), () => panel.SelectedItem == card);
     }
 

@@ -6,7 +6,7 @@ namespace Lumora.Playthrough;
 public sealed class SkinsScreen : KnownScreen<SkinsPage>
 {
     /// <summary>The house comes first: she buys a look only when it costs a quarter of her bucks or less.</summary>
-    public static SkinShopData? Wanted => !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look) ? null
+    public static SkinShopData? Wanted => !ConstantsConfig.IsDefaultFlow || !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look) ? null
         : SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static item => item.LikesReward > 0).Select(SkinManager.ShopData)
             .FirstOrDefault(static look => look is { IsUnlocked: true, IsPurchased: false, IsAd: false } && (look.IsFree || 4 * look.Price <= PlayerDataManager.GetQuantity(look.Currency)));
 

@@ -1,0 +1,114 @@
+using Lumora.Merge;
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+// Between two stretches: the sensible player shows that the game goes on, and leaves it where the monkey would hardly get alone.
+public sealed partial class Monkey
+{
+    private async Task HandOver()
+    {
+        DebugVariables.Trouble = SourceTrouble.None;
+        var recovery = Recover();
+        // An ad may come while she waits for something else.
+        for (var shown = 0; !recovery.IsCompleted; await Task.WhenAny(recovery, Wait.RealSeconds(1, Game.Running)))
+        {
+            shown = SensiblePlayer.OpenSdkScreen == null ? 0 : shown + 1;
+            if (shown > 2)
+                Player.Press(Key.Escape);
+        }
+        await recovery;
+    }
+
+    // She goes on for a while and leaves a finished order standing, so that the monkey gets to deliver and to see the later game.
+    private async Task Recover()
+    {
+        await AwaitOrder();
+        var (merges, answers, end) = (diary.CountOf(Deeds.Merge), diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
+        // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
+        if (++_handovers % 4 != 0)
+        {
+            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
+            if (IsOnRareScreen)
+                return;
+        }
+        while (diary.CountOf(Deeds.Merge) == merges)
+        {
+            // Stories take their time, and she may have stars for several.
+            if (diary.CountOf(Deeds.Choice) > answers)
+                (answers, end) = (diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
+            if (Clock.RealTime > end)
+                throw new Finding($"The sensible player has not merged in {MergePatience} s");
+            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end);
+            if (_she.IsOutOfEnergy)
+                SetClock(3600);
+        }
+        end = Clock.RealTime + _chance.Next(60);
+        var orders = GameService.MainGameContainer.TaskGenerationSystem.DataManager;
+        await _she.PlayUntil(() => Clock.RealTime > end || IsOnRareScreen || orders.GetTasks().Exists(order => orders.IsTaskItemsCompleted(order.Targets)));
+        if (!IsOnRareScreen)
+            await (_chance.Next(10) switch { < 5 => Stroll(), 5 => DeliverSeveral(), 6 => EmptyAGenerator(), _ => Task.CompletedTask });
+    }
+
+    /// <summary>A video for more bucks is offered only after some orders of one launch and day.</summary>
+    private async Task DeliverSeveral()
+    {
+        if (!TaskRewardBoostDataManager.IsUnlocked)
+            return;
+        SetClock(4 * 3600);
+        var (orders, end) = (diary.CountOf(Deeds.Deliver) + 6, Clock.RealTime + MergePatience);
+        await _she.PlayUntil(() => diary.CountOf(Deeds.Deliver) >= orders || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
+    }
+
+    /// <summary>A recharge is offered to one who goes on tapping after that.</summary>
+    private async Task EmptyAGenerator()
+    {
+        if (SensiblePlayer.Facing is not MergePage || GameService.CurrentGameContainer.GameController is not { } board
+            || board.Grid.GetTokenWrappers().Select(static holder => holder.Token).OfType<TokenParent>().MinBy(static token => token.Modifier.ChargesLeft) is not { } generator)
+            return;
+        SetClock(4 * 3600);
+        diary.Write($"monkey empties {generator.TokenData.Type}");
+        var holder = generator.Wrapper;
+        await _she.ScrollTo(holder, board.Grid.ListView);
+        for (var taps = generator.Modifier.ChargesLeft + 10; taps > 0 && SensiblePlayer.Facing is MergePage; taps--)
+        {
+            await _she.Tap(holder.DragElement);
+            await Wait.RealSeconds(0.2, Game.Running);
+        }
+    }
+
+    /// <summary>Left on the board every time, the monkey would hardly see the rest: she goes home, and through one of its doors.</summary>
+    private async Task Stroll()
+    {
+        if (SensiblePlayer.Facing is MergePage board)
+            await _she.Follow(board.HomeButton);
+        await Wait.RealSeconds(_chance.NextDouble() * 2, Game.Running);
+        if (SensiblePlayer.Facing is not MainPage home)
+            return;
+        var door = Any(((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton, home.MissionsButton, home.SpecialOrderButton])
+            .Where(static button => button.IsUnlocked).ToList());
+        await Note($"is led to {door.Name}", _she.Tap(door));
+        await Wait.RealSeconds(1.5, Game.Running);
+        // Also a story that she has seen, and so would never play again.
+        if (SensiblePlayer.Facing is Story.PhonePage phone && _chance.Next(3) > 0)
+            await PhoneScreen.TryAnyCard(_she, phone, _chance);
+        else if (SensiblePlayer.Facing is MissionsToDoPopup { GoButton: { Object.Active: true } go } && _chance.Next(2) == 0)
+            await _she.Tap(go);
+    }
+
+    private static async Task AwaitOrder()
+    {
+        for (var seconds = 1; ; seconds++)
+        {
+            await Wait.RealSeconds(1, Game.Running);
+            var view = await SensiblePlayer.Look();
+            // The level's counter waits for the claim.
+            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && (bar, view) is not (LevelBar, Meta.LevelUpPopup))
+                .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
+            if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
+                return;
+            if (seconds == SettlingTime)
+                throw new Finding($"{seconds} s after the monkey has left, {fault}");
+        }
+    }
+}
