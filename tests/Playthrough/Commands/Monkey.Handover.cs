@@ -102,8 +102,9 @@ public sealed partial class Monkey
         {
             await Wait.RealSeconds(1, Game.Running);
             var view = await SensiblePlayer.Look();
-            // The level's counter waits for the claim.
-            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && (bar, view) is not (LevelBar, Meta.LevelUpPopup))
+            // The level's counter waits for the claim, and who hurries past the main page gets the popup at her next visit.
+            var isLevelDue = view is LevelUpPopup || (LevelManager.IsUpdateRequired && view is not MainPage);
+            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && !(bar is LevelBar && isLevelDue))
                 .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;

@@ -75,7 +75,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
 
     private Task? Deliver()
     {
-        if (_strip.TaskList.TaskListElements.Find(card => card.IsCompleted && !card.CollectClicked && board.TaskCanBeClaimed(card)) is not { } ready || _strip.CurrentCollectingTask != null)
+        if (_strip.TaskList.TaskListElements.Find(card => card.IsCompleted && !card.CollectClicked && board.TaskCanBeClaimed(card) && !CanWait(card.Data)) is not { } ready
+            || _strip.CurrentCollectingTask != null)
             return null;
         var order = ready.Data;
         return she.Do(Deeds.Deliver, string.Join(" + ", order.Targets), 1.2, Collect,
@@ -89,6 +90,11 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
             await TapInStrip(ready.CollectButton);
         }
     }
+
+    // Stars that she does not need are not worth the half of what another order lacks: that one might never be finished.
+    private bool CanWait(TaskGenerationSystemDataManager.TaskData order) =>
+        order.MainReward?.Currency?.Currency == Currency.Stars && !StoryPlay.LacksStars && _freeCells > FewCells
+        && order.Targets.Exists(target => _wanted.Exists(thing => thing.Type == target.TokenType && thing.Level > target.Level && Spare(thing) < 0));
 
     private Task? OpenArea()
     {
