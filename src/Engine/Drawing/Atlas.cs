@@ -110,14 +110,13 @@ internal sealed class Atlas
         var fresh = new AtlasPage(Math.Max(width, picture.CellWidth), Math.Max(height, picture.CellHeight))
         {
             Name = "Page",
-            IsFreedByHand = IsBelow(FreedByHand),
-            IsSlight = !picture.IsLarge && shared.Count == 0 && size == PageSize && !IsBelow(PackedApart),
+            IsFreedByHand = IsBelow(FreedByHand, picture),
+            IsSlight = !picture.IsLarge && shared.Count == 0 && size == PageSize && !IsBelow(PackedApart, picture),
         };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
         return (fresh, place);
 
-        bool IsBelow(HashSet<string> folders) => folders.Any(folder => picture.Name.StartsWith(folder, StringComparison.Ordinal));
         static int Narrowed(int area, int length) => area / length / VectorPicture.Margin * VectorPicture.Margin;
     }
 
@@ -177,19 +176,27 @@ internal sealed class Atlas
         NativeHeap.Trim();
     }
 
-    /// <summary>One after the other on one thread: nobody waits for it.</summary>
+    /// <summary>One after the other on one thread: nobody waits for it. What a room or an episode has prepared is wanted soon.</summary>
     private void PackWaitingPixels()
     {
         if (!_packing.IsCompleted)
             return;
         List<PicturePixels>? waiting = null;
         foreach (var picture in _prepared)
-            if (picture.WaitingSince(Clock.RealTime - SecondsUnpacked) is { IsPacked: false } pixels)
+            if (picture.WaitingSince(Clock.RealTime - SecondsUnpacked) is { IsPacked: false } pixels && !IsBelow(FreedByHand, picture))
                 (waiting ??= []).Add(pixels);
         if (waiting is not null)
             (_packing = Pack(waiting)).Forget();
 
         static Task Pack(List<PicturePixels> all) => Task.Run(() => all.ForEach(static pixels => pixels.Pack()));
+    }
+
+    private static bool IsBelow(HashSet<string> folders, VectorPicture picture)
+    {
+        foreach (var folder in folders)
+            if (picture.Name.StartsWith(folder, StringComparison.Ordinal))
+                return true;
+        return false;
     }
 
     private static bool IsGivenBack(object bundle) => bundle is (AssetStore { IsGivenBack: true }, string);

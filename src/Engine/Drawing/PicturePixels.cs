@@ -42,18 +42,26 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         }
     }
 
-    /// <summary>Before they are read.</summary>
-    public void Unpack()
+    /// <summary>Before they are read: nobody packs them from now on.</summary>
+    public void Claim()
+    {
+        lock (_lock)
+            _isTaken = true;
+        Unpack();
+    }
+
+    /// <summary>On any thread.</summary>
+    public PicturePixels Unpack()
     {
         lock (_lock)
         {
-            _isTaken = true;
             if (_packed is not { } packed)
-                return;
+                return this;
             (_levels, _packed) = (MakeLevels(width, height), null);
             using var unpacker = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
             unpacker.ReadExactly(this[0]);
             FillLevels();
+            return this;
         }
     }
 

@@ -104,13 +104,19 @@ internal sealed class VectorPicture
         <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
         """u8.ToArray(), "").Draw(1).Dispose();
 
-    /// <summary>Starts to draw, unless that has happened already.</summary>
+    /// <summary>Starts to draw, unless that has happened already, or to unpack what has waited long.</summary>
     public void Prepare(float density)
     {
-        if (_drawing?.Density == density)
-            return;
-        DropPixels();
-        (_drawing, _seenWaiting) = (StartDrawing(density), null);
+        _seenWaiting = null;
+        if (_drawing?.Density != density)
+        {
+            DropPixels();
+            _drawing = StartDrawing(density);
+        }
+        else if (_drawing.Finished is { IsPacked: true } packed)
+        {
+            _drawing = new(density, packed.Unpack);
+        }
     }
 
     /// <summary>Its pixels, if they were lying ready when this was asked at the given time or earlier.</summary>
@@ -128,7 +134,7 @@ internal sealed class VectorPicture
     {
         Prepare(density);
         var pixels = _drawing!.Take();
-        pixels.Unpack();
+        pixels.Claim();
         (_drawing, WasDrawn) = (null, true);
         if (pixels.Fault is { } fault)
             Log.Error($"The picture {Name} cannot be drawn: {fault}");
