@@ -40,6 +40,12 @@ public sealed class Victim(int seed, Diary diary)
     private static async Task NameOccasions(SensiblePlayer she)
     {
         for (; ; await Wait.NextFrame(Game.Running))
-            Console.WriteLine(Occasion.Of(she)?.Name);
+        {
+            var occasion = Occasion.Of(she);
+            Console.WriteLine(occasion?.Name);
+            // At full speed it would be over before the kill arrives.
+            if (occasion is not null)
+                Thread.Sleep(2);
+        }
     }
 }
