@@ -22,7 +22,8 @@ public static class DebugEntries
         Switch("Frame rate", () => FpsMeter.Show, isOn => FpsMeter.Show = isOn),
         Switch("Tutorial steps", () => TutorialStepDebugView.IsEnabled, isOn => TutorialStepDebugView.IsEnabled = isOn),
         Switch("Download queue", () => BackgroundContentDownloaderDebugGUI.Show, isOn => BackgroundContentDownloaderDebugGUI.Show = isOn),
-        new("Source trouble", NextTrouble, () => DebugVariables.Trouble.ToString()),
+        new("Source trouble", static () => DebugVariables.Trouble = After(DebugVariables.Trouble), () => DebugVariables.Trouble.ToString()),
+        new("Next purchase", static () => DebugVariables.NextPurchase = After(DebugVariables.NextPurchase), () => DebugVariables.NextPurchase.ToString()),
         Switch("Rewarded videos", () => DebugConfig.ShowReward, isOn => DebugConfig.ShowReward = isOn),
         Switch("Interstitials", () => DebugConfig.ShowInterstitial, isOn => DebugConfig.ShowInterstitial = isOn),
         Switch("Banner", () => DebugConfig.ShowBanner, isOn => DebugConfig.ShowBanner = isOn),
@@ -38,5 +39,5 @@ public static class DebugEntries
     private static DebugEntry Gift(int amount, Currency currency) =>
         new($"+{amount} {currency}", () => PlayerDataManager.Receive(amount, currency, GamePlacement.Setup, CurrencyBarUpdateType.Apply));
 
-    private static void NextTrouble() => DebugVariables.Trouble = Enum.IsDefined(DebugVariables.Trouble + 1) ? DebugVariables.Trouble + 1 : SourceTrouble.None;
+    private static T After<T>(T value) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(next => next.CompareTo(value) > 0);
 }

@@ -1,3 +1,5 @@
+using Lumora.Shop;
+
 namespace Lumora;
 
 /// <summary>Switches of the debug menu that last for one launch.</summary>
@@ -24,6 +26,9 @@ public static class DebugVariables
             }
         }
     }
+
+    /// <summary>A Master build sells without trouble, whatever is set.</summary>
+    public static PurchaseTrouble NextPurchase { get => Version.IsMaster ? PurchaseTrouble.None : field; set; }
 
     /// <summary>What goes wrong with downloads from now on.</summary>
     public static SourceTrouble Trouble

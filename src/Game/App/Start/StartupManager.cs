@@ -4,6 +4,7 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora;
@@ -29,7 +30,8 @@ public static class StartupManager
                                             //  5 mail
                                             //  6 leaderboards
         AdsManager.Init,                    //  7 interstitials
-                                            //  8 purchase history
+        PurchaseManager.Init,               //    the store
+        PurchaseDataManager.Init,           //  8 purchase history
                                             //  9 special offers
                                             // 10 starter packs
                                             // 11 piggy bank
@@ -76,6 +78,7 @@ public static class StartupManager
     /// <summary>After every later remote configuration, in this order.</summary>
     private static Action[] Reloads =>
     [
+        PurchaseManager.Init,               //    the store, whose products are new objects now
         RoomManager.Reload,                 //  1 rooms
         FeaturesUnlockDataManager.Init,     //  2 feature unlocks
         TriggerActionsDataManager.Init,     //  3 trigger actions
@@ -100,6 +103,7 @@ public static class StartupManager
         Run(Initialisers);
         foreach (var container in GameService.GetAllContainers())
             container.InitOnStartup();
+        Run([PurchaseManager.DeliverLeftovers]);
         MainTopBar.ApplyInstantly();
         IsInitedOnce = true;
         Inited.Raise();

@@ -16,7 +16,9 @@ public sealed class RewardedAdScreen : AdScreen
 
     private int _shownSeconds;
 
-    protected override bool IsWatchedToTheEnd => Age >= Seconds;
+    protected override bool Outcome => IsWatchedToTheEnd;
+
+    private bool IsWatchedToTheEnd => Age >= Seconds;
 
     protected override void OnWake()
     {

@@ -18,7 +18,8 @@ public abstract class SdkScreen : Component
     /// <summary>Seconds in which the player could see it.</summary>
     protected float Age { get; private set; }
 
-    protected virtual bool IsWatchedToTheEnd => false;
+    /// <summary>What the callback is told: a video was watched to its end, a question was answered with yes.</summary>
+    protected virtual bool Outcome => false;
 
     /// <summary>None when it cannot be loaded. Otherwise the callback comes once, however the screen goes.</summary>
     public static SdkScreen? Open(string address, Action<bool> closed)
@@ -58,6 +59,6 @@ public abstract class SdkScreen : Component
     {
         InputManager.EndCapture();
         if (Game.IsRunning)
-            _closed?.Invoke(IsWatchedToTheEnd);
+            _closed?.Invoke(Outcome);
     }
 }

@@ -1,0 +1,29 @@
+namespace Lumora.Shop;
+
+/// <summary>What an order drops into the bank, and the marks from which it can be bought.</summary>
+public sealed class PiggyBankConfig
+{
+    public sealed class ThresholdData
+    {
+        [Stored] private string _productId = "";
+        [Stored] private GameResource _gameResource;
+
+        public string ProductId => _productId;
+        public GameResource GameResource => _gameResource;
+    }
+
+    [Stored] private DayOfWeek _dayOfWeek;
+    [Stored] private int _hour;
+    [Stored] private int _hoursDuration;
+    [Stored] private int _resourcePerTask;
+    /// <summary>Rising. The last one is all that the bank holds.</summary>
+    [Stored] private ThresholdData[] _thresholdsData = [];
+
+    public DayOfWeek DayOfWeek => _dayOfWeek;
+    public int Hour => _hour;
+    public int HoursDuration => _hoursDuration;
+    public int ResourcePerTask => _resourcePerTask;
+    public int ThresholdsCount => _thresholdsData.Length;
+
+    public ThresholdData GetThresholdData(int index) => _thresholdsData[index];
+}

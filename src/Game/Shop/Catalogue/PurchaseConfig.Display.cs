@@ -1,0 +1,66 @@
+using Lumora.Events;
+using Lumora.Merge;
+
+namespace Lumora.Shop;
+
+// Pictures and colours. They ship with the game, and no remote text changes them.
+public sealed partial class PurchaseConfig
+{
+    public const string StandInIcon = "UI/circle";
+
+    public sealed class ShopCategoryInfo
+    {
+        /// <summary>A text key, and so is the description.</summary>
+        [field: Stored] public string Header { get; private set; } = "";
+        [field: Stored] public string Description { get; private set; } = "";
+        [field: Stored] public Sprite Icon { get; private set; } = null!;
+        [field: Stored] public Color AmountOutlineColor { get; private set; }
+    }
+
+    public sealed class CurrencyItemInfo
+    {
+        [field: Stored] public Sprite Icon { get; private set; } = null!;
+        [field: Stored] public Color AmountOutlineColor { get; private set; }
+    }
+
+    public sealed class TokenItemInfo
+    {
+        [Stored] private SerializedDictionary<int, Color> _textOutlineColors = [];
+
+        /// <summary>By level.</summary>
+        public SerializedDictionary<int, Color> TextOutlineColors => _textOutlineColors;
+    }
+
+    private static readonly Color StandInColor = new(0.3f, 0.3f, 0.3f, 1);
+    private static readonly HashSet<Currency> ReportedAsMissing = [];
+
+    [Stored, KeepOnOverwrite] private SerializedDictionary<ShopCategoryType, ShopCategoryInfo> _shopCategoryInfos = [];
+    [Stored, KeepOnOverwrite] private SerializedDictionary<string, Sprite> _productIcons = [];
+    [Stored, KeepOnOverwrite] private SerializedDictionary<Currency, CurrencyItemInfo> _currencyItemInfos = [];
+    [Stored, KeepOnOverwrite] private SerializedDictionary<TokenType, TokenItemInfo> _tokenItemInfos = [];
+
+    /// <summary>By a pack's sprite name; other products by their id.</summary>
+    public static Sprite? GetProductIcon(string name) => Instance._productIcons.TryGetValue(name, out var icon) ? icon : null;
+    public static ShopCategoryInfo? GetShopCategoryInfo(ShopCategoryType category) => Instance._shopCategoryInfos.TryGetValue(category, out var info) ? info : null;
+
+    /// <summary>A plain disc for a currency without a picture, and for an event's while none runs.</summary>
+    public static Sprite GetCurrencySprite(Currency currency)
+    {
+        var lacksItsEvent = currency is Currency.EventEnergy or Currency.EventExp && AdditionalGridEventDataManager.EventId.Length == 0;
+        return !lacksItsEvent && InfoOf(currency) is { } info ? info.Icon : Resources.Load<Sprite>(StandInIcon)!;
+    }
+
+    /// <summary>For amounts on dark or coloured ground.</summary>
+    public static Color GetCurrencyOutlineColor(Currency currency) => InfoOf(currency)?.AmountOutlineColor ?? StandInColor;
+
+    /// <summary>Transparent for a token that has none.</summary>
+    public static Color GetTokenOutlineColor(TokenType type, int level) =>
+        Instance._tokenItemInfos.TryGetValue(type, out var info) && info.TextOutlineColors.TryGetValue(level, out var color) ? color : default;
+
+    private static CurrencyItemInfo? InfoOf(Currency currency)
+    {
+        if (!Instance._currencyItemInfos.TryGetValue(currency, out var info) && ReportedAsMissing.Add(currency))
+            Log.Warning($"[PurchaseConfig] {currency} has no icon and no colour");
+        return info;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Lumora.Shop;
+
+/// <summary>The offer of one basketball event.</summary>
+public sealed class EventSpecialOfferProduct : SpecialOfferProduct
+{
+    [field: Stored] public string EventId { get; private set; } = "";
+}

@@ -1,0 +1,16 @@
+using System.Globalization;
+
+namespace Lumora.Shop;
+
+/// <summary>A currency that videos pay a few times a day.</summary>
+public interface IRewardSlotsParams
+{
+    string Id { get; }
+    int DailyAdRewardsCount { get; }
+    /// <summary>The pause between two videos.</summary>
+    TimeSpan AdTimer { get; }
+    Currency Currency { get; }
+
+    /// <summary>Settings write the pause as a time of day: "00:30:00".</summary>
+    internal static TimeSpan ParseTimer(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture).TimeOfDay;
+}

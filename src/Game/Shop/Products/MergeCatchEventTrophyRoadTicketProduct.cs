@@ -1,0 +1,11 @@
+using Lumora.Localization;
+
+namespace Lumora.Shop;
+
+/// <summary>The ticket for the butterfly event's trophy road.</summary>
+public sealed class MergeCatchEventTrophyRoadTicketProduct : Product
+{
+    public override string Title => TextLocalization.GetTranslations("Store/ButterflyTicket");
+
+    public override PurchaseDataManager.DeferredProduct GetDeferredProduct() => new() { InternalId = InternalId, ButterflyEventTrophyRoadTicket = true };
+}

@@ -1,0 +1,14 @@
+using Lumora.Localization;
+
+namespace Lumora.Shop;
+
+/// <summary>The price of the bank from one of its marks on.</summary>
+public sealed class PiggyBankThresholdProduct : Product
+{
+    [Stored] private GameResource _resource;
+
+    public GameResource Resource => _resource;
+    public override string Title => TextLocalization.GetTranslations("Popup/KittyBank/Label");
+
+    public override PurchaseDataManager.DeferredProduct GetDeferredProduct() => new() { InternalId = InternalId, CurrencySlots = [new(_resource)], KittyBank = true };
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using Lumora.Meta;
+using Lumora.Online;
+
+namespace Lumora.Shop;
+
+/// <summary>
+/// Sells what costs money. A desktop has no store, so this is a test store: it asks in the game's own window, and
+/// whoever confirms gets the goods for nothing.
+/// </summary>
+public static class PurchaseManager
+{
+    private static readonly Dictionary<string, Product> ById = [], ByInternalId = [];
+    private static bool _isAsking;
+
+    /// <summary>At the start, and for the new products of every remote text.</summary>
+    public static event Action? PricesKnown;
+    public static event Action<Product, PurchaseReason>? PurchaseStarted;
+    /// <summary>Before the buyer's own code goes on. What handlers save is written together with the goods.</summary>
+    public static event Action<Product, PurchaseReason>? PurchaseSucceeded;
+    /// <summary>Every end: also a cancelled or failed one.</summary>
+    public static event Action<Product, PurchaseResult, PurchaseReason>? PurchaseCompleted;
+    /// <summary>
+    /// In place of <see cref="PurchaseSucceeded"/>, once for each purchase that an earlier run left paid and undelivered,
+    /// when all managers are up. Its currencies and tokens come by letter; a feature takes the rest and saves inside the call.
+    /// </summary>
+    public static event Action<PurchaseDataManager.DeferredProduct>? UndeliveredFound;
+
+    /// <summary>One for each id.</summary>
+    public static IReadOnlyCollection<Product> Products => ById.Values;
+
+    /// <summary>At the start and after every remote text, before anybody asks for a product.</summary>
+    public static void Init()
+    {
+        PurchaseConfig.Init();
+        ById.Clear();
+        ByInternalId.Clear();
+        foreach (var product in PurchaseConfig.Products.Where(HasId))
+        {
+            ById[product.Id] = ByInternalId[product.InternalId] = product;
+            product.Price = PriceText(product);
+        }
+        PricesKnown.Raise();
+    }
+
+    /// <summary>Derived classes count. Of two with one id it is the later.</summary>
+    public static T? GetProduct<T>(string? id) where T : Product => ById.GetValueOrDefault(id ?? "") as T;
+    public static T? GetProductByInternalId<T>(string? internalId) where T : Product => ByInternalId.GetValueOrDefault(internalId ?? "") as T;
+
+    /// <summary>
+    /// Await it plainly, since the selling view may close meanwhile, and after a success hand the goods over before
+    /// the next wait: the purchase counts as delivered with this frame's saves.
+    /// </summary>
+    public static async Task<PurchaseResult> Purchase(Product product, PurchaseReason reason)
+    {
+        PurchaseStarted.Raise(product, reason);
+        var error = !HasId(product) ? PurchaseError.ProductUnavailable : _isAsking ? PurchaseError.UserCancelled : await Ask(product);
+        if (error == PurchaseError.None)
+            error = TakePayment(product);
+
+        var result = new PurchaseResult(error == PurchaseError.None ? product : null, error);
+        if (result.IsSuccess)
+            PurchaseSucceeded.Raise(product, reason);
+        PurchaseCompleted.RaiseEach(handler => handler(product, result, reason));
+        return result;
+    }
+
+    /// <summary>Once a run, when every feature listens.</summary>
+    public static void DeliverLeftovers()
+    {
+        foreach (var payment in StoreLedger.Instance.Data.Payments.ToArray())
+        {
+            StoreLedger.Instance.Finish(payment);
+            PurchaseDataManager.Record(payment.Info);
+            if (payment.Goods.CurrencySlots.Count + payment.Goods.Slots.Count > 0)
+                PurchaseDataManager.AddDeferredProduct(payment.Info.Id, payment.Goods);
+            UndeliveredFound.Raise(payment.Goods);
+        }
+
+        foreach (var (id, owed) in PurchaseDataManager.Instance.Data.DeferredProducts)
+            foreach (var goods in owed)
+                DeferredProductsAction.DeferredProducts.Add(new(
+                    [.. goods.Slots.Select(static slot => new MailPopup.TokenReward(slot.TokenType, slot.Level, slot.Amount, slot.GameId))],
+                    [.. goods.CurrencySlots.Select(static slot => new MailPopup.CurrencyReward(slot.Currency, slot.Amount, slot.GameId))],
+                    Delivered: () => PurchaseDataManager.RemoveDeferredProduct(id)));
+    }
+
+    internal static string PriceText(Product product) => string.Create(CultureInfo.InvariantCulture, $"${product.ReferencePrice:0.00}");
+
+    private static bool HasId(Product product) => !string.IsNullOrEmpty(product.Id);
+
+    private static Task<PurchaseError> Ask(Product product)
+    {
+        var answer = new TaskCompletionSource<PurchaseError>();
+        var screen = SdkScreen.Open(StoreDialog.Address, isConfirmed =>
+        {
+            _isAsking = false;
+            answer.SetResult(isConfirmed ? PurchaseError.None : PurchaseError.UserCancelled);
+        });
+        if (screen is not StoreDialog dialog)
+            return Task.FromResult(PurchaseError.Failed);
+        _isAsking = true;
+        dialog.Show(product);
+        return answer.Task.WaitAsync(Game.Running);
+    }
+
+    private static PurchaseError TakePayment(Product product)
+    {
+        var trouble = DebugVariables.NextPurchase;
+        DebugVariables.NextPurchase = PurchaseTrouble.None;
+        if (trouble == PurchaseTrouble.Fails || StoreLedger.Instance.TryAdd(product) is not { } payment)
+            return PurchaseError.Failed;
+        if (trouble == PurchaseTrouble.Undelivered)
+            return PurchaseError.PaymentInterrupted;
+        StoreLedger.Instance.Finish(payment);
+        return PurchaseError.None;
+    }
+}

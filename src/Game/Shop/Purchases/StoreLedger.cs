@@ -1,0 +1,60 @@
+using Lumora.Data;
+using ProtoBuf;
+
+namespace Lumora.Shop;
+
+/// <summary>
+/// The store's own list of payments whose goods are not on the disk yet. A payment is written at once, whatever holds
+/// the game's saves back, and goes in the same write that keeps its goods.
+/// </summary>
+public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLedger.LedgerData>
+{
+    [ProtoContract]
+    public sealed class LedgerData
+    {
+        [ProtoMember(1)] public List<Payment> Payments = [];
+    }
+
+    [ProtoContract]
+    public sealed class Payment
+    {
+        [ProtoMember(1)] public PurchaseDataManager.PurchaseInfo Info = new();
+        [ProtoMember(2)] public PurchaseDataManager.DeferredProduct Goods = new();
+    }
+
+    /// <summary>Their goods are in memory. Until that is saved, a write for a later payment must keep them.</summary>
+    private readonly HashSet<Payment> _delivered = [];
+
+    /// <summary>None when the disk refuses: then nothing was bought.</summary>
+    public Payment? TryAdd(Product product)
+    {
+        var payment = new Payment { Info = new(product), Goods = product.GetDeferredProduct() };
+        try
+        {
+            Storage.SaveData(new LedgerData { Payments = [.. Data.Payments, payment] }, RelativeFilePath);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(e, nameof(StoreLedger));
+            return null;
+        }
+        Data.Payments.Add(payment);
+        return payment;
+    }
+
+    /// <summary>Its goods are handed over in the rest of this frame.</summary>
+    public void Finish(Payment payment)
+    {
+        DataFolder.WriteTogether();
+        _delivered.Add(payment);
+        Save();
+    }
+
+    protected override void WriteDataStorage()
+    {
+        // Without room the goods are not written either.
+        if (!IsLowStorageSpace())
+            Data.Payments.RemoveAll(_delivered.Remove);
+        base.WriteDataStorage();
+    }
+}
