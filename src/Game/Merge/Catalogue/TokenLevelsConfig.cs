@@ -24,6 +24,11 @@ public sealed class TokenLevelsConfig : IReadFromFile
 
     public void OnAfterDeserialize()
     {
+        foreach (var stray in _tokens.OfType<ObstacleConfig>().Where(static obstacle => !obstacle.IsOfKnownType))
+        {
+            Log.Error($"[TokensConfig] {stray.Type}:{stray.Level} cannot be an obstacle, and is left out.");
+            _tokens = Array.FindAll(_tokens, token => token != stray);
+        }
         _byLevel.Clear();
         foreach (var token in _tokens)
             _byLevel.TryAdd(token.Level, token);

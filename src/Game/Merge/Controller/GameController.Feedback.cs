@@ -1,4 +1,7 @@
 using Lumora.Localization;
+using Lumora.Meta;
+using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
@@ -25,6 +28,16 @@ public sealed partial class GameController
         Sounds.Merge.board_full.PlaySound();
         MergePopupLabelVFX.Show(reason, position, Object.Layer);
         HapticType.Failure.Vibrate();
+    }
+
+    /// <summary>A tap has found no energy.</summary>
+    public void AskForEnergy()
+    {
+        Analytics.TrackNotEnoughEnergy();
+        HapticType.Failure.Vibrate();
+        // Where nothing vibrates, a popup that stays away would leave the tap without any answer.
+        if (TutorialController.IsEnergyPopupAvailable || MergeDataManager.EnergyController.CanBePurchased)
+            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
     }
 
     public static void SpawnRarityVfx(int weight, Vector3 cellPosition)

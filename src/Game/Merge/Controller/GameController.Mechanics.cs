@@ -50,6 +50,7 @@ public sealed partial class GameController
     {
         (HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier, _) => data.Modifier.GetType(),
         (_, null) or (ParentTokenModifier, not ParentConfig) or (DisposableParentTokenModifier, not DisposableParentConfig) => null,
+        (EaterTokenModifier, not EaterConfig) or (ObstacleTokenModifier, not ObstacleConfig) or (ObstacleWasteTokenModifier, not ObstacleWasteConfig) => null,
         _ => data.Modifier?.GetType(),
     };
 
@@ -60,6 +61,8 @@ public sealed partial class GameController
     {
         RegisterMechanic<GridBoxesLockMechanics>();
         RegisterMechanic<ParentMechanics>();
+        RegisterMechanic<EaterMechanics>();
+        RegisterMechanic<ObstacleMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
         RegisterMechanic<TasksMechanics>();
         RegisterMechanic<StorageMechanics>();

@@ -7,6 +7,8 @@ public sealed class GridListView : VerticalListView
 
     public bool ScrollInProgress => _scroll is { IsRunning: true };
 
+    public bool IsInView(Vector3 position) => MathF.Abs(Transform.ToLocal(position).Y) < BoxCollider!.Size.Y / 2;
+
     public void SetPosition(float fraction)
     {
         _scroll?.Kill();

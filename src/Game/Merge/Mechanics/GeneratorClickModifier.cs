@@ -19,6 +19,10 @@ public sealed class GeneratorClickModifier
     /// <summary>Levels added to the product.</summary>
     public int SpawnedLevelModifier { get; }
 
+    /// <summary>The product with those levels, as far as its chain goes.</summary>
+    public BaseTokenConfig Raise(BaseTokenConfig drawn) =>
+        TokensConfig.GetConfig(drawn.Type, Math.Clamp(drawn.Level + SpawnedLevelModifier, 1, TokensConfig.GetMaxLevel(drawn.Type))) ?? drawn;
+
     /// <summary>Once for each product.</summary>
     public void Consume()
     {

@@ -1,7 +1,5 @@
 using Lumora.Localization;
 using Lumora.Meta;
-using Lumora.Online;
-using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
@@ -52,22 +50,13 @@ public sealed class ParentMechanics : BaseMergeMechanic
     {
         if (!modifier.IsFreeEnergy && !Energy.HasEnergy)
         {
-            AskForEnergy();
+            Game.AskForEnergy();
             return false;
         }
         if (generator.HasCharges || modifier.IsFreeCharges)
             return true;
         Game.Refuse(Texts.Page.Merge.NoCharges, generator.Transform.Position with { Z = -15 });
         return false;
-    }
-
-    private void AskForEnergy()
-    {
-        Analytics.TrackNotEnoughEnergy();
-        HapticType.Failure.Vibrate();
-        // Where nothing vibrates, a popup that stays away would leave the tap without any answer.
-        if (TutorialController.IsEnergyPopupAvailable || Energy.CanBePurchased)
-            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
     }
 
     private bool TrySpawnToken(GeneratorClickModifier modifier, GeneratorToken generator)
@@ -80,8 +69,7 @@ public sealed class ParentMechanics : BaseMergeMechanic
         }
         if (DrawProduct(generator) is not { } drawn)
             return false;
-        var level = Math.Clamp(drawn.Level + modifier.SpawnedLevelModifier, 1, TokensConfig.GetMaxLevel(drawn.Type));
-        var product = TokensConfig.GetConfig(drawn.Type, level) ?? drawn;
+        var product = modifier.Raise(drawn);
 
         DataFolder.WriteBehind();
         Pay(modifier, generator);

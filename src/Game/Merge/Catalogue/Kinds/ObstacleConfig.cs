@@ -28,6 +28,8 @@ public sealed class ObstacleConfig : BaseTokenConfig
     public ObstacleWasteParam[] ObstacleWasteTokens => _obstacleWasteTokens;
     public DestructionRewardsParam DestructionRewards => _destructionRewards;
 
+    internal bool IsOfKnownType => Type is TokenType.CrazyCan or TokenType.CrazyFreezer or TokenType.CrazyVacuum;
+
     public override BaseTokenModifier GetModifier(string? customData) => Type switch
     {
         TokenType.CrazyCan => new CrazyCanTokenModifier(),
@@ -48,8 +50,11 @@ public sealed class ObstacleWasteParam
 
     public TokenType TokenType => _tokenType;
     public int Level => _level;
-    /// <summary>Unless it is empty, the waste comes in a dust bubble.</summary>
-    public string? BubbleId => _bubbleId;
+    /// <summary>The vacuum leaves it in a dust bubble.</summary>
+    public bool HasBubble => !string.IsNullOrEmpty(_bubbleId);
     public int BubbleLifetime => _bubbleLifetime;
     public int BubbleMaxAmount => _bubbleMaxAmount;
+
+    /// <summary>Only for one that the catalogue knows.</summary>
+    public TokenData CreateData() => TokensConfig.GetConfig(_tokenType, _level)!.CreateData();
 }

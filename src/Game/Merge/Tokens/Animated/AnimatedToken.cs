@@ -21,8 +21,12 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     public SkeletonAnimation? Animation => _animatedTokenData == null ? null : _animatedTokenData.Animation;
     public bool AnimationLoadingCompleted { get; private set; }
 
-    protected string IdleAnimationName => $"{Type}Idle{Level}";
-    protected string ActionAnimationName => $"{Type}Action{Level}";
+    protected AnimatedTokenData? AnimationData => _animatedTokenData == null ? null : _animatedTokenData;
+    protected virtual string AnimationAddress => $"AnimatedTokens/{Type}_Animation";
+    /// <summary>Its kind is made to have a skeleton, so a missing one is worth a warning.</summary>
+    protected virtual bool NeedsAnimation => false;
+    protected virtual string IdleAnimationName => $"{Type}Idle{Level}";
+    protected virtual string ActionAnimationName => $"{Type}Action{Level}";
 
     public virtual void LoopAnimation()
     {
@@ -100,16 +104,41 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     /// <summary>Puts a copy of the chain's template in the place of the picture.</summary>
     protected virtual async Task Load()
     {
-        var template = await TokenHelper.GetAnimationTemplate(Type, $"AnimatedTokens/{Type}_Animation", Alive).WaitAsync(Alive);
+        var template = await TokenHelper.GetAnimationTemplate(Type, AnimationAddress, Alive).WaitAsync(Alive);
         Unload();
         if (template == null || template.Get<AnimatedTokenData>() == null)
+        {
+            if (NeedsAnimation)
+                Log.Warning($"[AnimatedToken] {AnimationAddress} could not be loaded.");
             return;
+        }
         var copy = template.Copy(_animationTransform.Object);
         copy.SetLayer(Object.Layer, true);
         copy.Transform.LocalPosition = Vector3.Zero;
         _animatedTokenData = copy.Get<AnimatedTokenData>();
         // The object, not only its renderer: the picture may arrive later than the skeleton.
         Icon.Object.SetActive(false);
+    }
+
+    /// <summary>Stops the idling for one clip. True when that has run to its end, false when it was replaced or is missing.</summary>
+    protected async Task<bool> PlayOnce(string clip)
+    {
+        var alive = Alive;
+        await _loading.WaitAsync(alive);
+        if (Animation is not { } skeleton || !skeleton.State.ContainsAnimation(clip))
+            return false;
+        StopAnimation(false);
+        ShowFigure(true);
+        return await skeleton.SetAnimation(0, clip, loop: false).Ended(alive);
+    }
+
+    /// <summary>The skeleton, or the picture in its place. A hidden skeleton's clip goes on.</summary>
+    protected void ShowFigure(bool isShown)
+    {
+        if (Animation is not { } skeleton)
+            return;
+        skeleton.Transform.Opacity = isShown ? 1 : 0;
+        Icon.Object.SetActive(!isShown);
     }
 
     private async Task LoadAndStart()

@@ -3,16 +3,32 @@ namespace Lumora.Merge;
 /// <summary>A speech bubble over a token, with the thing in it that the token wants.</summary>
 public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IReleasable
 {
-    private const float ShownTime = 3.3f;
+    private const float ShownTime = 3.3f, TipHeight = 0.7f;
 
     [Stored] private Transform _container = null!;
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
 
     private Tween? _sequence;
+    private Alarm? _alarm;
+    // None while it does not loop.
+    private float? _interval;
+    private BaseToken? _speaker;
+    private float _frontZ;
     private bool _isShown;
 
     /// <summary>One round of the loop has ended.</summary>
     public event Action? Showed;
+
+    /// <summary>One from the merge pool, hung under the token, which gives it back.</summary>
+    /// <param name="frontZ">In the world, before the edge of the board: it reaches beyond that from the top row.</param>
+    public static CallToActionPopupBubble Over(BaseToken token, float frontZ)
+    {
+        var bubble = MergePool.Get<CallToActionPopupBubble>("CallToActionPopupBubble")!;
+        bubble.Object.SetupToParent(token.Object);
+        bubble.Transform.SetLocalPositionY(TipHeight);
+        (bubble._speaker, bubble._frontZ) = (token, frontZ);
+        return bubble;
+    }
 
     public void Init(TokenType type, int level, bool startLoop, float interval, float nativeSize)
     {
@@ -33,12 +49,13 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public void SetToken(TokenType type, int level, float nativeSize) => _tokenSpriteElement.LoadIcon(type, level, nativeSize).Forget();
 
-    /// <summary>Waits so many seconds, shows itself for a while, and begins again. Nothing while it loops already.</summary>
+    /// <summary>Sleeps so many seconds, shows itself for a while, and begins again. Nothing while it loops already.</summary>
     public void Loop(float interval)
     {
-        if (_sequence is { IsRunning: true })
+        if (_interval is not null)
             return;
-        _sequence = new Sequence().Interval(interval).Append(Show()).Interval(ShownTime).Append(Hide()).Call(() => Showed.Raise()).Loop(-1).BindTo(this);
+        _interval = interval;
+        (_alarm ??= new(ShowOnce)).Set(interval);
     }
 
     public void UpdateLoop(float interval)
@@ -49,7 +66,7 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public void StopLoop()
     {
-        _sequence?.Kill();
+        EndLoop();
         if (_isShown)
             Hide();
     }
@@ -73,9 +90,32 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public void OnReleased()
     {
+        EndLoop();
+        _speaker = null;
         _tokenSpriteElement.Cancel();
         _tokenSpriteElement.SetAlpha(_tokenSpriteElement.BaseAlpha);
         Collapse();
+    }
+
+    protected override void OnDestroy() => EndLoop();
+
+    private void ShowOnce()
+    {
+        // A token that is scrolled out of view keeps its bubble behind the masks.
+        if (_speaker != null)
+            Transform.SetPositionZ(_speaker.GameController.Grid.ListView.IsInView(_speaker.Transform.Position) ? _frontZ : _speaker.Transform.Position.Z);
+        _sequence = new Sequence().Append(Show()).Interval(ShownTime).Append(Hide()).OnCompleted(() =>
+        {
+            _alarm!.Set(_interval!.Value);
+            Showed.Raise();
+        }).BindTo(this);
+    }
+
+    private void EndLoop()
+    {
+        _interval = null;
+        _alarm?.Cancel();
+        _sequence?.Kill();
     }
 
     private void Collapse() => _container.SetLocalScaleXY(0).Object.SetActive(_isShown = false);

@@ -11,6 +11,11 @@ public static class TokenQuads
                 Register(token.Type, token.Level, sprite);
     }
 
+    public static string Of(TokenType type, int level) => $"<q={type}{level}>";
+
+    /// <summary>Empty when nothing clears that chain.</summary>
+    public static string CleanerOf(TokenType target) => TokenHelper.GetCleaner(target) is { } cleaner ? Of(cleaner.Type, cleaner.Level) : "";
+
     public static void Register(TokenType type, int level, Sprite sprite)
     {
         var name = $"{type}{level}";

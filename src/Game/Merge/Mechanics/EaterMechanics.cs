@@ -1,0 +1,71 @@
+using Lumora.Localization;
+
+namespace Lumora.Merge;
+
+/// <summary>Food dropped on an eater charges it. A tap then costs one energy and one charge, and a product flies to the nearest free cell.</summary>
+public sealed class EaterMechanics : BaseMergeMechanic
+{
+    /// <summary>After a tap that cost energy, as the last thing.</summary>
+    public event Action<Token>? EnergySpent;
+    /// <summary>For every tap that produces, free or not.</summary>
+    public event Action<TokenEater>? ChargeSpent;
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        Game.RegisterTokenFactory<EaterTokenModifier, TokenEater>("TokenEater");
+        Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<EaterTokenModifier>(OnClick));
+        Game.DropEventSender.Subscribe(new DropListener(OnDrop));
+    }
+
+    private void OnDrop(WrapperCellGameSender sender, BaseGameEventParam? param)
+    {
+        var (food, eater) = (sender.Wrapper, (TokenEater)sender.Cell!.TokenWrapper!.Token);
+        if (food.TokenData.Modifier is IBubbleTokenModifier)
+        {
+            food.Return(wrongMerge: true);
+            return;
+        }
+        Token.PlaySound(food.TokenData.Level);
+        eater.Modifier.Charges += eater.EaterConfig.GetAmount(food.TokenData.Type, food.TokenData.Level);
+        eater.UpdateIndicator(true).Forget();
+        Game.Grid.Remove(food);
+    }
+
+    private void OnClick(WrapperGameSender sender, BaseGameEventParam? param)
+    {
+        if (!Game.IsGeneratorEnabled || sender.Wrapper.Token is not TokenEater eater)
+            return;
+        var (modifier, position) = (new GeneratorClickModifier(eater), eater.Transform.Position);
+        if (!modifier.IsFreeEnergy && !DataManager.EnergyController.HasEnergy)
+            Game.AskForEnergy();
+        else if (!eater.HasCharges)
+            Game.Refuse(Texts.Page.Merge.NoCharges, position with { Z = -15 });
+        else if (Game.Grid.GetClosestFree(eater.I, eater.J) is not { } cell)
+            Game.NoEmptyCells(position);
+        else if (eater.EaterConfig.GetRandom() is { } drawn && TokensConfig.GetConfig(drawn.Type, drawn.Level) is { } product)
+            Pour(eater, modifier, modifier.Raise(product), cell);
+        else
+            Log.Warning($"[EaterMechanics] {eater.Type}:{eater.Level} has nothing to give.");
+    }
+
+    private void Pour(TokenEater eater, GeneratorClickModifier modifier, BaseTokenConfig product, Cell cell)
+    {
+        DataFolder.WriteBehind();
+        modifier.Consume();
+        if (!modifier.IsFreeEnergy)
+            DataManager.EnergyController.SpendEnergy();
+        eater.ChargeSpent(modifier.IsFreeCharges);
+        ChargeSpent.Raise(eater);
+        Game.Grid.Spawn(cell.I, cell.J, product, eater.Transform.Position, fromParent: true);
+        HapticType.MediumImpact.Vibrate();
+        if (!modifier.IsFreeEnergy)
+            EnergySpent.Raise(eater);
+    }
+
+    private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
+    {
+        public override bool IsSuitable(WrapperCellGameSender sender) => sender.Cell?.TokenWrapper is { Token: TokenEater eater } target && target != sender.Wrapper
+            && eater.EaterConfig.IsEatable(sender.Wrapper.TokenData.Type, sender.Wrapper.TokenData.Level);
+    }
+}

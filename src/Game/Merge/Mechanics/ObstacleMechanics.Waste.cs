@@ -1,0 +1,70 @@
+namespace Lumora.Merge;
+
+// Tapping waste and ice away, level by level.
+public sealed partial class ObstacleMechanics
+{
+    /// <summary>A tap on waste or ice has cost energy, on any board. The view may be back in its pool, and still knows its record.</summary>
+    public static event Action<Token>? EnergySpent;
+
+    private void OnObstacleWasteClick(WrapperGameSender sender, BaseGameEventParam? param)
+    {
+        if (sender.Wrapper.Token is TokenObstacleWaste waste)
+            Chip(waste, ref waste.Modifier.EnergySpentCount, waste.Config.EnergyToCLean, () => Lower(waste));
+    }
+
+    private void OnIceCubeClick(WrapperGameSender sender, BaseGameEventParam? param)
+    {
+        if (sender.Wrapper.Token is TokenIceCube ice)
+            Chip(ice, ref ice.Modifier.EnergySpentCount, ice.Config?.EnergyToCLean ?? 1, () => Melt(ice));
+    }
+
+    private void Chip(Token token, ref int taps, int tapsForLevel, Action step)
+    {
+        if (!DataManager.EnergyController.HasEnergy)
+        {
+            Game.AskForEnergy();
+            return;
+        }
+        DataFolder.WriteBehind();
+        var cell = Grid.CellOf(token.Wrapper);
+        // Before the masks, or the top row's message would rise behind them.
+        FloatingMessage.Show<EnergyFloatingMessageElement>("-1<q=Energy>", token.Transform.Position with { Z = -15 }, LayerHelper.Page, newInstance: true, moveY: 1, duration: 0.5f, fade: true);
+        if (++taps >= tapsForLevel)
+        {
+            taps = 0;
+            step();
+            Game.SelectedToken = null;
+        }
+        DataManager.EnergyController.SpendEnergy();
+        OnEnergySpent(cell);
+        EnergySpent.Raise(token);
+    }
+
+    private void Lower(TokenObstacleWaste waste)
+    {
+        var (data, position, rewards) = (waste.TokenData, waste.Wrapper.Position, waste.Config.DestructionRewards);
+        if (data.Level > 1)
+        {
+            Grid.RemoveAt(data.I, data.J, invokeEvent: false);
+            data.Level--;
+            Grid.Spawn(data.I, data.J, data, position, 0, fromParent: false);
+            return;
+        }
+        Grid.PlayEffect("CloudsDisappearVfx", position - new Vector3(0, 0, 10));
+        Grid.Remove(waste.Wrapper);
+        TrySpawnReward(data.I, data.J, rewards);
+    }
+
+    private void Melt(TokenIceCube ice)
+    {
+        var (i, j, config) = (ice.I, ice.J, ice.Config);
+        if (config is { Level: > 1 })
+        {
+            ice.ReduceLevel();
+            return;
+        }
+        Grid.ReleaseTokenModifier<IceCubeTokenModifier>(ice);
+        if (config is not null)
+            TrySpawnReward(i, j, config.DestructionRewards);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Lumora.Merge;
+
+/// <summary>Throws waste into the free cell that is closest to it.</summary>
+public sealed class TokenCrazyCan : TokenObstacle
+{
+    /// <summary>Of its clip: when the waste leaves, and the end.</summary>
+    private const float ThrowTime = 0.66f, ClipTime = 1.76f;
+
+    private static readonly Vector3 Lid = new(0, 0.65f, 0);
+
+    public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && !IsAnyHolderBusy && Grid.HasFree();
+
+    protected override async Task Act(Cell cell, ObstacleWasteParam waste)
+    {
+        using var busy = new HolderHold(Wrapper);
+        var target = Grid.GetClosestFree(I, J)!;
+        SpendCharge(ClipTime);
+        var thrown = Grid.Spawn(target.I, target.J, waste.CreateData(), Transform.Position + Lid, ThrowTime, fromParent: false);
+        DelayedCall.Run(this, ThrowTime, static () => Sounds.Merge.m_obj_add.PlaySound());
+        if (Animation == null)
+            return;
+        // Its landing makes it draggable again, however early the clip ends.
+        var use = thrown.Alive;
+        thrown.Disable();
+        try
+        {
+            await Perform("Spawn");
+        }
+        finally
+        {
+            if (!use.IsCancellationRequested)
+                thrown.Enable();
+        }
+    }
+}

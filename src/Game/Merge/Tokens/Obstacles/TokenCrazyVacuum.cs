@@ -1,0 +1,41 @@
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+/// <summary>Sucks in a bubble whose time is up, and sneezes waste into its cell.</summary>
+public sealed class TokenCrazyVacuum : TokenObstacle
+{
+    /// <summary>Seconds from the start.</summary>
+    private const float SuckTime = 2, SneezeTime = 4.2f, EndTime = 8;
+
+    public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && Wrapper.DragEnabled
+        && cell.TokenWrapper is { TokenData.Modifier: BubbleTokenModifier } && TutorialController.IsStepCompleted(TutorialId.Bubble);
+
+    protected override async Task Act(Cell cell, ObstacleWasteParam waste)
+    {
+        var bubble = cell.TokenWrapper!;
+        using var busy = new HolderHold(Wrapper);
+        using var held = new HolderHold(bubble);
+        if (GameController.SelectedToken == bubble)
+            GameController.SelectedToken = null;
+        Perform("Take").Forget();
+
+        await Wait.Seconds(SuckTime, Alive);
+        if (held.IsIntact)
+            bubble.MoveTo(BoneFollower.Position, Vector3.Zero, null);
+        await Wait.Seconds(SneezeTime - SuckTime, Alive);
+        if (held.IsIntact)
+            LeaveWaste(cell, waste);
+        await Wait.Seconds(EndTime - SneezeTime, Alive);
+    }
+
+    private void LeaveWaste(Cell cell, ObstacleWasteParam waste)
+    {
+        var data = waste.CreateData();
+        if (waste.HasBubble)
+            data.PushModifier(new DustBubbleTokenModifier { PopTime = Clock.UtcNow.TrimMilliseconds().AddSeconds(waste.BubbleLifetime), TotalTime = waste.BubbleLifetime });
+        SpendCharge(0);
+        Grid.RemoveAt(cell.I, cell.J, invokeEvent: false);
+        Grid.Spawn(cell.I, cell.J, data, BoneFollower.Position, 0, fromParent: false);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Lumora.Merge;
+
+// The charges of a day and the rest between them, all by the local clock.
+public abstract partial class TokenObstacle
+{
+    /// <summary>In a longer wait the ring moves too little in a second to be seen gliding.</summary>
+    private const double LongestGlidingWait = 300;
+
+    private readonly Timer _timer = new();
+
+    /// <summary>Seconds until it may act again; zero or less when it is ready. Reading it begins a new day that is due.</summary>
+    public double TimeLeft
+    {
+        get
+        {
+            var now = Clock.Now;
+            if (Modifier.ChargeSpentLastTime > now)
+                Modifier.ChargeSpentLastTime = now;
+            else if (Modifier.ChargeSpentLastTime < now.Date)
+                (Modifier.SpentCharges, Modifier.ChargeSpentLastTime) = (0, DateTime.MinValue);
+            return IsSpentForToday ? (now.Date.AddDays(1) - now).TotalSeconds : Config.ChargeCooldown - (now - Modifier.ChargeSpentLastTime).TotalSeconds;
+        }
+    }
+
+    public bool IsOnCooldown => TimeLeft > 0;
+
+    /// <summary>The whole of the present wait.</summary>
+    private double CooldownValue => IsSpentForToday ? (Clock.Now.Date.AddDays(1) - Modifier.ChargeSpentLastTime).TotalSeconds : Config.ChargeCooldown;
+    private bool IsSpentForToday => Modifier.SpentCharges >= Config.ChargeLimitPerDay;
+
+    /// <summary>Counts at once, and goes into the board's next save.</summary>
+    /// <param name="delay">Seconds until the ring shows it.</param>
+    protected void SpendCharge(float delay)
+    {
+        // Midnight may have come since it began to act.
+        var spent = Modifier.ChargeSpentLastTime < Clock.Now.Date ? 0 : Modifier.SpentCharges;
+        (Modifier.SpentCharges, Modifier.ChargeSpentLastTime) = (spent + 1, Clock.Now);
+        DelayedCall.Run(this, delay, ShowCooldown);
+    }
+
+    private void ShowCooldown()
+    {
+        _timer.Break();
+        var left = _isCleaned ? 0 : TimeLeft;
+        _timerIndicator.SetVisibility(left > 0);
+        if (left <= 0)
+            return;
+        _timerIndicator.FillAmount = ShareOf(left);
+        _timer.StartTimer(TimeSpan.FromSeconds(left));
+    }
+
+    // The date decides, not the timer: midnight ends every wait.
+    private void OnTimerTick(TimeSpan timeLeft)
+    {
+        var left = TimeLeft;
+        if (left <= 0 || timeLeft <= TimeSpan.Zero)
+        {
+            _timer.Break();
+            _timerIndicator.SetVisibility(false);
+        }
+        else if (CooldownValue > LongestGlidingWait)
+            _timerIndicator.FillAmount = ShareOf(left);
+        else
+            _timerIndicator.DoFillAmount(ShareOf(left - 1), 1);
+    }
+
+    private float ShareOf(double seconds) => (float)Math.Clamp(seconds / CooldownValue, 0, 1);
+}

@@ -1,0 +1,130 @@
+using Lumora.Localization;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// A troublemaker that stays until it has been given its ransom, with a heart for each token still owed. Now and then it
+/// acts, as often a day as its record allows. Unlike other views it changes the board, in <see cref="Activate"/>.
+/// </summary>
+public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
+{
+    [Stored] private TokenTimerIndicator _timerIndicator = null!;
+    [Stored] private HorizontalLayout _heartsLayout = null!;
+
+    private bool _isCleaned;
+    private Tween? _heartsFade;
+
+    public ObstacleTokenModifier Modifier { get; private set; } = null!;
+    public ObstacleConfig Config => (ObstacleConfig)TokenConfig!;
+
+    public override bool CanBeMerged => false;
+    public override bool CanDropInStorage => false;
+
+    /// <summary>Where what it swallows goes.</summary>
+    protected Transform BoneFollower => Figure?.BoneFollower ?? Transform;
+    protected Image? SpawnVfx => Figure?.SpawnVfx;
+    protected MergeGrid Grid => GameController.Grid;
+    /// <summary>Something flies, or is otherwise out of the player's reach for a moment.</summary>
+    protected bool IsAnyHolderBusy => Grid.GetTokenWrappers().Exists(static holder => !holder.DragEnabled);
+
+    protected override string AnimationAddress => $"AnimatedTokens/{Type}_Animation_Run_{Level}";
+    protected override bool NeedsAnimation => true;
+    protected override string IdleAnimationName => $"{Type}Idle";
+    protected override string ActionAnimationName => $"{Type}IdleAction";
+
+    private TokenObstacleAnimation? Figure => AnimationData as TokenObstacleAnimation;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        (Modifier, _isCleaned) = ((ObstacleTokenModifier)tokenData.Modifier!, false);
+        base.Init(tokenData, gameController);
+        DisableMaxLevelIndicator();
+        // The panel ticks the wanted token off while the board holds one.
+        gameController.PostUpdate += UpdateInfo;
+        ShowCooldown();
+        SetupRansomTokens();
+        InitHearts();
+        InitBubble();
+    }
+
+    /// <param name="cell">Where a token has arrived, or where a bubble's time is up.</param>
+    public virtual bool IsActivatingSuitable(Cell cell) => !IsOnCooldown && GetFirstSuitableWaste() is not null;
+
+    /// <summary>Only when <see cref="IsActivatingSuitable"/>. What is unfinished when the obstacle leaves, or the page closes, is dropped.</summary>
+    public void Activate(Cell cell) => Act(cell, GetFirstSuitableWaste()!).Forget();
+
+    /// <summary>The first in its record of which the board can take more.</summary>
+    public ObstacleWasteParam? GetFirstSuitableWaste() => Array.Find(Config.ObstacleWasteTokens, waste =>
+    {
+        var (type, tokens) = (waste.TokenType, DataManager.GetTokens());
+        if (TokensConfig.GetConfig(type, waste.Level) is not { } config)
+            return false;
+        if (waste.HasBubble && tokens.Count(token => token.Modifier is DustBubbleTokenModifier && token.Type == type) < waste.BubbleMaxAmount)
+            return true;
+        var lying = tokens.Count(token => token.Modifier is ObstacleWasteTokenModifier && token.Type == type);
+        var frozen = tokens.Count(token => token.Modifier is IceCubeTokenModifier ice && ice.TokenType == type);
+        return config is ObstacleWasteConfig { MaxAmountOnField: var most } && (lying + frozen == 0 || (lying > 0 && lying < most) || (frozen > 0 && frozen < most));
+    });
+
+    /// <summary>A cleaner strikes it. The caller takes it off the board afterwards.</summary>
+    public Task PlayClean()
+    {
+        _isCleaned = true;
+        ShowCooldown();
+        _callToActionPopupBubble?.StopLoop();
+        return Task.WhenAll([PlayOnce($"{Type}Hit"), .. Hearts.Select(heart => heart.PlayHeartBreaking().Ended(Alive))]).DoneWith(Alive);
+    }
+
+    public override void StopAnimation(bool wasHighlighted)
+    {
+        base.StopAnimation(wasHighlighted);
+        // The parts of a dimmed skeleton would shine through each other.
+        if (wasHighlighted)
+            ShowFigure(false);
+    }
+
+    public override Task DoFade(float fade, Ease ease)
+    {
+        _timerIndicator.DoFade(fade, BaseTokenView.FadeTime, ease);
+        _heartsFade?.Kill();
+        var hearts = _heartsLayout.Transform;
+        _heartsFade = Tween.Float(() => hearts.Opacity, opacity => hearts.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
+        _callToActionPopupBubble?.DoFade(fade, BaseTokenView.FadeTime).With(ease);
+        return base.DoFade(fade, ease);
+    }
+
+    public override void SetAlpha(float value)
+    {
+        base.SetAlpha(value);
+        ShowFigure(value >= 1);
+        _timerIndicator.SetAlpha(value);
+        _heartsFade?.Kill();
+        _heartsLayout.Transform.Opacity = value;
+    }
+
+    public override string ToolTip() => Texts.Tooltip.TokenObstacle(TokenQuads.CleanerOf(Type), TokenQuads.Of(Type, Level));
+    public override string GetInfoBarTitle() => TokenTexts.OfInfoBar(Type);
+
+    public override void OnReleased()
+    {
+        GameController.PostUpdate -= UpdateInfo;
+        _timer.Break();
+        ReleaseBubble();
+        ReleaseHearts();
+        _heartsLayout.Transform.Opacity = 1;
+        base.OnReleased();
+    }
+
+    protected override void OnWake() => _timer.Tick += OnTimerTick;
+    protected override void OnDestroy() => _timer.Break();
+    protected override void OnLoopAnimationStarted() => ShowFigure(true);
+
+    protected abstract Task Act(Cell cell, ObstacleWasteParam waste);
+
+    /// <summary>Plays one of its clips, and idles again.</summary>
+    protected async Task Perform(string action)
+    {
+        if (await PlayOnce($"{Type}{action}"))
+            LoopAnimation();
+    }
+}

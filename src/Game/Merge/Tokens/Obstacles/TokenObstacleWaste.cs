@@ -1,0 +1,41 @@
+using Lumora.Localization;
+
+namespace Lumora.Merge;
+
+/// <summary>What an obstacle leaves lying about. One skeleton serves all its levels, and stands still between its clips.</summary>
+public sealed class TokenObstacleWaste : AnimatedToken
+{
+    public ObstacleWasteConfig Config => (ObstacleWasteConfig)TokenConfig!;
+    public ObstacleWasteTokenModifier Modifier { get; private set; } = null!;
+
+    public override bool CanBeMerged => false;
+    public override bool CanDropInStorage => false;
+
+    protected override string AnimationAddress => $"AnimatedTokens/{Type}_Animation_Run";
+    protected override bool NeedsAnimation => true;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        Modifier = (ObstacleWasteTokenModifier)tokenData.Modifier!;
+        base.Init(tokenData, gameController);
+        DisableMaxLevelIndicator();
+    }
+
+    /// <summary>Stopping plays the idle clip once, and that is all the life it has.</summary>
+    public override void LoopAnimation() => StopAnimation(false);
+
+    /// <summary>It has come out of its dust bubble.</summary>
+    public void PlayBubblePop() => PopUp().Forget();
+
+    /// <summary>A cleaner sweeps it away. The caller takes it off the board afterwards.</summary>
+    public Task PlayClean() => PlayOnce($"{Type}Clean{Level}").DoneWith(Alive);
+
+    public override string ToolTip() => Texts.Tooltip.TokenObstacleWaste(TokenQuads.CleanerOf(Type), TokenQuads.Of(Type, Level));
+    public override string GetInfoBarTitle() => TokenTexts.OfInfoBar(Type);
+
+    private async Task PopUp()
+    {
+        if (await PlayOnce($"{Type}Popup{Level}"))
+            LoopAnimation();
+    }
+}
