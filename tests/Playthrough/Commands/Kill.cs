@@ -189,7 +189,8 @@ public sealed class Kill(int seed, Diary diary)
     /// </returns>
     private bool Damage(string folder)
     {
-        var saves = Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is "" or ".json").Order(StringComparer.Ordinal).ToArray();
+        // A file with a newer one waiting beside it may be replaced without ever being read.
+        var saves = Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is "" or ".json" && !File.Exists(file + ".unfinished")).Order(StringComparer.Ordinal).ToArray();
         var file = saves[_chance.Next(saves.Length)];
         var (bytes, cuts) = (File.ReadAllBytes(file), _chance.Next(2) == 0);
         var from = _chance.Next(4) == 0 ? 0 : _chance.Next(bytes.Length);
