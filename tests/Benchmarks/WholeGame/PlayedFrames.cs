@@ -1,6 +1,7 @@
 using Engine;
 using Lumora.Merge;
 using Lumora.Playthrough;
+using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
@@ -85,6 +86,7 @@ internal static class PlayedFrames
 
     private static void StandingBoard(TimedGame game)
     {
+        game.Play(() => game.She.PlayUntil(static () => BasePage.IsOpened<MergePage>() && BasePopup.IsStackEmpty));
         LeaveFree(0, []);
         // So that the countdown runs, and does not end meanwhile.
         var energy = GameService.MainGameContainer.MergeDataManager.EnergyController;
