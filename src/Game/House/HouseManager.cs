@@ -198,7 +198,7 @@ public static class HouseManager
     {
         if (withGirl)
             ShowGirl(animated: true);
-        return IsLoadedOnce ? View.EndEdit() : Task.CompletedTask;
+        return IsLoadedOnce ? View.EndEdit(forGood: withGirl) : Task.CompletedTask;
     }
 
     private static async Task LoadCurrentRoom(IProgress<float>? progressTracker, bool forceDownload)

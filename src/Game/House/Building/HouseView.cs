@@ -138,11 +138,12 @@ public sealed class HouseView : SingletonComponent<HouseView>
             await (_currentEditTasks = view.EditTasks).ShowPins();
     }
 
-    public Task EndEdit()
+    /// <param name="forGood">Not just while the cards are up, which show what is hidden.</param>
+    public Task EndEdit(bool forGood)
     {
         _houseScroller.IsRoomLocked = false;
         MoveGirlTo(CurrentRoom.Room, HouseManager.CurrentStickIndex);
-        if (CurrentRoom.RoomView is { } view)
+        if (forGood && CurrentRoom.RoomView is { } view)
             view.FreeHiddenPictures();
         return _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
     }
