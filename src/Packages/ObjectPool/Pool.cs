@@ -30,6 +30,8 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
 
     private static IPool<TKey> Shared => Instance;
 
+    public static bool Contains(TKey key) => Instance.TemplatesToPool.ContainsKey(key);
+
     /// <summary>The caller gives it a parent and a place. Null for a key that the pool does not hold.</summary>
     public static T? Get<T>(TKey key) where T : class => Shared.Get<T>(key);
     public static T? Get<T>(TKey key, Transform? parent) where T : class => Place(Get<T>(key), null, null, parent);

@@ -33,6 +33,8 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
 
     public static TokenLevelsConfig? FindLevelsConfig(TokenType type) => Instance._chainByType.GetValueOrDefault(type);
     public static BaseTokenConfig? GetConfig(TokenType type, int level) => FindLevelsConfig(type)?.FindConfig(level);
+    /// <summary>The level is brought into those that the chain has.</summary>
+    public static BaseTokenConfig? GetNearestConfig(TokenType type, int level) => GetConfig(type, Math.Max(1, Math.Min(level, GetMaxLevel(type))));
     public static List<BaseTokenConfig> FindLevelsConfigs(TokenCategory category) => [.. Chains.SelectMany(chain => chain.FindConfigs(category))];
 
     public static int GetMaxLevel(TokenType type) => FindLevelsConfig(type)?.MaxLevel ?? 0;

@@ -48,9 +48,11 @@ public sealed partial class GameController
     // A save may be older than the catalogue. Covers need no record; all other kinds cannot work without theirs.
     private static Type? KindOf(TokenData data) => (data.Modifier, TokensConfig.GetConfig(data.Type, data.Level)) switch
     {
-        (HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier, _) => data.Modifier.GetType(),
+        (HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier, _) => data.Modifier.GetType(),
         (_, null) or (ParentTokenModifier, not ParentConfig) or (DisposableParentTokenModifier, not DisposableParentConfig) => null,
         (EaterTokenModifier, not EaterConfig) or (ObstacleTokenModifier, not ObstacleConfig) or (ObstacleWasteTokenModifier, not ObstacleWasteConfig) => null,
+        (AutoParentTokenModifier, not AutoParentConfig) or (ConsumableTokenModifier, not ConsumableTokenConfig) => null,
+        (LootBoxTokenModifier, not LootBoxConfig) or (PowerupBoxTokenModifier, not PowerupBoxConfig) or (PickTokenBoxModifier, not PickTokenBoxConfig) => null,
         _ => data.Modifier?.GetType(),
     };
 
@@ -59,12 +61,18 @@ public sealed partial class GameController
     // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, baskets, level locks, currency farming.
     private void RegisterMechanics()
     {
+        RegisterMechanic<BubbleMechanics>();
         RegisterMechanic<GridBoxesLockMechanics>();
         RegisterMechanic<ParentMechanics>();
+        RegisterMechanic<AutoParentMechanics>();
         RegisterMechanic<EaterMechanics>();
         RegisterMechanic<ObstacleMechanics>();
+        RegisterMechanic<ConsumableMechanics>();
+        RegisterMechanic<LootBoxMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
         RegisterMechanic<TasksMechanics>();
+        RegisterMechanic<PowerupMechanics>();
+        RegisterMechanic<PickTokenBoxMechanics>();
         RegisterMechanic<StorageMechanics>();
     }
 

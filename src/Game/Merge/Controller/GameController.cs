@@ -70,6 +70,7 @@ public sealed partial class GameController : Component
     private void FinishGame()
     {
         _grid.FinishInit();
+        CreateGameObserver<BubbleAnalyticsGameObserver>();
         TriggerPostStep();
     }
 
@@ -149,6 +150,7 @@ public sealed partial class GameController : Component
         TokenSpriteElement.TokenLoadStarted += OnTokenViewed;
         DropElement.Clicked += OnDropElementClicked;
         TokenLocked.WebRemoveCalled += OnTokenWebRemoveCalled;
+        TokenLootBox.StaticStateChanged += OnLootBoxStateChanged;
         _grid.StateChanged += OnGridStateChanged;
         ConnectButtons();
         ForEachMechanic(static m => m.Subscribe());
@@ -178,6 +180,7 @@ public sealed partial class GameController : Component
         TokenSpriteElement.TokenLoadStarted -= OnTokenViewed;
         DropElement.Clicked -= OnDropElementClicked;
         TokenLocked.WebRemoveCalled -= OnTokenWebRemoveCalled;
+        TokenLootBox.StaticStateChanged -= OnLootBoxStateChanged;
         _grid.StateChanged -= OnGridStateChanged;
         DisconnectButtons();
     }
@@ -189,6 +192,8 @@ public sealed partial class GameController : Component
         MergeDataManager.SaveField(_grid.GetTokensData());
         TriggerPostStep();
     }
+
+    private void OnLootBoxStateChanged() => MergeDataManager.SaveState();
 
     private void TriggerPostStep()
     {

@@ -116,6 +116,17 @@ public sealed partial class MergeGrid
             _gameController.SelectedToken = null;
     }
 
+    /// <summary>The token leaves its cell and the save now. Its holder stays in sight for a last motion, and takes no touch.</summary>
+    public void RemoveInSight(TokenWrapper holder, float seconds)
+    {
+        holder.DragEnabled = false;
+        holder.DragElement.Abandon();
+        holder.Disable();
+        holder.Token.Transform.KillTweens();
+        Remove(holder.Token, release: false);
+        ReleaseLater(holder, seconds).Forget();
+    }
+
     public void RemoveAt(int i, int j, bool invokeEvent)
     {
         Cells[i, j].RemoveWrapper(true);
@@ -174,10 +185,24 @@ public sealed partial class MergeGrid
         ReleaseTokenModifier(token, false);
     }
 
-    private void Reload(TokenWrapper holder)
+    /// <summary>Shows the token anew, after its modifiers have changed.</summary>
+    public void Reload(TokenWrapper holder)
     {
         holder.ReloadToken();
         _stateChangedEvent.Invoke();
+    }
+
+    private async Task ReleaseLater(TokenWrapper holder, float seconds)
+    {
+        try
+        {
+            await Wait.Seconds(seconds, _gameController.WhileOpen);
+        }
+        finally
+        {
+            if (Game.IsRunning && holder != null)
+                MergePool.Release(holder);
+        }
     }
 
     private void RemoveEach(List<TokenWrapper> holders)
@@ -201,8 +226,13 @@ public sealed partial class MergeGrid
     private void OnLanded(TokenWrapper holder, TokenData? product)
     {
         var cell = CellOf(holder);
+        if (cell.TokenWrapper != holder)
+            return;
         holder.DragEnabled = true;
         holder.OnSetupOnGrid();
+        // A bubble whose time ran out on the way.
+        if (cell.TokenWrapper != holder)
+            return;
         holder.Token.ShowUpgrade(false);
         (holder.Token as ITokenVfxStoppable)?.RestartVfx();
         _stateChangedEvent.Invoke();

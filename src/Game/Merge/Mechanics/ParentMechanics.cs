@@ -67,7 +67,7 @@ public sealed class ParentMechanics : BaseMergeMechanic
             Game.NoEmptyCells(position);
             return false;
         }
-        if (DrawProduct(generator) is not { } drawn)
+        if (generator.DrawProduct() is not { } drawn)
             return false;
         var product = modifier.Raise(drawn);
 
@@ -84,21 +84,6 @@ public sealed class ParentMechanics : BaseMergeMechanic
         if (!modifier.IsFreeEnergy)
             EnergySpent.Raise(generator);
         return true;
-    }
-
-    /// <summary>What a lesson has queued comes before chance.</summary>
-    private static BaseTokenConfig? DrawProduct(GeneratorToken generator)
-    {
-        while ((generator as TokenParent)?.Modifier.ConsumeNextCustom() is { } queued)
-        {
-            if (TokensConfig.GetConfig(queued.Type, queued.Level) is { } config)
-                return config;
-            Log.Warning($"[ParentMechanics] The queued product {queued} is not in the catalogue and is dropped.");
-        }
-        if (((IProducerConfig)generator.TokenConfig!).GetRandom() is { } drawn && TokensConfig.GetConfig(drawn.Type, drawn.Level) is { } product)
-            return product;
-        Log.Warning($"[ParentMechanics] {generator.Type}:{generator.Level} has nothing to give.");
-        return null;
     }
 
     private static int WeightOf(BaseTokenConfig product, GeneratorToken generator) =>

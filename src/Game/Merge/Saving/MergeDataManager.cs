@@ -21,7 +21,9 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
     /// <summary>Tokens in locked areas count as well, here and in <see cref="GetFreeCellsCount"/>.</summary>
     public bool HasFree => GetFreeCellsCount() > 0;
     public TwoDimensionalArray<bool> MergeLocks => Data.GridLocks;
-    public bool LootBoxOpenInProgress => StoredTokens.Concat(Data.Tokens).Any(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opening });
+    /// <summary>A stored chest learns that its time is over only when the storage is opened; it holds no other up until then.</summary>
+    public bool LootBoxOpenInProgress =>
+        StoredTokens.Concat(Data.Tokens).Any(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opening } box && box.OpenTime > Clock.UtcNow);
 
     /// <summary>From the time when there was only one board.</summary>
     protected override string OldRelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(FileSuffix);

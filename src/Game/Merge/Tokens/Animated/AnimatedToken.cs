@@ -15,13 +15,13 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     private Tween? _loopSequence;
     private BasePoolableVfxView? _vfxReaction;
     private CancellationToken _vfxReactionUse;
-    // Also while the skeleton is still on its way.
-    private bool _isVfxStopped;
 
     public SkeletonAnimation? Animation => _animatedTokenData == null ? null : _animatedTokenData.Animation;
     public bool AnimationLoadingCompleted { get; private set; }
 
     protected AnimatedTokenData? AnimationData => _animatedTokenData == null ? null : _animatedTokenData;
+    /// <summary>Also while the skeleton is still on its way.</summary>
+    protected bool IsVfxStopped { get; private set; }
     protected virtual string AnimationAddress => $"AnimatedTokens/{Type}_Animation";
     /// <summary>Its kind is made to have a skeleton, so a missing one is worth a warning.</summary>
     protected virtual bool NeedsAnimation => false;
@@ -57,13 +57,13 @@ public class AnimatedToken : Token, ITokenVfxStoppable
 
     public virtual void RestartVfx()
     {
-        _isVfxStopped = false;
+        IsVfxStopped = false;
         LoopAnimation();
     }
 
     public virtual void ForceStopVFX()
     {
-        _isVfxStopped = true;
+        IsVfxStopped = true;
         StopAnimation(false);
         if (Animation is not { } skeleton)
             return;
@@ -90,7 +90,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     {
         base.OnReleased();
         Unload();
-        AnimationLoadingCompleted = _isVfxStopped = false;
+        AnimationLoadingCompleted = IsVfxStopped = false;
     }
 
     protected virtual void OnLoopAnimationStarted() { }
@@ -141,10 +141,16 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         Icon.Object.SetActive(!isShown);
     }
 
+    protected void PlayIfThere(string clip, bool loop)
+    {
+        if (Animation is { } skeleton && skeleton.State.ContainsAnimation(clip))
+            skeleton.SetAnimation(0, clip, loop);
+    }
+
     private async Task LoadAndStart()
     {
         await Load();
-        if (_isVfxStopped)
+        if (IsVfxStopped)
             ForceStopVFX();
         else
             LoopAnimation();
@@ -163,12 +169,6 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         if (_animatedTokenData != null)
             _animatedTokenData.Object.Destroy();
         Icon.Object.SetActive(true);
-    }
-
-    private void PlayIfThere(string clip, bool loop)
-    {
-        if (Animation is { } skeleton && skeleton.State.ContainsAnimation(clip))
-            skeleton.SetAnimation(0, clip, loop);
     }
 
     private void OnAnimationEvent(TrackEntry entry, ClipEvent clipEvent)

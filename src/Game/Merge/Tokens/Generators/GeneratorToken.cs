@@ -24,6 +24,21 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
             gameController.OnTokenViewed(child.Item.Type, child.Item.Level);
     }
 
+    /// <summary>What a lesson has queued comes before chance.</summary>
+    public BaseTokenConfig? DrawProduct()
+    {
+        while (TakeQueuedProduct() is { } queued)
+        {
+            if (TokensConfig.GetConfig(queued.Type, queued.Level) is { } config)
+                return config;
+            Log.Warning($"[ParentMechanics] The queued product {queued} is not in the catalogue and is dropped.");
+        }
+        if (((IProducerConfig)TokenConfig!).GetRandom() is { } drawn && TokensConfig.GetNearestConfig(drawn.Type, drawn.Level) is { } product)
+            return product;
+        Log.Warning($"[ParentMechanics] {Type}:{Level} has nothing to give.");
+        return null;
+    }
+
     /// <summary>A product has been drawn and is about to be placed.</summary>
     public abstract void ChargeSpent(bool hasFreeCharges);
 
@@ -43,6 +58,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
         base.OnReleased();
     }
 
+    protected virtual BaseTokenData? TakeQueuedProduct() => null;
     protected override void OnWake() => _glow.CycleStarted += Breathe;
 
     protected void UpdateGlow()

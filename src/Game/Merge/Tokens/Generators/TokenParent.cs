@@ -1,49 +1,54 @@
-using Lumora.Localization;
+using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// The generator that is tapped. Run empty, it shows a countdown and then gets one batch of charges; from there it
-/// refills silently, a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.
-/// </summary>
-public sealed partial class TokenParent : GeneratorToken, IRechargingToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenBoostable
+/// <summary>The generator that is tapped. It takes boosters, and may pause after each tap.</summary>
+public sealed class TokenParent : RechargingGenerator, ITokenBoostable
 {
-    /// <summary>The mark at the corner, and the ring with it.</summary>
-    [Stored] private Transform _indicator = null!;
-    [Stored] private TokenTimerIndicator _timerIndicator = null!;
+    private static readonly DateTime NoPause = DateTime.MinValue;
 
-    private Tween? _punch, _fade;
+    private readonly Timer _localTimer = new();
 
-    public event Action? StateChanged;
     public static event Action<TokenParent>? StaticInit;
+    /// <summary>It has run empty.</summary>
+    public static event Action<TokenParent>? StaticRechargeStarted;
 
     public ParentConfig ParentConfig => (ParentConfig)TokenConfig!;
-    public ParentTokenModifier Modifier { get; private set; } = null!;
-    public TokenTimerIndicator TimerIndicator => _timerIndicator;
-    public Text? TimerTitleText { get; set; }
+    public ParentTokenModifier Modifier => (ParentTokenModifier)State;
 
     public override bool HasCharges => TokenData.AppliedBoosters.Exists(static b => b.Type == TokenType.Battery) || (Modifier.ChargesLeft > 0 && !IsPausing);
+    public override TimeSpan TimeLeft => IsPausing ? Modifier.LocalRechargeTime - Clock.UtcNow : base.TimeLeft;
 
-    /// <summary>The best generator of its kind that the player has is never the one to go.</summary>
-    protected override bool IsParentSellAllowed =>
-        base.IsParentSellAllowed && (DataManager.FindAll(Type, Level).Count > 1 || Level < DataManager.GetMaxUnlockedLevel(Type));
+    protected override TimeSpan Cooldown => TimeSpan.FromSeconds(ParentConfig.GlobalCooldown);
+    protected override int Batch => ParentConfig.Charges;
+    protected override int MaxCharges => ParentConfig.MaxCharges;
+    protected override bool CanRecharge => IsRechargeTaught;
+    protected override RewardAdsPlacement SkipVideo => RewardAdsPlacement.merge_parent_timer_skip;
+    protected override int[] SkipPrices => ParentConfig.GlobalSkipPrices;
+    protected override bool[] AdsSkips => ParentConfig.AdsSkips;
+    protected override int RestingSkipPrice => _localTimer.IsStarted ? Countdown.Price(_localTimer.TimeLeft, LocalCooldown, ParentConfig.LocalSkipPrice) : base.RestingSkipPrice;
+
+    private TimeSpan LocalCooldown => TimeSpan.FromSeconds(Math.Max(0, ParentConfig.LocalCoolDown));
+    private bool IsPausing => Modifier.ChargesLeft > 0 && Clock.UtcNow < Modifier.LocalRechargeTime;
 
     public override void Init(TokenData tokenData, GameController gameController)
     {
-        Modifier = (ParentTokenModifier)tokenData.Modifier!;
         base.Init(tokenData, gameController);
-        MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
-        _timerIndicator.FillAmount = 1;
-        LimitDeadlines();
-        RecoverCharges();
-        UpdateIndicator(false).Forget();
         StaticInit.Raise(this);
     }
 
-    public override void UpdateBoosters()
+    public override void ChargeSpent(bool hasFreeCharges) => SpendCharge(hasFreeCharges).Forget();
+
+    /// <summary>An empty generator gets one batch, not all its charges. One that only pauses keeps what it has.</summary>
+    public override void SkipTimer(bool fromAds)
     {
-        base.UpdateBoosters();
-        UpdateIndicator(true).Forget();
+        CountSkip();
+        Modifier.LocalRechargeTime = NoPause;
+        if (Modifier.ChargesLeft <= 0)
+            AddBatch();
+        else
+            StartSilentCountdown();
+        ShowChange();
     }
 
     public void UpdateBoostersVFX()
@@ -53,74 +58,85 @@ public sealed partial class TokenParent : GeneratorToken, IRechargingToken, ITok
             UpdateIndicator(true).Forget();
     }
 
-    public override void RestartVfx() => UpdateIndicator(true).Forget();
-
-    /// <summary>Glow or ring, as the charges are. Animated, it ends with the indicator's punch.</summary>
-    public Task UpdateIndicator(bool animated)
-    {
-        UpdateGlow();
-        _timerIndicator.SetVisibility(!HasCharges);
-        if (!animated)
-        {
-            UpdateInfo();
-            return Task.CompletedTask;
-        }
-        var earlier = _punch;
-        var punch = _punch = _indicator.Change();
-        earlier?.Kill();
-        return punch.Ended(Alive);
-    }
-
-    public void UpdateTimerTitle(TimeSpan timeLeft)
-    {
-        if (TimerTitleText != null)
-            TimerTitleText.Value = timeLeft.ToTimerText();
-    }
-
-    public override Task DoFade(float fade, Ease ease)
-    {
-        _fade?.Kill();
-        _fade = Tween.Float(() => _indicator.Opacity, opacity => _indicator.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
-        return base.DoFade(fade, ease);
-    }
-
-    public override void SetAlpha(float value)
-    {
-        base.SetAlpha(value);
-        _indicator.Opacity = value;
-    }
-
-    public override string ToolTip() =>
-        $"{(HasCharges ? Texts.ToolTip.TapToCreate : Texts.ToolTip.SkipTimer)}\n{(HasUpgrade ? Texts.ToolTip.MergeWithSimilar : Texts.ToolTip.MaxLevel)}\n";
-
-    public override void OnReleased()
-    {
-        StopListening();
-        TimerTitleText = null;
-        (_indicator.LocalScale, _indicator.Opacity) = (Vector3.One, 1);
-        base.OnReleased();
-    }
-
     protected override void OnWake()
     {
         base.OnWake();
-        _timer.Tick += OnVisibleTick;
-        _silentTimer.Tick += OnSilentTick;
         _localTimer.Tick += OnLocalTick;
     }
 
-    protected override void OnDestroy() => StopListening();
-
-    private void StopListening()
+    protected override void OnRecovered(bool isCredited)
     {
-        MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPause;
-        BreakTimers();
+        // A clock that was set back costs one pause at most.
+        if (Modifier.LocalRechargeTime > Clock.UtcNow + LocalCooldown)
+            Modifier.LocalRechargeTime = Clock.UtcNow + LocalCooldown;
+        UpdateIndicator(false).Forget();
+        if (IsPausing)
+            StartLocalCountdown();
+        else if (!isCredited)
+            RaiseStateChanged();
     }
 
-    private void OnApplicationPause(bool isPaused)
+    protected override void Recharge()
     {
-        BreakTimers();
-        if (!isPaused && !_isAdsInProgress)
-            RecoverCharges();
+        Modifier.LocalRechargeTime = NoPause;
+        base.Recharge();
+    }
+
+    protected override void BreakTimers()
+    {
+        base.BreakTimers();
+        _localTimer.Break();
+    }
+
+    private async Task SpendCharge(bool isFree)
+    {
+        if (!isFree && --Modifier.ChargesLeft <= 0)
+            await RunEmpty();
+        else if (!IsCountingDown && LocalCooldown > TimeSpan.Zero)
+            PauseAfterTap();
+        RaiseStateChanged();
+    }
+
+    private async Task RunEmpty()
+    {
+        SetRechargeTime();
+        await UpdateIndicator(true);
+        // The skip button has been there all through the punch.
+        if (Modifier.ChargesLeft > 0)
+            return;
+        if (CanRecharge && Clock.UtcNow >= Modifier.RechargeTime)
+            Recharge();
+        else
+            StartVisibleCountdown();
+        StaticRechargeStarted.Raise(this);
+    }
+
+    private void PauseAfterTap()
+    {
+        Modifier.LocalRechargeTime = Clock.UtcNow + LocalCooldown;
+        _localTimer.Break();
+        StartLocalCountdown();
+        UpdateIndicator(true).Forget();
+        UpdateInfo();
+    }
+
+    private void StartLocalCountdown()
+    {
+        if (_localTimer.IsStarted)
+            return;
+        TimerIndicator.FillAmount = Countdown.Share(TimeLeft, LocalCooldown);
+        _localTimer.StartTimer(Modifier.LocalRechargeTime - Clock.UtcNow);
+    }
+
+    private void OnLocalTick(TimeSpan timeLeft)
+    {
+        if (IsCountingDown)
+            return;
+        if (timeLeft <= TimeSpan.Zero)
+        {
+            Modifier.LocalRechargeTime = NoPause;
+            ShowChange();
+        }
+        ShowTimeLeft(timeLeft, LocalCooldown);
     }
 }

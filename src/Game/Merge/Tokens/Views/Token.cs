@@ -8,9 +8,16 @@ namespace Lumora.Merge;
 /// <summary>A plain thing of a chain, and the base of every kind that shows its own picture.</summary>
 public class Token : BaseToken
 {
+    private const float LeavingTime = 0.3f;
+
     [Stored] private BaseTokenView _tokenView = null!;
 
     public TokenSpriteElement Icon => _tokenView.Icon;
+    /// <summary>It is used up, and shrinks away.</summary>
+    public bool IsLeaving { get; private set; }
+
+    public override bool CanBeMerged => !IsLeaving;
+    public override bool CanDrag => !IsLeaving;
 
     public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
         && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
@@ -18,6 +25,7 @@ public class Token : BaseToken
     /// <summary>The pieces of a generator are kept until one has been built from them.</summary>
     protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
 
+    protected bool IsAdsInProgress { get; private set; }
     protected bool CanBeDiscarded => IsSellAllowed && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TokensDiscard);
 
     /// <summary>The sound of merging two tokens of that level.</summary>
@@ -43,6 +51,7 @@ public class Token : BaseToken
 
     public override void Init(TokenData tokenData, GameController gameController)
     {
+        IsLeaving = IsAdsInProgress = false;
         base.Init(tokenData, gameController);
         _tokenView.EnableMaxLevelIndicator(!HasUpgrade);
         LoadIcon().Forget();
@@ -61,9 +70,25 @@ public class Token : BaseToken
     public override void StopFade() => _tokenView.StopFade();
     public void DisableMaxLevelIndicator() => _tokenView.EnableMaxLevelIndicator(false);
 
+    /// <summary>Shrinks out of everybody's reach, and stays on its cell. None when it is doing so already.</summary>
+    public Tween? Hide()
+    {
+        if (IsLeaving)
+            return null;
+        IsLeaving = true;
+        Wrapper.DragEnabled = false;
+        Wrapper.Disable();
+        UpdateInfo();
+        Transform.KillTweens();
+        return Transform.DOScaleXY(0, LeavingTime).With(Eases.InBack);
+    }
+
+    /// <summary>Shrinks, and then leaves the board. When the page closes first it is still in the save, and must go at its next set-up.</summary>
+    public void Dispose() => Hide()?.OnCompleted(() => GameController.Grid.Remove(this, release: true));
+
     public override ButtonsFlowParams? GetInfoPanelParams()
     {
-        if (TokenConfig is not { CanBeSold: true } config || TokenData.Modifier is LockedTokenModifier or BubbleTokenModifier || !CanBeDiscarded)
+        if (IsLeaving || TokenConfig is not { CanBeSold: true } config || TokenData.Modifier is LockedTokenModifier or BubbleTokenModifier || !CanBeDiscarded)
             return null;
         return config.SellingPrice == 0 ? new() { CanBeRemoved = true } : new() { MainButtonParams = SellButton(config) };
     }
@@ -96,4 +121,33 @@ public class Token : BaseToken
 
     /// <summary>Shows a rewarded video while the screen takes no touches. Tells the player when it earned nothing.</summary>
     protected Task<bool> WatchVideo(RewardAdsPlacement placement) => AdsManager.ShowRewardWithMessage(placement, Transform).WaitAsync(Alive);
+
+    /// <summary>For an <see cref="ISkipTimerToken"/>: the countdown stands while the video runs.</summary>
+    /// <param name="goOn">Sets it up again from the saved deadline, when the video has earned nothing.</param>
+    protected AdsButtonParams VideoSkipButton(string title, RewardAdsPlacement placement, Timer countdown, Action goOn)
+    {
+        Analytics.TrackRewardedOffer(placement);
+        return new(title, () => AdsUnlock(placement, countdown, goOn).Forget());
+    }
+
+    private async Task AdsUnlock(RewardAdsPlacement placement, Timer countdown, Action goOn)
+    {
+        if (IsAdsInProgress)
+            return;
+        var (alive, isRewarded) = (Alive, false);
+        IsAdsInProgress = true;
+        countdown.Pause();
+        try
+        {
+            isRewarded = await WatchVideo(placement);
+        }
+        finally
+        {
+            IsAdsInProgress = false;
+            if (!isRewarded && !alive.IsCancellationRequested)
+                goOn();
+        }
+        if (isRewarded)
+            CallSkip((ISkipTimerToken)this, byAds: true);
+    }
 }

@@ -26,6 +26,25 @@ public interface IRechargingToken : ISkipTimerToken
     void SkipForGems();
 }
 
+/// <summary>A closed token that takes time to open.</summary>
+public interface IOpenToken
+{
+    bool CanOpen { get; }
+    TimeSpan OpenTimeSpan { get; }
+
+    void Open();
+}
+
+/// <summary>A token that gives others without energy, also by itself.</summary>
+public interface IFreeProducer
+{
+    bool HasCharges { get; }
+
+    /// <summary>None when the catalogue has nothing for it to give.</summary>
+    BaseTokenConfig? DrawProduct();
+    void ChargeSpent();
+}
+
 /// <summary>A token that writes into the label of the info panel's button while it is selected.</summary>
 public interface ITokenButtonTextUpdatable
 {

@@ -3,6 +3,8 @@ namespace Lumora.Merge;
 /// <summary>The ring at a token's corner that runs down with its countdown.</summary>
 public sealed class TokenTimerIndicator : Component
 {
+    private static readonly TimeSpan LongestGlide = TimeSpan.FromMinutes(5);
+
     [Stored] private Image _timerProgressBar = null!;
 
     private Tween? _fill, _fade;
@@ -42,6 +44,16 @@ public sealed class TokenTimerIndicator : Component
     {
         Break();
         _fill = _timerProgressBar.DOFillAmount(fillAmount, duration);
+    }
+
+    /// <summary>Runs towards where it must stand at the next tick. The steps of a long countdown are too small to see, and cost no frames.</summary>
+    public void ShowTick(TimeSpan timeLeft, TimeSpan whole)
+    {
+        var next = Countdown.Share(timeLeft - TimeSpan.FromSeconds(1), whole);
+        if (whole > LongestGlide)
+            FillAmount = next;
+        else
+            DoFillAmount(next, 1);
     }
 
     /// <summary>The ring stays where it is.</summary>

@@ -1,0 +1,41 @@
+using Lumora.Data;
+
+namespace Lumora.Merge;
+
+/// <summary>Turns a consumable into its currency. Balance and board change in one write, and the motions only follow.</summary>
+public sealed class ConsumableMechanics : BaseMergeMechanic
+{
+    private const float ShrinkTime = 0.15f;
+
+    /// <summary>With the token's place in the world.</summary>
+    public static event Action<ConsumableTokenConfig, Vector3>? ConsumableCollected;
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        Game.RegisterTokenFactory<ConsumableTokenModifier, TokenConsumable>("TokenConsumable");
+        Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<ConsumableTokenModifier>((sender, _) => CollectConsumable(sender.Wrapper)));
+    }
+
+    public void CollectConsumable(TokenWrapper holder)
+    {
+        if (!holder.HasToken || holder.IsDisabled || holder.Token is not TokenConsumable token)
+            return;
+        var (config, position) = (token.Config, token.Transform.Position);
+        DataFolder.WriteTogether();
+        Game.Grid.RemoveInSight(holder, ShrinkTime);
+        if (config.Value > 0)
+            Pay(config, position);
+        ConsumableCollected.Raise(config, position);
+        Game.Grid.PlayEffect("ConsumableVfx", position - Vector3.UnitZ);
+        token.Transform.DOScaleXY(0, ShrinkTime).With(Eases.InBack);
+    }
+
+    private static void Pay(ConsumableTokenConfig config, Vector3 position)
+    {
+        if (config.Currency == Currency.Energy)
+            Sounds.Merge.energy_burst_tap.PlaySound();
+        PlayerDataManager.Adjust(config.Value, config.Currency, GamePlacement.Merge_ConsumableMechanics, CurrencyBarUpdateType.None);
+        MainTopBar.Get(config.Currency)?.ApplyWithEffects(position, LayerHelper.Page, config.Value).Forget();
+    }
+}

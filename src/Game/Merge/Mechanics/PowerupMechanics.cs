@@ -1,0 +1,44 @@
+namespace Lumora.Merge;
+
+/// <summary>A power-up box empties around itself when it is put down. The daily one goes on as cells become free; the others wait for taps.</summary>
+public sealed class PowerupMechanics : FreeProducerMechanics<TokenPowerup>
+{
+    /// <summary>These two only for taps, on any board.</summary>
+    public static event Action<TokenPowerup>? ChargeSpentStatic;
+    public static event Action? TokenSpawned;
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<PowerupBoxTokenModifier>(OnClick));
+        Game.RegisterTokenFactory<PowerupBoxTokenModifier, TokenPowerup>("TokenPowerup");
+    }
+
+    public override void Subscribe()
+    {
+        Game.PostStateChanged += TrySpawn;
+        TokenPowerup.StaticAddedOnGrid += FillNeighbours;
+    }
+
+    public override void Unsubscribe()
+    {
+        Game.PostStateChanged -= TrySpawn;
+        TokenPowerup.StaticAddedOnGrid -= FillNeighbours;
+    }
+
+    protected override void Place(TokenPowerup producer, BaseTokenConfig drawn, BaseTokenConfig product, Cell cell) =>
+        Game.Grid.Spawn(cell.I, cell.J, product, producer.Transform.Position, fromParent: false);
+
+    protected override void OnTapProduced(TokenPowerup producer)
+    {
+        TokenSpawned.Raise();
+        ChargeSpentStatic.Raise(producer);
+    }
+
+    private void TrySpawn()
+    {
+        foreach (var box in TokenPowerup.ActiveSet.ToArray())
+            if (box is { Type: TokenType.DailyMergePowerUpBox, Level: 1 })
+                FillNeighbours(box);
+    }
+}

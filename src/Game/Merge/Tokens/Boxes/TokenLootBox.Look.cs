@@ -1,0 +1,123 @@
+namespace Lumora.Merge;
+
+// A padlock while it is closed, a ring while it counts, a glow while it is open. A chest with a skeleton of its own
+// ("{type}_Animation_Open_{level}") has the clips "{type}Idle{level}", "{type}Open{level}" and "{type}OpenIdle{level}".
+public sealed partial class TokenLootBox
+{
+    private const float GlowDelay = 0.35f, SettleTime = 0.25f;
+
+    /// <summary>The padlock and the ring.</summary>
+    [Stored] private Transform _indicator = null!;
+    [Stored] private SceneObject _lock = null!;
+    [Stored] private TokenTimerIndicator _timerIndicator = null!;
+    /// <summary>For the chests that bring none.</summary>
+    [Stored] private ParticleSystem _defaultStartGlow = null!, _defaultGlowVfx = null!;
+
+    private Tween? _opening, _fade;
+    private bool _lacksOpening;
+
+    public TokenTimerIndicator TimerIndicator => _timerIndicator;
+    public ParticleSystem Glow => Chest?.GlowVfx ?? _defaultGlowVfx;
+
+    protected override string AnimationAddress => _lacksOpening ? base.AnimationAddress : $"AnimatedTokens/{Type}_Animation_Open_{Level}";
+    protected override string IdleAnimationName => ClipName(Chest is null ? "OpenIdle" : "Idle");
+
+    private TokenLootBoxAnimation? Chest => AnimationData as TokenLootBoxAnimation;
+
+    public override void LoopAnimation()
+    {
+        _opening?.Kill();
+        if (State != LootBoxTokenState.Opened)
+        {
+            Glow.Stop(clear: true);
+            // Only a chest that waits for a tap calls for one.
+            if (CanOpen && Chest is not null)
+                base.LoopAnimation();
+            else
+                StopAnimation(false);
+            return;
+        }
+        PlayGlow();
+        if (Chest is null)
+        {
+            base.LoopAnimation();
+            return;
+        }
+        StopAnimation(false);
+        PlayIfThere(ClipName("OpenIdle"), loop: true);
+    }
+
+    public override void RestartVfx()
+    {
+        base.RestartVfx();
+        if (State == LootBoxTokenState.Opened)
+            PlayOpening();
+        else
+            RecoverState();
+    }
+
+    public override void ForceStopVFX()
+    {
+        _opening?.Kill();
+        Glow.Stop(clear: true);
+        base.ForceStopVFX();
+    }
+
+    public override Task DoFade(float fade, Ease ease)
+    {
+        _fade?.Kill();
+        _fade = Tween.Float(() => _indicator.Opacity, opacity => _indicator.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
+        return base.DoFade(fade, ease);
+    }
+
+    public override void SetAlpha(float value)
+    {
+        base.SetAlpha(value);
+        _indicator.Opacity = value;
+    }
+
+    protected override async Task Load()
+    {
+        _lacksOpening = false;
+        await base.Load();
+        _lacksOpening = Chest is null;
+        if (_lacksOpening)
+            await base.Load();
+        _defaultGlowVfx.Stop(clear: true);
+    }
+
+    // The events' chests share the clips of the plain ones.
+    private string ClipName(string clip) => $"{(Type is TokenType.EventLootBox or TokenType.EventBBQLootBox ? TokenType.LootBox : Type)}{clip}{Level}";
+
+    private void ShowState()
+    {
+        _lock.SetActive(CanOpen);
+        _timerIndicator.SetVisibility(IsCounting);
+        if (!IsVfxStopped)
+            LoopAnimation();
+    }
+
+    private void PlayOpening()
+    {
+        if (IsVfxStopped)
+            return;
+        _opening?.Kill();
+        Glow.Stop(clear: true);
+        PlayIfThere(ClipName("Open"), loop: false);
+        (Chest?.StartGlowVfx ?? _defaultStartGlow).Play();
+        _opening = new Sequence().Interval(GlowDelay).Call(PlayGlow).Interval(SettleTime).OnCompleted(LoopAnimation).BindTo(this);
+    }
+
+    private void PlayGlow()
+    {
+        if (!Glow.IsEmitting)
+            Glow.Play();
+    }
+
+    private void ResetLook()
+    {
+        _defaultStartGlow.Stop(clear: true);
+        _defaultGlowVfx.Stop(clear: true);
+        (_indicator.LocalScale, _indicator.Opacity) = (Vector3.One, 1);
+    }
+}

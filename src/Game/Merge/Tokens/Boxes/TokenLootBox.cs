@@ -1,0 +1,249 @@
+using Lumora.Localization;
+using Lumora.Online;
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// A chest with a list drawn beforehand: closed, then counting down, then open and giving one token a tap. Empty, it
+/// goes, or counts down to a new list. Its deadlines are dates in the save, so time away counts.
+/// </summary>
+public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpenToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenButtonTextUpdatable
+{
+    private const RewardAdsPlacement SkipVideo = RewardAdsPlacement.merge_lootbox_timer_skip;
+    /// <summary>The gem button takes the place of "Open", and a double tap on that is not meant for it.</summary>
+    private const float DoubleTapTime = 0.5f;
+
+    private readonly Timer _timer = new();
+    private float _skipAllowedFrom;
+
+    public event Action<TimeSpan>? TimerChanged;
+    public event Action? StateChanged;
+    /// <summary>Also when an open box is found after an absence. The board saves.</summary>
+    public static event Action? StaticStateChanged;
+
+    public LootBoxConfig Config => (LootBoxConfig)TokenConfig!;
+    public LootBoxTokenModifier Modifier { get; private set; } = null!;
+    public LootBoxTokenState State => Modifier.State;
+    /// <summary>Of the running countdown, as of its last tick.</summary>
+    public TimeSpan ChargeTimeLeft { get; private set; }
+    public Text? TimerTitleText { get; set; }
+    public Text? ButtonText { get; set; }
+
+    public GamePlacement Placement => GamePlacement.Merge_LootboxTimerSkip;
+    public TimeSpan OpenTimeSpan => TimeSpan.FromSeconds(Config.OpenTime);
+    public bool CanOpen => State == LootBoxTokenState.Default;
+    public bool IsEmpty => Modifier.CurrentSpawnIndex >= Modifier.TokensToSpawn.Length;
+    public bool HasCharges => State == LootBoxTokenState.Opened && !IsEmpty;
+    public override bool CanBeMerged => base.CanBeMerged && Modifier.CurrentSpawnIndex == 0;
+
+    private static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.LootBox);
+
+    /// <summary>The first chest stays closed until its lesson opens it.</summary>
+    private bool WaitsForLesson => Type == TokenType.LootBox && !IsTaught;
+    private bool IsRecharging => State == LootBoxTokenState.Recharging;
+    private bool IsCounting => State is LootBoxTokenState.Opening or LootBoxTokenState.Recharging;
+    private TimeSpan Whole => IsRecharging ? Config.RechargingTime : OpenTimeSpan;
+    private ref DateTime Deadline => ref IsRecharging ? ref Modifier.RechargedTime : ref Modifier.OpenTime;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        (Modifier, _skipAllowedFrom) = ((LootBoxTokenModifier)tokenData.Modifier!, 0);
+        if (tokenData.Type == TokenType.LootBox && !IsTaught)
+            Modifier.State = LootBoxTokenState.Default;
+        base.Init(tokenData, gameController);
+        MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
+        RecoverState();
+    }
+
+    public override void OnSetupOnGrid()
+    {
+        base.OnSetupOnGrid();
+        // The page closed before it had gone.
+        RechargeOrLeaveIfEmpty();
+    }
+
+    public void Open() => StartOpening();
+
+    public void StartOpening()
+    {
+        if (!CanOpen)
+            return;
+        if (DataManager.LootBoxOpenInProgress)
+        {
+            GameController.Refuse(Texts.Page.Merge.OpenInProgress, Transform.Position with { Z = -15 });
+            return;
+        }
+        _skipAllowedFrom = Clock.Time + DoubleTapTime;
+        StartCountdown(LootBoxTokenState.Opening);
+        _indicator.Change();
+    }
+
+    /// <summary>Moves on in the list, past whatever the catalogue no longer has.</summary>
+    public BaseTokenConfig? TakeNext()
+    {
+        while (HasCharges)
+        {
+            var entry = Modifier.TokensToSpawn[Modifier.CurrentSpawnIndex++];
+            if (TokensConfig.GetConfig(entry.Type, entry.Level) is { } config)
+                return config;
+            Log.Warning($"[TokenLootBox] {entry} is not in the catalogue and is skipped.");
+        }
+        return null;
+    }
+
+    public void RechargeOrLeaveIfEmpty()
+    {
+        if (State != LootBoxTokenState.Opened || !IsEmpty)
+            return;
+        if (Config.IsRechargeable && Modifier.RechargeTimes < Config.RechargeTimes)
+            StartRecharging();
+        else
+            Dispose();
+    }
+
+    public void StartRecharging()
+    {
+        Modifier.RechargeTimes++;
+        (Modifier.CurrentSpawnIndex, Modifier.TokensToSpawn) = (0, Config.GetTokensForSpawn());
+        StartCountdown(LootBoxTokenState.Recharging);
+    }
+
+    public int SkipPrice() => IsCounting ? Countdown.Price(ChargeTimeLeft, Whole, IsRecharging ? Config.GemsToSkipRecharge : Config.OpenPrice) : 0;
+
+    public void SkipTimer(bool fromAds)
+    {
+        if (State != LootBoxTokenState.Opened)
+            SetOpened(isSeen: true);
+    }
+
+    public void BreakTimer() => _timer.Break();
+
+    public void UpdateTimerTitle(TimeSpan timeLeft)
+    {
+        if (TimerTitleText != null)
+            TimerTitleText.Value = timeLeft.ToTimerText();
+    }
+
+    public override string Info() => State switch
+    {
+        LootBoxTokenState.Opened when !CanBeMerged => Texts.TokenInfoLabels.TapToSpawn,
+        LootBoxTokenState.Opened => $"{base.Info()}\n{Texts.TokenInfoLabels.TapToSpawn}",
+        LootBoxTokenState.Opening => $"{base.Info()}\n{Texts.TokenInfoLabels.LootBoxOpening}",
+        LootBoxTokenState.Default => $"{base.Info()}\n{Texts.TokenInfoLabels.TapToOpen}",
+        _ => base.Info(),
+    };
+
+    public override string ToolTip() => State switch
+    {
+        LootBoxTokenState.Opened => $"{Texts.ToolTip.TapToDrop}\n",
+        LootBoxTokenState.Opening => $"{Texts.ToolTip.SkipTimerUnlock}\n",
+        LootBoxTokenState.Default => $"{Texts.ToolTip.TapToSee}\n",
+        _ => "",
+    } + (!HasUpgrade ? Texts.ToolTip.MaxLevel : CanBeMerged ? Texts.ToolTip.MergeWithSimilarLootBox : Texts.ToolTip.CantBeMerged);
+
+    public override ButtonsFlowParams? GetInfoPanelParams()
+    {
+        if (CanOpen)
+            return new() { MainButtonParams = new() { Title = Texts.Common.Open, ButtonText = InOneUnit(OpenTimeSpan), IconSpriteKey = "Common/Timer", ClickCallback = Open } };
+        return !IsCounting ? null : new()
+        {
+            MainButtonParams = new() { Title = ChargeTimeLeft.ToTimerText(), ButtonText = $"{SkipPrice()}", IconSpriteKey = "Currency/Gems", IsTimer = true, ClickCallback = SkipForGems },
+            AdsButtonParams = Config.IsAdSkippable && IsTaught && SkipVideo.IsAvailable() ? VideoSkipButton(Texts.Common.Skip, SkipVideo, _timer, RecoverState) : null,
+        };
+    }
+
+    public override void OnReleased()
+    {
+        StopListening();
+        (TimerTitleText, ButtonText) = (null, null);
+        ResetLook();
+        base.OnReleased();
+    }
+
+    protected override void OnWake() => _timer.Tick += OnTimerTick;
+    protected override void OnDestroy() => StopListening();
+
+    private static string InOneUnit(TimeSpan span) =>
+        span.TotalHours >= 1 ? Texts.Common.Hour((int)span.TotalHours)
+        : span.TotalMinutes >= 1 ? Texts.Common.Minutes((int)span.TotalMinutes)
+        : Texts.Common.Seconds((int)span.TotalSeconds);
+
+    private void SkipForGems()
+    {
+        if (Clock.Time >= _skipAllowedFrom)
+            CallSkip(this, byAds: false);
+    }
+
+    private void StartCountdown(LootBoxTokenState state)
+    {
+        Modifier.State = state;
+        Deadline = EnergyController.Now + Whole;
+        RecoverState();
+        UpdateInfo();
+        StateChanged.Raise();
+        StaticStateChanged.Raise();
+    }
+
+    /// <summary>Countdown and look, from the save. It may be called at any time: one countdown runs.</summary>
+    private void RecoverState()
+    {
+        _timer.Break();
+        if (IsCounting)
+        {
+            Deadline = Countdown.Limit(Deadline, Whole);
+            ChargeTimeLeft = WaitsForLesson ? Whole : Deadline - Clock.UtcNow;
+            if (ChargeTimeLeft <= TimeSpan.Zero)
+            {
+                SetOpened(isSeen: false);
+                return;
+            }
+            _timerIndicator.FillAmount = Countdown.Share(ChargeTimeLeft, Whole);
+            if (!WaitsForLesson)
+                _timer.StartTimer(ChargeTimeLeft);
+        }
+        ShowState();
+    }
+
+    private void OnTimerTick(TimeSpan timeLeft)
+    {
+        if (timeLeft <= TimeSpan.Zero)
+        {
+            SetOpened(isSeen: true);
+            return;
+        }
+        ChargeTimeLeft = timeLeft;
+        UpdateTimerTitle(timeLeft);
+        if (ButtonText != null)
+            ButtonText.Value = $"{SkipPrice()}";
+        _timerIndicator.ShowTick(timeLeft, Whole);
+        TimerChanged.Raise(timeLeft);
+    }
+
+    /// <param name="isSeen">False when its time ran out while nobody was looking.</param>
+    private void SetOpened(bool isSeen)
+    {
+        _timer.Break();
+        (Modifier.State, ChargeTimeLeft) = (LootBoxTokenState.Opened, TimeSpan.Zero);
+        ShowState();
+        StaticStateChanged.Raise();
+        UpdateInfo();
+        if (!isSeen)
+            return;
+        PlayOpening();
+        StateChanged.Raise();
+        TimerChanged.Raise(TimeSpan.Zero);
+    }
+
+    private void OnApplicationPause(bool isPaused)
+    {
+        if (!isPaused && !IsAdsInProgress)
+            RecoverState();
+    }
+
+    private void StopListening()
+    {
+        MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPause;
+        _timer.Break();
+    }
+}

@@ -1,0 +1,79 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Online;
+using Lumora.Tutorials;
+
+namespace Lumora.Merge;
+
+// What the info panel offers while it cannot produce: a skip for gems, for a video, or for a free recharge.
+public abstract partial class RechargingGenerator
+{
+    public GamePlacement Placement => GamePlacement.Merge_ParentTimerSkip;
+
+    public bool IsAdsRefillAvailable => IsRechargeTaught && ForThisSkip(AdsSkips) && SkipVideo.IsAvailable() && DataManager.IsParentAdRechargeAvailable;
+
+    protected static bool IsRechargeTaught => TutorialController.IsStepCompleted(TutorialId.Parent);
+
+    protected abstract RewardAdsPlacement SkipVideo { get; }
+    protected abstract int[] SkipPrices { get; }
+    protected abstract bool[] AdsSkips { get; }
+    /// <summary>While the visible countdown does not run.</summary>
+    protected virtual int RestingSkipPrice => HasCharges ? 1 : ForThisSkip(SkipPrices);
+
+    /// <summary>The last skip is so long ago that prices start from the lowest again.</summary>
+    private bool ResetSkipRechargeEnabled => Clock.Now - State.LastSkipPriceTime >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
+
+    /// <summary>It falls with the time left, as of the last tick.</summary>
+    public int SkipPrice() =>
+        DataManager.ParentFreeRechargeCount > 0 ? 0 : _timer.IsStarted ? Countdown.Price(_timer.TimeLeft, Cooldown, ForThisSkip(SkipPrices)) : RestingSkipPrice;
+
+    public abstract void SkipTimer(bool fromAds);
+
+    public override ButtonsFlowParams? GetInfoPanelParams()
+    {
+        if (HasCharges)
+            return base.GetInfoPanelParams();
+
+        var price = SkipPrice();
+        var buttons = new ButtonsFlowParams
+        {
+            MainButtonParams = new()
+            {
+                Title = CanRecharge ? TimeLeft.ToTimerText() : Texts.Common.MinuteSecond(1, 0),
+                ButtonText = price == 0 ? Texts.Common.Free : $"{price}",
+                IconSpriteKey = "Currency/Gems",
+                IsTimer = true,
+                ClickCallback = SkipForGems,
+            },
+        };
+        if (IsAdsRefillAvailable)
+            buttons.AdsButtonParams = VideoSkipButton(Texts.Common.Skip, SkipVideo, _timer, ResetTimer);
+        else if (ConstantsConfig.IsLinearFlow && CanBeDiscarded)
+        {
+            buttons.AdditionalButtonParams = SellButton(TokenConfig!);
+            buttons.CanBeRemoved = TokenConfig!.SellingPrice == 0;
+        }
+        return buttons;
+    }
+
+    public void SkipForGems()
+    {
+        // The price is asked for inside the call, and is 0 only while the free recharge is still held.
+        var isFree = DataManager.ParentFreeRechargeCount > 0;
+        CallSkip(this, byAds: false);
+        if (isFree)
+            DataManager.SpendFreeParentCharge();
+    }
+
+    /// <summary>Ends the countdowns, and makes the next skip dearer.</summary>
+    protected void CountSkip()
+    {
+        BreakTimers();
+        if (IsRechargeTaught)
+            State.SkipRechargeCount++;
+        State.LastSkipPriceTime = Clock.Now;
+    }
+
+    /// <summary>The last entry holds for all further skips.</summary>
+    private T? ForThisSkip<T>(T[] bySkipCount) => bySkipCount.AtIndex(Math.Min(State.SkipRechargeCount, bySkipCount.Length - 1));
+}

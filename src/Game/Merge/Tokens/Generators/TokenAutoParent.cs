@@ -1,0 +1,94 @@
+using Lumora.Online;
+
+namespace Lumora.Merge;
+
+/// <summary>The generator that fills the cells around it by itself, and costs no energy.</summary>
+public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
+{
+    /// <summary>It has more charges. Not raised for a silent refill, whose charges wait for the next change of the board.</summary>
+    public static event Action<TokenAutoParent>? StaticChargesChanged;
+    public static event Action<TokenAutoParent>? StaticInit, StaticAddedOnGrid;
+    /// <summary>It has run empty.</summary>
+    public static event Action<TokenAutoParent>? StaticRechargeStarted;
+
+    /// <summary>Those that have been set up on a cell.</summary>
+    public static HashSet<TokenAutoParent> ActiveSet { get; } = [];
+
+    public AutoParentConfig ParentConfig => (AutoParentConfig)TokenConfig!;
+    public AutoParentTokenModifier Modifier => (AutoParentTokenModifier)State;
+
+    public override bool HasCharges => Modifier.ChargesLeft > 0;
+
+    protected override TimeSpan Cooldown => TimeSpan.FromSeconds(Math.Max(1, ParentConfig.CoolDown));
+    protected override int Batch => ParentConfig.RestoreAmount;
+    protected override int MaxCharges => ParentConfig.Storage;
+    protected override RewardAdsPlacement SkipVideo => RewardAdsPlacement.merge_autoparent_timer_skip;
+    protected override int[] SkipPrices => ParentConfig.SkipPrices;
+    protected override bool[] AdsSkips => ParentConfig.AdsSkips;
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        StaticInit.Raise(this);
+    }
+
+    public override void OnSetupOnGrid()
+    {
+        base.OnSetupOnGrid();
+        ActiveSet.Add(this);
+        StaticAddedOnGrid.Raise(this);
+    }
+
+    public override void ChargeSpent(bool hasFreeCharges)
+    {
+        if (!hasFreeCharges)
+            ChargeSpent();
+    }
+
+    public void ChargeSpent()
+    {
+        if (--Modifier.ChargesLeft < 1)
+        {
+            SetRechargeTime();
+            UpdateIndicator(true).Forget();
+            StartVisibleCountdown();
+            StaticRechargeStarted.Raise(this);
+        }
+        RaiseStateChanged();
+    }
+
+    /// <summary>A skip gives a whole batch, even one that is more than it holds.</summary>
+    public override void SkipTimer(bool fromAds)
+    {
+        CountSkip();
+        Modifier.ChargesLeft = 0;
+        AddBatch();
+        Modifier.ChargesLeft = Batch;
+        ShowChange();
+        StaticChargesChanged.Raise(this);
+    }
+
+    public override void OnReleased()
+    {
+        ActiveSet.Remove(this);
+        base.OnReleased();
+    }
+
+    protected override void OnRecovered(bool isCredited)
+    {
+        if (isCredited)
+            StaticChargesChanged.Raise(this);
+    }
+
+    protected override void Recharge()
+    {
+        base.Recharge();
+        StaticChargesChanged.Raise(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        ActiveSet.Remove(this);
+        base.OnDestroy();
+    }
+}
