@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Playthrough;
@@ -128,6 +129,12 @@ public sealed class Tour(int seed, Diary diary, string folder)
             Player.Press(Key.Escape);
             await SensiblePlayer.Await($"{address} stays", () => screen == null);
         }
+
+        var purchase = PurchaseManager.Purchase(PurchaseConfig.Get<BundleProduct>().Last(), new());
+        await Wait.RealSeconds(1, Game.Running);
+        await Take(nameof(StoreDialog));
+        Player.Press(Key.Escape);
+        await SensiblePlayer.Await("The store's dialog stays", () => purchase.IsCompleted);
     }
 
     private async Task ShowTheEpisodes(string[] only)
