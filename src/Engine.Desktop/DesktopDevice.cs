@@ -24,6 +24,9 @@ internal sealed unsafe class DesktopDevice : DeviceServices, IDisposable
     }
 
     public static string UsualDataFolder => SDL_GetPrefPath("", Application.Name) ?? throw new StartException($"The game needs a folder to save in: {SDL_GetError()}.");
+    /// <summary>Never inside the usual data folder: who loses that can still reach the cloud save.</summary>
+    public static string UsualIdFile =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), $"{Application.Name}.device-id");
 
     public override bool IsOnline => _isOnline;
     public override int FreeStorage => Megabytes(static d => d.AvailableFreeSpace);

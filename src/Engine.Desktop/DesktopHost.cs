@@ -41,6 +41,10 @@ public sealed unsafe class DesktopHost : IDisposable
         }
         _device = new(data, _window);
         _speakers = Speakers.Open();
+        if (start is { Server: { } server, ServerKey: { } key })
+            options = options with { Server = (server, key) };
+        if ((start.Data ?? options.DataFolder) is null)
+            options = options with { DeviceIdFile = DesktopDevice.UsualIdFile };
         Game = new(options with { DataFolder = data, FirstScene = start.Scene ?? options.FirstScene, Device = _device, Gpu = _gpu, Speakers = _speakers });
         Painter.Current.IsBehindLaunchPicture = isLaunchShown;
         Log.Written += Write;

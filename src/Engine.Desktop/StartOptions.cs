@@ -6,7 +6,7 @@ namespace Engine.Desktop;
 /// <summary>What the command line can ask for.</summary>
 public sealed record StartOptions
 {
-    private const string Usage = "Options: --data FOLDER, --size WIDTHxHEIGHT, --scene ADDRESS, --frames N, --screenshot FILE, --inset LEFT,BOTTOM,RIGHT,TOP";
+    private const string Usage = "Options: --data FOLDER, --size WIDTHxHEIGHT, --scene ADDRESS, --frames N, --screenshot FILE, --inset LEFT,BOTTOM,RIGHT,TOP, --server ADDRESS --server-key KEY";
 
     /// <summary>Keeps saves and settings there, in place of the system's usual folder.</summary>
     public string? Data { get; init; }
@@ -19,6 +19,9 @@ public sealed record StartOptions
     public string? Screenshot { get; init; }
     /// <summary>Shows the layout of a phone with a notch: pixels at each edge that count as covered.</summary>
     public Vector4 Inset { get; init; }
+    /// <summary>The game server and its key, for this start and the later ones.</summary>
+    public string? Server { get; init; }
+    public string? ServerKey { get; init; }
 
     public static StartOptions Parse(params string[] words)
     {
@@ -31,6 +34,8 @@ public sealed record StartOptions
                 (_, "") => throw new StartException($"{words[i]} is no option or lacks its value. {Usage}"),
                 ("--data", _) => options with { Data = Path.GetFullPath(value) },
                 ("--scene", _) => options with { Scene = value },
+                ("--server", _) => options with { Server = value },
+                ("--server-key", _) => options with { ServerKey = value },
                 ("--screenshot", _) => options with { Screenshot = Path.GetFullPath(value) },
                 ("--frames", _) => options with { Frames = Number(value) },
                 ("--size", _) when value.Split('x') is [var width, var height] => options with { Size = (Number(width), Number(height)) },
@@ -39,7 +44,7 @@ public sealed record StartOptions
                 _ => throw new StartException($"{words[i]} {value} is not understood. {Usage}"),
             };
         }
-        return options;
+        return options.Server is null == options.ServerKey is null ? options : throw new StartException($"--server and --server-key go together. {Usage}");
     }
 
     private static int Number(string text, int least = 1) =>

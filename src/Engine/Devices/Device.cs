@@ -1,12 +1,8 @@
-using System.Text;
-
 namespace Engine;
 
 /// <summary>The machine that the game runs on, and what it can do beside drawing and sounding.</summary>
 public static class Device
 {
-    private const string IdFile = "device-id";
-
     private static DeviceServices Services => Game.Current.Options.Device;
 
     public static Vibration Vibration => Services.Vibration;
@@ -24,18 +20,8 @@ public static class Device
     /// <summary>Megabytes.</summary>
     public static int Memory => Services.Memory;
 
-    /// <summary>Made when first asked for and kept in the data folder: who empties that folder is a new player.</summary>
-    public static string Id
-    {
-        get
-        {
-            if (DataFolder.Read(IdFile) is { Length: > 0 } known)
-                return Encoding.UTF8.GetString(known);
-            var id = Guid.NewGuid().ToString();
-            DataFolder.Write(IdFile, Encoding.UTF8.GetBytes(id));
-            return id;
-        }
-    }
+    /// <summary>Made when first asked for. A server knows the player by it alone, so only this user can read its file.</summary>
+    public static string Id => Game.Current.Part<DeviceId>().Value;
 
     /// <summary>Opens a web page in the player's browser. Addresses can come from the server, so all but the web's are refused.</summary>
     public static bool OpenAddress(string address)

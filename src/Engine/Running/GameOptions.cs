@@ -17,6 +17,8 @@ public sealed record GameOptions
     public string? DataFolder { get; init; }
     /// <summary>Holds the files when there is no folder. The next game finds them if it is given the same.</summary>
     public IDictionary<string, byte[]>? FilesInMemory { get; init; }
+    /// <summary>Keeps the device's id outside the data folder, so that it outlives that. Without one it lies inside.</summary>
+    public string? DeviceIdFile { get; init; }
     /// <summary>Keeps the downloads for the next game when there is no data folder.</summary>
     public string? DownloadsFolder { get; init; }
 
@@ -27,6 +29,9 @@ public sealed record GameOptions
     public ISpeakers? Speakers { get; init; }
 
     public DeviceServices Device { get; init; } = new();
+
+    /// <summary>The game server that was named at this start.</summary>
+    public (string Address, string Key)? Server { get; init; }
 
     /// <summary>Fixes the random source, for tests and for repeating a run.</summary>
     public int? Seed { get; init; }

@@ -58,6 +58,51 @@ public static partial class DataFolder
             Game.Current.Part<Together>().Files ??= [];
     }
 
+    /// <summary>Replaces the files now, and as one. When it throws all are as they were, and a kill leaves all old or all new.</summary>
+    public static void Replace(IReadOnlyDictionary<string, byte[]> files)
+    {
+        foreach (var name in files.Keys)
+            Check(name);
+        if (Path is null)
+        {
+            foreach (var (name, data) in files)
+                InMemory[name] = data;
+            return;
+        }
+
+        // What this frame holds back is older, and must not land on top.
+        WriteHeld();
+        FinishPlacing();
+        var paths = files.Keys.Select(FullPath).ToArray();
+        try
+        {
+            WriteAllBeside(files);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            RemoveUnfinished(paths);
+            throw;
+        }
+
+        try
+        {
+            Array.ForEach(paths, PutInPlace);
+            File.Delete(FullPath(ListOfFinished));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Some are in place, so there is no way back: the list stays for the next run.
+            Log.Exception(e, nameof(DataFolder));
+        }
+    }
+
+    private static void WriteAllBeside(IReadOnlyDictionary<string, byte[]> files)
+    {
+        foreach (var (name, data) in files)
+            WriteBeside(FullPath(name), data);
+        WriteNew(FullPath(ListOfFinished), Encoding.UTF8.GetBytes(string.Join('\n', files.Keys) + '\n'));
+    }
+
     private static void WriteHeld()
     {
         var together = Game.Current.Part<Together>();
@@ -83,9 +128,7 @@ public static partial class DataFolder
         var (files, list, written) = (held.Keys.Select(FullPath).ToArray(), FullPath(ListOfFinished), Game.Current.Part<Written>());
         try
         {
-            foreach (var (name, data) in held)
-                WriteBeside(FullPath(name), data);
-            WriteNew(list, Encoding.UTF8.GetBytes(string.Join('\n', held.Keys) + '\n'));
+            WriteAllBeside(held);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -121,6 +164,11 @@ public static partial class DataFolder
     private static void GiveUp(string[] files, Exception reason)
     {
         Log.Exception(reason, nameof(DataFolder));
+        RemoveUnfinished(files);
+    }
+
+    private static void RemoveUnfinished(string[] files)
+    {
         foreach (var file in files.Select(static file => file + Unfinished).Prepend(FullPath(ListOfFinished)).Where(File.Exists))
             File.Delete(file);
     }

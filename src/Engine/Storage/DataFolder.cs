@@ -80,6 +80,34 @@ public static partial class DataFolder
         }
     }
 
+    /// <summary>For a secret: only this user can read the file. It is written at once, apart from whatever else the frame writes.</summary>
+    public static void WritePrivate(string name, ReadOnlySpan<byte> data)
+    {
+        Check(name);
+        if (Path is null)
+        {
+            InMemory[name] = data.ToArray();
+            return;
+        }
+        Held?.Remove(name);
+        FinishPlacing();
+        WritePrivateFile(FullPath(name), data);
+    }
+
+    /// <summary>On Windows the rights are those of the folder, which lies in the user's profile.</summary>
+    internal static void WritePrivateFile(string file, ReadOnlySpan<byte> data)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
+        // One that was left behind would keep its rights.
+        File.Delete(file + Unfinished);
+        using (var stream = new FileStream(file + Unfinished, options))
+            stream.Write(data);
+        PutInPlace(file);
+    }
+
     /// <summary>Tries it with a small file, which does not stay.</summary>
     public static bool CanWrite()
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-internal static class OtherThread
+public static class OtherThread
 {
     /// <summary>
     /// Work that must not hold up the frame. Without a screen the frames are as fast as the machine allows; there
