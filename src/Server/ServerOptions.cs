@@ -1,0 +1,32 @@
+namespace Lumora.Server;
+
+/// <summary>What the command line can ask for.</summary>
+public sealed record ServerOptions
+{
+    private const string Usage = "Options: --data FOLDER, --listen http://127.0.0.1:5270, --certificate PEM_FILE (with its key; for an https address)";
+
+    public string Data { get; init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lumora.Server");
+    /// <summary>Port 0 takes any that is free.</summary>
+    public string Listen { get; init; } = "http://127.0.0.1:5270";
+    public string? Certificate { get; init; }
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <exception cref="ArgumentException">With a message for whoever typed the words.</exception>
+    public static ServerOptions Parse(params string[] words)
+    {
+        var options = new ServerOptions();
+        foreach (var pair in words.Chunk(2))
+            options = pair switch
+            {
+                ["--data", { Length: > 0 } folder] => options with { Data = Path.GetFullPath(folder) },
+                ["--certificate", var file] => options with { Certificate = file },
+                ["--listen", var address] when Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", AbsolutePath: "/" } =>
+                    options with { Listen = address },
+                _ => throw new ArgumentException($"{string.Join(' ', pair)} is not understood. {Usage}"),
+            };
+        if (options.Listen.StartsWith("https", StringComparison.OrdinalIgnoreCase) && options.Certificate is null)
+            throw new ArgumentException($"An https address needs a certificate. {Usage}");
+        return options;
+    }
+}
