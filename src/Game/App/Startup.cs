@@ -31,6 +31,7 @@ public static class Startup
     [
         SerializedDataAOTInitializer.Init,
         MainThreadHelper.BeforeSceneLoad,
+        ServerAddress.TakeOver,
         PellkitApp.Init,
         TextLocalization.RuntimeInitialization,
         DialogueProject.AddLoader,

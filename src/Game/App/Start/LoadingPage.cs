@@ -84,6 +84,10 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
             Preferences.SetInt(AppInitedStepsKey, 1);
         NewcomerStep("tech_loaded");
 
+        // Loading does not wait for the login. Begun this early, it can find a better cloud save before the game is entered.
+        Log.Info($"[LOADING PAGE] CURRENT SERVER URI : {ConstantsConfig.ServerUri}");
+        BackendManager.AuthAsync(ConstantsConfig.ServerUri, ConstantsConfig.ServerKey).Forget();
+
         await InitializeAssets();
         TutorialStep(3, "assets_initialized");
         // The board's page comes before the managers: its mechanics must hear of the events that those start.
@@ -100,7 +104,8 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         _progressBar.Object.SetActive(TutorialController.IsLoadingHouseAvailable);
         if (TutorialController.IsLoadingHouseAvailable)
             await HouseManager.Load(this, forceDownload: true);
-        // The offer of a cloud save comes here.
+        if (CloudDataManager.IsPreferredDataAvailable)
+            await OfferCloudSave();
         if (_progressBar.Value < 1)
             Report(1);
 
@@ -113,6 +118,13 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
             BoardPreloader.WarmUp().Forget();
         if (Game.Current.Options.Gpu is not null)
             HomePreloader.WarmUp().Forget();
+    }
+
+    private static async Task OfferCloudSave()
+    {
+        BlockerManager.Hide();
+        await CloudDataManager.TryShowPopup(CloudDataManager.OfferDelay);
+        BlockerManager.Show();
     }
 
     // Behind this page nobody sees the house. A frame that drew it would wait for its pictures, and hold up the curtain.
@@ -149,8 +161,6 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         var downloader = Assets.DownloadManager.BackgroundContentDownloader;
         downloader.SetLowStorageSpaceResolver(new NativeLowStorageSpaceResolver());
         downloader.Download().Forget();
-        Log.Info($"[LOADING PAGE] CURRENT SERVER URI : {ConstantsConfig.ServerUri}");
-        // The login to the game server starts here, where there is an address.
     }
 
     /// <summary>Only until one start has come as far as the migration.</summary>

@@ -27,8 +27,8 @@ public static class StartupManager
         RoomManager.Init,                   //  2 rooms
         FeaturesUnlockDataManager.Init,     //  3 feature unlocks
         TriggerActionsDataManager.Init,     //  4 trigger actions
-                                            //  5 mail
-                                            //  6 leaderboards
+        MailService.Init,                   //  5 mail
+        LeaderboardsService.Init,           //  6 leaderboards
         AdsManager.Init,                    //  7 interstitials
         PurchaseManager.Init,               //    the store
         PurchaseDataManager.Init,           //  8 purchase history

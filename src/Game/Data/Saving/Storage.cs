@@ -27,14 +27,11 @@ public static class Storage
     internal static RuntimeTypeModel Model => RuntimeTypeModel.Default;
 
     /// <summary>Replaces the file whole. Errors reach the caller and leave the old file as it was.</summary>
-    public static void SaveData<T>(T data, string relativeFilePath) where T : class
-    {
-        var bytes = _buffer ??= new();
-        bytes.SetLength(0);
-        // By the record's own class: a restored one comes as a plain object.
-        Model.Serialize(bytes, (object)data);
-        DataFolder.Write(relativeFilePath, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
-    }
+    public static void SaveData<T>(T data, string relativeFilePath) where T : class => DataFolder.Write(relativeFilePath, Serialize(data));
+
+    /// <summary>The record as its file would hold it.</summary>
+    public static byte[] ToBytes(object data) => Serialize(data).ToArray();
+    public static object FromBytes(Type type, byte[] bytes) => Model.Deserialize(type, new ReadOnlyMemory<byte>(bytes));
 
     /// <summary>Nothing when the file is missing or damaged. A file that cannot be opened throws: it may be whole.</summary>
     public static T? LoadData<T>(string relativeFilePath) where T : class
@@ -58,5 +55,14 @@ public static class Storage
     {
         Preferences.Clear();
         DataFolder.Clear();
+    }
+
+    // By the record's own class: a restored one comes as a plain object.
+    private static ReadOnlySpan<byte> Serialize(object data)
+    {
+        var bytes = _buffer ??= new();
+        bytes.SetLength(0);
+        Model.Serialize(bytes, data);
+        return bytes.GetBuffer().AsSpan(0, (int)bytes.Length);
     }
 }

@@ -14,7 +14,7 @@ public sealed class TokenData
     /// <summary>The row, from the top.</summary>
     [ProtoMember(4)] public int J;
     /// <summary>Its states from the outside in: a box, the web in the box, the charges of what hangs in the web.</summary>
-    [ProtoMember(5), JsonConverter(typeof(ModifiersJsonConverter))] public List<BaseTokenModifier> Modifiers = [];
+    [ProtoMember(5)] public List<BaseTokenModifier> Modifiers = [];
     [ProtoMember(6)] public List<AppliedBoosterData> AppliedBoosters = [];
     [ProtoMember(7)] public string? DisplayName;
 

@@ -1,14 +1,128 @@
+using System.Reflection;
 using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>Knows every record that goes to the cloud, by its key there.</summary>
+/// <summary>Knows every record that goes to the cloud, by its key there, and offers a cloud save that is ahead, once a run.</summary>
 public static class CloudDataManager
 {
-    private static readonly Dictionary<string, ICloudSavableData> Registry = [];
+    /// <summary>Seconds that a running lesson gets to settle before the offer.</summary>
+    public const float OfferDelay = 0.5f;
 
-    public static IReadOnlyDictionary<string, ICloudSavableData> Instances => Registry;
+    private static readonly Dictionary<string, ICloudSavableData> DataMap = [];
+    private static bool _areAllMade, _isOffering;
+
+    /// <summary>A copy, of those that have been used so far.</summary>
+    public static IReadOnlyDictionary<string, ICloudSavableData> Instances => new Dictionary<string, ICloudSavableData>(DataMap);
+
+    /// <summary>The offer is due or on screen.</summary>
+    public static bool IsPreferredDataAvailable { get; private set; }
 
     /// <summary>Of two managers with one key the later one counts.</summary>
-    public static void RegisterInstance(string key, ICloudSavableData instance) => Registry[key] = instance;
+    public static void RegisterInstance(string key, ICloudSavableData instance)
+    {
+        if (!string.IsNullOrEmpty(key))
+            DataMap[key] = instance;
+    }
+
+    /// <summary>
+    /// All managers, also those that nobody has used yet: each that has a static <c>Instance</c>, those that it owns,
+    /// and those of the boards.
+    /// </summary>
+    public static IReadOnlyDictionary<string, ICloudSavableData> MakeAll()
+    {
+        if (_areAllMade)
+            return Instances;
+        const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy;
+        foreach (var type in typeof(CloudDataManager).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ICloudSavableData))))
+            type.GetProperty("Instance", Statics)?.GetValue(null);
+        _ = GameService.MainGameContainer;
+        _areAllMade = true;
+        return Instances;
+    }
+
+    /// <summary>Writes the records as their managers' files, all or none. The managers go on with what they hold.</summary>
+    public static void ReplaceData(IReadOnlyDictionary<string, object> cloudData) => DataFolder.Replace(cloudData
+        .Where(static record => DataMap.ContainsKey(record.Key))
+        .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToBytes(record.Value)));
+
+    /// <summary>Whether the cloud save is ahead, and whether the cloud could be asked at all.</summary>
+    public static async Task<(bool Preferred, bool Fetched)> HasPreferredSaveData()
+    {
+        var (info, fetched) = await BackendManager.TryGetCloudSaveInfoAsync();
+        return (IsAhead(info), fetched);
+    }
+
+    /// <summary>After the first attempt to log in. A run in which this cannot read the cloud makes no offer.</summary>
+    public static void Init() => Check().Forget();
+
+    /// <summary>Done when the popup has closed, or when it does not come now.</summary>
+    public static async Task TryShowPopup(float delay)
+    {
+        if (IsPreferredDataAvailable && TutorialController.IsRunning)
+            await Wait.Seconds(delay, Game.Running);
+        if (!IsPreferredDataAvailable || _isOffering)
+            return;
+        if (BaseMessageBox.Top != null)
+        {
+            BaseMessageBox.CloseComplete += OnMessageBoxClosed;
+            return;
+        }
+
+        _isOffering = true;
+        BasePopup.Open<CloudSavePopup>(new() { Closed = EndOffer, Rejected = EndOffer, Dropped = EndOffer });
+        await Wait.Until(static () => !IsPreferredDataAvailable, Game.Running);
+
+        static void EndOffer() => IsPreferredDataAvailable = false;
+    }
+
+    internal static bool IsAhead(BackendManager.CloudSaveInfo? info)
+    {
+        var local = BackendManager.CloudSaveInfo.Local;
+        return info is { } cloud && (cloud.CompletedEpisodes > local.CompletedEpisodes || cloud.Purchases > local.Purchases || cloud.Likes > local.Likes);
+    }
+
+    private static async Task Check()
+    {
+        (IsPreferredDataAvailable, _) = await HasPreferredSaveData();
+        Log.Info($"[Cloud Save] HasPreferredSaveData: {IsPreferredDataAvailable}");
+        FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
+        BasePage.OpenComplete += OnPageOpenCompleted;
+        OnPageOpenCompleted(BasePage.TopPage);
+        if (StartupManager.IsInitedOnce)
+            OnStartupInited();
+        else
+            StartupManager.Inited += OnStartupInited;
+    }
+
+    private static void OnStartupInited()
+    {
+        StartupManager.Inited -= OnStartupInited;
+        BackendManager.TryFixCloudData();
+    }
+
+    private static void OnFeatureUnlocked(string featureName)
+    {
+        // The start-up announces every feature that is open already, and is followed by a write of its own.
+        if (featureName != FeatureNames.Cloudsave || !StartupManager.IsInitedOnce)
+            return;
+        BackendManager.ForgetMirror();
+        BackendManager.WriteBatchForced();
+    }
+
+    private static void OnPageOpenCompleted(BasePage? page)
+    {
+        if (page is not MergePage || !IsPreferredDataAvailable)
+            return;
+        BasePage.OpenComplete -= OnPageOpenCompleted;
+        TryShowPopup(OfferDelay).Forget();
+    }
+
+    private static void OnMessageBoxClosed(BaseMessageBox box)
+    {
+        BaseMessageBox.CloseComplete -= OnMessageBoxClosed;
+        TryShowPopup(0).Forget();
+    }
 }

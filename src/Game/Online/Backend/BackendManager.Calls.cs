@@ -1,0 +1,61 @@
+using Lumora.Data;
+using static Lumora.Online.GameServerClient;
+
+namespace Lumora.Online;
+
+// Leaderboards, mail and the account. Lists and claims log their failures; the others fail towards their caller.
+public sealed partial class BackendManager
+{
+    public static Task<LeaderboardsService.LeaderboardsDto?> GetLeaderboards() => GetAsync<LeaderboardsService.LeaderboardsDto>("leaderboards/list");
+    public static Task<MailService.MailDto[]?> GetMails() => GetAsync<MailService.MailDto[]>("mails/list");
+    public static Task ClaimMail(string mailId) => PutAsync($"mails/{Segment(mailId)}/claimed");
+
+    /// <summary>Best first, around the player's own.</summary>
+    public static Task<LeaderboardRecordList> GetLeaderboardRecords(string leaderboardId, int limit) =>
+        Call<LeaderboardRecordList>(new(HttpMethod.Get, $"leaderboards/{Segment(leaderboardId)}/records?limit={limit}"));
+
+    /// <summary>The server adds it to the score so far.</summary>
+    public static Task UpdateLeaderboardRecord(string leaderboardId, int score) =>
+        Call<Unread>(new(HttpMethod.Post, $"leaderboards/{Segment(leaderboardId)}/records", new { score }));
+
+    public static Task UpdateAccount(string displayName) => Call<Unread>(new(HttpMethod.Put, "account", new { username = DeviceId, display_name = displayName }));
+
+    /// <summary>Gives the server the player's name, unless it has it. Never fails: what was not taken is sent after the next login.</summary>
+    public static async Task SendDisplayName()
+    {
+        if (!Authenticated || PlayerDataManager.Name is not { Length: > 0 } name || Instance.Data.SentName == $"{UserId} {name}")
+            return;
+        try
+        {
+            await UpdateAccount(name);
+            Instance.Data.SentName = $"{UserId} {name}";
+            Instance.Save();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Warning($"[Backend] The name is sent later: {e.Message}");
+        }
+    }
+
+    private static Task<T?> GetAsync<T>(string source) where T : class => TryCall<T>(new(HttpMethod.Get, source, IsPatient: true));
+    private static Task PutAsync(string source) => TryCall<Unread>(new(HttpMethod.Put, source, IsPatient: true));
+
+    private static async Task<T?> TryCall<T>(Request request) where T : class
+    {
+        try
+        {
+            var answer = await Call<T>(request);
+            Failing.Remove(request.Path);
+            return answer;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            if (Failing.Add(request.Path))
+                Log.Error($"[Backend] {e.Message}");
+            return null;
+        }
+    }
+
+    // No escape keeps an address from reading one or two dots as a step along the path.
+    private static string Segment(string id) => id is "." or ".." ? "%252E" : Uri.EscapeDataString(id);
+}

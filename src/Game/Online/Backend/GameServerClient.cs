@@ -1,0 +1,73 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Lumora.Online;
+
+/// <summary>Carries JSON to the game server and back. Sockets and serializers work on another thread.</summary>
+public sealed class GameServerClient
+{
+    private const int LargestAnswer = 16 << 20;
+
+    private readonly Uri _address;
+    private readonly Lazy<HttpClient> _http;
+
+    internal GameServerClient(Uri address)
+    {
+        _address = address;
+        // A redirection could lead the device id anywhere, and a proxy would read what goes to this machine in the clear.
+        _http = new(() => new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = !address.IsLoopback }) { MaxResponseContentBufferSize = LargestAnswer });
+        Game.Running.Register(() =>
+        {
+            if (_http.IsValueCreated)
+                _http.Value.Dispose();
+        });
+    }
+
+    /// <summary>For login, storage, records and account. Lists and claims wait twice as long.</summary>
+    public static TimeSpan RequestTimeout { get; set; } = TimeSpan.FromSeconds(5);
+
+    /// <summary>Nothing travels in the clear, unless it stays on this machine.</summary>
+    internal static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    /// <summary>The answer comes in a later frame, also without a window. It is cancelled only when the game ends.</summary>
+    /// <typeparam name="T"><see cref="Unread"/> where only the status counts.</typeparam>
+    internal async Task<T> Send<T>(Request request, Session? session) where T : class
+    {
+        var running = Game.Running;
+        var answer = OtherThread.Run(() => Exchange<T>(request, session, running));
+        await Wait.NextFrame(running);
+        return await answer.WaitAsync(running);
+    }
+
+    private async Task<T> Exchange<T>(Request request, Session? session, CancellationToken running) where T : class
+    {
+        using var message = new HttpRequestMessage(request.Method, new Uri(_address, $"/api/vexmala/v1/{request.Path}"));
+        if (session is not null)
+            message.Headers.Authorization = new("Bearer", session.AuthToken);
+        if (request.Body is not null)
+            message.Content = new StringContent(JsonConvert.SerializeObject(request.Body), Encoding.UTF8, "application/json");
+
+        var (http, timeout) = (_http.Value, request.IsPatient ? RequestTimeout * 2 : RequestTimeout);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(running);
+        patience.CancelAfter(timeout);
+        try
+        {
+            using var response = await http.SendAsync(message, patience.Token);
+            var body = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync(patience.Token);
+            return Unread.Answer as T ?? JsonConvert.DeserializeObject<T>(body, new JsonSerializerSettings { DateParseHandling = DateParseHandling.None })
+                ?? throw new JsonException("The answer is empty.");
+        }
+        catch (OperationCanceledException) when (!running.IsCancellationRequested)
+        {
+            throw new TimeoutException($"No answer within {timeout.TotalSeconds} s.");
+        }
+    }
+
+    /// <param name="Path">Below the server's API, with its query; whatever comes from outside is escaped.</param>
+    internal sealed record Request(HttpMethod Method, string Path, object? Body = null, bool IsPatient = false);
+
+    internal sealed class Unread
+    {
+        public static readonly Unread Answer = new();
+    }
+}

@@ -1,0 +1,135 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Lumora.Data;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+using ProtoBuf;
+
+namespace Lumora.Online;
+
+/// <summary>
+/// A saved record as the cloud holds it: the members that its file has, by their names. So a new record needs nothing
+/// of its own to get there; <c>[JsonIgnore]</c> keeps a member on the device.
+/// </summary>
+public static class CloudJson
+{
+    // Made at first use, on whichever thread: two that are made at once are equal.
+    private static JsonSerializerSettings? _settings;
+
+    private static JsonSerializerSettings Settings => _settings ??= SettingsFor(typeof(CloudJson).Assembly.GetTypes());
+
+    /// <param name="records">The classes among which a type name is looked for.</param>
+    public static JsonSerializerSettings SettingsFor(IEnumerable<Type> records) => new()
+    {
+        ContractResolver = new SavedMembers(),
+        Converters = { new WallClockDates(), new Pairs() },
+        DateParseHandling = DateParseHandling.None,
+        NullValueHandling = NullValueHandling.Ignore,
+        TypeNameHandling = TypeNameHandling.Auto,
+        SerializationBinder = new LegacyMilestoneSerializationBinder(records),
+    };
+
+    public static string Write(object record) => JsonConvert.SerializeObject(record, record.GetType(), Settings);
+
+    /// <exception cref="JsonException">The text is no such record.</exception>
+    public static object Read(Type type, string json)
+    {
+        try
+        {
+            var record = JsonConvert.DeserializeObject(json, type, Settings) ?? throw new JsonException("There is no record in it.");
+            // JSON allows what no file can hold, such as a gap in a list.
+            Storage.ToBytes(record);
+            return record;
+        }
+        catch (Exception e) when (e is not JsonException)
+        {
+            throw new JsonException(e.Message, e);
+        }
+    }
+
+    private sealed class SavedMembers : DefaultContractResolver
+    {
+        private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+        // Only a text is a JSON name without loss: other dictionaries are lists of pairs.
+        protected override JsonContract CreateContract(Type type) =>
+            IsRecord(type) ? CreateObjectContract(type)
+            : type.IsAssignableTo(typeof(IDictionary)) && type.GenericTypeArguments is [var key, _] && key != typeof(string) ? CreateArrayContract(type)
+            : base.CreateContract(type);
+
+        protected override JsonObjectContract CreateObjectContract(Type type)
+        {
+            var contract = base.CreateObjectContract(type);
+            if (!IsRecord(type) || type.IsAbstract)
+                return contract;
+            var hasConstructor = type.GetConstructor(Own, []) is not null && !type.GetCustomAttribute<ProtoContractAttribute>()!.SkipConstructor;
+            contract.DefaultCreator = () => hasConstructor ? Activator.CreateInstance(type, nonPublic: true)! : RuntimeHelpers.GetUninitializedObject(type);
+            contract.DefaultCreatorNonPublic = false;
+            return contract;
+        }
+
+        protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization serialization)
+        {
+            if (!IsRecord(type))
+                return base.CreateProperties(type, serialization);
+            var properties = new List<JsonProperty>();
+            for (var level = type; level is not null; level = level.BaseType)
+                properties.InsertRange(0, level.GetMembers(Own).Where(static member => member.IsDefined(typeof(ProtoMemberAttribute))).Select(Saved));
+            return properties;
+        }
+
+        private static bool IsRecord(Type type) => !type.IsEnum && type.IsDefined(typeof(ProtoContractAttribute), inherit: false);
+
+        private JsonProperty Saved(MemberInfo member)
+        {
+            var property = CreateProperty(member, MemberSerialization.OptOut);
+            property.Readable = true;
+            property.Writable = member is not PropertyInfo { CanWrite: false };
+            property.ValueProvider = new ReflectionValueProvider(member);
+            // What a constructor has put into a list must not stay beside what was saved.
+            property.ObjectCreationHandling = property.Writable ? ObjectCreationHandling.Replace : ObjectCreationHandling.Reuse;
+            return property;
+        }
+    }
+
+    /// <summary>[key, value]. The serializer's own form reads a date as a key past the converter below.</summary>
+    private sealed class Pairs : JsonConverter
+    {
+        public override bool CanConvert(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>);
+
+        public override void WriteJson(JsonWriter writer, object? pair, JsonSerializer serializer)
+        {
+            writer.WriteStartArray();
+            foreach (var part in ((string[])["Key", "Value"]).Select(name => pair!.GetType().GetProperty(name)!))
+                serializer.Serialize(writer, part.GetValue(pair), part.PropertyType);
+            writer.WriteEndArray();
+        }
+
+        public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer) =>
+            Activator.CreateInstance(type, [.. JArray.Load(reader).Zip(type.GenericTypeArguments, (part, partType) => part.ToObject(partType, serializer))]);
+    }
+
+    /// <summary>As in a file, a local date keeps what the clock on the wall said, in whatever zone it is read.</summary>
+    private sealed class WallClockDates : JsonConverter
+    {
+        private const string Format = "yyyy-MM-dd'T'HH:mm:ss.FFFFFFF", Utc = "Z", Local = " local";
+
+        public override bool CanConvert(Type type) => type == typeof(DateTime) || type == typeof(DateTime?);
+
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+        {
+            var date = (DateTime)value!;
+            writer.WriteValue(date.ToString(Format, CultureInfo.InvariantCulture) + date.Kind switch { DateTimeKind.Utc => Utc, DateTimeKind.Local => Local, _ => "" });
+        }
+
+        public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
+        {
+            var text = reader.Value as string ?? "";
+            var (kind, mark) = text.EndsWith(Utc) ? (DateTimeKind.Utc, Utc) : text.EndsWith(Local) ? (DateTimeKind.Local, Local) : (DateTimeKind.Unspecified, "");
+            return DateTime.SpecifyKind(DateTime.ParseExact(text[..^mark.Length], Format, CultureInfo.InvariantCulture), kind);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Lumora.Online;
+
+/// <summary>The leaderboards that the server defines, fetched once a run. Fields are named as the server writes them.</summary>
+public static class LeaderboardsService
+{
+    public sealed class LeaderboardsDto
+    {
+        public LeaderboardDto?[]? leaderboards;
+    }
+
+    public sealed class LeaderboardDto
+    {
+        public string? id, name;
+        public LeaderboardResetDto? reset;
+        public DivisionSettings[]? settings;
+        /// <summary>ISO 8601.</summary>
+        public string? start_time, end_time;
+    }
+
+    public sealed class LeaderboardResetDto
+    {
+        public bool Promotions, ResetScore, Shuffle;
+        /// <summary>A cron text.</summary>
+        public string? Schedule;
+    }
+
+    public sealed class DivisionSettings
+    {
+        public DivisionsCapacitySettings? Divisions;
+        public int PromoteNumber, RewardTopN;
+    }
+
+    public sealed class DivisionsCapacitySettings
+    {
+        public int Number, PlayersNumber;
+    }
+
+    private const int SecondsBetweenTries = 5;
+
+    public static LeaderboardsDto? Data { get; set; }
+
+    public static void Init() => BackendManager.WhenAuthenticated(static () => Load().Forget());
+
+    /// <summary>By its name. Waits for the list, without a server for ever.</summary>
+    public static async Task<LeaderboardDto?> GetLeaderboard(string leaderboardId)
+    {
+        if (Data is null)
+            await Wait.Until(static () => Data is not null, Game.Running);
+        return Data!.leaderboards?.FirstOrDefault(board => board?.name == leaderboardId);
+    }
+
+    private static async Task Load()
+    {
+        while ((Data ??= await BackendManager.GetLeaderboards()) is null)
+            await Wait.Seconds(SecondsBetweenTries, Game.Running);
+    }
+}

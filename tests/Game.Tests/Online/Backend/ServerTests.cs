@@ -1,0 +1,147 @@
+using System.Buffers.Text;
+using System.Text;
+using Lumora.Server;
+using Newtonsoft.Json.Linq;
+
+namespace Lumora.Tests;
+
+/// <summary>The server alone, asked over its socket by two players and by strangers.</summary>
+public class ServerTests
+{
+    private const string AnnsDevice = "a1b2c3d4e5f60718293a4b5c6d7e8f90", BobsDevice = "0f1e2d3c4b5a69788796a5b4c3d2e1f0";
+    private const string Cup = "leaderboards/harbour_cup/records";
+
+    private TrialGameServer _server = null!;
+    private string _ann = "", _bob = "";
+
+    [SetUp]
+    public void StartServer()
+    {
+        _server = new();
+        (_ann, _bob) = (_server.LogIn(AnnsDevice), _server.LogIn(BobsDevice));
+    }
+
+    [TearDown]
+    public void EndServer() => _server.Dispose();
+
+    [Test]
+    public void EachPlayerHasHerOwnObjectsAndFindsThemAfterARestart()
+    {
+        const string Key = "x'); DROP TABLE objects; --";
+        Write(_ann, (Key, """{"a":1}"""), ("k", """{"a":2}"""));
+        Write(_bob, ("k", """{"b":3}"""));
+        var key = _server.Login.Key;
+
+        _server.Stop();
+        _server.Start();
+
+        Assert.That(_server.Login.Key, Is.EqualTo(key));
+        Assert.That((Read(_ann, Key), Read(_server.LogIn(AnnsDevice), "k")), Is.EqualTo(("""{"a":1}""", """{"a":2}""")));
+        Assert.That((Read(_bob, Key), Read(_bob, "k")), Is.EqualTo(((string?)null, """{"b":3}""")));
+        Assert.That(_server.Ask($"GET storage?collection=c&key=k&user_id={PlayerOf(_ann)}", _bob).Body, Does.Not.Contain("\\\"a\\\""));
+    }
+
+    [Test]
+    public void NothingAnswersWithoutAGenuineToken()
+    {
+        var (head, claims, signature) = (_ann.Split('.')[0], _bob.Split('.')[1], _ann.Split('.')[2]);
+        using var another = new TrialGameServer();
+        string?[] tokens = [null, "token", $"{head}.{claims}.{signature}", $"{Base64Url.EncodeToString("""{"alg":"none"}"""u8)}.{claims}.", another.LogIn(AnnsDevice)];
+        string[] lines = ["GET storage?collection=c&key=k", "PUT storage", "PUT account", "GET leaderboards/list", $"GET {Cup}?limit=5", $"POST {Cup}", "GET mails/list", "PUT mails/x/claimed"];
+        Assert.That(tokens.SelectMany(token => lines.Select(line => _server.Ask(line, token).Status)), Is.All.EqualTo(401));
+        Assert.That(_server.Ask("POST login", null, new { server_key = another.Login.Key, device_id = AnnsDevice }).Status, Is.EqualTo(401));
+
+        _server.MoveClock(TimeSpan.FromDays(7) - TimeSpan.FromMinutes(1));
+        Assert.That(_server.Ask("GET mails/list", _ann).Status, Is.EqualTo(200));
+        _server.MoveClock(TimeSpan.FromMinutes(2));
+        Assert.That(_server.Ask("GET mails/list", _ann).Status, Is.EqualTo(401));
+    }
+
+    [Test]
+    public void ARefusedRequestChangesNothing()
+    {
+        const string Good = """{"collection":"c","key":"k","value":"{}"}""";
+        Write(_ann, ("k", """{"old":1}"""));
+        _server.Ask($"POST {Cup}", _ann, new { score = 5 });
+        (string Line, string Body, int Status)[] requests =
+        [
+            ("PUT storage", "{", 400),
+            ("PUT storage", "{}", 400),
+            ("PUT storage", $$"""{"objects":[{{Good}},null]}""", 400),
+            ("PUT storage", $$"""{"objects":[{{Good}},{"collection":"c","key":"","value":"{}"}]}""", 400),
+            ("PUT storage", $$"""{"objects":[{{Good}},{"collection":"c","key":"l","value":"no JSON"}]}""", 400),
+            ("PUT storage", $$"""{"objects":[{{Good}},{"collection":"c","key":"l","value":"{}","permission_read":2}]}""", 400),
+            ("PUT storage", $$"""{"objects":[{{Good}}]{{new string(' ', 9 << 20)}}}""", 413),
+            // With the one that is there, more than a player may keep: found out only after all were written.
+            ("PUT storage", $$"""{"objects":[{{string.Join(',', Enumerable.Range(0, 1999).Select(static i => Good.Replace("\"k\"", $"\"{i}\"")))}},{{Good}}]}""", 413),
+            ($"POST {Cup}", """{"score":-1}""", 400),
+            ($"POST {Cup}", """{"score":99999999999}""", 400),
+            ("POST leaderboards/other/records", """{"score":1}""", 404),
+            ("PUT account", $$"""{"display_name":"{{new string('n', 65)}}"}""", 400),
+            ("POST login", $$"""{"server_key":"{{_server.Login.Key}}","device_id":"1"}""", 400),
+        ];
+        Write(_ann, ("other", "{}"));
+
+        Assert.That(requests.Select(request => _server.Ask(request.Line, _ann, request.Body).Status), Is.EqualTo(requests.Select(static request => request.Status)));
+        Assert.That((Read(_ann, "k"), Read(_ann, "0")), Is.EqualTo(("""{"old":1}""", (string?)null)));
+        Assert.That(Table(_ann, 5), Is.EqualTo([" 5"]));
+    }
+
+    [Test]
+    public void ScoresAddUpAndComeBestFirstAroundTheCaller()
+    {
+        var players = Enumerable.Range(1, 7).Select(i => _server.LogIn($"{AnnsDevice}{i}")).ToArray();
+        foreach (var (i, player) in players.Index())
+        {
+            _server.Ask("PUT account", player, new { display_name = $"P\"{i}" });
+            _server.Ask($"POST {Cup}", player, new { score = 10 * i });
+        }
+        _server.Ask($"POST {Cup}", players[1], new { score = 20 });
+
+        Assert.That(Table(players[1], 3), Is.EqualTo(["P\"3 30", "P\"1 30", "P\"2 20"]));
+        Assert.That(Table(players[0], 3), Is.EqualTo(["P\"1 30", "P\"2 20", "P\"0 0"]));
+        Assert.That(Table(players[6], 2), Is.EqualTo(["P\"6 60", "P\"5 50"]));
+        Assert.That(Table(_ann, 2), Is.EqualTo(["P\"6 60", "P\"5 50"]));
+        Assert.That(Table(players[0], 50), Has.Length.EqualTo(7));
+    }
+
+    [Test]
+    public void AMailIsItsOwnersAlone()
+    {
+        var id = _server.Mails.Send(PlayerOf(_ann), 7, "Hello", "", "{}");
+        Assert.That(_server.Ask($"PUT mails/{id}/claimed", _bob), Is.EqualTo(_server.Ask("PUT mails/unknown/claimed", _bob)).And.EqualTo((404, "")));
+        Assert.That(_server.Ask("GET mails/list", _bob).Body, Is.EqualTo("[]"));
+        Assert.That(_server.Ask("GET mails/list", _ann).Body, Does.Contain("\"claimed\":false"));
+
+        _server.Ask($"PUT mails/{id}/claimed", _ann);
+        var claimed = _server.Ask("GET mails/list", _ann).Body;
+        Assert.That(_server.Ask($"PUT mails/{id}/claimed", _ann).Status, Is.EqualTo(204));
+        Assert.That(_server.Ask("GET mails/list", _ann).Body, Is.EqualTo(claimed).And.Contain("\"claimed\":true"));
+    }
+
+    [Test]
+    public void TheFolderIsTheOwnersAndHoldsNoDeviceId()
+    {
+        _server.Ask("PUT account", _ann, new { username = AnnsDevice, display_name = "Ann" });
+        var files = Directory.GetFiles(_server.Folder);
+        if (!OperatingSystem.IsWindows())
+            foreach (var path in files.Append(_server.Folder))
+                Assert.That((int)File.GetUnixFileMode(path) & 0b111_111, Is.Zero, path);
+
+        _server.Stop();
+        var kept = string.Concat(Directory.GetFiles(_server.Folder).Select(static file => File.ReadAllText(file, Encoding.Latin1)));
+        Assert.That(kept.Contains("Ann") && !kept.Contains(AnnsDevice));
+        Assert.That(new Uri(ServerOptions.Parse().Listen).IsLoopback);
+    }
+
+    private static string PlayerOf(string token) => (string)JObject.Parse(Encoding.UTF8.GetString(Base64Url.DecodeFromChars(token.Split('.')[1])))["sub"]!;
+
+    private void Write(string token, params (string Key, string Value)[] items) =>
+        Assert.That(_server.Ask("PUT storage", token, new { objects = items.Select(static item => new { collection = "c", key = item.Key, value = item.Value }) }).Status, Is.EqualTo(204));
+
+    private string? Read(string token, string key) =>
+        (string?)JObject.Parse(_server.Ask($"GET storage?collection=c&key={Uri.EscapeDataString(key)}", token).Body)["objects"]!.First?["value"];
+
+    private string[] Table(string token, int limit) => [.. JObject.Parse(_server.Ask($"GET {Cup}?limit={limit}", token).Body)["records"]!
+        .Select(static record => $"{JObject.Parse((string)record["metadata"]!)["display_name"]} {record["score"]}")];
+}
