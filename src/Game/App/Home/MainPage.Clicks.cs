@@ -32,8 +32,7 @@ public sealed partial class MainPage
         switch (ConstantsConfig.FlowType)
         {
             case GameFlowType.Default or GameFlowType.Linear or GameFlowType.LinearNoEpisodes:
-                SetBeforePageOpenFunc(FadeOnce);
-                TransitionManager.OpenPage<MergePage>();
+                TransitionManager.OpenPageBehindFade<MergePage>();
                 break;
             case GameFlowType.Mergeless:
                 MissionsManager.RunNextMission();
@@ -41,13 +40,6 @@ public sealed partial class MainPage
             default:
                 throw new ArgumentException($"Unexpected Game Flow Type {ConstantsConfig.FlowType}");
         }
-    }
-
-    // Or every later page would come from behind a curtain too.
-    private static Task FadeOnce()
-    {
-        SetBeforePageOpenFunc(null);
-        return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
     }
 
     /// <summary>The room on show or, over a locked one, the room that is being worked on. One that is still on its way does not open.</summary>

@@ -22,6 +22,22 @@ public static class TransitionManager
             PageManager.Open(type, param);
     }
 
+    /// <summary>The curtain falls for this page only: if it is refused, none falls for a later one.</summary>
+    public static void OpenPageBehindFade<T>() where T : BasePage
+    {
+        // The change under way may have a curtain of its own coming.
+        if (BasePage.OpenInProgress)
+            return;
+        BasePage.SetBeforePageOpenFunc(static () =>
+        {
+            CallOff();
+            return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+        });
+        OpenPage<T>(new() { Rejected = CallOff, Dropped = CallOff });
+
+        static void CallOff() => BasePage.SetBeforePageOpenFunc(null);
+    }
+
     /// <summary>Of several active ones, the one added first counts.</summary>
     public static void AddRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Add(rule);
     public static void RemoveRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Remove(rule);

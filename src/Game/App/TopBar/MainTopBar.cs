@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
 
@@ -42,8 +43,10 @@ public sealed class MainTopBar : Component
         Instance?._shopButton.Object.SetActive(!ConstantsConfig.IsMergelessFlow);
     }
 
-    /// <summary>None for a currency without a counter, and while the game loads.</summary>
-    public static BaseTopBar? Get(Currency currency) => Instance?._barCurrencyDictionary.GetValueOrDefault(currency);
+    /// <summary>None for a currency without a counter, and while the game loads. The pass's points have theirs in the order strip.</summary>
+    public static BaseTopBar? Get(Currency currency) => currency == Currency.BPPoint
+        ? GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.GetBattlePassBar()
+        : Instance?._barCurrencyDictionary.GetValueOrDefault(currency);
 
     public static T GetBar<T>() where T : BaseTopBar => (T)Instance!._barTypeDictionary[typeof(T)];
 

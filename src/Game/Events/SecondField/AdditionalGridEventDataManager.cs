@@ -6,15 +6,25 @@ public static class AdditionalGridEventDataManager
     public static event Action? EventBecameAvailable;
     public static event Action<int>? NewLevelAchieved;
     public static event Action<bool>? EventFinished;
+    public static event Action<TimeSpan>? TimerTicked { add => Timer.Tick += value; remove => Timer.Tick -= value; }
 
     /// <summary>Empty while there is no such event.</summary>
     public static string EventId { get; private set; } = "";
+    public static bool IsEventRunning => EventId.Length > 0;
+    public static AdditionalGridEventContent? CurrentContent { get; private set; }
+    public static TimeSpan TimeLeft => Timer.TimeLeft;
+    /// <summary>Whether offers come on its board too.</summary>
+    public static bool IsDynamicOffersEnabled { get; set; }
 
-    public static bool IsCurrent(string eventId) => EventId.Length > 0 && EventId == eventId;
+    private static Timer Timer => field ??= new();
 
-    public static void Begin(string eventId)
+    public static bool IsCurrent(string eventId) => IsEventRunning && EventId == eventId;
+
+    public static void Begin(string eventId, AdditionalGridEventContent? content = null, TimeSpan duration = default)
     {
-        EventId = eventId;
+        (EventId, CurrentContent) = (eventId, content);
+        Timer.Break();
+        Timer.StartTimer(duration);
         EventBecameAvailable.Raise();
     }
 
@@ -22,6 +32,7 @@ public static class AdditionalGridEventDataManager
 
     public static void Finish(bool isCompleted)
     {
+        Timer.Break();
         EventFinished.Raise(isCompleted);
         EventId = "";
     }

@@ -6,6 +6,7 @@ public sealed partial class GameController
     [Stored] private Transform _tasksListContainer = null!;
     /// <summary>The order strip is stretched between them. They lie equally far from its container.</summary>
     [Stored] private Transform _tasksListLeftPoint = null!, _tasksListRightPoint = null!;
+    [Stored] private MetaMergeNotificationViewsHolder _metaMergeNotificationViewsHolder = null!;
 
     private readonly List<TokenWrapper> _reservedTokenWrappers = [];
 
@@ -17,6 +18,7 @@ public sealed partial class GameController
     public Transform TasksContainer => _tasksListContainer;
     public Transform TasksListLeftPoint => _tasksListLeftPoint;
     public Transform TasksListRightPoint => _tasksListRightPoint;
+    public MetaMergeNotificationViewsHolder MetaMergeNotificationViewsHolder => _metaMergeNotificationViewsHolder;
     /// <summary>Taken by an order or an effect that is under way; once for each that has taken it.</summary>
     public IReadOnlyList<TokenWrapper> ReservedTokenWrappers => _reservedTokenWrappers;
 

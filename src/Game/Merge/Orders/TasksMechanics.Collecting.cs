@@ -49,13 +49,13 @@ public sealed partial class TasksMechanics
                 return;
             using var input = new BlockerScope(LayerHelper.MessageBox, true);
             TaskCollectClicked.Raise(task);
-            CanBeUpdated = false;
+            _isFree = false;
             await Game.OnTaskClaimClick(card);
 
             // The tokens are gone. From here on it goes to its end, whatever becomes of the page.
             await PayAndDismiss(card, boost.Multiplier);
             await Wait.Seconds(0.2, Engine.Game.Running);
-            CanBeUpdated |= !opening.IsCancellationRequested;
+            _isFree |= !opening.IsCancellationRequested;
             await Complete(task);
             if (!boost.IsShown)
                 AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_task_collect).Forget();
@@ -63,7 +63,7 @@ public sealed partial class TasksMechanics
         finally
         {
             (CurrentCollectingTask, _collectedTask) = (null, null);
-            CanBeUpdated |= !opening.IsCancellationRequested;
+            _isFree |= !opening.IsCancellationRequested;
             if (!cardInUse.IsCancellationRequested && !opening.IsCancellationRequested && !_removingTasks.Contains(card))
             {
                 card.ClearCollectClickedState();

@@ -76,8 +76,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
         var block = RewardsBlock = MergePool.Get<TaskRewardsBlock>(TaskRewardsBlock.PoolKey)!;
         block.Init(Game, waiting);
         block.Hidden += OnRewardsBlockHidden;
-        var place = TaskList.Items.TakeWhile(entry => ((ITaskVisibilityLevel)entry).VisibilityLevel > block.VisibilityLevel).Count();
-        TaskList.Insert(place, block, recalculatePositions: false);
+        TaskList.Insert(GetElementIndex(block.VisibilityLevel), block, recalculatePositions: false);
         return true;
     }
 

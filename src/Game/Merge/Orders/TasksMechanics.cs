@@ -14,6 +14,8 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
 
     private readonly HashSet<TaskListElement> _removingTasks = [];
     private bool _isFilled;
+    /// <summary>The page is open, and no order is being handed over.</summary>
+    private bool _isFree;
     // Put off until the move under way has finished.
     private bool _isUpdateDue, _isScrollDue;
 
@@ -24,8 +26,8 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     public event Action<TaskData>? TaskRemoved;
 
     public TaskList TaskList { get; private set; } = null!;
-    /// <summary>False holds the strip still: until the page has opened, and while an order is handed over.</summary>
-    public bool CanBeUpdated { get; private set; }
+    /// <summary>False holds the strip still: until the page has opened, while an order is handed over, and while an entry's flow runs.</summary>
+    public bool CanBeUpdated => _isFree && _runningFlows == 0;
 
     private TaskGenerationSystemDataManager Generator => GameContainer.TaskGenerationSystem.DataManager;
 
@@ -54,7 +56,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
 
     public override void OnPageOpenComplete()
     {
-        CanBeUpdated = true;
+        _isFree = true;
         RewardsBlock?.PlayVfx();
         // Orders and tokens may have come while the page opened.
         RequestRefresh();
@@ -75,9 +77,10 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
 
     public override void OnPageCloseComplete()
     {
-        _isFilled = CanBeUpdated = _isUpdateDue = _isScrollDue = false;
+        _isFilled = _isFree = _isUpdateDue = _isScrollDue = false;
         (GameContainer.MergeRewardManager.Block, RewardsBlock) = (null, null);
         _removingTasks.Clear();
+        ForgetEntries();
         TaskList.Clear();
         TaskList.LocalPosition = Vector3.Zero;
     }
@@ -91,6 +94,8 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         var gone = TaskList.TaskListElements.FindAll(card => !tasks.Contains(card.Data) && card.Data != _collectedTask && !_removingTasks.Contains(card));
         gone.ForEach(card => RemoveTask(card).Forget());
         var added = tasks.Count(task => TryAddTask(task, withAnimation: true));
+        UpdateGoAwaySlot();
+        CheckIfTasksUnlockElementRequired(onInit: false);
 
         if (gone.Count + added > 0)
         {
@@ -127,14 +132,12 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
             BoardPreloader.PrepareOrderPicture(reward.Token!.TokenConfig.TokenType, reward.Token.TokenConfig.TokenLevel);
     }
 
-    // The strip is filled in this order: orders, daily challenge and butterflies, the notifications beside it, the reward
-    // block, pass, events and missions, the go-away card, the unlock card; after the first sort, the board switch.
     private void OnGridInited()
     {
         _isFilled = true;
         foreach (var task in Generator.GetTasks())
             TryAddTask(task, withAnimation: false);
-        InitRewardBlock();
+        InitEntries();
         TaskList.UpdateElements(withAnimation: false).Forget();
         UpdateTokens(withAnimation: false);
     }

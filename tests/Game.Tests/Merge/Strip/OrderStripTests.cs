@@ -57,7 +57,7 @@ public sealed class OrderStripTests : StripTest
         Add("p2");
         await Open("c1");
         var sorts = 0;
-        Strip.RestingX = 2;
+        Strip.ShiftTo(2);
         Board.Grid.Spawn(1, 0, TokensConfig.GetConfig(TokenType.CoffeeToGo, 2), false);
         await Rest(0.1);
         Strip.UpdateStateStarted += () => sorts++;

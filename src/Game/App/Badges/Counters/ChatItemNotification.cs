@@ -37,7 +37,7 @@ public sealed class ChatItemNotification : BaseItemNotification
         Amount = count;
     }
 
-    private static bool IsWithinReach(EpisodeConfig episode) =>
+    public static bool IsWithinReach(EpisodeConfig episode) =>
         episode.IsLevelReached && (episode.IsLastSlicePurchased || PlayerDataManager.Stars >= episode.RequiredStars) && HasOutfit(episode);
 
     private static bool HasOutfit(EpisodeConfig episode) =>

@@ -20,11 +20,15 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     private Tween? _motion;
 
     public Transform Container => _container;
+    /// <summary>From the start of its hide until it is shown again.</summary>
+    public bool IsLeaving { get; private set; }
 
     /// <param name="callback">When the animation has ended; without one, never.</param>
     public void Show(bool withAnimation, Action? callback)
     {
         _motion?.Kill();
+        IsLeaving = false;
+        OnShowStart();
         SetAlpha(withAnimation ? 0 : 1);
         _container.SetLocalScaleXY(withAnimation ? 0.3f : 1).SetLocalPosition(_containerDefaultLocalPos);
         if (!withAnimation)
@@ -45,6 +49,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     public Tween Hide(Action callback)
     {
         _motion?.Kill();
+        IsLeaving = true;
         return _motion = new Sequence()
             .Append(_container.DOScaleXY(0.85f, 0.234f))
             .Call(callback)
@@ -73,6 +78,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     public void OnReleased() => Clear();
 
     protected virtual void Clear() => _container.LocalPosition = _containerDefaultLocalPos;
+    protected virtual void OnShowStart() { }
     protected virtual void OnShowComplete() { }
 
     protected override void OnWake() => (_containerDefaultLocalPos, _characterDepth) = (_container.LocalPosition, _characterAnimation.Transform.LocalPosition.Z);

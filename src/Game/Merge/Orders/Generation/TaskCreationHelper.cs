@@ -114,11 +114,14 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         };
     }
 
-    private TaskPerson CreatePerson(string poolId)
+    /// <summary>The next of that pool, or the one who is named in its place. Of a pool without people, anybody.</summary>
+    public TaskPerson CreatePerson(string poolId)
     {
         if (Names(poolId, out TaskPerson person))
             return person;
-        person = GetTaskPersonsPool(poolId)![manager.GetPersonsPoolLevel(poolId)];
+        if (GetTaskPersonsPool(poolId) is not { Length: > 0 } pool)
+            return default;
+        person = pool[manager.GetPersonsPoolLevel(poolId)];
         manager.OnPersonsPoolUsed(poolId);
         return person;
     }

@@ -12,7 +12,7 @@ public sealed class TaskList : AnimatedHorizontalListView
     private readonly HorizontalListResizerByTransformPoints _horizontalListResizer = new();
     /// <summary>Still to be seen, but their places have gone to the others.</summary>
     private readonly HashSet<ListElement> _leaving = [];
-    private Tween? _movingTween, _closingTween, _scrollTween;
+    private Tween? _movingTween, _closingTween, _scrollTween, _shiftTween;
     private int _moveNumber, _runningUpdates;
 
     /// <summary>Not for a move that a newer one has cut short.</summary>
@@ -22,8 +22,8 @@ public sealed class TaskList : AnimatedHorizontalListView
     public bool UpdateElementsInProgress => _runningUpdates > 0;
     public bool ScrollInProgress => _scrollTween is { IsRunning: true };
     public bool ScrollEnabled { get; set; } = true;
-    /// <summary>Where a sort brings the whole strip back to. Whoever pushes it aside sets this too.</summary>
-    public float RestingX { get; set; }
+    /// <summary>Where the whole strip stands, or is on its way to.</summary>
+    public float RestingX { get; private set; }
     public float ItemsSpace => Space;
     /// <summary>From left to right, in a new list.</summary>
     public List<TaskListElement> TaskListElements => [.. Items.OfType<TaskListElement>()];
@@ -35,6 +35,14 @@ public sealed class TaskList : AnimatedHorizontalListView
         (_horizontalListResizer.LeftPoint, _horizontalListResizer.RightPoint) = (gameController.TasksListLeftPoint, gameController.TasksListRightPoint);
         _horizontalListResizer.UpdateSize(this);
         LeftIndent = RightIndent = 1;
+    }
+
+    /// <summary>Makes room beside the strip, or takes it back. No sort gets in its way.</summary>
+    public void ShiftTo(float x)
+    {
+        RestingX = x;
+        _shiftTween?.Kill();
+        _shiftTween = Transform.MoveLocalXTo(x, 0.3).With(Eases.OutQuad);
     }
 
     /// <param name="update">Sorts the strip when the entry has appeared, which it only tells with animation.</param>
@@ -135,9 +143,7 @@ public sealed class TaskList : AnimatedHorizontalListView
                 entry.SetLocalPositionX(x);
         }
         if (!withAnimation)
-            Transform.SetLocalPositionX(RestingX);
-        else if (swapped)
-            move.Join(Transform.MoveLocalXTo(RestingX, 0.5).With(Eases.OutQuad));
+            _shiftTween?.Kill(complete: true);
         _movingTween = move.OnCompleted(() => MoveFinished.Raise()).BindTo(this);
         // Last, because whoever waited for it goes on inside this call, and may begin yet another move.
         former?.Kill();
@@ -175,7 +181,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         Items.Clear();
         _leaving.Clear();
         StopScrolling();
-        foreach (var tween in (Tween?[])[_scrollTween, _closingTween, _movingTween])
+        foreach (var tween in (Tween?[])[_shiftTween, _scrollTween, _closingTween, _movingTween])
             tween?.Kill();
         Array.ForEach(entries, MergePool.Release);
         base.Clear();

@@ -1,0 +1,45 @@
+using Lumora.Data;
+
+namespace Lumora.Events;
+
+/// <summary>The course of the bake-off. Nothing in the game begins one yet.</summary>
+public static class MergeChallengeDataManager
+{
+    private static int _openCheckPoints, _reachedCheckPoints;
+
+    public static event Action? EventStarted, EventFinished, CheckPointCompleted;
+
+    public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeChallenge);
+    public static bool IsStartScreenShown { get; set; }
+    public static bool IsEventStarted { get; private set; }
+    public static bool IsEventCompleted { get; private set; }
+    public static bool IsEventRunning => IsEventStarted && !IsEventCompleted;
+    public static bool IsAllCheckPointsCollected => _openCheckPoints == 0;
+    public static Timer Timer => field ??= new();
+
+    /// <summary>One is reached, and its reward not taken.</summary>
+    public static bool IsUncollectedCheckpointExists() => _reachedCheckPoints > 0;
+
+    public static void Begin(int checkPoints, TimeSpan duration)
+    {
+        (_openCheckPoints, _reachedCheckPoints, IsEventStarted, IsEventCompleted) = (checkPoints, 0, true, false);
+        Timer.Break();
+        Timer.StartTimer(duration);
+        EventStarted.Raise();
+    }
+
+    public static void ReachCheckPoint() => _reachedCheckPoints++;
+
+    public static void CompleteCheckPoint()
+    {
+        (_openCheckPoints, _reachedCheckPoints) = (_openCheckPoints - 1, _reachedCheckPoints - 1);
+        CheckPointCompleted.Raise();
+    }
+
+    public static void Finish()
+    {
+        IsEventCompleted = true;
+        Timer.Break();
+        EventFinished.Raise();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Lumora.Merge;
+
+/// <summary>Five steps towards a token.</summary>
+public sealed class DailyTaskProgressBar : ProgressBar
+{
+    private const int MaxValue = 5;
+    private const float IconSize = 0.66f;
+
+    [Stored] private Text _text = null!;
+    [Stored] private TokenSpriteElement _icon = null!;
+
+    /// <summary>In steps.</summary>
+    public new int Value { get => StepsOf(base.Value); set => base.Value = (float)value / MaxValue; }
+    public Transform IconTransform => _icon.Transform;
+
+    public Task Init(int currentValue, RewardConfig reward)
+    {
+        Value = currentValue;
+        return reward.Token?.TokenConfig is { } token ? _icon.LoadIcon(token.TokenType, token.TokenLevel, IconSize) : Task.CompletedTask;
+    }
+
+    public override void SetValue(float value, bool animated)
+    {
+        base.SetValue(value, animated);
+        _text.Value = $"{StepsOf(value)}/{MaxValue}";
+    }
+
+    private static int StepsOf(float fill) => (int)(fill * MaxValue);
+}

@@ -1,0 +1,38 @@
+using Lumora.Events;
+
+namespace Lumora.Merge;
+
+/// <summary>An entry of the order strip whose look comes with its event's content, and is kept only while it is in use.</summary>
+public abstract class EventTaskElement : ListElement, Velmoran.ObjectPool.IReleasable
+{
+    /// <summary>None before <see cref="Init"/> has finished.</summary>
+    protected SceneObject? Content { get; private set; }
+    protected abstract EventContent? Source { get; }
+
+    /// <summary>Ends as cancelled when the entry has gone back to its pool meanwhile.</summary>
+    public virtual async Task Init()
+    {
+        var inUse = Alive;
+        var content = await (Source ?? throw new InvalidOperationException("The event has no content")).GetTaskElementContent(Transform);
+        if (inUse.IsCancellationRequested)
+            content.Destroy();
+        inUse.ThrowIfCancellationRequested();
+        (Content = content).SetLayer(Object.Layer, withChildren: true);
+    }
+
+    public virtual void OnReleased()
+    {
+        if (Content != null)
+            Content.Destroy();
+        Content = null;
+    }
+
+    /// <summary>Grows from nothing.</summary>
+    protected Tween PopIn() => Content!.Transform.SetLocalScaleXY(0).DOScaleXY(1, 0.3f).With(Eases.OutBack);
+
+    protected Tween PopOut()
+    {
+        Content!.Transform.KillTweens();
+        return Content.Transform.DOScaleXY(0, 0.25f).With(Eases.InBack);
+    }
+}

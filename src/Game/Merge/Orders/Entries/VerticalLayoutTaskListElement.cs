@@ -1,0 +1,32 @@
+namespace Lumora.Merge;
+
+/// <summary>Small entries of the order strip, one above the other. They come from the merge pool and go back to it.</summary>
+public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibilityLevel, Velmoran.ObjectPool.IReleasable
+{
+    public const string PoolKey = "VerticalLayoutTaskListElement";
+
+    public float VisibilityLevel => 2.5f;
+
+    /// <summary>The first of exactly that class.</summary>
+    public T? GetElement<T>() where T : ListElement
+    {
+        for (var i = 0; i < Elements.Count; i++)
+            if (Elements[i].GetType() == typeof(T))
+                return (T)Elements[i];
+        return null;
+    }
+
+    public override void Remove(ListElement element, bool release)
+    {
+        base.Remove(element, release: false);
+        if (release)
+            MergePool.Release(element);
+    }
+
+    public void OnReleased()
+    {
+        foreach (var slot in Elements)
+            MergePool.Release(slot);
+        Clear(release: false);
+    }
+}

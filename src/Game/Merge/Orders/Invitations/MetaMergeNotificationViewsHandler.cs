@@ -1,0 +1,219 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.House;
+using Lumora.Shop;
+using Lumora.Story;
+using Lumora.Tutorials;
+using static Lumora.Merge.MetaMergeNotificationView;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// Brings and removes the invitations of one opening of a board: to the phone and to the room as their badges say, and a
+/// running offer in the room's place.
+/// </summary>
+public sealed class MetaMergeNotificationViewsHandler
+{
+    /// <summary>Changes that came while the strip was held still.</summary>
+    private readonly List<NotificationType> _awaitNotifications = [];
+    private GameController _gameController = null!;
+
+    /// <summary>One has come while the player was on the board.</summary>
+    public static event Action<NotificationType>? NotificationAddedToList;
+    public static event Action? DecorationNotificationClicked;
+
+    /// <summary>Also while it is hidden behind an offer.</summary>
+    public MetaMergeNotificationView? DecorNotification { get; private set; }
+    public MetaMergeNotificationView? ChatNotification { get; private set; }
+    public DynamicOfferNotificationView? DynamicOfferNotification { get; private set; }
+
+    private MetaMergeNotificationViewsHolder Holder => _gameController.MetaMergeNotificationViewsHolder;
+    private TasksMechanics Orders => _gameController.GetMechanics<TasksMechanics>()!;
+
+    private bool HasChat => !ConstantsConfig.IsLinearFlow && _gameController.MergeSettings.IsChatNotificationEnabled && TutorialController.IsChatNotificationAvailable;
+    private bool HasDecor => !ConstantsConfig.IsLinearFlow && _gameController.MergeSettings.IsDecorNotificationEnabled;
+    private bool HasOffers => _gameController.IsMainBoard || (AdditionalGridEventDataManager.IsCurrent(_gameController.GameId) && AdditionalGridEventDataManager.IsDynamicOffersEnabled);
+
+    public void OnGridInited(GameController gameController)
+    {
+        _gameController = gameController;
+        Holder.OnGridInited(gameController);
+        Orders.TaskList.MoveFinished += OnMoveFinishedToUpdateNotifications;
+        if (HasChat)
+        {
+            UpdateChat(animated: false);
+            ItemNotificationManager.Chat.ValueChanged += OnChatChanged;
+        }
+        if (HasDecor)
+        {
+            UpdateDecor(animated: false);
+            ItemNotificationManager.CurrentRoom.ValueChanged += OnDecorChanged;
+        }
+        if (!HasOffers)
+            return;
+        if (FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DynamicOffers))
+            UpdateOffer(animated: false);
+        DynamicOffersManager.NewOfferAvailable += OnDynamicOfferChanged;
+        DynamicOffersManager.OfferExpired += OnDynamicOfferChanged;
+    }
+
+    public void OnPageCloseComplete()
+    {
+        Orders.TaskList.MoveFinished -= OnMoveFinishedToUpdateNotifications;
+        // A board without its page has no badges.
+        ItemNotificationManager.Chat?.ValueChanged -= OnChatChanged;
+        ItemNotificationManager.CurrentRoom?.ValueChanged -= OnDecorChanged;
+        DynamicOffersManager.NewOfferAvailable -= OnDynamicOfferChanged;
+        DynamicOffersManager.OfferExpired -= OnDynamicOfferChanged;
+        Holder.OnPageCloseCompleted();
+        MergePool.Release(DecorNotification);
+        MergePool.Release(ChatNotification);
+        DynamicOfferNotification?.DisposeData();
+        MergePool.Release(DynamicOfferNotification);
+        (DecorNotification, ChatNotification, DynamicOfferNotification) = (null, null, null);
+    }
+
+    // A locked room on show stands for the one that is being worked on, which is where the house comes back anyway.
+    private static async Task OpenRoom()
+    {
+        DecorationNotificationClicked.Raise();
+        if (!HouseManager.CurrentRoom.IsUnlocked() && (HouseStorage.GetLastUncompletedRoom() is not (var room, not null) || !room.IsUnlocked()))
+            return;
+        // Only the main page shows that a room is still on its way.
+        if (await HouseManager.IsDownloaded(HouseManager.DefaultRoom))
+            TransitionManager.OpenPage<RoomPage>();
+        else
+            TransitionManager.OpenPage<MainPage>();
+    }
+
+    private void OnChatChanged() => OnNotificationChanged(NotificationType.Chat);
+    private void OnDecorChanged() => OnNotificationChanged(NotificationType.Decor);
+    private void OnDynamicOfferChanged() => OnNotificationChanged(NotificationType.DynamicOffer);
+
+    private void OnNotificationChanged(NotificationType type)
+    {
+        if (!Orders.CanBeUpdated)
+        {
+            if (!_awaitNotifications.Contains(type))
+                _awaitNotifications.Add(type);
+            return;
+        }
+        var isNew = type switch
+        {
+            NotificationType.Chat => UpdateChat(animated: true),
+            NotificationType.Decor => UpdateDecor(animated: true),
+            _ => UpdateOffer(animated: true),
+        };
+        if (isNew)
+            NotificationAddedToList.Raise(type);
+    }
+
+    private void OnMoveFinishedToUpdateNotifications()
+    {
+        if (_awaitNotifications.Count == 0)
+            return;
+        NotificationType[] waiting = [.. _awaitNotifications];
+        _awaitNotifications.Clear();
+        Array.ForEach(waiting, OnNotificationChanged);
+    }
+
+    /// <summary>Like the two below: true when one has come.</summary>
+    private bool UpdateChat(bool animated)
+    {
+        if (ItemNotificationManager.Chat.Amount == 0)
+        {
+            Remove(ChatNotification);
+            ChatNotification = null;
+            return false;
+        }
+        if (ChatNotification != null)
+        {
+            ChatNotification.UpdatePersonsList(updateAnimation: true);
+            return false;
+        }
+        ChatNotification = InitNotificationView(NotificationType.Chat, animated, TransitionManager.OpenPageBehindFade<PhonePage>);
+        return true;
+    }
+
+    private bool UpdateDecor(bool animated)
+    {
+        if (!HasDecor || ItemNotificationManager.CurrentRoom.Amount == 0)
+        {
+            Remove(DecorNotification);
+            DecorNotification = null;
+            return false;
+        }
+        if (DecorNotification != null || DynamicOfferNotification != null)
+            return false;
+        DecorNotification = InitNotificationView(NotificationType.Decor, animated, static () => OpenRoom().Forget());
+        return true;
+    }
+
+    private bool UpdateOffer(bool animated)
+    {
+        var (former, offer) = (DynamicOfferNotification, DynamicOffersManager.CurrentOffer);
+        if (former?.Offer == offer)
+            return false;
+        DynamicOfferNotification = null;
+        if (offer is not null)
+            InitDynamicNotificationView(animated).Forget();
+        else if (DecorNotification != null)
+            Present(DecorNotification, animated: true);
+        else
+            UpdateDecor(animated: false);
+        // Last, so that the strip does not start back for a place that is taken again.
+        former?.DisposeData();
+        Remove(former);
+        return offer is not null;
+    }
+
+    private MetaMergeNotificationView InitNotificationView(NotificationType type, bool animated, Action onClick)
+    {
+        var view = MergePool.Get<MetaMergeNotificationView>(PoolKey)!;
+        view.SetType(type);
+        Place(view, onClick);
+        Present(view, animated);
+        return view;
+    }
+
+    private async Task InitDynamicNotificationView(bool animated)
+    {
+        var tile = DynamicOfferNotification = MergePool.Get<DynamicOfferNotificationView>(DynamicOfferNotificationView.PoolKey)!;
+        var inUse = tile.Alive;
+        tile.InitData();
+        tile.Hide();
+        Place(tile, () => BasePopup.Open<DynamicOffersPopup>(new DynamicOffersPopup.Param { Offer = tile.Offer! }));
+        if (!animated)
+            DecorNotification?.Hide();
+        else if (DecorNotification != null)
+            await DecorNotification.DoHide();
+        if (!inUse.IsCancellationRequested)
+            Present(tile, animated);
+    }
+
+    private void Place(BaseMetaMergeNotification view, Action onClick)
+    {
+        view.Click += onClick;
+        view.Alive.Register(() => view.Click -= onClick);
+        Holder.InitNotificationView(view, view.Type);
+    }
+
+    private static void Present(BaseMetaMergeNotification view, bool animated)
+    {
+        if (!animated)
+        {
+            view.Show();
+            return;
+        }
+        view.Hide();
+        view.DoShow().Forget();
+    }
+
+    private void Remove(BaseMetaMergeNotification? view)
+    {
+        if (view == null)
+            return;
+        MergePool.Release(view);
+        Holder.FinishNotification(view);
+    }
+}
