@@ -53,6 +53,7 @@ public sealed partial class GameController
         (EaterTokenModifier, not EaterConfig) or (ObstacleTokenModifier, not ObstacleConfig) or (ObstacleWasteTokenModifier, not ObstacleWasteConfig) => null,
         (AutoParentTokenModifier, not AutoParentConfig) or (ConsumableTokenModifier, not ConsumableTokenConfig) => null,
         (LootBoxTokenModifier, not LootBoxConfig) or (PowerupBoxTokenModifier, not PowerupBoxConfig) or (PickTokenBoxModifier, not PickTokenBoxConfig) => null,
+        (RecyclerTokenModifier, not RecyclerTokenConfig) => null,
         _ => data.Modifier?.GetType(),
     };
 
@@ -66,12 +67,17 @@ public sealed partial class GameController
         RegisterMechanic<ParentMechanics>();
         RegisterMechanic<AutoParentMechanics>();
         RegisterMechanic<EaterMechanics>();
+        RegisterMechanic<BoosterMechanics>();
+        RegisterMechanic<CleanerMechanics>();
         RegisterMechanic<ObstacleMechanics>();
         RegisterMechanic<ConsumableMechanics>();
         RegisterMechanic<LootBoxMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
         RegisterMechanic<TasksMechanics>();
+        RegisterMechanic<FireworkMechanics>();
         RegisterMechanic<PowerupMechanics>();
+        RegisterMechanic<PiecesMechanics>();
+        RegisterMechanic<TokenRecyclerMechanics>();
         RegisterMechanic<PickTokenBoxMechanics>();
         RegisterMechanic<StorageMechanics>();
     }

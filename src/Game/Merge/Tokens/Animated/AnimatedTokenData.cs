@@ -59,4 +59,11 @@ public sealed class TokenFireworkEffects : BaseAnimatedTokenData
         _wickVfx.Play();
         DelayedCall.Run(this, TrailDelay, () => _trailVfx.Play());
     }
+
+    /// <summary>What is in the air burns out.</summary>
+    public void Stop()
+    {
+        _wickVfx.Stop();
+        _trailVfx.Stop();
+    }
 }

@@ -119,6 +119,8 @@ public class Token : BaseToken
         ClickCallback = CallSell,
     };
 
+    protected ButtonParams UseButton() => new() { Title = Texts.Common.UseIt, ButtonText = "", IconSpriteKey = "Common/Use", ClickCallback = CallUse };
+
     /// <summary>Shows a rewarded video while the screen takes no touches. Tells the player when it earned nothing.</summary>
     protected Task<bool> WatchVideo(RewardAdsPlacement placement) => AdsManager.ShowRewardWithMessage(placement, Transform).WaitAsync(Alive);
 

@@ -1,0 +1,89 @@
+using Lumora.Localization;
+
+namespace Lumora.Merge;
+
+/// <summary>A firework on the board, and how it looks on its way to an order. The mechanic flies its holder.</summary>
+public sealed class TokenFirework : AnimatedToken
+{
+    /// <summary>Degrees above the right at which it stands, in its picture and in all its clips.</summary>
+    public const float NoseAngle = 66;
+    private const float LiftOffTime = 1.067f;
+
+    /// <summary>Carries the skeleton, the wick and the trail.</summary>
+    [Stored] private Transform _effectsTransform = null!;
+
+    private TokenFireworkEffects? _fireworkEffects;
+
+    /// <summary>The most levels that it takes off a target.</summary>
+    public int ModeParam => (TokenConfig as FireworkConfig)?.ModeParam ?? 0;
+
+    public override ButtonsFlowParams? GetInfoPanelParams() => TokenConfig is null ? null : new() { MainButtonParams = UseButton() };
+
+    public override string ToolTip()
+    {
+        var deed = Type switch
+        {
+            TokenType.CheckmarkFirework => Texts.ToolTip.CompleteToken,
+            TokenType.LevelDownFirework => Texts.ToolTip.DecreaseToken,
+            _ => "",
+        };
+        return $"{Texts.ToolTip.TapTo(deed)}\n{(HasUpgrade ? Texts.Page.Merge.WithUpgrade : Texts.ToolTip.MaxLevel)}\n";
+    }
+
+    /// <summary>The wick is lit; it crouches and lifts off.</summary>
+    public void PlayFlight()
+    {
+        StopAnimation(false);
+        DisableMaxLevelIndicator();
+        if (_fireworkEffects != null)
+            _fireworkEffects.PlayFlightStart();
+        new Sequence()
+            .Append(ScaleTo(0.9f, 0.35f)).Interval(0.2).Append(ScaleTo(1.1f, 0.25f)).Append(ScaleTo(1, 0.15f))
+            .InsertCall(LiftOffTime, () => PlayIfThere("FireworkFly", loop: false))
+            .BindTo(this);
+        PlayIfThere("FireworkFlyStart", loop: false);
+
+        Tween ScaleTo(float scale, float seconds) => _effectsTransform.DOScaleXY(scale, seconds).With(Eases.InOutSine);
+    }
+
+    /// <summary>From here on its nose points along the holder's x.</summary>
+    public void RotateForFlight() => _effectsTransform.LocalAngles = Icon.Transform.LocalAngles = new(0, 0, -NoseAngle);
+
+    public void PlayFirework(Transform target)
+    {
+        Transform.DOScaleXY(0, 0.1f);
+        if (_fireworkEffects != null)
+            _fireworkEffects.Stop();
+        GameController.Grid.PlayEffect($"{Type}VFX", target.Position - 2 * Vector3.UnitZ);
+    }
+
+    public override void StopAnimation(bool wasHighlighted)
+    {
+        base.StopAnimation(false);
+        // The parts of a faded skeleton would show through each other.
+        if (wasHighlighted)
+            ShowFigure(false);
+    }
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        if (_fireworkEffects != null)
+            _fireworkEffects.Object.Destroy();
+        _effectsTransform.LocalAngles = Icon.Transform.LocalAngles = Vector3.Zero;
+        _effectsTransform.LocalScale = Vector3.One;
+    }
+
+    protected override void OnLoopAnimationStarted() => ShowFigure(true);
+
+    protected override async Task Load()
+    {
+        var template = await TokenHelper.GetAnimationTemplate(Type, $"AnimatedTokens/{Type}_Effects", Alive).WaitAsync(Alive);
+        if (template != null && template.Get<TokenFireworkEffects>() != null)
+        {
+            _fireworkEffects = template.Copy().Get<TokenFireworkEffects>()!;
+            _fireworkEffects.Object.SetupToParent(_effectsTransform.Object);
+        }
+        await base.Load();
+    }
+}

@@ -1,0 +1,146 @@
+using Lumora.Localization;
+
+namespace Lumora.Merge;
+
+/// <summary>Things dropped on the recycler fill it. For every level that it climbs it rolls a thing of a chain that the player knows.</summary>
+public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
+{
+    /// <summary>For each token on its way in, the recycler that takes it.</summary>
+    private readonly List<TokenRecycler> _swallowing = [];
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        Game.RegisterTokenFactory<RecyclerTokenModifier, TokenRecycler>("TokenRecycler");
+        Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<RecyclerTokenModifier>(OnClick));
+        Game.DropEventSender.Subscribe(new DropListener(OnDrop));
+    }
+
+    public override void Subscribe()
+    {
+        Game.RegularHoverEnter += OnHoverEnter;
+        Game.RegularHoverExit += OnHoverExit;
+        BaseToken.UseCalled += UseCalled;
+        BaseToken.Released += OnTokenReleased;
+        BaseMessageBox.OpenStart += CloseTooltip;
+        BasePopup.OpenStart += CloseTooltip;
+    }
+
+    public override void Unsubscribe()
+    {
+        Game.RegularHoverEnter -= OnHoverEnter;
+        Game.RegularHoverExit -= OnHoverExit;
+        BaseToken.UseCalled -= UseCalled;
+        BaseToken.Released -= OnTokenReleased;
+        BaseMessageBox.OpenStart -= CloseTooltip;
+        BasePopup.OpenStart -= CloseTooltip;
+        _swallowing.Clear();
+        ReleaseBubble();
+        DropTooltip();
+    }
+
+    private static TokenRecycler? TakerOf(TokenWrapper dragged, TokenWrapper? other) =>
+        other != null && other != dragged && other.Token is TokenRecycler recycler && recycler.Config.IsRecyclable(dragged.TokenData) ? recycler : null;
+
+    private static void OnHoverEnter(TokenWrapper dragged, TokenWrapper hovered)
+    {
+        if (TakerOf(dragged, hovered) is { MaxLevelReached: false } recycler)
+            recycler.PlayOpenDoorAnimation();
+    }
+
+    private static void SetBusy(TokenWrapper holder, bool isBusy)
+    {
+        holder.DragEnabled = !isBusy;
+        if (isBusy)
+            holder.Disable();
+        else
+            holder.Enable();
+    }
+
+    /// <summary>Never what it holds now. Walked only as far as it is asked.</summary>
+    private static IEnumerable<TokenConfig> GetConfigs(TokenRecycler recycler)
+    {
+        var (seen, held, (min, max)) = (GameService.MainGameContainer.MergeDataManager, recycler.RolledToken, recycler.GetTokenRollLevels());
+        return TokensConfig.Chains
+            .Where(chain => !TokenHelper.IsParent(chain.Type) && seen.IsTokenTypeViewed(chain.Type))
+            .SelectMany(static chain => chain.FindConfigs(TokenCategory.Regular)).OfType<TokenConfig>()
+            .Where(config => config.IsCreatableByRecycler && config.Level >= min && config.Level <= max
+                && (config.Type, config.Level) != (held?.Type, held?.Level)
+                && config.Parent is { } parent && seen.IsTokenViewed(parent.Type, parent.Level));
+    }
+
+    private void RollToken(TokenRecycler recycler)
+    {
+        if (GetConfigs(recycler).ToArray() is not { Length: > 0 } candidates)
+            return;
+        // Without any weight the draw falls on the last, so the shuffle makes it an even one.
+        candidates.Shuffle();
+        var orders = Game.GetMechanics<TasksMechanics>()!;
+        var index = candidates.Select(candidate => recycler.GetWeight(orders.IsTokenTypeInTask(candidate.Type))).WeightBasedRandomIndex();
+        recycler.SetToken(candidates[Math.Clamp(index, 0, candidates.Length - 1)]);
+        DataManager.SaveState();
+    }
+
+    private void OnHoverExit(TokenWrapper dragged, TokenWrapper? hovered)
+    {
+        if (TakerOf(dragged, hovered) is { } recycler && !_swallowing.Contains(recycler))
+            recycler.PlayCloseDoorAnimation(playLoop: true);
+    }
+
+    private void OnDrop(WrapperCellGameSender sender, BaseGameEventParam? param)
+    {
+        var (holder, recycler) = (sender.Wrapper, (TokenRecycler)sender.Cell!.TokenWrapper!.Token);
+        if (recycler.MaxLevelReached)
+        {
+            MergePopupLabelVFX.Show(Texts.Page.Merge.MaxCharges, recycler.Transform.Position - 30 * Vector3.UnitZ, LayerHelper.Page);
+            holder.Return(true);
+            return;
+        }
+        SetBusy(recycler.Wrapper, true);
+        SetBusy(holder, true);
+        Game.SelectedToken = null;
+        Token.PlaySound(holder.TokenData.Level);
+        // The charges and the loss of the token are one save; what flies in afterwards is only its picture.
+        using (Game.Grid.ChangeTogether())
+        {
+            if (recycler.OnTokenRecycled(holder.TokenData.Level))
+            {
+                RollToken(recycler);
+                ReleaseBubble();
+            }
+            Game.Grid.Remove(holder.Token, release: false);
+        }
+        Swallow(holder, recycler).Forget();
+    }
+
+    private async Task Swallow(TokenWrapper holder, TokenRecycler recycler)
+    {
+        var (view, inUse) = (holder.Token.Transform, recycler.Alive);
+        _swallowing.Add(recycler);
+        holder.Transform.SetLocalPositionZ(-2.5f);
+        try
+        {
+            await new Sequence()
+                .Append(view.DOScaleXY(1.4f, 0.3f).With(Eases.InBack))
+                .Append(view.DOScaleXY(0, 0.3f).With(Eases.InOutQuad))
+                .Join(view.MoveTo(recycler.RecyclePoint.Position.AsVector2(), 0.1))
+                .BindTo(view).Ended(Game.WhileOpen);
+        }
+        finally
+        {
+            _swallowing.Remove(recycler);
+            if (Engine.Game.IsRunning)
+                MergePool.Release(holder);
+        }
+        if (inUse.IsCancellationRequested || _swallowing.Contains(recycler))
+            return;
+        recycler.PlayCloseDoorAnimation(playLoop: true);
+        SetBusy(recycler.Wrapper, false);
+    }
+
+    /// <summary>Looks at the target of the drop, not at what is dropped.</summary>
+    private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
+    {
+        public override bool IsSuitable(WrapperCellGameSender sender) => TakerOf(sender.Wrapper, sender.Cell?.TokenWrapper) != null;
+    }
+}
