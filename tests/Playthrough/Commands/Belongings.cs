@@ -23,7 +23,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
     {
         var main = GameService.MainGameContainer;
         var (board, gifts, orders) = (main.MergeDataManager, main.TaskRewardsDataManager, main.TaskGenerationSystem.DataManager);
-        var tokens = board.FindAll(static token => token.Modifier is not LockedTokenModifier);
+        var tokens = board.FindAll(static token => token.Modifier is not (LockedTokenModifier or ObstacleTokenModifier or ObstacleWasteTokenModifier or DustBubbleTokenModifier));
+        tokens.AddRange(board.GetTokens().Where(static token => token.Modifier is IceCubeTokenModifier));
         var all = tokens.Concat(board.StoredTokens).Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
         Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
         var looks = SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static look => SkinManager.IsSkinPurchased(look.Category, look.Skin)).ToList();
@@ -34,7 +35,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. board.StoredTokens.CountBy(static token => $"stored {token.Type}:{token.Level}").Select(stored => new Item(stored.Key, stored.Value, [board.RelativeFilePath])),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. gifts.Rewards.CountBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}").Select(gift => new Item(gift.Key, gift.Value, [gifts.RelativeFilePath])),
-            .. all.Where(static token => TokenHelper.IsParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
+            .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
                 .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),
             .. currencies.Select(static currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency), [PlayerDataManager.Instance.RelativeFilePath])),
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,

@@ -4,7 +4,7 @@ using Lumora.Merge;
 namespace Lumora.Playthrough;
 
 /// <summary>One look at an open board, and the move that follows from it.</summary>
-public sealed class BoardPlay(SensiblePlayer she, GameController board)
+public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 {
     /// <summary>Above this level she merges only towards an order, or to make room.</summary>
     private const int HighestStock = 4;
@@ -18,13 +18,17 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
     private readonly List<TokenWrapper> _usable = board.Grid.GetTokenWrappers();
     private readonly int _freeCells = board.Grid.AllCells.Count(cell => cell.IsEmpty && !board.Grid.IsGridLocked(cell.I, cell.J));
 
-    private readonly List<(TokenType Type, int Level)> _wanted = Wanted(board.TaskGenerationSystem.DataManager);
+    private readonly List<(TokenType Type, int Level)> _wanted = [.. Ransoms(board), .. Wanted(board.TaskGenerationSystem.DataManager)];
 
     private StorageMechanics Storing => board.GetMechanics<StorageMechanics>()!;
     private EnergyController Energy => board.MergeDataManager.EnergyController;
 
     /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
-    public Task Move() => Deliver() ?? OpenArea() ?? PlaceGift() ?? Merge() ?? AwaitMotion() ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
+    public Task Move() => AwaitFrost() ?? PayRansom()
+        ?? Deliver() ?? OpenArea() ?? PlaceGift()
+        ?? Merge() ?? AwaitMotion()
+        ?? FeedEater() ?? ClearWaste() ?? EmptySack()
+        ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
 
     /// <summary>Where on screen two equal tokens lie, whatever covers them.</summary>
     public static List<(Vector2 From, Vector2 To)> Twins() => SensiblePlayer.Facing is not MergePage ? [] :
@@ -177,7 +181,7 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
 
     // The best thing of a chain that no order wants now: to make room, or to leave the board tidy when her energy is gone.
     private Task? PutAside() => (_freeCells <= Crowded || !Energy.HasEnergy) && Storing is { Storage: not null, IsStorageFull: false }
-        && _usable.Where(holder => holder.TokenData.Modifier is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type))
+        && _usable.Where(holder => holder.TokenData.Modifier is null && EaterOf(holder) is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type))
             .MaxBy(static holder => holder.TokenData.Level) is { } best && (_freeCells <= Crowded || best.TokenData.Level >= HighestStock) ? Store(best) : null;
 
     private Task? MakeRoom() => _freeCells > 0 ? null : Sell(
@@ -210,6 +214,8 @@ public sealed class BoardPlay(SensiblePlayer she, GameController board)
         }
 
         generators.RemoveAll(static holder => !((GeneratorToken)holder.Token).HasCharges);
+        if (generators.Find(holder => holder.Token is TokenEater && lacking.Exists(thing => Makes(holder, thing))) is { } eater)
+            return Burst(eater, 1);
         foreach (var thing in lacking)
             if (generators.Find(holder => Makes(holder, thing)) is { } generator)
                 return Burst(generator, Math.Clamp(EnergyIn(thing.Level) - EnergyBelow(thing), 1, LongestBurst));

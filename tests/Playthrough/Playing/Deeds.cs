@@ -7,6 +7,7 @@ public static class Deeds
     public const string Outfit = "outfit of an episode", Choice = "right answer", WrongChoice = "wrong answer";
     public const string Clear = "thing cleared away", Furnish = "piece of furniture", OpenArea = "area of the board", Carry = "thing carried";
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
+    public const string FeedEater = "meal of the espresso machine", Ransom = "ransom given", Sweep = "tap on waste", Thaw = "tap on ice";
     public const string Level = "new level", Refill = "refill";
     public const string BuyLook = "look";
     public const string Story = "story started";

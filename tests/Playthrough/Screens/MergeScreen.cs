@@ -25,6 +25,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
                 await tour.Picture<MergePage>(name);
             }
 
+        await ShowObstacles(tour);
         await she.PlayUntil(static () => Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted) || !Board.MergeDataManager.EnergyController.HasEnergy);
         await tour.Picture<MergePage>("order");
         await she.Hand.Scroll(Player.PlaceOf(Board.Grid.ListView.Object), -20);
@@ -57,5 +58,21 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         if ((StoryPlay.IsWorthTheWay || HousePlay.IsWorthTheWay(she)) && !SensiblePlayer.IsHeldUp)
             return she.Follow(view.HomeButton);
         return new BoardPlay(she, Board).Move();
+    }
+
+    // They are days away for her, so they come only for the picture.
+    private static async Task ShowObstacles(Tour tour)
+    {
+        (TokenType Type, int Level)[] guests = [(TokenType.CrazyCan, 1), (TokenType.EspressoMachine, 3), (TokenType.LeafPile, 3), (TokenType.CrazyFreezer, 1), (TokenType.CrazyVacuum, 1)];
+        var holders = new List<TokenWrapper>();
+        foreach (var (type, level) in guests)
+            if (Board.Grid.GetClosestFree(3, 4) is { } cell)
+                holders.Add(Board.Grid.Spawn(cell.I, cell.J, TokensConfig.GetConfig(type, level), showAnimation: false)!);
+        await tour.She.Tap(holders[0].DragElement);
+        await tour.Picture<MergePage>("obstacle");
+        await tour.She.Tap(Board.InfoPanel.InfoButton);
+        await tour.Picture<MergePage>("obstacle-tooltip");
+        await tour.She.Tap(Board.InfoPanel.InfoButton);
+        holders.ForEach(Board.Grid.Remove);
     }
 }

@@ -28,7 +28,7 @@ public static class TrialBoard
 
     /// <summary>
     /// Replaces the saved tokens. A row of text is a row of cells: "c2" is a cappuccino, "(c2)" one in a web, "[c2]" one in
-    /// a box, "." nothing.
+    /// a box, "." nothing. A chain without a letter goes by its name: "LeafPile2".
     /// </summary>
     public static void Save(params string[] rows) => GameService.MainGameContainer.MergeDataManager.SaveField(
     [
@@ -86,7 +86,9 @@ public static class TrialBoard
         if (word == ".")
             return null;
         var name = word.Trim('(', ')', '[', ']');
-        var token = TokensConfig.GetConfig(Letters[name[0]], int.Parse(name[1..], CultureInfo.InvariantCulture))!.CreateData();
+        var chain = string.Concat(name.TakeWhile(char.IsLetter));
+        var type = chain is [var letter] ? Letters[letter] : Enum.Parse<TokenType>(chain);
+        var token = TokensConfig.GetConfig(type, int.Parse(name[chain.Length..], CultureInfo.InvariantCulture))!.CreateData();
         (token.I, token.J) = (i, j);
         if (word[0] is '(' or '[')
             token.PushModifier(new LockedTokenModifier { IsRemovable = true });

@@ -17,6 +17,7 @@ public static class TrialTooltips
             level["_level"] ??= index + 1;
         }
         var chains = (JArray)JObject.Parse(Json.Write(TokensConfig.Instance))["_tokenLevels"]!;
+        chains.FirstOrDefault(chain => chain["_type"]!.ToObject<TokenType>() == type)?.Remove();
         chains.AddFirst(new JObject { ["_type"] = $"{type}", ["_name"] = "Trial", ["_tokens"] = new JArray([.. levels]) });
         TokensConfig.Instance.FromJson(new JObject { ["_tokenLevels"] = chains }.ToString());
     }
