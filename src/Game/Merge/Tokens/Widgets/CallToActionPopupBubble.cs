@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 /// <summary>A speech bubble over a token, with the thing in it that the token wants.</summary>
 public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IReleasable
 {
-    private const float ShownTime = 3.3f, TipHeight = 0.7f;
+    private const float ShownTime = 3.3f, TipHeight = 0.95f;
 
     [Stored] private Transform _container = null!;
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
