@@ -46,7 +46,7 @@ public class EaterTests : BoardTest
     public void ATapThatCannotPourSpendsNothing(string lack)
     {
         if (lack == "no product")
-            TrialTooltips.AddChain(TokenType.EspressoMachine, "{ '$type': 'EaterConfig', '_level': 3, '_childItems': [{ '_item': ['Pie', 99] }], '_eaterParams': [{ '_item': ['Pie', 1] }] }");
+            TrialTooltips.AddChain(TokenType.EspressoMachine, "{ '$type': 'EaterConfig', '_level': 3, '_childItems': [{ '_item': ['Sushi', 1] }], '_eaterParams': [{ '_item': ['Pie', 1] }] }");
         Open("EspressoMachine3");
         Eater.Modifier.Charges = 2;
         Board.IsGeneratorEnabled = lack != "switched off";

@@ -1,5 +1,7 @@
+using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
+using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
@@ -108,6 +110,48 @@ public class MischiefTests : ObstacleTest
         Assert.That((Board.Row(0), Count<TokenIceCube>(), Obstacle.Modifier.SpentCharges, IsAllInReach), Is.EqualTo((expected, 0, 0, true)));
     }
 
+    [TestCase("", 1)]
+    [TestCase("Trash1 Trash1", 2)]
+    public void TheVacuumTakesOneBubbleAndItsDustSettlesIfThereIsRoom(string lying, int wasteInTheEnd)
+    {
+        OpenWithBubbles(lying);
+        Tap(1, 0);
+        Pass(2.5);
+        // Coming back to the game does not burst it as well.
+        Player.SetMinimised(true);
+        Player.SetMinimised(false);
+        Assert.That((Board.SelectedToken, Board.At(1, 0).Token is TokenBubble, Board.At(0, 0).IsDisabled), Is.EqualTo(((TokenWrapper?)null, true, true)));
+        Pass(4);
+        Assert.That((Board.At(1, 0).Token is TokenDustBubble, Count<TokenBubble>(), Obstacle.Modifier.SpentCharges), Is.EqualTo((true, 1, 1)), "the second one has burst");
+        Pass(7);
+        Assert.That((Count<TokenBubble>(), Count<TokenObstacleWaste>(), Grid.Cells[1, 0].IsEmpty, IsAllInReach), Is.EqualTo((0, wasteInTheEnd, lying != "", true)));
+        Assert.That(Grid.Holders.Select(static holder => holder.Token).OfType<TokenObstacleWaste>().Select(static waste => waste.Animation!.State.GetCurrent(0)!.Clip.Name), Has.All.Contains("Idle"));
+    }
+
+    [Test]
+    public void AVacuumThatWasCutOffBeginsAgainAndLeavesOneDustBubble()
+    {
+        OpenWithBubbles("");
+        Pass(5);
+        Reopen();
+        Pass(3);
+        Assert.That(Count<TokenDustBubble>(), Is.Zero);
+        Pass(2.5);
+        Assert.That((Count<TokenDustBubble>(), Obstacle.Modifier.SpentCharges), Is.EqualTo((1, 1)));
+        RestartWithTheCatalogue(TimeSpan.FromMinutes(1));
+        Pass(2);
+        Assert.That((Board.At(1, 0).Token is TokenObstacleWaste, IsAllInReach), Is.EqualTo((true, true)));
+    }
+
+    [Test]
+    public void TheVacuumLeavesBubblesAloneUntilTheirLessonIsDone()
+    {
+        TutorialController.TakenAsKnown.Remove(TutorialId.Bubble);
+        OpenWithBubbles("");
+        ((TokenBubble)Board.At(1, 0).Token).PopBubble();
+        Assert.That(Board.At(0, 0).IsDisabled, Is.False);
+    }
+
     [Test]
     public void WasteMovesButDoesNotMergeAndShrinksTapByTap()
     {
@@ -139,6 +183,16 @@ public class MischiefTests : ObstacleTest
         Array.Fill(Saved.MergeLocks.Array!, true);
         Chip(0, 0, taps);
         Assert.That((Board.At(0, 0).TokenData.Modifier is null, Board.TaskRewardsDataManager.Rewards.Count()), Is.EqualTo((true, queued)));
+    }
+
+    /// <summary>Beside a vacuum, one that lasts two seconds and one that lasts four.</summary>
+    private void OpenWithBubbles(string secondRow)
+    {
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Bubbles, forced: true);
+        TrialBoard.Save("CrazyVacuum1 c4 c5", secondRow);
+        foreach (var i in (int[])[1, 2])
+            Saved.GetTokens()[i].PushModifier(new BubbleTokenModifier { PopTime = Clock.UtcNow.AddSeconds(2 * i) });
+        OpenSaved();
     }
 
     private void Chip(int i, int j, int taps)

@@ -6,7 +6,7 @@ namespace Lumora.Tests;
 
 /// <summary>
 /// With obstacles of its own: only the can comes by itself, after 2 energy. All act twice a day, 10 s apart, and leave
-/// a cupcake. Leaves and ice have two levels of two taps, and leave a biscuit; two of each fit on the board.
+/// a cupcake. Waste and ice have two levels of two taps, and leave a biscuit; two of each fit on the board.
 /// </summary>
 public abstract class ObstacleTest : InfoPanelTest
 {
@@ -22,7 +22,7 @@ public abstract class ObstacleTest : InfoPanelTest
         AddObstacle(TokenType.CrazyFreezer, "'_tokenType': 'IceCube', '_level': 2", "Picnic");
         AddObstacle(TokenType.CrazyVacuum, "'_tokenType': 'Trash', '_level': 2, '_bubbleId': 'Dust', '_bubbleLifetime': 5, '_bubbleMaxAmount': 1", "Picnic");
         var waste = $"{{ '$type': 'ObstacleWasteConfig', '_maxAmountOnField': 2, '_energyToCLean': 2, {Leaves(1)} }}";
-        foreach (var type in (TokenType[])[TokenType.LeafPile, TokenType.IceCube])
+        foreach (var type in (TokenType[])[TokenType.LeafPile, TokenType.Trash, TokenType.IceCube])
             TrialTooltips.AddChain(type, waste, waste);
     }
 

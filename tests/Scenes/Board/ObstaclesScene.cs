@@ -12,6 +12,7 @@ public sealed class ObstaclesScene : TestScene
     {
         StartupManager.InitOnLoad();
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Obstacles, forced: true);
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Bubbles, forced: true);
         TrialBoard.Save(
             "CrazyCan1 . . CrazyFreezer1 . . CrazyVacuum1",
             ". . . . . . .",
@@ -33,6 +34,7 @@ public sealed class ObstaclesScene : TestScene
         await Wait.Seconds(8, Game.Running);
         Expect(_board.Grid.Holders.Count(static holder => holder.Token is TokenIceCube) == 1, "one thing is frozen");
         Expect(_board.Grid.Holders.Count(static holder => holder.TokenData.Type == TokenType.LeafPile) == 3, "the can has thrown leaves");
+        Expect(_board.Grid.Holders.Any(static holder => holder.Token is TokenDustBubble), "the vacuum has left dust");
     }
 
     private void BringRansom()
@@ -45,7 +47,7 @@ public sealed class ObstaclesScene : TestScene
     private void BringBubble()
     {
         var token = TokensConfig.GetConfig(TokenType.CoffeeToGo, 4)!.CreateData();
-        token.PushModifier(new BubbleTokenModifier { PopTime = Clock.UtcNow.AddSeconds(2) });
+        token.PushModifier(new BubbleTokenModifier { PopTime = Clock.UtcNow });
         if (_board.Grid.GetClosestFree(4, 1) is { } cell)
             _board.Grid.Spawn(cell.I, cell.J, token, showAnimation: true);
     }

@@ -95,6 +95,13 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         UpdateInfo();
     }
 
+    /// <summary>For whoever takes it over from the pop bus: nothing makes it burst or count down any more.</summary>
+    public void StopCountdown()
+    {
+        _isOnGrid = false;
+        _timer.Pause();
+    }
+
     /// <summary>It does not fall with the time left.</summary>
     public int SkipPrice() => IsOpened ? 0 : BubbleConfig?.UnlockPrice ?? 0;
 
@@ -195,8 +202,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
 
     private void Blow()
     {
-        _isOnGrid = false;
-        _timer.Pause();
+        StopCountdown();
         _animation.SetAnimation(0, "BubbleBlow", loop: false);
         _timerIndicator.Transform.DOScaleXY(0, ShrinkTime).With(Eases.InBack);
     }

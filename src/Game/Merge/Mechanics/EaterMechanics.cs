@@ -43,10 +43,8 @@ public sealed class EaterMechanics : BaseMergeMechanic
             Game.Refuse(Texts.Page.Merge.NoCharges, position with { Z = -15 });
         else if (Game.Grid.GetClosestFree(eater.I, eater.J) is not { } cell)
             Game.NoEmptyCells(position);
-        else if (eater.EaterConfig.GetRandom() is { } drawn && TokensConfig.GetConfig(drawn.Type, drawn.Level) is { } product)
+        else if (eater.DrawProduct() is { } product)
             Pour(eater, modifier, modifier.Raise(product), cell);
-        else
-            Log.Warning($"[EaterMechanics] {eater.Type}:{eater.Level} has nothing to give.");
     }
 
     private void Pour(TokenEater eater, GeneratorClickModifier modifier, BaseTokenConfig product, Cell cell)

@@ -6,6 +6,20 @@ public sealed partial class ObstacleMechanics
     /// <summary>A tap on waste or ice has cost energy, on any board. The view may be back in its pool, and still knows its record.</summary>
     public static event Action<Token>? EnergySpent;
 
+    private void OnDustBubbleReloadedToWaste(TokenBubble bubble)
+    {
+        var holder = bubble.Wrapper;
+        if (bubble.Modifier is not DustBubbleTokenModifier)
+            return;
+        Grid.ReleaseTokenModifier<DustBubbleTokenModifier>(bubble);
+        if (holder.Token is not TokenObstacleWaste waste)
+            return;
+        if (DataManager.GetTokens().Count(token => token.Type == waste.Type && token.Modifier is ObstacleWasteTokenModifier) <= waste.Config.MaxAmountOnField)
+            waste.PlayBubblePop();
+        else
+            Grid.Remove(holder);
+    }
+
     private void OnObstacleWasteClick(WrapperGameSender sender, BaseGameEventParam? param)
     {
         if (sender.Wrapper.Token is TokenObstacleWaste waste)

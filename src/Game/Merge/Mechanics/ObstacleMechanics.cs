@@ -8,8 +8,8 @@ namespace Lumora.Merge;
 /// </summary>
 public sealed partial class ObstacleMechanics : BaseMergeMechanic
 {
-    // None while the page is closed or the feature is locked.
-    private List<ObstacleConfig> _obstacleConfigs = [];
+    // Those of this board. None while the page is closed or the feature is locked.
+    private List<ObstacleConfig>? _obstacleConfigs;
 
     private MergeGrid Grid => Game.Grid;
 
@@ -24,11 +24,13 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<ObstacleWasteTokenModifier>(OnObstacleWasteClick));
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<IceCubeTokenModifier>(OnIceCubeClick));
         Game.DropEventSender.Subscribe(new DropListener((sender, _) => OnObstacleRansomDrop(sender.Wrapper, sender.Cell!.TokenWrapper!).Forget()));
+        Game.GetMechanics<BubbleMechanics>()!.PopBubbleEventSender.Subscribe(new ObstacleActivatingCheckListener(this));
     }
 
     public override void Subscribe()
     {
         Game.RegularHoverEnter += OnHoverEnter;
+        TokenBubble.PopCompleted += OnDustBubbleReloadedToWaste;
         if (FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Obstacles))
             LetObstaclesIn();
         else
@@ -45,9 +47,10 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
 
     public override void Unsubscribe()
     {
-        _obstacleConfigs = [];
+        _obstacleConfigs = null;
         FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
         Game.RegularHoverEnter -= OnHoverEnter;
+        TokenBubble.PopCompleted -= OnDustBubbleReloadedToWaste;
         Game.GetMechanics<ParentMechanics>()!.EnergySpent -= OnEnergySpent;
         Game.GetMechanics<EaterMechanics>()!.EnergySpent -= OnEnergySpent;
         Grid.Spawned -= OnTokenSpawned;
@@ -94,7 +97,7 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
 
     private void OnEnergySpent(Cell spender)
     {
-        if (_obstacleConfigs.Count == 0)
+        if (_obstacleConfigs is null)
             return;
         var present = DataManager.GetTokens().Where(static token => token.Modifier is ObstacleTokenModifier).Select(static token => token.Type).ToList();
         var missing = _obstacleConfigs.FindAll(config => present.Count(type => type == config.Type) < config.MaxOnField);
@@ -119,12 +122,14 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
 
     private void OnTokenSpawned(Cell cell)
     {
-        FindReady(cell, TokenType.CrazyFreezer)?.Activate(cell);
-        FindReady(cell, TokenType.CrazyCan)?.Activate(cell);
+        ActivateObstacle(cell, TokenType.CrazyFreezer);
+        ActivateObstacle(cell, TokenType.CrazyCan);
     }
 
+    private void ActivateObstacle(Cell cell, TokenType type) => FindReady(cell, type)?.Activate(cell);
+
     /// <summary>The first obstacle of that type that would act on the cell.</summary>
-    private TokenObstacle? FindReady(Cell cell, TokenType type) => !Array.Exists(DataManager.GetTokens(), token => token.Type == type) ? null
+    private TokenObstacle? FindReady(Cell cell, TokenType type) => _obstacleConfigs is null || !Array.Exists(DataManager.GetTokens(), token => token.Type == type) ? null
         : Grid.FindAll(token => token.Type == type).Select(static holder => holder.Token).OfType<TokenObstacle>().FirstOrDefault(obstacle => obstacle.IsActivatingSuitable(cell));
 
     // The token leaves the save in the write that ticks its entry off. What follows is only for the eye.
@@ -164,6 +169,13 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
         Grid.PlayEffect("CloudsDisappearVfx", obstacle.Transform.Position - new Vector3(0, 0, 10));
         Grid.Remove(obstacle.Wrapper);
         TrySpawnReward(i, j, rewards);
+    }
+
+    /// <summary>A vacuum that is ready takes a bubble before it bursts.</summary>
+    private sealed class ObstacleActivatingCheckListener(ObstacleMechanics mechanics)
+        : BaseGameListener<WrapperGameSender>((sender, _) => mechanics.ActivateObstacle(mechanics.Grid.CellOf(sender.Wrapper), TokenType.CrazyVacuum))
+    {
+        public override bool IsSuitable(WrapperGameSender sender) => mechanics.FindReady(mechanics.Grid.CellOf(sender.Wrapper), TokenType.CrazyVacuum) != null;
     }
 
     /// <summary>While the obstacle swallows one token, another like it is still taken for a ransom, and goes back quietly.</summary>

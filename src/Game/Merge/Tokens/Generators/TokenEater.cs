@@ -3,26 +3,18 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>The generator that is charged by feeding. Empty, it asks for its food: more often while an order wants what it makes.</summary>
-public sealed class TokenEater : GeneratorToken, ITokenStateChanged, ITokenBoostable, ICallToActionBubble
+public sealed class TokenEater : LastingGenerator, ITokenBoostable, ICallToActionBubble
 {
     private const float WantedBubbleInterval = 15, UsualBubbleInterval = 120, BubbleZ = -14;
 
-    /// <summary>The mark at the corner, and the empty icon over it.</summary>
-    [Stored] private Transform _indicator = null!;
     [Stored] private Image _eaterIcon = null!;
 
     private CallToActionPopupBubble? _callToActionPopupBubble;
-    private Tween? _punch, _fade;
-
-    public event Action? StateChanged;
 
     public EaterConfig EaterConfig => (EaterConfig)TokenConfig!;
     public EaterTokenModifier Modifier { get; private set; } = null!;
 
     public override bool HasCharges => Modifier.Charges > 0 || TokenData.AppliedBoosters.Exists(static b => b.Type == TokenType.Battery);
-
-    protected override bool IsParentSellAllowed =>
-        base.IsParentSellAllowed && (DataManager.FindAll(Type, Level).Count > 1 || Level < DataManager.GetMaxUnlockedLevel(Type));
 
     private bool IsHungry => !HasCharges && !DataManager.IsInStorage(TokenData);
     private TaskGenerationSystemDataManager Orders => GameController.TaskGenerationSystem.DataManager;
@@ -51,37 +43,8 @@ public sealed class TokenEater : GeneratorToken, ITokenStateChanged, ITokenBoost
             ForceStopVFX();
             UpdateIndicator(true).Forget();
         }
-        StateChanged.Raise();
+        RaiseStateChanged();
     }
-
-    /// <summary>Glow, or empty icon and bubble. Animated, it ends with the indicator's punch.</summary>
-    public Task UpdateIndicator(bool animated)
-    {
-        _eaterIcon.Object.SetActive(IsHungry);
-        SetBubbleLoopEnabled(IsHungry);
-        UpdateGlow();
-        if (!animated)
-            return Task.CompletedTask;
-        var earlier = _punch;
-        var punch = _punch = _indicator.Change();
-        earlier?.Kill();
-        return punch.Ended(Alive);
-    }
-
-    public override void UpdateBoosters()
-    {
-        base.UpdateBoosters();
-        UpdateIndicator(true).Forget();
-    }
-
-    public void UpdateBoostersVFX()
-    {
-        Glow.PlayBoosterVfx(IsBoosted);
-        if (IsBoosted)
-            UpdateIndicator(true).Forget();
-    }
-
-    public override void RestartVfx() => UpdateIndicator(true).Forget();
 
     public void SetBubbleLoopEnabled(bool isEnabled)
     {
@@ -101,16 +64,8 @@ public sealed class TokenEater : GeneratorToken, ITokenStateChanged, ITokenBoost
 
     public override Task DoFade(float fade, Ease ease)
     {
-        _fade?.Kill();
-        _fade = Tween.Float(() => _indicator.Opacity, opacity => _indicator.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
         _callToActionPopupBubble?.DoFade(fade, BaseTokenView.FadeTime).With(ease);
         return base.DoFade(fade, ease);
-    }
-
-    public override void SetAlpha(float value)
-    {
-        base.SetAlpha(value);
-        _indicator.Opacity = value;
     }
 
     public override string Info() => HasCharges ? base.Info() : $"{(HasUpgrade ? Texts.TokenInfoLabels.Merge : Texts.TokenInfoLabels.MaxLevel)}\n{Texts.TokenInfoLabels.DropToCharge}";
@@ -121,17 +76,17 @@ public sealed class TokenEater : GeneratorToken, ITokenStateChanged, ITokenBoost
 
     public override void OnReleased()
     {
-        StopListening();
+        Orders.TaskCompleted -= UpdateBubbleInterval;
+        GameController.GetMechanics<TasksMechanics>()!.StaticTaskAdded -= UpdateBubbleInterval;
         MergePool.Release(_callToActionPopupBubble);
         _callToActionPopupBubble = null;
-        (_indicator.LocalScale, _indicator.Opacity) = (Vector3.One, 1);
         base.OnReleased();
     }
 
-    private void StopListening()
+    protected override void ShowEmpty(bool isEmpty)
     {
-        Orders.TaskCompleted -= UpdateBubbleInterval;
-        GameController.GetMechanics<TasksMechanics>()!.StaticTaskAdded -= UpdateBubbleInterval;
+        _eaterIcon.Object.SetActive(IsHungry);
+        SetBubbleLoopEnabled(isEmpty);
     }
 
     private void UpdateBubbleInterval(TaskGenerationSystemDataManager.TaskData _)

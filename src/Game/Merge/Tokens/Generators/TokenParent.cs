@@ -51,13 +51,6 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
         ShowChange();
     }
 
-    public void UpdateBoostersVFX()
-    {
-        Glow.PlayBoosterVfx(IsBoosted);
-        if (IsBoosted)
-            UpdateIndicator(true).Forget();
-    }
-
     protected override void OnWake()
     {
         base.OnWake();

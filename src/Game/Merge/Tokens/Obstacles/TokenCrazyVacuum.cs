@@ -9,11 +9,12 @@ public sealed class TokenCrazyVacuum : TokenObstacle
     private const float SuckTime = 2, SneezeTime = 4.2f, EndTime = 8;
 
     public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && Wrapper.DragEnabled
-        && cell.TokenWrapper is { TokenData.Modifier: BubbleTokenModifier } && TutorialController.IsStepCompleted(TutorialId.Bubble);
+        && cell.TokenWrapper is { TokenData.Modifier: BubbleTokenModifier, Token: TokenBubble { IsTaught: true } } && TutorialController.IsStepCompleted(TutorialId.Bubble);
 
     protected override async Task Act(Cell cell, ObstacleWasteParam waste)
     {
         var bubble = cell.TokenWrapper!;
+        ((TokenBubble)bubble.Token).StopCountdown();
         using var busy = new HolderHold(Wrapper);
         using var held = new HolderHold(bubble);
         if (GameController.SelectedToken == bubble)

@@ -1,0 +1,69 @@
+namespace Lumora.Merge;
+
+/// <summary>A generator that stays when it has run empty. A mark at its corner says whether it can give, and jumps at every change.</summary>
+public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
+{
+    /// <summary>The mark, and whatever covers it while the generator is empty.</summary>
+    [Stored] private Transform _indicator = null!;
+
+    private Tween? _punch, _fade;
+
+    public event Action? StateChanged;
+
+    /// <summary>The best generator of its kind that the player has is never the one to go.</summary>
+    protected override bool IsParentSellAllowed =>
+        base.IsParentSellAllowed && (DataManager.FindAll(Type, Level).Count > 1 || Level < DataManager.GetMaxUnlockedLevel(Type));
+
+    public override void UpdateBoosters()
+    {
+        base.UpdateBoosters();
+        UpdateIndicator(true).Forget();
+    }
+
+    public void UpdateBoostersVFX()
+    {
+        Glow.PlayBoosterVfx(IsBoosted);
+        if (IsBoosted)
+            UpdateIndicator(true).Forget();
+    }
+
+    public override void RestartVfx() => UpdateIndicator(true).Forget();
+
+    /// <summary>Glow and mark, as the charges are. Animated, it ends with the indicator's punch.</summary>
+    public Task UpdateIndicator(bool animated)
+    {
+        UpdateGlow();
+        ShowEmpty(!HasCharges);
+        if (!animated)
+        {
+            UpdateInfo();
+            return Task.CompletedTask;
+        }
+        var earlier = _punch;
+        var punch = _punch = _indicator.Change();
+        earlier?.Kill();
+        return punch.Ended(Alive);
+    }
+
+    public override Task DoFade(float fade, Ease ease)
+    {
+        _fade?.Kill();
+        _fade = Tween.Float(() => _indicator.Opacity, opacity => _indicator.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
+        return base.DoFade(fade, ease);
+    }
+
+    public override void SetAlpha(float value)
+    {
+        base.SetAlpha(value);
+        _indicator.Opacity = value;
+    }
+
+    public override void OnReleased()
+    {
+        (_indicator.LocalScale, _indicator.Opacity) = (Vector3.One, 1);
+        base.OnReleased();
+    }
+
+    protected abstract void ShowEmpty(bool isEmpty);
+    protected void RaiseStateChanged() => StateChanged.Raise();
+}
