@@ -9,6 +9,7 @@ public static class Deeds
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
     public const string FeedEater = "meal of the espresso machine", Ransom = "ransom given", Sweep = "tap on waste", Thaw = "tap on ice";
     public const string Level = "new level", Refill = "refill";
+    public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";
     public const string BuyLook = "look";
     public const string Story = "story started";
     public const string NoContent = "notice that content is missing";

@@ -35,6 +35,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
     // A story first, or the house would leave her nothing for its outfit.
     protected override Task Play(SensiblePlayer she, MainPage view)
     {
+        if (ShopScreen.IsWanted)
+            return ShopScreen.Enter(she);
         if (StoryPlay.IsWorthTheWay && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));

@@ -57,7 +57,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         she.Diary.Count(Deeds.BoardSeen);
         if ((StoryPlay.IsWorthTheWay || HousePlay.IsWorthTheWay(she)) && !SensiblePlayer.IsHeldUp)
             return she.Follow(view.HomeButton);
-        return new BoardPlay(she, Board).Move();
+        return ShopScreen.IsWanted ? ShopScreen.Enter(she) : new BoardPlay(she, Board).Move();
     }
 
     // They are days away for her, so they come only for the picture.

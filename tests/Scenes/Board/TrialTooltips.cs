@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Shop;
 using Newtonsoft.Json.Linq;
 
 namespace Lumora.Scenes;
@@ -46,11 +47,12 @@ public static class TrialTooltips
 
     public static void PutOnSale(TokenType type, int level, int gems, int stock)
     {
-        ConstantsConfig.Instance.FromJson("""{ "_isTokenSaleTagEnabled": true }""");
-        TokenSaleSeams.IsTokenOnSale = (_, t, l) => (t, l) == (type, level) && stock > 0;
-        TokenSaleSeams.IsTokenPurchased = (_, _, _) => stock == 0;
-        TokenSaleSeams.GetTokenPrice = (_, _, _) => (Currency.Gems, gems);
-        TokenSaleSeams.OnTokenItemPurchased = (_, _, _) => stock--;
-        (TokenSaleSeams.NextTokensRefreshTime, TokenSaleSeams.TokensCategoryCooldown) = (Clock.Now.AddMinutes(3), 4);
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.TokenSaleShopCategory);
+        PurchaseConfig.Instance.FromJson($$"""{ "_tokensShopSale": { "_cooldown": 360, "_slotsCount": 1, "_slotParams": [{ "_purchasesPerDay": {{stock}} }] } }""");
+        ShopDataManager.TokensCategorySaveData[GameService.MainContainerId] = new()
+        {
+            RefreshTime = ShopDataManager.GetNextTokensRefreshTime(),
+            SlotDatas = [new() { TokenType = type, TokenLevel = level, CurrencyType = Currency.Gems, Price = gems }],
+        };
     }
 }

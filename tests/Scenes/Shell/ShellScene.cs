@@ -10,7 +10,7 @@ public sealed class ShellScene : TestScene
     {
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
-        foreach (var popup in (Type[])[typeof(SettingsPopup), typeof(FlowPopup), typeof(MoreEnergyPopup)])
+        foreach (var popup in (Type[])[typeof(SettingsPopup), typeof(FlowPopup), typeof(MoreEnergyPopup), typeof(Shop.ShopPopup)])
             BasePopup.TypePath.Add(popup, ViewPaths.Popups()[popup]);
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
         BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);

@@ -39,10 +39,9 @@ public static class ItemNotificationManager
         HomeFromRoom = Sum(Chat, TikTok, Collections);
         Home = Sum(Chat, TikTok, Room, Collections);
         HomeFromChat = Sum(TikTok, Room, Collections);
-        // This build has no shop, and so nothing that is free there.
-        Shop = Sum();
+        Shop = new ShopItemNotification().Init();
         Missions = new MissionsItemNotification().Init();
-        FreeTokenSale = Sum();
+        FreeTokenSale = new FreeTokenSaleNotification().Init();
     }
 
     private static BaseItemNotification Sum(params BaseItemNotification[] members) => new ItemNotificationSet(members).Init();

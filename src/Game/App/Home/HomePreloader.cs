@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora;
@@ -44,6 +45,7 @@ public static class HomePreloader
         await NextSlice();
         _ = MessengerPool.Instance;
         await ReadNextEpisode();
+        await ShopPreloader.WarmUp(NextSlice);
     }
 
     /// <summary>What its card on the phone shows.</summary>

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Shop;
 using Lumora.Tutorials;
 
 namespace Lumora;
@@ -31,7 +32,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that and the rooms bar.</summary>
     private static float SettingsHeight =>
-        ConstantsConfig.IsMergelessFlow || !TopBarShopButton.IsShopAvailable ? -0.86f : ConstantsConfig.IsDefaultFlow ? -5.05f : -2.65f;
+        ConstantsConfig.IsMergelessFlow || !ShopDataManager.IsShopPopupAvailable ? -0.86f : ConstantsConfig.IsDefaultFlow ? -5.05f : -2.65f;
 
     public Task ShowMainTopBar() =>
         MainTopBar.Instance?.DoShow(LayerHelper.Page, ViewParam.GetMainTopBarSettings(), showShop: true, showOffer: true) ?? Task.CompletedTask;

@@ -56,7 +56,7 @@ public static class StartupManager
                                             // 30 analytics milestones
                                             // 31 second-board event
                                             // 32 orders' lifetime
-                                            // 33 free packs
+        FreePacksManager.Init,              // 33 free packs
                                             // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
                                             // 36 league cup
@@ -89,7 +89,7 @@ public static class StartupManager
         SkinManager.Init,                   //  8 looks
                                             //  9 trend tickets
                                             // 10 no-ads offer
-                                            // 11 free packs
+        FreePacksManager.Reload,            // 11 free packs
         GameConfig.Init,                    // 12 token replacements
         BoardMigration.RunAfterRemoteUpdate, // 13 the boxes of the main board's locked areas
     ];

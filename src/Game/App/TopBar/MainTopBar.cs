@@ -31,6 +31,7 @@ public sealed class MainTopBar : Component
     public static GemsBar GemsBar => GetBar<GemsBar>();
     public static StarsBar StarsBar => GetBar<StarsBar>();
     public static LevelBar LevelBar => GetBar<LevelBar>();
+    public static TopBarSettingButton SettingButton => Instance!._settingButton;
     public static TopBarShopButton ShopButton => Instance!._shopButton;
 
     private static BaseTopBar[] Bars => Instance?._bars ?? [];
@@ -85,7 +86,7 @@ public sealed class MainTopBar : Component
         List<Task> moves = [.. _bars.Select(bar => currencies.Contains(bar.Currency) ? bar.DoShow(layer) : bar.DoHide())];
         moves.Add(showSettings ? TakePlace(_settingButton, _shopButton, layer) : _settingButton.DoHide());
         if (!ConstantsConfig.IsMergelessFlow)
-            moves.Add(showShop && TopBarShopButton.IsShopAvailable ? TakePlace(_shopButton, _settingButton, layer) : _shopButton.DoHide());
+            moves.Add(showShop && ShopDataManager.IsShopPopupAvailable ? TakePlace(_shopButton, _settingButton, layer) : _shopButton.DoHide());
         return Task.WhenAll(moves);
     }
 
@@ -162,7 +163,7 @@ public sealed class MainTopBar : Component
 
     private static void OnClickGems()
     {
-        if (TopBarShopButton.IsShopAvailable)
+        if (ShopDataManager.IsShopPopupAvailable)
             BaseMessageBox.CloseAll(static () => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = ShopCategoryType.Gems, IsUserCaused = true }));
     }
 }

@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Meta;
 using Lumora.Shop;
 
@@ -12,8 +11,6 @@ public sealed class TopBarShopButton : TopBarBaseButton
     /// <summary>The shop is about to open.</summary>
     public event Action? Clicked;
 
-    internal static bool IsShopAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.InGameStore);
-
     public override Task DoShow(int layer, float delay = 0)
     {
         if (StartupManager.IsInitedOnce)
@@ -23,7 +20,7 @@ public sealed class TopBarShopButton : TopBarBaseButton
 
     protected override void ClickAction()
     {
-        if (!IsShown || !(BasePopup.IsStackEmpty || BasePopup.Top is FlowPopup { ShowSlots: true }) || !IsShopAvailable)
+        if (!IsShown || !(BasePopup.IsStackEmpty || BasePopup.Top is FlowPopup { ShowSlots: true }) || !ShopDataManager.IsShopPopupAvailable)
             return;
         Clicked.Raise();
         BaseMessageBox.CloseAll(static () => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { IsUserCaused = true }));

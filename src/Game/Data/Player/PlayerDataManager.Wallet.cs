@@ -1,4 +1,5 @@
 using Lumora.Merge;
+using Lumora.Shop;
 
 namespace Lumora.Data;
 
@@ -106,11 +107,12 @@ public sealed partial class PlayerDataManager
         Instance.Save();
     }
 
-    /// <summary>Leads to where the missing bucks or gems are sold. This build has no shop, so nothing opens.</summary>
+    /// <summary>Leads to where the missing bucks or gems are sold, once the shop is open.</summary>
     public static void OpenNotEnoughPopup(int amount, Currency currency)
     {
         if (currency is not (Currency.Bucks or Currency.Gems))
             throw new ArgumentOutOfRangeException(nameof(currency), currency, null);
+        ShopPopup.Offer(currency, amount);
     }
 
     public static void OpenNotEnoughPopup(ICurrency price) => OpenNotEnoughPopup(price.Amount, price.Currency);

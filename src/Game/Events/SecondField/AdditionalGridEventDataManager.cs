@@ -1,3 +1,6 @@
+using Lumora.Merge;
+using Lumora.Shop;
+
 namespace Lumora.Events;
 
 /// <summary>The course of the event that has a board of its own.</summary>
@@ -15,6 +18,9 @@ public static class AdditionalGridEventDataManager
     public static TimeSpan TimeLeft => Timer.TimeLeft;
     /// <summary>Whether offers come on its board too.</summary>
     public static bool IsDynamicOffersEnabled { get; set; }
+    /// <summary>What the shop sells on the event's board: its energy, and the chains with which the sale fills up.</summary>
+    public static SpecialTokensCategoryConfig? EnergyShopConfig { get; set; }
+    public static TokenType[]? ShopEdgeCaseTokens { get; set; }
 
     private static Timer Timer => field ??= new();
 

@@ -80,24 +80,9 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
         _plainMaterial = _tokenSprite.Icon.Material;
         _button.Click += () => Click.Raise(Param);
         _infoButton.Click += ShowLevelUpTooltip;
-        _sale.Bought += () => PlayCollecting().Forget();
+        _sale.Bought += () => FloatingReward.RiseFrom(_tokenSprite, _outlineColor).Forget();
     }
 
     private void ShowLevelUpTooltip() => TooltipManager.DoShow(
         new() { Label = Texts.ToolTip.LevelUp, Bounds = TooltipParams.BoundsOf(_infoButton), Scale = 0.8f, Layer = LayerHelper.MessageBox }, -15);
-
-    private async Task PlayCollecting()
-    {
-        using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        var use = Alive;
-        var reward = await AddressableRecycler.Get<FloatingReward>(FloatingReward.Key);
-        if (reward == null || use.IsCancellationRequested)
-        {
-            AddressableRecycler.Release(reward);
-            return;
-        }
-        reward.SetupToParent(_tokenSprite);
-        reward.Transform.SetLocalPositionZ(-5);
-        await reward.Play(_tokenSprite.IconSprite, 1, _outlineColor, _tokenSprite.IconSize.X / _tokenSprite.Icon.NativeSize.X).Ended(use);
-    }
 }

@@ -24,21 +24,21 @@ public sealed class TokenSaleTag : Component
     public event Action? Bought;
 
     private static GameContainer Board => GameService.CurrentGameContainer;
-    private bool IsSoldOut => TokenSaleSeams.IsTokenPurchased(Board.Id, _token.Type, _token.Level);
+    private bool IsSoldOut => ShopDataManager.IsTokenPurchased(Board.Id, _token.Type, _token.Level);
 
     /// <summary>The sale gives no level away that the player has not seen.</summary>
     public void ShowIfOnSale(TokenType type, int level)
     {
         Hide();
-        if (!ConstantsConfig.IsTokenSaleTagEnabled || !TokenSaleSeams.IsTokenOnSale(Board.Id, type, level) || !Board.MergeDataManager.IsTokenViewed(type, level))
+        if (!ConstantsConfig.IsTokenSaleTagEnabled || !ShopDataManager.IsTokenOnSale(Board.Id, type, level) || !Board.MergeDataManager.IsTokenViewed(type, level))
             return;
         Object.SetActive(true);
-        (_token, _price) = ((type, level), TokenSaleSeams.GetTokenPrice(Board.Id, type, level));
+        (_token, _price) = ((type, level), ShopDataManager.GetTokenPrice(Board.Id, type, level));
         _tagBackground.Size = _tagBackground.Size with { X = _tagText.TextSize.X + TagMargin };
         _priceLabel.Value = $"{_price.Amount}";
         _currencyIcon.Sprite = _price.Currency.Sprite();
         _currencyIcon.Transform.SetLocalPositionX(_priceLabel.Transform.LocalPosition.X + _priceLabel.TextSize.X / 2 + 0.4f);
-        _timer.StartTimer(TokenSaleSeams.NextTokensRefreshTime - Clock.Now);
+        _timer.StartTimer(LocalTime.Until(ShopDataManager.GetNextTokensRefreshTime()));
     }
 
     public void Hide()
@@ -50,7 +50,7 @@ public sealed class TokenSaleTag : Component
     protected override void OnWake()
     {
         _buyButton.Click += Buy;
-        _timer.Tick += left => _timerShadow.FillAmount = (float)(left.TotalMinutes / TokenSaleSeams.TokensCategoryCooldown);
+        _timer.Tick += left => _timerShadow.FillAmount = (float)(left.TotalMinutes / ShopDataManager.TokensCategoryCooldown);
     }
 
     protected override void OnDestroy() => _timer.Break();
@@ -59,7 +59,7 @@ public sealed class TokenSaleTag : Component
     {
         if (BaseMessageBox.Top is not { ViewState: ViewState.Opened } box)
             return;
-        box.CloseAnimationComplete += () => PopupManager.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = PurchaseConfig.GetShopCategoryType(currency) }, closeLast: false);
+        box.CloseAnimationComplete += () => ShopPopup.Offer(currency);
         box.Close();
     }
 
@@ -73,7 +73,7 @@ public sealed class TokenSaleTag : Component
             OfferShop(_price.Currency);
             return;
         }
-        TokenSaleSeams.OnTokenItemPurchased(Board.Id, _token.Type, _token.Level);
+        ShopDataManager.OnTokenItemPurchased(Board.Id, _token.Type, _token.Level);
         Board.MergeRewardManager.AddReward(new RewardConfig.TokenConfig(_token.Type, _token.Level));
         Sounds.Merge.m_buy_crystal.PlaySound();
         if (IsSoldOut)

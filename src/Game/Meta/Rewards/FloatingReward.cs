@@ -14,6 +14,22 @@ public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
     [Stored] private Text _amount = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
 
+    /// <summary>One more of the token that the icon shows. No touch gets through meanwhile.</summary>
+    public static async Task RiseFrom(TokenSpriteElement icon, Color outlineColor)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var use = icon.Alive;
+        var reward = await AddressableRecycler.Get<FloatingReward>(Key);
+        if (reward == null || use.IsCancellationRequested)
+        {
+            AddressableRecycler.Release(reward);
+            return;
+        }
+        reward.SetupToParent(icon);
+        reward.Transform.SetLocalPositionZ(-5);
+        await reward.Play(icon.IconSprite, 1, outlineColor, icon.IconSize.X / icon.Icon.NativeSize.X).Ended(use);
+    }
+
     /// <param name="sprite">None keeps the picture that it has.</param>
     /// <param name="sizeModifier">Times the picture's own size.</param>
     public Tween Play(Sprite? sprite, int amount, Color outlineColor, float sizeModifier)

@@ -37,14 +37,18 @@ public sealed partial class PurchaseConfig : JsonSingletonConfigAsset<PurchaseCo
 
     [Stored] private List<Product> _products = [];
     [Stored] private List<LootBoxShopCategoryConfig> _lootBoxShopCategories = [];
+    [Stored] private TokensSaleConfig _tokensShopSale = new();
     [Stored] private FlowPopupSlotsParam _flowPopupSlotsParams = new();
     [Stored] private SerializedDictionary<Currency, CurrencyCategoryIds> _shopCurrencyIds = [];
     [Stored] private SerializedDictionary<Currency, CurrencyCategoryIds> _shopCurrencyForGemsIds = [];
     [Stored] private SerializedDictionary<string, ShopCategoryConfig> _categoryConfigs = [];
+    [Stored] private SerializedDictionary<ShopCategoryType, SpecialTokensCategoryConfig> _specialTokensCategory = [];
     [Stored] private PiggyBankConfig _piggyBankConfig = new();
     [Stored] private WelcomeBackConfig _welcomeBackConfig = new();
 
     public static IReadOnlyList<Product> Products => Instance._products;
+    public static TokensSaleConfig TokensSaleConfig => Instance._tokensShopSale;
+    public static SerializedDictionary<ShopCategoryType, SpecialTokensCategoryConfig> SpecialTokensConfig => Instance._specialTokensCategory;
     public static FlowPopupSlotsParam FlowPopupSlotsParams => Instance._flowPopupSlotsParams;
     /// <summary>By the board's id.</summary>
     public static SerializedDictionary<string, ShopCategoryConfig> CategoryConfigs => Instance._categoryConfigs;

@@ -11,7 +11,7 @@ public class TabView : Element
     private bool _isTransition;
     private readonly HashSet<Tab> _heard = [];
 
-    /// <summary>May come again with every opening of the screen; the open tab stays.</summary>
+    /// <summary>May come again with every opening of the screen; the open tab stays, if it is still listed.</summary>
     public void Init()
     {
         // The screen may have closed in the middle of a transition, whose end then never came.
@@ -23,7 +23,13 @@ public class TabView : Element
                 tab.Click += () => Open(tab, false);
         }
         OnInit();
-        Open(_openedTab ?? Tabs[0], true);
+        if (_openedTab != null && !Tabs.Contains(_openedTab))
+        {
+            _openedTab.CloseInstantly();
+            _openedTab = null;
+        }
+        if (Tabs.Count > 0)
+            Open(_openedTab ?? Tabs[0], true);
     }
 
     /// <param name="isForced">Without animations. A running transition comes to its end first all the same.</param>

@@ -110,7 +110,8 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
     {
         if ((uint)index > (uint)Count)
         {
-            Recycler.Release(element);
+            if (element != null)
+                Release(element);
             throw new IndexOutOfRangeException($"{Name} has {Count} elements; none can be inserted at {index}");
         }
         if (element == null)
@@ -137,14 +138,14 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
             FloatingElement = null;
         // Before the element goes back, which changes its size, and before anybody hears of it.
         Shift(index + 1, -LengthOf(element) - Space);
-        Recycler.Release(element);
+        Release(element);
         Items.RemoveAt(index);
     }
 
     public virtual void Clear()
     {
         foreach (var element in Items)
-            Recycler.Release(element);
+            Release(element);
         FloatingElement = null;
         ResetContainer();
         ForgetMovement();
@@ -161,6 +162,9 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
     }
 
     protected override void OnWake() => ResetContainer();
+
+    /// <summary>For lists whose elements come from somewhere else.</summary>
+    protected virtual void Release(ListElement element) => Recycler.Release(element);
 
     /// <summary>Where the container stands when the item is at the anchor, or as near to it as the list goes.</summary>
     protected Vector3 ContainerPositionFor(int index, AnchorPosition anchorPosition)

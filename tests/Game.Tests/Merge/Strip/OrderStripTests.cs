@@ -160,8 +160,7 @@ public sealed class OrderStripTests : StripTest
     [Test]
     public void AWantedTokenShowsItsSaleUntilItIsThereAndAnswersATap() => Run.Play(async () =>
     {
-        Data.ConstantsConfig.Instance.FromJson("""{ "_isTokenSaleTagEnabled": true }""");
-        TokenSaleSeams.IsTokenOnSale = static (_, _, _) => true;
+        TrialTooltips.PutOnSale(TokenType.Pie, 4, gems: 2, stock: 1);
         Add("c1 p4");
         await Open("c1");
         var cells = Card("c1 p4").Cells;

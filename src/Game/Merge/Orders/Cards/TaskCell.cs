@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Shop;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
@@ -20,11 +21,14 @@ public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IRec
     public TaskTargetData Data { get; private set; } = null!;
     public TokenSpriteElement Icon => _icon;
     public bool IsChecked => _check.Object.ActiveSelf;
-    public bool IsTokenOnSale => ConstantsConfig.IsTokenSaleTagEnabled && TokenSaleSeams.IsTokenOnSale(_gameController.GameId, Data.TokenType, Data.Level);
+    public bool IsTokenOnSale => ConstantsConfig.IsTokenSaleTagEnabled && ShopDataManager.IsTokenOnSale(_gameController.GameId, Data.TokenType, Data.Level);
 
     public void Init(TaskTargetData data, GameController gameController)
     {
         _gameController = gameController;
+        StopFollowingSale();
+        ShopDataManager.TokensCategoryUpdated += UpdateTagState;
+        ShopDataManager.TokenItemPurchased += UpdateTagState;
         _uncompletedBackground.SetAlpha(1);
         _completedBackground.SetAlpha(0);
         UpdateData(data);
@@ -79,5 +83,17 @@ public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IRec
             _saleTag.SetActive(false);
     }
 
-    public void OnReleased() => _icon.Cancel();
+    public void OnReleased()
+    {
+        _icon.Cancel();
+        StopFollowingSale();
+    }
+
+    protected override void OnDestroy() => StopFollowingSale();
+
+    private void StopFollowingSale()
+    {
+        ShopDataManager.TokensCategoryUpdated -= UpdateTagState;
+        ShopDataManager.TokenItemPurchased -= UpdateTagState;
+    }
 }

@@ -1,0 +1,21 @@
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora;
+
+/// <summary>1 while the shop has a token for nothing.</summary>
+public sealed class FreeTokenSaleNotification : BaseItemNotification
+{
+    private static bool IsAnyOnSaleForNothing => ShopDataManager.IsSaleAvailable
+        && ShopDataManager.TokensCategorySaveData.TryGetValue(GameService.CurrentGameContainer.Id, out var sale) && sale.SlotDatas.Exists(static slot => slot is { Price: 0, IsEmpty: false });
+
+    protected override void Subscribe()
+    {
+        ShopDataManager.TokensCategoryUpdated += Recalculate;
+        ShopDataManager.TokenItemPurchased += Recalculate;
+        ShopDataManager.SpecialItemPurchased += Recalculate;
+        BasePopup.OpenStart += _ => Recalculate();
+    }
+
+    protected override void Recalculate() => Amount = IsAnyOnSaleForNothing || ShopDataManager.IsAnyFreeRewardsAvailable() ? 1 : 0;
+}

@@ -1,0 +1,20 @@
+using Lumora.Data;
+using Lumora.Shop;
+
+namespace Lumora;
+
+/// <summary>1 while the shop has a pack or a token for nothing.</summary>
+public sealed class ShopItemNotification : BaseItemNotification
+{
+    protected override void Subscribe()
+    {
+        FreePackController.TimerElapsed += _ => Recalculate();
+        FreePackController.TimerStarted += _ => Recalculate();
+        FreePacksManager.Inited += Recalculate;
+        LimitedTokenShopItem.Purchased += Recalculate;
+        BasePage.OpenStart += _ => Recalculate();
+        FeaturesUnlockDataManager.FeatureUnlocked += _ => Recalculate();
+    }
+
+    protected override void Recalculate() => Amount = FreePacksManager.IsAnyFreeItemAvailable || ShopDataManager.IsAnyFreeRewardsAvailable() ? 1 : 0;
+}

@@ -1,0 +1,21 @@
+using Lumora.Localization;
+
+namespace Lumora.Shop;
+
+/// <summary>How cards write amounts and prices.</summary>
+public static class ShopLabels
+{
+    public static void ShowAmount(this Text label, int amount, Currency currency)
+    {
+        label.Value = $"<s=0.8><q={currency}></s>{CurrencyExtensions.GetCurrencyAmountDisplayText(amount)}";
+        label.SetOutline(PurchaseConfig.GetCurrencyOutlineColor(currency));
+    }
+
+    public static void ShowPrice(this Text label, int price, Currency currency) => label.Value = price > 0 ? $"{price}<s=0.95><q={currency}></s>" : Texts.Common.Free;
+
+    public static void SetOutline(this Text label, Color color)
+    {
+        label.OutlineData.Color = color;
+        label.RebuildEffects();
+    }
+}

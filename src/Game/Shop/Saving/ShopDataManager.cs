@@ -1,0 +1,58 @@
+using Lumora.Data;
+
+namespace Lumora.Shop;
+
+/// <summary>Counts what was taken from the shop's fixed slots. The token sale is in the other part of this class.</summary>
+public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<ShopDataManager, ShopData>
+{
+    public static event Action? SpecialItemPurchased;
+
+    public static bool IsShopPopupAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.InGameStore);
+    public static bool IsNoAdsPurchased => Record.IsNoAdsPurchased;
+    public static FlowPopupAdsData? FlowPopupAdsData { get => Record.FlowPopupAdsData; set => Record.FlowPopupAdsData = value; }
+
+    private static ShopData Record => Instance.Data;
+
+    public static void OnNoAdsPurchased()
+    {
+        Record.IsNoAdsPurchased = true;
+        Instance.Save();
+    }
+
+    public static void OnFlowPopupAdsUsed()
+    {
+        var ads = FlowPopupAdsData ??= new();
+        ads.AdsUsed++;
+        ads.LastAds = Clock.Now;
+        Instance.Save();
+    }
+
+    public static PurchaseData? GetPurchaseData(ShopCategoryType category) => Record.PurchaseDatas.GetValueOrDefault(category);
+
+    /// <summary>Since the category was last reset.</summary>
+    public static int GetPurchasedAmount(ShopCategoryType category, int slotIndex) => GetPurchaseData(category)?.PurchasedAmount.GetValueOrDefault(slotIndex) ?? 0;
+
+    public static void ItemPurchased(ShopCategoryType category, int slotIndex)
+    {
+        var purchases = Record.PurchaseDatas[category] = GetPurchaseData(category) ?? new();
+        // Never backwards: a purchase under a clock that was set back would bring today's gifts again.
+        if (Clock.Now > purchases.LastPurchaseTime)
+            purchases.LastPurchaseTime = Clock.Now;
+        purchases.PurchasedAmount[slotIndex] = purchases.PurchasedAmount.GetValueOrDefault(slotIndex) + 1;
+        Instance.Save();
+        SpecialItemPurchased.Raise();
+    }
+
+    public static void ResetCategoryData(ShopCategoryType category)
+    {
+        Record.PurchaseDatas.Remove(category);
+        Instance.Save();
+    }
+
+    /// <summary>Whether its counts are those of an earlier day.</summary>
+    public static bool IsOutdated(ShopCategoryType category) => GetPurchaseData(category)?.LastPurchaseTime < Clock.Now.Date;
+
+    public static bool IsAnyFreeRewardsAvailable() => PurchaseConfig.SpecialTokensConfig.Any(static entry =>
+        FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{entry.Key}ShopCategory")
+        && entry.Value.Slots.Where((slot, i) => slot.IsFree && (IsOutdated(entry.Key) || GetPurchasedAmount(entry.Key, i) < slot.PurchasesPerDay)).Any());
+}

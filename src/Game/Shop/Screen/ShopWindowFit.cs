@@ -1,0 +1,33 @@
+namespace Lumora.Shop;
+
+/// <summary>The shop's window reaches from the top bar to the lower edge of any screen.</summary>
+public sealed class ShopWindowFit : SafeAreaFit
+{
+    /// <summary>From the top bar to the window, and from the window to the screen's edge.</summary>
+    [Stored] private float _above, _below;
+    /// <summary>From the window's edges to those of the lists.</summary>
+    [Stored] private float _headHeight, _footHeight;
+    [Stored] private Image _panel = null!;
+    /// <summary>They stand at the upper and the lower edge of the lists.</summary>
+    [Stored] private Transform _head = null!, _foot = null!;
+    [Stored] private ShopListView[] _lists = [];
+
+    /// <summary>What the lists show, in the window's own units.</summary>
+    public Bounds ListArea { get; private set; }
+
+    protected override void Fit(Rect area)
+    {
+        var (top, bottom) = (area.MaxY - TopBarHeight - _above, area.Y + _below);
+        _panel.Size = _panel.Size with { Y = top - bottom };
+        _panel.Transform.SetLocalPositionY((top + bottom) / 2);
+        (top, bottom) = (top - _headHeight, bottom + _footHeight);
+        _head.SetLocalPositionY(top);
+        _foot.SetLocalPositionY(bottom);
+        foreach (var list in _lists)
+        {
+            list.SetLocalPositionY((top + bottom) / 2);
+            list.BoxCollider!.Size = list.BoxCollider.Size with { Y = top - bottom };
+        }
+        ListArea = new(new(0, (top + bottom) / 2, 0), new(_panel.Size.X, top - bottom, 0));
+    }
+}

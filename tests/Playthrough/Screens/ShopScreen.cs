@@ -1,0 +1,93 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She follows the badge and takes all that is free. With gems to spare she also buys what an order lacks.</summary>
+public sealed class ShopScreen : KnownScreen<ShopPopup>
+{
+    /// <summary>Times the price, beside what a refill costs.</summary>
+    private const int Plenty = 10;
+
+    public static bool IsWanted => MainTopBar.ShopButton is { IsShown: true, Object.Active: true } && ItemNotificationManager.Shop.Amount > 0 && !SensiblePlayer.IsHeldUp;
+
+    private static GameContainer Board => GameService.CurrentGameContainer;
+
+    public static Task Enter(SensiblePlayer she) => she.Follow(MainTopBar.ShopButton);
+
+    public override async Task Show(Tour tour)
+    {
+        string[] features =
+        [
+            FeatureNames.InGameStore, FeatureNames.GemsShopCategory, FeatureNames.BucksShopCategory, FeatureNames.EnergyShopCategory,
+            FeatureNames.BoostersShopCategory, FeatureNames.TokenSaleShopCategory, FeatureNames.BundlesShopCategory,
+        ];
+        Array.ForEach(features, static feature => FeaturesUnlockDataManager.UnlockFeature(feature));
+        await BasePage.GetPage<MainPage>()!.ShowMainTopBar();
+        await Enter(tour.She);
+        await tour.Picture<ShopPopup>();
+
+        var shop = BasePopup.Get<ShopPopup>()!;
+        shop.ScrollTo(ShopCategoryType.Bundles, withAnimation: true, ListView.AnchorPosition.StartListArea);
+        await tour.Picture<ShopPopup>("bundles");
+        shop.ScrollTo(ShopCategoryType.Energy, withAnimation: true, ListView.AnchorPosition.StartListArea);
+        await tour.Picture<ShopPopup>("energy");
+        while (TakeWhatIsFree(tour.She, shop) is { } move)
+            await move;
+        await tour.Picture<ShopPopup>("taken", rest: 2);
+        shop.ScrollTo(ShopCategoryType.Bucks, withAnimation: true, ListView.AnchorPosition.StartListArea);
+        await tour.Picture<ShopPopup>("bucks");
+        shop.ScrollTo(ShopCategoryType.Tokens, withAnimation: true, ListView.AnchorPosition.StartListArea);
+        await tour.Picture<ShopPopup>("sale");
+    }
+
+    public override IEnumerable<string> Disorder()
+    {
+        var shop = BasePopup.Get<ShopPopup>()!;
+        if (shop.AllBelow<ShopListView>(inactive: false).Count > 1)
+            yield return "two tabs of the shop are open";
+        if (shop.GetCategory<TokensShopCategoryView>()?.Items.Any(static card => card.Scale.X != 1 || !ShopDataManager.GetTokensSlotsDatas(Board.Id).Contains(card.Data)) == true)
+            yield return "the cards differ from the sale";
+    }
+
+    protected override Task Play(SensiblePlayer she, ShopPopup view)
+    {
+        if (SensiblePlayer.IsHeldUp)
+            return Wait.RealSeconds(0.3, Game.Running);
+        return TakeWhatIsFree(she, view) ?? BuyForAnOrder(she, view) ?? she.Leave(view);
+    }
+
+    private static Task? TakeWhatIsFree(SensiblePlayer she, ShopPopup shop)
+    {
+        if (shop.AllBelow<FreeCurrencyPackPanel>().Find(static pack => pack.FreePackController is { IsFreeAvailable: true }) is { FreePackController: { } free } panel)
+            return Take(she, shop, Deeds.FreePack, free.Product.Id, panel.Button, () => !free.IsFreeAvailable);
+        return shop.AllBelow<SpecialTokensShopCategoryView>().SelectMany(static category => category.Items).FirstOrDefault(static card => card is { Data.IsFree: true, IsSold: false }) is { } gift
+            ? Take(she, shop, Deeds.FreeToken, $"{gift.Type}:{gift.Level}", gift.Button, () => gift.IsSold) : null;
+    }
+
+    private static Task? BuyForAnOrder(SensiblePlayer she, ShopPopup shop)
+    {
+        var targets = Board.TaskGenerationSystem.DataManager.GetTargets().ToList();
+        var lacking = targets.Except(targets.FindCompletedItems()).ToList();
+        var card = shop.GetCategory<TokensShopCategoryView>()?.Items.FirstOrDefault(card => card.Data.PurchasedCount == 0 && lacking.Exists(target => target.Equals(card.Type, card.Level))
+            && !Board.TaskRewardsDataManager.Rewards.Any(gift => gift.TokenType == card.Type) && PlayerDataManager.Gems >= Plenty * card.Price + ConstantsConfig.EnergyPurchasePrices[0]);
+        return card == null ? null : Take(she, shop, Deeds.SaleToken, $"{card.Type}:{card.Level}", card.Button, () => card.Data.PurchasedCount > 0);
+    }
+
+    private static async Task Take(SensiblePlayer she, ShopPopup shop, string deed, string what, BaseButton button, Func<bool> isTaken)
+    {
+        await SensiblePlayer.Await("The shop takes no touches", static () => !SensiblePlayer.IsHeldUp);
+        var list = shop.AllBelow<ShopListView>().First(list => list.AllBelow<BaseButton>().Contains(button));
+        if (!list.Object.Active)
+        {
+            var tab = shop.AllBelow<ShopTab>().First(tab => tab.Content.Object == list.Object.Parent);
+            await she.Do(Deeds.Button, tab.Name, 1, () => she.Tap(tab), () => list.Object.Active);
+        }
+        if (SensiblePlayer.Facing != shop || !list.Object.Active)
+            return;
+        await she.ScrollTo(button, list);
+        await SensiblePlayer.Await("The shop's list does not come to rest", () => list.Velocity < 1 || list.LimitReached);
+        await she.Do(deed, what, 1, () => she.Tap(button), isTaken);
+    }
+}

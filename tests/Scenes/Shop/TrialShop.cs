@@ -1,0 +1,70 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Scenes;
+
+/// <summary>The shop for scenes and tests, whatever the player's level.</summary>
+public static class TrialShop
+{
+    public static ShopPopup Shop => BasePopup.Get<ShopPopup>()!;
+
+    public static void Unlock()
+    {
+        string[] features =
+        [
+            FeatureNames.InGameStore, FeatureNames.GemsShopCategory, FeatureNames.BucksShopCategory, FeatureNames.EnergyShopCategory,
+            FeatureNames.BoostersShopCategory, FeatureNames.TokenSaleShopCategory, FeatureNames.BundlesShopCategory,
+        ];
+        foreach (var feature in features)
+            FeaturesUnlockDataManager.UnlockFeature(feature);
+    }
+
+    public static async Task<ShopPopup> Open(ShopCategoryType category = ShopCategoryType.None, int amount = -1)
+    {
+        BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = category, Amount = amount });
+        await Wait.Until(static () => BasePopup.Top is ShopPopup { ViewState: ViewState.Opened }, Game.Running);
+        return Shop;
+    }
+
+    /// <summary>Only these, on the board in use.</summary>
+    public static void Allow(params ShopCategoryType[] categories) => PurchaseConfig.Instance.FromJson($$"""
+        { "_categoryConfigs": { "_dictionary": [{ "Key": "{{GameService.CurrentGameContainer.Id}}", "Value": { "_categoryTypes": [{{string.Join(',', categories.Select(static c => (int)c))}}] } }] } }
+        """);
+
+    /// <summary>As if the picnic ran, and its board were this one.</summary>
+    public static void SellEventEnergy()
+    {
+        AdditionalGridEventDataManager.Begin("Trial");
+        Json.Overwrite(AdditionalGridEventDataManager.EnergyShopConfig = new(), """
+            {
+              "_currencySlots": [{ "_id": "shells", "_resource": [100, "EventEnergy"], "_nameKey": "Popup/Shop/EventEnergy" }],
+              "_slots": [{ "_tokenType": "Energy", "_level": 1, "_purchasesPerDay": 1 }, { "_tokenType": "Energy", "_level": 2, "_cost": 2, "_purchasesPerDay": 2 }]
+            }
+            """);
+        Allow(ShopCategoryType.Gems, ShopCategoryType.EventEnergy);
+    }
+
+    /// <summary>No tab shows them, so they stand on the page.</summary>
+    public static LootBoxesShopCategoryView ShowLootBoxes()
+    {
+        var view = ShopPool.Get<LootBoxesShopCategoryView>(LootBoxesShopCategoryView.PoolKey, new Vector3(0, -8, -5))!;
+        view.Object.SetLayer(LayerHelper.Page, withChildren: true);
+        view.Setup(new());
+        return view;
+    }
+
+    /// <summary>Taps, and waits until the shop takes touches again.</summary>
+    public static async Task TapAndWait(this Player player, Component button)
+    {
+        await player.Tap(Player.PlaceOf(button.Object));
+        await Settle();
+    }
+
+    public static async Task Settle()
+    {
+        await Wait.Seconds(0.6, Game.Running);
+        await Wait.Until(static () => Scene.FindFirst<Blocker>() == null, Game.Running);
+    }
+}
