@@ -87,6 +87,8 @@ public class SettingsTests : GameTest
     public void AMasterBuildIgnoresAllDebugSwitchesButTheFastTime()
     {
         typeof(Version).GetField("_environment", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Static)!.SetValue(null, VersionEnvironment.Master);
+        DebugVariables.NextPurchase = Shop.PurchaseTrouble.Fails;
+        Assert.That(DebugVariables.NextPurchase, Is.EqualTo(Shop.PurchaseTrouble.None));
         (DebugConfig.ShowReward, DebugConfig.EnableAnalyticsLog, DebugConfig.FastTimeForEpisode) = (false, true, true);
         Assert.That((DebugConfig.ShowReward, DebugConfig.EnableAnalyticsLog, DebugConfig.FastTimeForEpisode), Is.EqualTo((true, false, true)));
     }
