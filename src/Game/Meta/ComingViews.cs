@@ -16,4 +16,3 @@ public sealed class ExtraRewardMessageBox : MessageBox, IComingView
 {
     protected override bool BlurPopup => true;
 }
-public sealed class MilestoneReachedMessageBox : MessageBox, IComingView;

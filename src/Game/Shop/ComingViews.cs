@@ -5,5 +5,4 @@ public sealed class SpecialOfferPopup : Popup, IComingView;
 public sealed class PiggyBankPopup : Popup, IComingView;
 public sealed class GiftMarathonPopup : Popup, IComingView;
 public sealed class GiftMarathonTutorPopup : Popup, IComingView;
-public sealed class SpecialOfferLastChanceMessageBox : MessageBox, IComingView;
 public sealed class NoAdsMessageBox : MessageBox, IComingView;

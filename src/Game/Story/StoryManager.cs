@@ -262,6 +262,7 @@ public static class StoryManager
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;
+        var hasFinishedPerson = story != null && story.IsCompletedOnce && story.Person.Config() is { IsCompleted: true };
         if (story != null && !handsOver && Story == story)
         {
             story.UnloadStory(byUser);
@@ -270,14 +271,23 @@ public static class StoryManager
         // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
-        if (CustomTransitionToMainMenu is { } custom)
+        var custom = CustomTransitionToMainMenu;
+        if (custom is not null)
         {
             CustomTransitionToMainMenu = null;
             custom.Raise();
-            return;
         }
-        await HouseManager.Load();
-        await (ConstantsConfig.IsDefaultFlow ? Reach<PhonePage>() : Reach<MainPage>());
+        else
+        {
+            await HouseManager.Load();
+            await (ConstantsConfig.IsDefaultFlow ? Reach<PhonePage>() : Reach<MainPage>());
+        }
+
+        if (!RateUsDataManager.IsShowAvailable() && !(hasFinishedPerson && RateUsDataManager.IsAllTriggersFired()))
+            return;
+        if (custom is null)
+            await Wait.Until(static () => BasePage.TopPage is PhonePage or MainPage && !BasePage.OpenInProgress, Game.Running);
+        await RateUsDataManager.ShowRateUsPopup();
     }
 
     private static async Task Reach<T>() where T : BasePage

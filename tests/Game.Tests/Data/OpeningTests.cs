@@ -78,7 +78,7 @@ public class OpeningTests : PlayedGameTest
         RateUsDataManager.RunTrigger("Moment");
         await RateUsDataManager.ShowRateUsPopup();
         Assert.That(RateUsDataManager.IsShowAvailable(), Is.False);
-        Assert.That(Run.Log.Select(static entry => entry.Text), Has.None.Contain(nameof(RateUsPopup)));
+        Assert.That(BasePopup.IsStackEmpty);
     });
 
     [Test]

@@ -6,9 +6,6 @@ namespace Lumora.Tests;
 
 public class RateUsTests : FeatureTest
 {
-    // The popup has no screen yet, and says so each time that it is asked for.
-    private int Prompts => Run.Log.Count(static entry => entry.Text.Contains(nameof(RateUsPopup)));
-
     [Test]
     public void ATriggerThatFiresInPlayMakesThePromptDueOnceAndAYesEndsTheAsking()
     {
@@ -19,8 +16,7 @@ public class RateUsTests : FeatureTest
         Restart();
         Use(triggers);
         Assert.That(IsShowAvailable());
-        Run.Play(ShowRateUsPopup);
-        Assert.That((IsShowAvailable(), Prompts), Is.EqualTo((false, 1)));
+        Assert.That((Prompts(), IsShowAvailable()), Is.EqualTo((true, false)));
 
         OnRateUsConfirmed();
         Restart();
@@ -28,9 +24,9 @@ public class RateUsTests : FeatureTest
         Assert.That(IsAllTriggersFired(), Is.False);
         Rise(5);
         Assert.That((IsShowAvailable(), IsAllTriggersFired(), IsRateUsConfirmed), Is.EqualTo((true, true, true)));
-        Run.Play(ShowRateUsPopup);
+        Assert.That(Prompts(), Is.False);
         RunTrigger("All");
-        Assert.That((IsShowAvailable(), Prompts), Is.EqualTo((false, 0)));
+        Assert.That(IsShowAvailable(), Is.False);
     }
 
     [Test]
@@ -46,6 +42,9 @@ public class RateUsTests : FeatureTest
             Assert.That((string.Join(' ', RateUsDataManager.Instance.Data.DisabledTriggers), IsShowAvailable()), Is.EqualTo((used, false)));
         }
     }
+
+    /// <summary>A prompt is over only when its popup has closed.</summary>
+    private static bool Prompts() => !ShowRateUsPopup().IsCompleted;
 
     private static string Trigger(string id, string conditions, string type = "AllTriggers") => $$"""["{{id}}", { "UnlockType": "{{type}}", "TriggersData": [{{conditions}}] }]""";
 

@@ -32,8 +32,6 @@ public sealed class SettingsPopup : Popup
         _changeNameButton.Click += static () => MessageBoxManager.Open<ChangeNameMessageBox>();
         _buttonInfo.Click += static () => BasePopup.Open<PrivacyPolicyPopup>();
         _buttonHome.Click += StoryManager.ExitFromEpisode;
-        _changeNameButton.SetVisible(Views.Exists<ChangeNameMessageBox>());
-        _buttonInfo.SetVisible(Views.Exists<PrivacyPolicyPopup>());
     }
 
     protected override void OnOpenStart(ViewParam? param)

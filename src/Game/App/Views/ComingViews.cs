@@ -1,8 +1,4 @@
 namespace Lumora;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class PrivacyPolicyPopup : Popup, IComingView;
-public sealed class CloudSavePopup : Popup, IComingView;
-public sealed class RateUsPopup : Popup, IComingView;
 public sealed class WelcomeBackPopup : Popup, IComingView;
-public sealed class ChangeNameMessageBox : MessageBox, IComingView;

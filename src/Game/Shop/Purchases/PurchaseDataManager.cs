@@ -111,6 +111,16 @@ public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<Purch
         return newest;
     }
 
+    /// <summary>One board has got its share. A purchase leaves the record with its last share, the newest first.</summary>
+    internal static void NoteDelivered(string id, DeferredProduct goods, string gameId)
+    {
+        goods.Slots.RemoveAll(slot => slot.GameId == gameId);
+        goods.CurrencySlots.RemoveAll(slot => slot.GameId == gameId);
+        while (Saved.DeferredProducts[id] is [{ Slots: [], CurrencySlots: [] }, ..])
+            RemoveDeferredProduct(id);
+        Instance.Save();
+    }
+
     internal static void Record(PurchaseInfo info)
     {
         Saved.PurchaseInfos.Add(info);

@@ -79,10 +79,11 @@ public static class PurchaseManager
 
         foreach (var (id, owed) in PurchaseDataManager.Instance.Data.DeferredProducts)
             foreach (var goods in owed)
-                DeferredProductsAction.DeferredProducts.Add(new(
-                    [.. goods.Slots.Select(static slot => new MailPopup.TokenReward(slot.TokenType, slot.Level, slot.Amount, slot.GameId))],
-                    [.. goods.CurrencySlots.Select(static slot => new MailPopup.CurrencyReward(slot.Currency, slot.Amount, slot.GameId))],
-                    Delivered: () => PurchaseDataManager.RemoveDeferredProduct(id)));
+                foreach (var board in goods.Slots.Select(static slot => slot.GameId).Union(goods.CurrencySlots.Select(static slot => slot.GameId)))
+                    DeferredProductsAction.DeferredProducts.Add(new(
+                        [.. goods.Slots.Where(slot => slot.GameId == board).Select(slot => new MailPopup.TokenReward(slot.TokenType, slot.Level, slot.Amount, board))],
+                        [.. goods.CurrencySlots.Where(slot => slot.GameId == board).Select(slot => new MailPopup.CurrencyReward(slot.Currency, slot.Amount, board))],
+                        Delivered: () => PurchaseDataManager.NoteDelivered(id, goods, board)));
     }
 
     internal static string PriceText(Product product) => string.Create(CultureInfo.InvariantCulture, $"${product.ReferencePrice:0.00}");

@@ -103,15 +103,15 @@ public class OpeningActionsTests : HomeTest
         var (refund, board) = (new StorageRemovalRefundMailOpenAction(), GameService.MainGameContainer);
         board.MergeDataManager.StorageData.PurchasedCells = board.StorageConfig.OpenPrices.Length + 2;
         ConstantsConfig.Instance.FromJson("""{ "_enableSecondField": true, "_enableStorage": true }""");
-        Assert.That(refund.IsOwed, Is.False);
+        Assert.That(refund.IsActive, Is.False);
 
         ConstantsConfig.Instance.FromJson("""{ "_enableStorage": false }""");
         var letter = refund.WriteLetter();
         Assert.That(letter.CurrencyRewards.Sum(static reward => reward.Amount), Is.EqualTo(board.StorageConfig.OpenPrices.Sum(static price => price.Value)));
         Assert.That(letter.CurrencyRewards.Select(static reward => reward.Currency), Is.Unique);
-        Assert.That(refund.IsOwed);
+        Assert.That(refund.IsActive);
         letter.Claimed!();
-        Assert.That(refund.IsOwed, Is.False);
+        Assert.That(refund.IsActive, Is.False);
         return Task.CompletedTask;
     });
 
@@ -124,7 +124,7 @@ public class OpeningActionsTests : HomeTest
         DeferredProductsAction.DeferredProducts.Add(new([], [new(Currency.Gems, 5)], () => delivered += "gems"));
         letter.Claimed!();
         letter.Claimed!();
-        Assert.That((delivered, delivery.IsOwed, delivery.WriteLetter().TokenRewards.Length), Is.EqualTo(("pies", true, 0)));
+        Assert.That((delivered, delivery.IsActive, delivery.WriteLetter().TokenRewards.Length), Is.EqualTo(("pies", true, 0)));
         return Task.CompletedTask;
     });
 }

@@ -8,7 +8,7 @@ namespace Lumora;
 /// <summary>Gives back what the storage's cells have cost, once the second field has taken its place.</summary>
 public sealed class StorageRemovalRefundMailOpenAction : LetterAction
 {
-    public override bool IsOwed => ConstantsConfig.EnableSecondField && !ConstantsConfig.EnableStorage && Board.StorageData.PurchasedCells > 0;
+    public override bool IsActive => ConstantsConfig.EnableSecondField && !ConstantsConfig.EnableStorage && Board.StorageData.PurchasedCells > 0;
 
     private static MergeDataManager Board => GameService.MainGameContainer.MergeDataManager;
 

@@ -1,0 +1,17 @@
+using System.Globalization;
+using Lumora.Online;
+
+namespace Lumora;
+
+/// <summary>How far one save has come.</summary>
+public sealed class SaveSummaryView : Component
+{
+    [Stored] private Text _levelText = null!, _bucksText = null!, _gemsText = null!, _episodesText = null!, _dateText = null!;
+
+    public void Show(BackendManager.CloudSaveInfo save)
+    {
+        (_levelText.Value, _episodesText.Value) = ($"{save.Level}", $"{save.CompletedEpisodes}");
+        (_bucksText.Value, _gemsText.Value) = ($"{save.Bucks}", $"{save.Gems}");
+        _dateText.Value = save.Date.ToString("d", CultureInfo.CurrentCulture);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Lumora.Meta;
+
+/// <summary>Tells of a milestone. Its bar reads full, since it has just been reached.</summary>
+public sealed class MilestoneReachedMessageBox : MessageBox
+{
+    public sealed class MilestoneParams : ViewParam
+    {
+        public int Level { get; init; }
+        public int Progress { get; init; }
+    }
+
+    [Stored] private Text _levelText = null!, _progressText = null!;
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        if (viewParam is MilestoneParams milestone)
+            (_levelText.Value, _progressText.Value) = ($"{milestone.Level}", $"{milestone.Progress}/{milestone.Progress}");
+    }
+}

@@ -1,0 +1,47 @@
+namespace Lumora.Shop;
+
+/// <summary>Asks once more before an offer is left for good.</summary>
+public sealed class SpecialOfferLastChanceMessageBox : MessageBox
+{
+    [Stored] private BaseButton _buttonYes = null!, _buttonNo = null!;
+
+    private readonly BoxBlur _blur = new();
+
+    /// <summary>True to leave, once this request's box has closed. Also when it cannot be shown, or the offer could never be left.</summary>
+    public static Task<bool> OpenForResultAsync()
+    {
+        var (answer, question) = (new TaskCompletionSource<bool>(), new Question());
+        question.Closed = () => answer.TrySetResult(question.Result);
+        question.Rejected = question.Dropped = () => answer.TrySetResult(true);
+        Open<SpecialOfferLastChanceMessageBox>(question);
+        return answer.Task;
+    }
+
+    public void CloseWithResult(bool result)
+    {
+        if (ViewState != ViewState.Opened)
+            return;
+        (Param as Question)?.Result = result;
+        Close();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _buttonYes.Click += () => CloseWithResult(true);
+        _buttonNo.Click += () => CloseWithResult(false);
+    }
+
+    protected override Task DoShow() => Task.WhenAll(base.DoShow(), _blur.Show(), Fade.Hide(0.5f));
+
+    protected override async Task DoHide()
+    {
+        await base.DoHide();
+        await _blur.Hide();
+    }
+
+    private sealed class Question : ViewParam
+    {
+        public bool Result { get; set; }
+    }
+}

@@ -1,0 +1,16 @@
+using Lumora.Shop;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She has made up her mind already.</summary>
+public sealed class LastChanceScreen : KnownScreen<SpecialOfferLastChanceMessageBox>
+{
+    public override Task Show(Tour tour)
+    {
+        SpecialOfferLastChanceMessageBox.OpenForResultAsync().Forget();
+        return tour.Picture<SpecialOfferLastChanceMessageBox>();
+    }
+
+    protected override Task Play(SensiblePlayer she, SpecialOfferLastChanceMessageBox view) =>
+        she.Do(Deeds.Button, "leave the offer", 1, () => she.Hand.Tap("Container/Yes"), () => SensiblePlayer.Facing != view);
+}

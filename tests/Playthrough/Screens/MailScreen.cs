@@ -1,0 +1,28 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+public sealed class MailScreen : KnownScreen<MailPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        BasePopup.Open<MailPopup>(Letter(1, [new(TokenType.LootBox, 2, 1)], [new(Currency.Gems, 220)]));
+        await tour.Picture<MailPopup>();
+        await Popup.CloseAllAsync();
+        BasePopup.Open<MailPopup>(Letter(12, [new(TokenType.LootBox, 3, 2), new(TokenType.EnergyBox, 1, 3)], [new(Currency.Gems, 480), new(Currency.Bucks, 123456), new(Currency.Energy, 200)]));
+        await tour.Picture<MailPopup>("long");
+    }
+
+    protected override Task Play(SensiblePlayer she, MailPopup view) => she.Follow(view.ClaimButton);
+
+    private static MailPopup.Data Letter(int repeats, MailPopup.TokenReward[] tokens, MailPopup.CurrencyReward[] currencies) => new()
+    {
+        RibbonText = Texts.Popup.Mail.DeferredPurchaseRibbon,
+        HeaderText = Texts.Popup.Mail.DeferredPurchaseHeader,
+        MessageText = string.Join(' ', Enumerable.Repeat(Texts.Popup.Mail.DeferredPurchaseMessage, repeats)),
+        TokenRewards = tokens,
+        CurrencyRewards = currencies,
+    };
+}

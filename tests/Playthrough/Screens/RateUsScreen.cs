@@ -1,0 +1,10 @@
+namespace Lumora.Playthrough;
+
+public sealed class RateUsScreen : KnownScreen<RateUsPopup>
+{
+    public override Task Show(Tour tour)
+    {
+        BasePopup.Open<RateUsPopup>();
+        return tour.Picture<RateUsPopup>();
+    }
+}
