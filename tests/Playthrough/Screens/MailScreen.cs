@@ -13,6 +13,7 @@ public sealed class MailScreen : KnownScreen<MailPopup>
         await Popup.CloseAllAsync();
         BasePopup.Open<MailPopup>(Letter(12, [new(TokenType.LootBox, 3, 2), new(TokenType.EnergyBox, 1, 3)], [new(Currency.Gems, 480), new(Currency.Bucks, 123456), new(Currency.Energy, 200)]));
         await tour.Picture<MailPopup>("long");
+        await Popup.CloseAllAsync();
     }
 
     protected override Task Play(SensiblePlayer she, MailPopup view) => she.Follow(view.ClaimButton);
