@@ -99,6 +99,42 @@ public class StorageTests
         Assert.That(Directory.EnumerateFiles(_folder), Is.Empty);
     }
 
+    [TestCase(null, "new")]
+    [TestCase("b.unfinished", "held")]
+    [TestCase("b", "new")]
+    public void ReplacedFilesAreAllOldOrAllNewInTheNextRun(string? inTheWay, string expected)
+    {
+        var obstacle = inTheWay is null ? null : Directory.CreateDirectory(Path.Combine(_folder, inTheWay));
+        using (new TestGame(new() { DataFolder = _folder }))
+        {
+            DataFolder.WriteBehind();
+            DataFolder.Write("a", "held"u8);
+            DataFolder.Write("c", "held"u8);
+            Assert.That(() => DataFolder.Replace("abc".ToDictionary(static name => $"{name}", static _ => "new"u8.ToArray())), expected == "new" ? Throws.Nothing : Throws.Exception);
+        }
+        obstacle?.Delete();
+
+        using var next = new TestGame(new() { DataFolder = _folder });
+        Assert.That(DataFolder.List().Select(static name => Encoding.UTF8.GetString(DataFolder.Read(name)!)), Is.All.EqualTo(expected).And.Exactly(expected == "new" ? 3 : 2).Items);
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void ADeviceIdIsTakenOverAndKeptFromOtherUsers(bool isKeptOutside)
+    {
+        var data = Directory.CreateDirectory(Path.Combine(_folder, "data"));
+        var (inside, outside) = (Path.Combine(data.FullName, "device-id"), isKeptOutside ? Path.Combine(_folder, "elsewhere", "id") : null);
+        File.WriteAllText(inside, "known");
+        for (var run = 0; run < 2; run++)
+        {
+            using (new TestGame(new() { DataFolder = data.FullName, DeviceIdFile = outside }))
+                Assert.That(Device.Id, Is.EqualTo("known"));
+            Assert.That(File.Exists(inside), Is.Not.EqualTo(isKeptOutside));
+        }
+        if (!OperatingSystem.IsWindows())
+            Assert.That(File.GetUnixFileMode(outside ?? inside), Is.EqualTo(UnixFileMode.UserRead | UnixFileMode.UserWrite));
+    }
+
     [Test]
     public void AFailedWriteLeavesNoUnfinishedFile()
     {

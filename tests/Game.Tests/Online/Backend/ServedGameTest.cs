@@ -9,6 +9,7 @@ public abstract class ServedGameTest : PlayedGameTest
     private TrialGameServer? _server;
 
     protected TrialGameServer Server => _server ??= new();
+    protected IEnumerable<string> Lines => Run.Log.Select(static line => line.Text);
 
     protected override GameOptions Options => base.Options with { Server = Server.Login };
 
@@ -18,6 +19,9 @@ public abstract class ServedGameTest : PlayedGameTest
         _server?.Dispose();
         _server = null;
     }
+
+    /// <summary>In long frames.</summary>
+    protected void Pass(int seconds) => Run.Step(seconds * 10, 0.1);
 
     /// <summary>Before the first frame: a cloud save that is ahead of a new game.</summary>
     protected void StoreBetterSave() => Server.Store(

@@ -34,7 +34,12 @@ public sealed class TrialGameServer : IDisposable
     private readonly MovedClock _clock = new();
     private GameServer? _server;
 
-    public TrialGameServer() => Start();
+    public TrialGameServer()
+    {
+        Start();
+        // On a busy machine the first answers of a process take longer than the game waits.
+        Ask("GET mails/list", LogIn("the-device-that-came-first"));
+    }
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("server").FullName;
     /// <summary>For <see cref="GameOptions.Server"/>.</summary>
