@@ -36,6 +36,9 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>Without a window there are no ads, unless this says so at a launch.</summary>
     public bool HasAds { get; set; }
 
+    /// <summary>The game server of the next launch.</summary>
+    public (string Address, string Key)? Server { get; set; }
+
     /// <summary>A part of the one error that is no finding.</summary>
     public string? ExpectedError { get; init; }
 
@@ -107,6 +110,7 @@ public sealed class Handset(int seed) : IDisposable
             Seed = _seeds.Next(),
             DataFolder = Folder,
             FilesInMemory = Files,
+            Server = Server,
             DownloadsFolder = Folder is null ? (_downloads ??= new()).Path : null,
             BeforeFirstScene = [SwitchOn, first, .. Startup.BeforeFirstScene],
             FirstScene = SplashScreen.Address,
@@ -118,6 +122,8 @@ public sealed class Handset(int seed) : IDisposable
     {
         Clock.Zone = TimeZoneInfo.Utc;
         Clock.SetUtcNow(Now);
+        // A busy machine is no finding.
+        Online.GameServerClient.RequestTimeout = TimeSpan.FromMinutes(1);
         if (Trouble != SourceTrouble.None)
             DebugVariables.Trouble = Trouble;
         if (Online.BridgeWorker.IsHeadless && Online.PellkitBridge.AdsAvailable != HasAds)

@@ -25,6 +25,9 @@ public sealed class Play(int seed, Diary diary)
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
 
+    /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
+    public bool HasServer { get; init; }
+
     /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/>.</summary>
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
@@ -32,6 +35,7 @@ public sealed class Play(int seed, Diary diary)
     public string Run(int days)
     {
         using var handset = new Handset(seed);
+        using var cloud = HasServer ? new CloudTrial(handset) : null;
         _start = _lastNews = handset.Now;
         diary.FirstTime += kind => Tell($"first {kind}");
         if (Saves is not null)
@@ -50,6 +54,7 @@ public sealed class Play(int seed, Diary diary)
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
+            + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
 

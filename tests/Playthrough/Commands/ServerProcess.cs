@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Lumora.Playthrough;
+
+/// <summary>The game server as its owner runs it: a program of its own, here on a free port. It ends by being killed.</summary>
+public sealed class ServerProcess : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    private readonly Process _process;
+
+    public ServerProcess(string folder)
+    {
+        var program = typeof(ServerProcess).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static stamp => stamp.Key == "Server").Value!;
+        _process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", "http://127.0.0.1:0"]) { RedirectStandardOutput = true })!;
+        var login = new TaskCompletionSource<(string, string)?>();
+        _process.OutputDataReceived += (_, line) =>
+        {
+            if (line.Data?.Split(' ') is [.., "--server", var address, "--server-key", var key])
+                login.TrySetResult((address, key));
+            else if (line.Data is null)
+                login.TrySetResult(null);
+            else if (login.Task.IsCompleted)
+                Console.Error.WriteLine($"The server: {line.Data}");
+        };
+        _process.BeginOutputReadLine();
+        if (!login.Task.Wait(Patience) || login.Task.Result is not { } printed)
+        {
+            Dispose();
+            throw new Finding("The server has printed no command for the game");
+        }
+        Login = printed;
+    }
+
+    public (string Address, string Key) Login { get; }
+
+    public void Dispose()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+        _process.Dispose();
+    }
+}
