@@ -33,6 +33,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         [
             .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath])),
             .. board.StoredTokens.CountBy(static token => $"stored {token.Type}:{token.Level}").Select(stored => new Item(stored.Key, stored.Value, [board.RelativeFilePath])),
+            new("things in chests", tokens.Concat(board.StoredTokens).Select(static token => token.Modifier).OfType<LootBoxTokenModifier>()
+                .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. gifts.Rewards.CountBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}").Select(gift => new Item(gift.Key, gift.Value, [gifts.RelativeFilePath])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)

@@ -26,6 +26,8 @@ public sealed class MergeScreen : KnownScreen<MergePage>
             }
 
         await ShowObstacles(tour);
+        await ShowBoxes(tour);
+
         await she.PlayUntil(static () => Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted) || !Board.MergeDataManager.EnergyController.HasEnergy);
         await tour.Picture<MergePage>("order");
         await she.Hand.Scroll(Player.PlaceOf(Board.Grid.ListView.Object), -20);
@@ -74,5 +76,28 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         await tour.Picture<MergePage>("obstacle-tooltip");
         await tour.She.Tap(Board.InfoPanel.InfoButton);
         holders.ForEach(Board.Grid.Remove);
+    }
+
+    // They are lent for their pictures, and gone before she plays on.
+    private static async Task ShowBoxes(Tour tour)
+    {
+        (string Name, TokenType Type, int Level)[] kinds = [("gems", TokenType.Gems, 4), ("coins", TokenType.Bucks, 2), ("chest", TokenType.LootBox, 2), ("tin", TokenType.EnergyBox, 1), ("bubble", TokenType.Pie, 5)];
+        var lent = new List<TokenWrapper>();
+        foreach (var (name, type, level) in kinds)
+        {
+            if (Board.Grid.GetFree() is not { } cell)
+                break;
+            var token = TokensConfig.GetConfig(type, level)!.CreateData();
+            if (name == "bubble")
+                token.PushModifier(new BubbleTokenModifier());
+            var holder = Board.SelectedToken = Board.Grid.Spawn(cell.I, cell.J, token, showAnimation: false);
+            lent.Add(holder);
+            await tour.Picture<MergePage>(name);
+            if (holder.Token is not TokenLootBox { CanOpen: true })
+                continue;
+            await tour.She.Tap(Board.InfoPanel.Button);
+            await tour.Picture<MergePage>("opening");
+        }
+        lent.ForEach(Board.Grid.Remove);
     }
 }

@@ -9,6 +9,17 @@ public static class TrialBoard
     private static readonly Dictionary<char, TokenType> Letters = new()
     {
         ['M'] = TokenType.CoffeeMachine,
+        ['T'] = TokenType.Toaster,
+        ['t'] = TokenType.Toast,
+        ['L'] = TokenType.LootBox,
+        ['D'] = TokenType.DailyLootBox,
+        ['E'] = TokenType.EnergyBox,
+        ['J'] = TokenType.DailyMergePowerUpBox,
+        ['U'] = TokenType.SuperEnergyBox,
+        ['b'] = TokenType.Bucks,
+        ['g'] = TokenType.Gems,
+        ['e'] = TokenType.Energy,
+        ['s'] = TokenType.Stars,
         ['c'] = TokenType.CoffeeToGo,
         ['p'] = TokenType.Pie,
         ['P'] = TokenType.Purse,
@@ -28,7 +39,7 @@ public static class TrialBoard
 
     /// <summary>
     /// Replaces the saved tokens. A row of text is a row of cells: "c2" is a cappuccino, "(c2)" one in a web, "[c2]" one in
-    /// a box, "." nothing. A chain without a letter goes by its name: "LeafPile2".
+    /// a box, "{c3}" a paper cup in a bubble with a minute to live, "." nothing. A chain without a letter goes by its name: "LeafPile2".
     /// </summary>
     public static void Save(params string[] rows) => GameService.MainGameContainer.MergeDataManager.SaveField(
     [
@@ -85,7 +96,7 @@ public static class TrialBoard
     {
         if (word == ".")
             return null;
-        var name = word.Trim('(', ')', '[', ']');
+        var name = word.Trim('(', ')', '[', ']', '{', '}');
         var chain = string.Concat(name.TakeWhile(char.IsLetter));
         var type = chain is [var letter] ? Letters[letter] : Enum.Parse<TokenType>(chain);
         var token = TokensConfig.GetConfig(type, int.Parse(name[chain.Length..], CultureInfo.InvariantCulture))!.CreateData();
@@ -94,6 +105,8 @@ public static class TrialBoard
             token.PushModifier(new LockedTokenModifier { IsRemovable = true });
         if (word[0] == '[')
             token.PushModifier(new BoxedTokenModifier());
+        if (word[0] == '{')
+            token.PushModifier(new BubbleTokenModifier { PopTime = Clock.UtcNow.AddMinutes(1) });
         return token;
     }
 
@@ -102,6 +115,6 @@ public static class TrialBoard
         if (token is null)
             return ".";
         var name = $"{Letters.Where(l => l.Value == token.Type).Select(static l => l.Key).FirstOrDefault('?')}{token.Level}";
-        return token.Modifier switch { LockedTokenModifier => $"({name})", BoxedTokenModifier => $"[{name}]", _ => name };
+        return token.Modifier switch { LockedTokenModifier => $"({name})", BoxedTokenModifier => $"[{name}]", BubbleTokenModifier => $"{{{name}}}", _ => name };
     }
 }

@@ -1,0 +1,53 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Playthrough;
+
+// Chests, currencies, bubbles and the toaster. She waits for every countdown, and buys only cheap bubbles that she has a use for.
+public sealed partial class BoardPlay
+{
+    private const int DearestBubble = 2;
+
+    private Task? UseBoxes() => OpenBubble() ?? StartChest() ?? Unpack() ?? CollectCurrency();
+
+    private Task? OpenBubble()
+    {
+        var bubbles = board.Grid.Holders.Select(static holder => holder.Token).OfType<TokenBubble>().Where(static bubble => bubble is { IsOpened: false, Modifier: BubbleTokenModifier }).ToList();
+        if (bubbles.Count > 0)
+            she.Diary.Count(Deeds.BubbleSeen);
+        // The gems for her next refill are not touched.
+        var spare = Math.Min(DearestBubble, PlayerDataManager.Gems - ConstantsConfig.EnergyPurchasePrices[0]);
+        return bubbles.Find(bubble => bubble.Wrapper.DragEnabled && bubble.SkipPrice() <= spare && bubble.Modifier.PopTime > Clock.UtcNow.AddSeconds(20)
+            && (bubble.TokenConfig is PowerupBoxConfig || Spare(bubble.Wrapper) < 0)) is { } wanted
+            ? PressInPanel(Deeds.OpenBubble, wanted.Wrapper, () => wanted.TokenData.Modifier is not BubbleTokenModifier) : null;
+    }
+
+    private Task? StartChest() => !board.MergeDataManager.LootBoxOpenInProgress && _usable.Find(static holder => holder.Token is TokenLootBox { CanOpen: true }) is { Token: TokenLootBox chest } closed
+        ? PressInPanel(Deeds.OpenChest, closed, () => !chest.CanOpen) : null;
+
+    private Task? Unpack() => _freeCells > 0 && _usable.Find(static holder => holder.Token is TokenLootBox { HasCharges: true } or TokenPowerup { HasCharges: true }) is { } box
+        ? TakeFrom(Deeds.Unpack, box) : null;
+
+    // Pairs have been merged by now.
+    private Task? CollectCurrency() => _usable.Find(static holder => holder.Token is TokenConsumable) is { TokenData: var data } coin
+        ? PressInPanel(Deeds.Collect, coin, () => !board.MergeDataManager.GetTokens().Contains(data)) : null;
+
+    /// <summary>Its neighbours are taken, or it would have given by itself.</summary>
+    private Task? TapToaster() => _freeCells > Crowded
+        && _usable.Find(holder => holder.Token is TokenAutoParent { HasCharges: true } && _wanted.Exists(thing => Spare(thing) < 0 && Makes(holder, thing))) is { } toaster
+        ? TakeFrom(Deeds.Toast, toaster) : null;
+
+    private async Task TakeFrom(string deed, TokenWrapper holder)
+    {
+        if (!await Select(holder))
+            return;
+        var before = board.MergeDataManager.GetTokens();
+        await she.Do(deed, Name(holder), 0.4, () => she.Tap(holder.DragElement), () => board.MergeDataManager.GetTokens().Except(before).Any());
+    }
+
+    private async Task PressInPanel(string deed, TokenWrapper holder, Func<bool> hasWorked)
+    {
+        if (await Select(holder))
+            await she.Do(deed, Name(holder), 1, () => she.Tap(board.InfoPanel.Button), hasWorked);
+    }
+}
