@@ -55,7 +55,7 @@ public class ShippedOrdersTests : BoardDataTest
 
         const string all = "EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot OpenHouseSlot";
         Assert.That(Slots, Is.EqualTo(all));
-        Assert.That(Orders.GetTasks().Select(Describe).Skip(2), Has.Exactly(2).EndsWith("Bucks").And.One.EndsWith("50 Energy"));
+        Assert.That(Orders.GetTasks().Select(Describe).Skip(2), Has.Exactly(2).EndsWith("Bucks").And.One.EndsWith("a token"));
         Assert.That(Orders.GetSlots().Select(static slot => slot.Configuration.Cooldown.TotalMinutes), Is.EqualTo([0, 0, 30, 240, 0]));
         Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys.Except(["SecondPurseGift"])));
 
@@ -133,5 +133,5 @@ public class ShippedOrdersTests : BoardDataTest
     }
 
     private static string Describe(TaskGenerationSystemDataManager.TaskData task) =>
-        $"{string.Join(", ", task.Targets)} for {string.Join(", ", task.Rewards.Select(static reward => $"{reward.Currency!.Amount} {reward.Currency.Currency}"))}";
+        $"{string.Join(", ", task.Targets)} for {string.Join(", ", task.Rewards.Select(static reward => reward.HasTokenReward ? "a token" : $"{reward.Currency!.Amount} {reward.Currency.Currency}"))}";
 }

@@ -37,7 +37,7 @@ public class DecoratingTests : RoomPageTest
         Assert.That(PlayerDataManager.GetQuantity(Currency.Energy) - energy, Is.EqualTo(100), "the level's and the room's");
         Assert.That(Page.ProgressView.Items.Select(static item => item.IsCompleted), Is.EqualTo([true, true, false]));
         await Furnish(Wardrobe, 1);
-        Assert.That(Gifts, Is.EquivalentTo(["Purse:2", "ShoppingBag:2", "CoffeeToGo:3", "CoffeeToGo:3", "Pie:3"]));
+        Assert.That(Gifts, Is.EquivalentTo(["Purse:2", "ShoppingBag:2", "EnergyBox:1"]));
 
         await Wait.Until(() => heard.Contains("LivingRoom"), Game.Running);
         Assert.That(string.Join(", ", heard), Is.EqualTo("done, done, done, done, 0/3 token, done, 1/3 currency, done, 2/3 roombox, done, LivingRoom"));

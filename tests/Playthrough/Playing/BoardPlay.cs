@@ -27,6 +27,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     public Task Move() => AwaitFrost() ?? PayRansom()
         ?? Deliver() ?? OpenArea() ?? PlaceGift()
         ?? Merge() ?? AwaitMotion()
+        ?? UseBoxes() ?? TapToaster()
         ?? FeedEater() ?? ClearWaste() ?? EmptySack()
         ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
 
@@ -198,7 +199,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 
     private Task Produce()
     {
-        var generators = _usable.FindAll(static holder => holder.Token is GeneratorToken);
+        var generators = _usable.FindAll(static holder => holder.Token is GeneratorToken and not TokenAutoParent);
         var lacking = _wanted.FindAll(thing => _usable.Count(holder => Kind(holder) == thing) < _wanted.Count(other => other == thing));
         var impossible = lacking.FindAll(thing => !_usable.Exists(holder => Makes(holder, thing)));
         if (impossible.Count > 0 && (!she.PutsOffImpossibleOrders || impossible.Count == lacking.Count))

@@ -84,7 +84,7 @@ public sealed class BubbleTests : BoxTest
         Assert.That((Board.Row(0), Board.Orders.TaskList.TaskListElements.Single().IsCompleted), Is.EqualTo(("{c6} . {c6} p1", false)));
 
         Point(PointerPhase.Down, 0, 0);
-        Point(PointerPhase.Move, 3, 0);
+        Point(PointerPhase.Moved, 3, 0);
         Leap(60);
         Point(PointerPhase.Up, 3, 0);
         Pass(1.5);
@@ -195,7 +195,7 @@ public sealed class BubbleTests : BoxTest
         Mechanic.PopBubbleEventSender.Subscribe(Listener<WrapperGameSender>(() => heard += "second "));
         Mechanic.PopCompleted += () => heard += "completed ";
         Mechanic.TokenSpawned += _ => heard += "spawned ";
-        Assert.That(Board.At(1, 0).Token.GetInfoPanelParams()!.MainButtonParams!.ClickCallback, Is.Null);
+        Assert.That(Board.At(1, 0).Token.GetInfoPanelParams()!.MainButtonParams, Has.Property("ClickCallback").Null);
         Leap(30);
         Pass(1);
         Leap(30);

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Scenes;
 
 namespace Lumora.Tests;
 

@@ -108,7 +108,7 @@ public sealed class LootBoxTests : BoxTest
             Assert.That((Box.CanBeMerged, Box.SkipPrice()), Is.EqualTo((round < 2, round < 2 && seconds > 0 ? 4 : 0)));
             Leap(60);
         }
-        Assert.That(Saved.GetTokens(), Has.Length.EqualTo(6).And.All.Matches<TokenData>(static token => token.Modifier is LockedTokenModifier { IsRemovable: true }));
+        Assert.That(Saved.GetTokens(), Has.Length.EqualTo(6).And.All.Matches<TokenData>(static token => token!.Modifier is LockedTokenModifier { IsRemovable: true }));
     }
 
     [Test]
