@@ -10,7 +10,7 @@ public abstract class BoxTest : InfoPanelTest
     protected T At<T>(int i, int j = 0) where T : BaseToken => (T)Board.At(i, j).Token;
 
     /// <summary>That row, and boxes on all other cells.</summary>
-    protected static string[] Crowded(string row) => [row, .. Enumerable.Repeat("[k1] [k1] [k1] [k1] [k1] [k1] [k1]", 8)];
+    protected static string[] Crowded(string row) => [row, .. Enumerable.Repeat("[k1] [k1] [k1] [k1] [k1] [k1] [k1]", MergeGrid.CurrentGridHeight - 1)];
 
     /// <summary>The clock leaps, and the countdowns get a tick.</summary>
     protected void Leap(double seconds)

@@ -32,7 +32,7 @@ public sealed class FreeProducerTests : BoxTest
         var saves = 0;
         Grid.StateChanged += () => saves++;
         Grid.Release(Board.At(1, 0), Board.At(0, 1), Board.At(1, 1));
-        Assert.That((Toasts, saves, Saved.GetTokens().Length), Is.EqualTo((3, 2, 63)));
+        Assert.That((Toasts, saves, Saved.GetTokens().Length), Is.EqualTo((3, 2, 126)));
 
         Pass(1);
         Select(0, 0);

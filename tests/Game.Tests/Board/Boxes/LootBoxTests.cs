@@ -67,7 +67,8 @@ public sealed class LootBoxTests : BoxTest
         Open("L2 L1");
         Start(0);
         Play(() => Player.Store(0, 0));
-        Start(1);
+        Select(1, 0);
+        Tap(1, 0);
         Assert.That((Box.CanOpen, Labels.Single()), Is.EqualTo((true, "One chest at a time!")));
 
         Play(() => Player.OpenStorage());
@@ -115,12 +116,13 @@ public sealed class LootBoxTests : BoxTest
     public void AFullBoardTakesNothingAndAnEmptyChestLeavesAtTheNextOpening()
     {
         Open(Crowded("E1 [k1] [k1] [k1] [k1] [k1] [k1]"));
-        Start(0);
+        Select(0, 0);
+        Tap(0, 0);
         Assert.That((Labels.Single(), First.CurrentSpawnIndex), Is.EqualTo(("The board is full!", 0)));
         First.CurrentSpawnIndex = 5;
         Reopen();
         Pass(0.5);
-        Assert.That(Saved.GetTokens(), Has.Length.EqualTo(62));
+        Assert.That(Saved.GetTokens(), Has.Length.EqualTo(125));
     }
 
     [Test]
@@ -143,8 +145,8 @@ public sealed class LootBoxTests : BoxTest
         TrialTooltips.AddChain(TokenType.PickATokenSilverBox, Record);
         Saved.SaveField([TokensConfig.GetConfig(TokenType.PickATokenSilverBox, 1)!.CreateData()]);
         OpenSaved();
-        var offer = At<TokenPickTokenBox>(0).GetPickingItems();
+        var offer = At<TokenPickTokenBox>(0).GetPickingItems().ConvertAll(static token => $"{token}");
         Restart();
-        Assert.That(((PickTokenBoxModifier)Saved.GetTokens()[0].Modifier!).PickingItems, Has.Count.EqualTo(3).And.EqualTo(offer));
+        Assert.That(((PickTokenBoxModifier)Saved.GetTokens()[0].Modifier!).PickingItems.ConvertAll(static token => $"{token}"), Has.Count.EqualTo(3).And.EqualTo(offer));
     }
 }

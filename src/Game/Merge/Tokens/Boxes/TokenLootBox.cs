@@ -191,7 +191,11 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         _timer.Break();
         if (IsCounting)
         {
-            Deadline = Countdown.Limit(Deadline, Whole);
+            if (Countdown.Limit(Deadline, Whole) is var limited && limited != Deadline)
+            {
+                Deadline = limited;
+                StaticStateChanged.Raise();
+            }
             ChargeTimeLeft = WaitsForLesson ? Whole : Deadline - Clock.UtcNow;
             if (ChargeTimeLeft <= TimeSpan.Zero)
             {
