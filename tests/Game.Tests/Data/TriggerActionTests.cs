@@ -48,8 +48,8 @@ public class TriggerActionTests : OrdersTest
 
         Do("SetTokenLVLLane", "Pie,Toast");
         Assert.That((Orders.TryGetForcedTokenLane(Pie, out var lane), lane), Is.EqualTo((true, "Toast")));
-        Do("SetSlotsEnergyLane", "Mid,4");
-        Assert.That(Targets(Make("a", Usual with { TokenEnergyLanes = ["Mid"] }).TaskData), Is.EqualTo("CoffeeToGo (6)"), "the fourth value, 32");
+        Do("SetSlotsEnergyLane", "Mid,3");
+        Assert.That(Targets(Make("a", Usual with { TokenEnergyLanes = ["Mid"] }).TaskData), Is.EqualTo("CoffeeToGo (4)"), "the third value, 8");
     }
 
     [TestCase("Regular,4,All", 6, 16)]

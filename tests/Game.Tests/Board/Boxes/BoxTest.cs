@@ -12,11 +12,11 @@ public abstract class BoxTest : InfoPanelTest
     /// <summary>That row, and boxes on all other cells.</summary>
     protected static string[] Crowded(string row) => [row, .. Enumerable.Repeat("[k1] [k1] [k1] [k1] [k1] [k1] [k1]", MergeGrid.CurrentGridHeight - 1)];
 
-    /// <summary>The clock leaps, and the countdowns get a tick.</summary>
+    /// <summary>The game is away for most of that time, and sees the last ten seconds tick.</summary>
     protected void Leap(double seconds)
     {
-        Player.SetDate(Clock.UtcNow.AddSeconds(seconds - 1));
-        Pass(1.05);
+        Player.SetDate(Clock.UtcNow.AddSeconds(seconds - 10));
+        Pass(10.05);
     }
 
     protected void WatchVideo(bool toItsEnd)

@@ -85,7 +85,8 @@ public sealed class BubbleTests : BoxTest
 
         Point(PointerPhase.Down, 0, 0);
         Point(PointerPhase.Moved, 3, 0);
-        Leap(60);
+        Assert.That(Board.At(0, 0).DragElement.IsDragging);
+        Pass(60);
         Point(PointerPhase.Up, 3, 0);
         Pass(1.5);
         Assert.That((Board.Row(0), Scene.FindAll<TokenWrapper>().Count()), Is.EqualTo(("e1 . e1 p1", 3)));
