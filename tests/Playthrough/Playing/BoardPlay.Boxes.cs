@@ -8,7 +8,7 @@ public sealed partial class BoardPlay
 {
     private const int DearestBubble = 2;
 
-    private Task? UseBoxes() => OpenBubble() ?? StartChest() ?? Unpack() ?? CollectCurrency();
+    private Task? UseBoxes() => OpenBubble() ?? StartChest() ?? Unpack() ?? OpenPickBox() ?? CollectCurrency();
 
     private Task? OpenBubble()
     {
@@ -27,6 +27,14 @@ public sealed partial class BoardPlay
 
     private Task? Unpack() => _freeCells > 0 && _usable.Find(static holder => holder.Token is TokenLootBox { HasCharges: true } or TokenPowerup { HasCharges: true }) is { } box
         ? TakeFrom(Deeds.Unpack, box) : null;
+
+    private Task? OpenPickBox() => _usable.Find(static holder => holder.Token is TokenPickTokenBox) is { } box ? TapTwice(box) : null;
+
+    private async Task TapTwice(TokenWrapper holder)
+    {
+        if (await Select(holder))
+            await she.Follow(holder.DragElement);
+    }
 
     // Pairs have been merged by now.
     private Task? CollectCurrency() => _usable.Find(static holder => holder.Token is TokenConsumable) is { TokenData: var data } coin

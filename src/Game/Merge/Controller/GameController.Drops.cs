@@ -70,7 +70,7 @@ public sealed partial class GameController
             return;
         if (holder.CanUpgrade(other))
             other.UpgradeHint(isYellow: true);
-        else if (holder.Token.Equals(other.Token) && holder.Token.CanBeMerged && other.Token.CanBeMerged && !holder.Token.HasUpgrade)
+        else if (holder.Token.Equals(other.Token) && holder.Token.CanBeMerged && other.Token.CanBeMerged && !holder.Token.HasUpgrade && !holder.IsHeldBack)
             MergePopupLabelVFX.Show(Texts.Page.Merge.MaxLevel, cell.Transform.Position - new Vector3(0, 0, 15), LayerHelper.Page);
     }
 

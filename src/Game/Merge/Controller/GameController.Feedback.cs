@@ -48,6 +48,6 @@ public sealed partial class GameController
 
     public static void ShowNewTokenVfx(BaseToken token) => ShowRarity(RarityFloatingMessage.RarityType.New, token.Transform.Position);
 
-    private static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
+    public static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
         MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, position + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
 }

@@ -73,7 +73,9 @@ public sealed partial class GameController
         RegisterMechanic<ConsumableMechanics>();
         RegisterMechanic<LootBoxMechanics>();
         RegisterMechanic<BoxedTokensMechanics>();
+        RegisterMechanic<DropOnMergeMechanics>();
         RegisterMechanic<TasksMechanics>();
+        RegisterMechanic<OverMergeLockMechanics>();
         RegisterMechanic<FireworkMechanics>();
         RegisterMechanic<PowerupMechanics>();
         RegisterMechanic<PiecesMechanics>();

@@ -65,7 +65,9 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     public void Disable() => IsDisabled = true;
     public void Enable() => IsDisabled = false;
     public bool DataIsEquals(TokenData tokenData) => HasToken && TokenData.Type == tokenData.Type && TokenData.Level == tokenData.Level;
-    public bool CanUpgrade(TokenWrapper other) => Token.CanMerge(other.Token);
+    public bool CanUpgrade(TokenWrapper other) => Token.CanMerge(other.Token) && !IsHeldBack;
+    /// <summary>The orders of a beginner need it as it is.</summary>
+    public bool IsHeldBack => GameController.GetMechanics<OverMergeLockMechanics>()?.IsMergeAvailable(this) == false;
 
     /// <summary>Shows the token anew after its modifiers have changed.</summary>
     public void ReloadToken() => ReloadToken(TokenData);

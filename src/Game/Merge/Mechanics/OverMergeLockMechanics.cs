@@ -1,0 +1,25 @@
+using Lumora.Data;
+using Lumora.Tutorials;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Merge;
+
+/// <summary>Until a lesson is done, a beginner cannot merge a chain past what her orders need.</summary>
+public sealed class OverMergeLockMechanics : BaseMergeMechanic
+{
+    /// <param name="first">The dragged one.</param>
+    public bool IsMergeAvailable(TokenWrapper first) =>
+        GameConfig.GameSettings.OverMergeSettings is not { IsOverMergeEnabled: true } settings
+        || TutorialController.IsStepCompleted(settings.TutorialWhichDisablesOverMerge)
+        || IsMergeAllowed(Game.TaskGenerationSystem.DataManager.GetTasks(), first.TokenData);
+
+    /// <summary>Up to the highest needed level that is still missing; when none is, up to the lowest needed one.</summary>
+    public bool IsMergeAllowed(List<TaskData> tasks, TokenData mergedTokenData)
+    {
+        var needed = tasks.SelectMany(static task => task.Targets).Where(target => target.TokenType == mergedTokenData.Type).Select(static target => target.Level).ToList();
+        if (needed.Count == 0)
+            return true;
+        var present = Game.Grid.FindAll(token => token.Type == mergedTokenData.Type).Select(static holder => holder.TokenData.Level);
+        return mergedTokenData.Level < needed.Except(present).DefaultIfEmpty(needed.Min()).Max();
+    }
+}

@@ -1,0 +1,30 @@
+using Lumora.Merge;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She takes the first that an order has a use for.</summary>
+public sealed class PickBoxScreen : KnownScreen<PickTokenBoxCollectPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        var box = (PickTokenBoxConfig)TokensConfig.GetConfig(TokenType.PickATokenGoldenBox, 1)!;
+        BasePopup.Open<PickTokenBoxCollectPopup>(new PickTokenBoxParam { ChestToken = box.CreateData(), Tokens = box.GetPickingItems(6) });
+        await tour.Picture<PickTokenBoxCollectPopup>();
+        await tour.She.Tap(BasePopup.Get<PickTokenBoxCollectPopup>()!.Items[1]);
+        await tour.Picture<PickTokenBoxCollectPopup>("chosen");
+    }
+
+    protected override Task Play(SensiblePlayer she, PickTokenBoxCollectPopup view)
+    {
+        var orders = GameService.CurrentGameContainer.TaskGenerationSystem.DataManager;
+        var choice = view.Items.MaxBy(item => orders.IsTaskExistsFor(item.TokenData.Type))!;
+        return she.Do(Deeds.Pick, $"{choice.TokenData}", 2, Take, () => SensiblePlayer.Facing != view);
+
+        async Task Take()
+        {
+            await she.Tap(choice);
+            await Wait.RealSeconds(0.3, Game.Running);
+            await she.Tap(view.CollectButton);
+        }
+    }
+}
