@@ -123,7 +123,8 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 
     private async Task TapInStrip(Component thing)
     {
-        await she.ScrollTo(thing, _strip.TaskList);
+        // Invitations cover its head, and push its end off the screen.
+        await she.ScrollTo(thing, _strip.TaskList, _strip.TaskList.RestingX > 0 ? 0.38f : 0.45f);
         await she.Tap(thing);
     }
 

@@ -116,7 +116,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public Task Tap(Component thing) => Hand.Tap(Player.PlaceOf(thing.Object));
 
     /// <summary>Turns the wheel over a list until the middle of one of its things lies well inside it.</summary>
-    public async Task ScrollTo(Component thing, ListView list)
+    /// <param name="reach">From the middle of the list, as a share of its length.</param>
+    public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f)
     {
         for (var turns = 0; Notches() is var notches and not 0; turns++)
         {
@@ -130,7 +131,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         {
             var (view, place) = (list.BoxCollider!.Bounds, thing.Transform.Position);
             var (before, room) = list is VerticalListView ? (place.Y - view.Center.Y, view.Size.Y) : (view.Center.X - place.X, view.Size.X);
-            return MathF.Abs(before) > 0.47f * room ? Math.Sign(before) : 0;
+            return MathF.Abs(before) > reach * room ? Math.Sign(before) : 0;
         }
     }
 

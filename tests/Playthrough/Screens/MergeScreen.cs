@@ -5,6 +5,7 @@ namespace Lumora.Playthrough;
 public sealed class MergeScreen : KnownScreen<MergePage>
 {
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
+    private static MetaMergeNotificationViewsHandler Invitations => Board.GetMechanics<TasksMechanics>()!.NotificationViewsHandler!;
 
     public override async Task Show(Tour tour)
     {
@@ -49,6 +50,11 @@ public sealed class MergeScreen : KnownScreen<MergePage>
             yield return "the cards differ from the orders";
         foreach (var card in cards.Where(static card => card.CollectClicked || card.IsCompleted != Board.TaskCanBeClaimed(card)))
             yield return $"the card for {string.Join(" + ", card.Items)} misjudges the board";
+        var strip = Board.GetMechanics<TasksMechanics>()!.TaskList;
+        if (strip.LocalPosition.X != (Board.MetaMergeNotificationViewsHolder.ThereAreAliveNotifications ? 2 : 0))
+            yield return "the strip is not where the invitations leave it";
+        if (Data.ConstantsConfig.IsDefaultFlow && (Invitations.ChatNotification != null) != (ItemNotificationManager.Chat.Amount > 0))
+            yield return "the invitation to the phone differs from its badge";
 
         static bool RestsOn(Transform token, Cell cell) =>
             Vector2.Distance(token.Position.AsVector2(), cell.Transform.Position.AsVector2()) < 0.05f && MathF.Abs(token.LocalScale.X - 1) < 0.01f && token.LocalPosition.Z == 0;
@@ -58,7 +64,13 @@ public sealed class MergeScreen : KnownScreen<MergePage>
     {
         she.Diary.Count(Deeds.BoardSeen);
         if ((StoryPlay.IsWorthTheWay || HousePlay.IsWorthTheWay(she)) && !SensiblePlayer.IsHeldUp)
-            return she.Follow(view.HomeButton);
+        {
+            var invitation = StoryPlay.IsWorthTheWay ? Invitations.ChatNotification : Invitations.DecorNotification;
+            if (invitation is not { Button.Object.Active: true } || !Board.GetMechanics<TasksMechanics>()!.CanBeUpdated)
+                return she.Follow(view.HomeButton);
+            she.Diary.Count($"{invitation.Type} invitation followed");
+            return she.Follow(invitation.Button);
+        }
         return ShopScreen.IsWanted ? ShopScreen.Enter(she) : new BoardPlay(she, Board).Move();
     }
 

@@ -129,6 +129,19 @@ public class RemoteConfigTests : PlayedGameTest
         Assert.That(PlayerDataManager.Bucks, Is.EqualTo(83));
     });
 
+    [Test]
+    public void TheHandbooksExampleShowsTheGoAwayCard()
+    {
+        Write();
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "linear_flow.remote_config.json"), Path.Combine(_folder!.FullName, RemoteConfigFile.Name), overwrite: true);
+        Restart();
+        Run.Play(async () =>
+        {
+            await GoToBoard();
+            await Player.See(Texts.GoAwayTask.RenovateTheHouse);
+        });
+    }
+
     private void Write(params (string Name, string Json)[] values)
     {
         var file = new FileInfo(Path.Combine(_folder!.FullName, RemoteConfigFile.Name));

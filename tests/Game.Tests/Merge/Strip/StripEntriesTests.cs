@@ -1,0 +1,232 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Scenes;
+using Lumora.Tutorials;
+using static Lumora.Scenes.TrialFeatures;
+
+namespace Lumora.Tests;
+
+public sealed class StripEntriesTests : StripTest
+{
+    private const string Order = nameof(TaskListElement), Column = nameof(VerticalLayoutTaskListElement);
+
+    private IEnumerable<string> Entries => Strip.Items.Select(static entry => entry.GetType().Name);
+    private IEnumerable<Type> Slots => Orders.VerticalLayoutTaskListElement!.Elements.OrderByDescending(static slot => slot.Position.Y).Select(static slot => slot.GetType());
+    private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => image.Object).Where(static o => o.Name.Contains("Look"));
+
+    // The unlock card asks the SDK for a video, and that starts in the first frame.
+    [SetUp]
+    public void StartTheSdk() => Run.Step();
+
+    [Test]
+    public void EntriesStandByRankWhenEverTheyArriveAndComeOnceAtEachOpening() => Run.Play(async () =>
+    {
+        TaskCompletionSource picnic = new(), butterflies = new();
+        StartPicnic(picnic.Task);
+        StartButterflies(butterflies.Task);
+        StartFlowers();
+        StartBakeOff();
+        StartPass();
+        await OpenWithAll();
+        butterflies.SetResult();
+        picnic.SetResult();
+        StartButterflies();
+        await Rest();
+        string[] events = [nameof(AdditionalGridEventTaskElement), nameof(SwitchFieldTaskElement), nameof(MergeChallengeTaskElement), nameof(CurrencyFarmingEventTaskElement)];
+        Assert.That(Entries, Is.EqualTo([.. events, nameof(BattlePassListElement), Column, Order]));
+        Assert.That(Slots, Is.EqualTo([typeof(MergeCatchEventTaskSlot)]));
+        AssertTidyRow();
+
+        var (clock, bar) = (Strip.Items[1].GetBelow<Text>()!, MainTopBar.Get(Currency.BPPoint));
+        Assert.That((clock.Value, bar), Is.EqualTo((AdditionalGridEventDataManager.TimeLeft.ToTimerText(), Strip.Items[4].GetBelow<BattlePassPointBar>())));
+        var shown = clock.Value;
+        Board.ReleaseGame();
+        StartBakeOff();
+        StartButterflies();
+        await Rest();
+        Assert.That((clock.Value, Strip.Count, Looks.Count(), MainTopBar.Get(Currency.BPPoint)), Is.EqualTo((shown, 0, 0, (BaseTopBar?)null)));
+
+        Board.OpenAsPageDoes();
+        await Rest();
+        Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
+        MergeCatchEventManager.Finish();
+        BattlePassDataManager.Finish();
+        AdditionalGridEventDataManager.Finish(false);
+        MergeChallengeDataManager.Finish();
+        CurrencyFarmingEventDataManager.Finish();
+        await Rest();
+        Assert.That(Entries, Is.EqualTo([nameof(AdditionalGridEventTaskElement), Order]));
+        AssertTidyRow();
+    });
+
+    [Test]
+    public void WhatLoadsTooLateIsGivenBack([Values] bool pageCloses) => Run.Play(async () =>
+    {
+        var download = new TaskCompletionSource();
+        StartPicnic(download.Task);
+        StartButterflies(download.Task);
+        StartFlowers(download.Task);
+        await OpenWithAll();
+        if (pageCloses)
+            Board.ReleaseGame();
+        MergeCatchEventManager.Finish();
+        AdditionalGridEventDataManager.Finish(false);
+        CurrencyFarmingEventDataManager.Finish();
+        if (pageCloses)
+            Board.OpenAsPageDoes();
+        download.SetResult();
+        await Rest();
+        Assert.That(Entries, Is.EqualTo([Order]));
+        Assert.That((Looks.Count(), Scene.FindAll<EventTaskElement>().Count(), Orders.CanBeUpdated), Is.EqualTo((0, 0, true)));
+    });
+
+    [Test]
+    public void AnEntryThatDoesNotLoadStaysAwayAndTheRestStands() => Run.Play(async () =>
+    {
+        ExpectedErrors.Add("CurrencyFarmingEventTaskElement stays away");
+        CurrencyFarmingEventDataManager.Begin(Content("Nowhere"));
+        MergeCatchEventManager.Begin(Content("Toolkit/Card"));
+        await OpenWithAll();
+        Assert.That(Entries, Is.EqualTo([Column, Order]));
+        Assert.That(Orders.CurrencyFarmingEventTaskElement, Is.Null);
+
+        static EventContent Content(string address) => new EventContent().With("_taskElementReference", new AssetReference(address));
+    });
+
+    [Test]
+    public void TheChallengeStandsAboveTheButterfliesPaysOnceAndComesBackNextDay() => Run.Play(async () =>
+    {
+        DailyChallengeDataManager.Init();
+        StartButterflies();
+        await OpenWithAll();
+        Unlock(FeatureNames.DailyTasks);
+        Assert.That(Slots, Is.EqualTo([typeof(DailyChallengeTaskSlot), typeof(MergeCatchEventTaskSlot)]));
+        MergeCatchEventManager.Finish();
+        await Rest(1);
+        FinishChallenge();
+        Assert.That(Orders.CanBeUpdated, Is.False);
+        await Wait.Until(() => Orders.CanBeUpdated, Game.Running);
+        await Rest(1);
+
+        DailyChallengeDataManager.CurrentChallenge!.Reward = new() { IsCurrency = true, CurrencyReward = new() { Type = Currency.Bucks, Amount = 70 } };
+        var (button, coins) = (Orders.DailyChallengeTaskSlot!.GetBelow<BaseButton>()!, Coins);
+        await Player.Tap(Player.PlaceOf(button.Object));
+        Assert.That((Coins - coins, DailyChallengeDataManager.IsRewardCollected), Is.EqualTo((70, true)), "before the flight");
+        button.OnClick();
+        await Rest();
+        Assert.That((Coins - coins, Orders.CanBeUpdated), Is.EqualTo((70, true)));
+        Assert.That(Entries, Is.EqualTo([Order]));
+
+        Player.SetDate(Clock.UtcNow.AddDays(1));
+        await Rest();
+        Assert.That(Slots, Is.EqualTo([typeof(DailyChallengeTaskSlot)]));
+    });
+
+    [Test]
+    public void TheButterfliesWaitForTheirLessonToStart() => Run.Play(async () =>
+    {
+        TutorialController.TakenAsKnown.Remove(TutorialId.ButterflyEventLeaderboard);
+        StartButterflies();
+        await OpenWithAll();
+        TutorialController.CurrentTutorialId = TutorialId.BattlePass;
+        await Rest(0.5);
+        Assert.That(Entries, Is.EqualTo([Order]));
+        TutorialController.CurrentTutorialId = TutorialId.ButterflyEventLeaderboard;
+        await Rest(0.5);
+        Assert.That(Entries, Is.EqualTo([Column, Order]));
+    });
+
+    [Test]
+    public void RewardsKeepAnEndedEventsEntry([Values] bool pageCloses) => Run.Play(async () =>
+    {
+        StartBakeOff();
+        StartFlowers();
+        await OpenWithAll();
+        var flowers = Orders.CurrencyFarmingEventTaskElement!;
+        flowers.IsRewardCollectingInProgress = true;
+        CurrencyFarmingEventDataManager.CompleteCheckPoint(isLast: true);
+        MergeChallengeDataManager.ReachCheckPoint();
+        MergeChallengeDataManager.Finish();
+        await Rest();
+        Assert.That(Strip.Count, Is.EqualTo(3));
+        if (pageCloses)
+            Reopen();
+        flowers.IsRewardCollectingInProgress = false;
+        MergeChallengeDataManager.CompleteCheckPoint();
+        await Rest();
+        Assert.That(Entries, Is.EqualTo([Order]));
+    });
+
+    [Test]
+    public void PointsFlyToThePassAndItsQuestsShowOverTheBoard() => Run.Play(async () =>
+    {
+        StartPass();
+        await OpenWithAll();
+        BattlePassDataManager.CurrentProgress = 25;
+        BattlePassDataManager.SetNotificationsCount(7);
+        BattlePassDataManager.OnTaskProgress(3, new("Merge/1"), new() { Progress = 4, MaxProgress = 9 });
+        await Player.See("4/9");
+        await MainTopBar.Get(Currency.BPPoint)!.ApplyWithEffects(Vector3.Zero, LayerHelper.Page, 25);
+        Assert.That(Strip.Items[0].AllBelow<Text>().Select(static text => text.Value), Is.SupersetOf(["25", "7"]));
+    });
+
+    [TestCase(4, 0, 61, true)]
+    [TestCase(5, 0, 61, false)]
+    [TestCase(4, 2, 61, true)]
+    [TestCase(0, 0, 59, false)]
+    public void TheUnlockCardComesWhenThereIsLittleToDoForLong(int orders, int customOrders, int cooldown, bool comes) => Run.Play(async () =>
+    {
+        Unlock(FeatureNames.UnlockTasksSlotsRewarded);
+        for (var i = 0; i < orders + customOrders; i++)
+            TrialOrders.Add($"c{i + 2}").SlotType = i < orders ? TaskGenerationSystemConfig.SlotType.Regular : TaskGenerationSystemConfig.SlotType.Custom;
+        AddCoolingSlot(cooldown);
+        await Open("M5");
+        Assert.That(Strip.Items.LastOrDefault() is UnlockSlotListElement, Is.EqualTo(comes));
+        await Rest(3);
+        await Orders.RefreshTasksList();
+        if (comes)
+            Assert.That(Strip.Items[^1].GetBelow<Text>()!.Value, Is.EqualTo(Texts.Merge.UnlockSlotElement.TimeLeft(TimeSpan.FromSeconds(57).ToTimerText())), "it stays below a minute");
+    });
+
+    [Test]
+    public void OnlyAWholeVideoBringsTheEarliestOrder() => Run.Play(async () =>
+    {
+        Unlock(FeatureNames.UnlockTasksSlotsRewarded);
+        var (useless, first, second) = (AddCoolingSlot(300, TaskGenerationSystemDataManager.SlotTargetMode.Manual), AddCoolingSlot(600), AddCoolingSlot(900));
+        await Open("M5");
+        await Player.Tap("WatchNow");
+        await Rest(0.5);
+        Assert.That(Scene.FindFirst<PopupMessage>(), Is.Not.Null, "there is no video");
+
+        TrialAds.SwitchOn();
+        await Rest();
+        await Player.Tap("WatchNow");
+        await Rest(1);
+        await TrialAds.Leave(Player);
+        await Rest();
+        Assert.That(first.HasTask, Is.False);
+
+        await Player.Tap("WatchNow");
+        await Rest(8);
+        Assert.That((useless.OnCooldown, first.HasTask, second.HasTask), Is.EqualTo((true, true, false)));
+        Assert.That(Entries, Is.EqualTo([Order, nameof(UnlockSlotListElement)]));
+        await Player.Tap("WatchNow");
+        await Rest(8);
+        Assert.That(Entries, Is.EqualTo([Order, Order]));
+        AssertTidyRow();
+    });
+
+    private Task OpenWithAll()
+    {
+        TrialOrders.Add("c5");
+        Unlock(FeatureNames.MergeCatchEvent);
+        TrialBoard.Save("c1");
+        Board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
+        SwitchOn(Board);
+        Board.OpenAsPageDoes();
+        return Rest(1);
+    }
+}

@@ -1,0 +1,83 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
+using static Lumora.Merge.TaskGenerationSystemConfig;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Scenes;
+
+/// <summary>Starts and ends the features that have an entry in the order strip.</summary>
+public static class TrialFeatures
+{
+    private sealed class Offer : BaseDynamicOffer;
+
+    private sealed class Looks(string name, Task? arrival) : AdditionalGridEventContent
+    {
+        public override async Task<SceneObject> GetTaskElementContent(Transform parent)
+        {
+            await (arrival ?? Task.CompletedTask);
+            var look = Resources.Load<SceneObject>($"Trials/Entries/{name}")!.Copy();
+            look.Name = "TrialLook";
+            look.SetupToParent(parent.Object);
+            return look;
+        }
+    }
+
+    public static void SwitchOn(GameController board) => Json.Overwrite(board.MergeSettings, """
+        { "_isDailyChallengeEnabled": true, "_isButterflyEventEnabled": true, "_isBattlePassEnabled": true,
+          "_isAdditionalFieldEnabled": true, "_isMergeChallengeEnabled": true, "_isCurrencyFarmingEventEnabled": true }
+        """);
+
+    /// <summary>Also those that the shipped game does not list.</summary>
+    public static void Unlock(params string[] features)
+    {
+        foreach (var feature in features)
+        {
+            FeaturesUnlockConfig.TriggersData.TryAdd(feature, FeaturesUnlockConfig.TriggersData["Default"]);
+            FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
+        }
+    }
+
+    public static void StartOffer() => DynamicOffersManager.Begin(new Offer());
+    public static void EndOffer() => DynamicOffersManager.Expire();
+    /// <param name="arrival">The look is still on its way until then.</param>
+    public static void StartButterflies(Task? arrival = null) => MergeCatchEventManager.Begin(new Looks("Butterflies", arrival));
+    public static void StartFlowers(Task? arrival = null) => CurrencyFarmingEventDataManager.Begin(new Looks("Flowers", arrival));
+    public static void StartPicnic(Task? arrival = null) => AdditionalGridEventDataManager.Begin("BeachPicnic", new Looks("Picnic", arrival), TimeSpan.FromMinutes(50));
+
+    public static void StartPass()
+    {
+        Unlock(FeatureNames.BattlePass);
+        BattlePassDataManager.Begin(TimeSpan.FromDays(28));
+        BattlePassDataManager.SetNotificationsCount(2);
+    }
+
+    public static void StartBakeOff()
+    {
+        Unlock(FeatureNames.MergeChallenge);
+        MergeChallengeDataManager.IsStartScreenShown = true;
+        MergeChallengeDataManager.Begin(checkPoints: 2, TimeSpan.FromDays(2));
+    }
+
+    public static void FinishChallenge()
+    {
+        foreach (var (id, task) in DailyChallengeDataManager.CurrentChallenge!.Tasks)
+            DailyChallengeDataManager.CompleteTask(id, task.Amount);
+    }
+
+    /// <summary>A slot that gets its next order in so many seconds.</summary>
+    public static SlotData AddCoolingSlot(double seconds, SlotTargetMode mode = SlotTargetMode.Multi)
+    {
+        var slot = new SlotData
+        {
+            Id = $"Cooling {seconds}",
+            Configuration = { Type = SlotType.Custom, Reward = "Bucks", CooldownSeconds = 86_400, TargetMode = mode, TokenEnergyLanes = ["Easy"], PersonsPoolId = "Zudo" },
+            CooldownRemovalTime = DateTimeConverter.ToTimestamp(Clock.Now.AddSeconds(seconds)),
+        };
+        TrialOrders.Generator.AddTokenToRotation(TokenType.CoffeeToGo);
+        TrialOrders.Generator.GetSlots().Add(slot);
+        return slot;
+    }
+}
