@@ -48,7 +48,7 @@ public static class TrialTooltips
     public static void PutOnSale(TokenType type, int level, int gems, int stock)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.TokenSaleShopCategory);
-        PurchaseConfig.Instance.FromJson($$"""{ "_tokensShopSale": { "_cooldown": 360, "_slotsCount": 1, "_slotParams": [{ "_purchasesPerDay": {{stock}} }] } }""");
+        PurchaseConfig.Instance.FromJson($$"""{ "_tokensShopSale": { "_cooldown": 4, "_slotsCount": 1, "_slotParams": [{ "_purchasesPerDay": {{stock}} }] } }""");
         ShopDataManager.TokensCategorySaveData[GameService.MainContainerId] = new()
         {
             RefreshTime = ShopDataManager.GetNextTokensRefreshTime(),

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Scenes;
@@ -22,6 +23,7 @@ public sealed class ThreeChoicesScene : TestScene
 
         await Take(2);
         Expect(_taken.Count == 3 && PlayerDataManager.Bucks == 5, "too few bucks take nothing");
+        Expect(BasePopup.Top is ShopPopup && MainTopBar.GemsBar.IsShowed, "they lead to the shop, with the gems in sight");
         await Popup.CloseAllAsync();
 
         for (var videos = 0; videos < 2; videos++)
@@ -51,6 +53,7 @@ public sealed class ThreeChoicesTest : ShortStart
     protected override void Begin()
     {
         TrialAds.SwitchOn();
+        TrialShop.Unlock();
         ConstantsConfig.Instance.FromJson("""{ "_bucksByAdFromEpisode": 10 }""");
         PlayerDataManager.Set(20, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
         Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [Offer("Kite", 0), Offer("Duck", 15), Offer("Umbrella", 25)] }).Forget();

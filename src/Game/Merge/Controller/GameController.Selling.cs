@@ -37,7 +37,7 @@ public sealed partial class GameController
     private static void OpenNotEnoughView(Currency currency, int price)
     {
         if (currency is Currency.Bucks or Currency.Gems)
-            PopupManager.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = PurchaseConfig.GetShopCategoryType(currency), Amount = price }, closeLast: false);
+            ShopPopup.Offer(currency, price);
         else if (currency is Currency.Energy or Currency.EventEnergy)
             PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
         else

@@ -84,8 +84,7 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
             Disconnect();
     }
 
-    private static void OpenShop(StorageCell cell) => PopupManager.Open<ShopPopup>(
-        new ShopPopup.ShopPopupParams { Category = cell.Price.Currency == Currency.Bucks ? ShopCategoryType.Bucks : ShopCategoryType.Gems, Amount = cell.Price.Amount }, closeLast: false);
+    private static void OpenShop(StorageCell cell) => ShopPopup.Offer(cell.Price.Currency == Currency.Bucks ? Currency.Bucks : Currency.Gems, cell.Price.Amount);
 
     private void Disconnect()
     {

@@ -35,6 +35,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
 
     private readonly List<BaseShopCategoryView> _categoryViews = [];
     private (bool Shop, bool Settings) _hiddenButtons;
+    private BaseTopBar[] _borrowedCounters = [];
 
     /// <summary>In the order in which they stand.</summary>
     private static Shelf[] Shelves =>
@@ -127,7 +128,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
             _listFooterElement.Init(shown.ListView);
         _footerVfx.Play();
         _freePackPointer.Follow(_categoryViews.OfType<CurrencyShopCategoryView>().SelectMany(static view => view.Items));
-        HideTopBarButtons();
+        PrepareTopBar();
     }
 
     protected override Task DoShow() => Task.WhenAll(base.DoShow(), _animations.DoShow(0));
@@ -137,6 +138,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         Stack.Clear();
         _footerVfx.Stop(clear: true);
         _categoryViews.ForEach(static view => view.StopVfx());
+        Array.ForEach(_borrowedCounters, static counter => counter.DoHide().Forget());
         TooltipManager.DoHide();
         base.OnCloseStart();
     }
@@ -181,12 +183,14 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         GetListView(view.CategoryType).Remove(view);
     }
 
-    // Only what the page had comes back.
-    private void HideTopBarButtons()
+    // The buttons go, and the counters come where a page does without them. Closing undoes both.
+    private void PrepareTopBar()
     {
         if (MainTopBar.Instance is not { } bar)
             return;
         _hiddenButtons = (MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown);
+        _borrowedCounters = [.. new BaseTopBar[] { MainTopBar.BucksBar, MainTopBar.GemsBar }.Where(static counter => !counter.IsShowed)];
+        Array.ForEach(_borrowedCounters, static counter => counter.DoShow(LayerHelper.Popup).Forget());
         bar.HidePluses();
         bar.ToggleShop(false);
         bar.ToggleSettings(false);

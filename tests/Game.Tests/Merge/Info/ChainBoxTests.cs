@@ -112,7 +112,7 @@ public sealed class ChainBoxTests : InfoPanelTest
         TrialTooltips.PutOnSale(TokenType.Pie, 3, gems: 12, stock: 2);
         Box.UpdateItemsSaleState();
         Box.UpdateItemsSaleState();
-        Pass(60.5);
+        Pass((Shop.ShopDataManager.GetNextTokensRefreshTime() - Clock.Now).TotalSeconds - 119.5);
         Assert.That(Player.Find("Watch/TimeLeft")!.Get<Image>()!.FillAmount, Is.EqualTo(0.5).Within(0.01));
 
         var risen = new HashSet<FloatingReward>();
