@@ -97,7 +97,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         var lent = new List<TokenWrapper>();
         foreach (var (name, type, level) in kinds)
         {
-            if (Board.Grid.GetFree() is not { } cell)
+            if (Board.Grid.GetClosestFree(3, 4) is not { } cell)
                 break;
             var token = TokensConfig.GetConfig(type, level)!.CreateData();
             if (name == "bubble")
@@ -105,10 +105,15 @@ public sealed class MergeScreen : KnownScreen<MergePage>
             var holder = Board.SelectedToken = Board.Grid.Spawn(cell.I, cell.J, token, showAnimation: false);
             lent.Add(holder);
             await tour.Picture<MergePage>(name);
-            if (holder.Token is not TokenLootBox { CanOpen: true })
+            await tour.She.Tap(Board.InfoPanel.InfoButton);
+            await tour.Picture<MergePage>($"{name}-tooltip");
+            await tour.She.Tap(Board.InfoPanel.InfoButton);
+            if (holder.Token is not TokenLootBox { CanOpen: true } chest)
                 continue;
-            await tour.She.Tap(Board.InfoPanel.Button);
+            chest.Open();
             await tour.Picture<MergePage>("opening");
+            chest.SkipTimer(fromAds: false);
+            await tour.Picture<MergePage>("opened");
         }
         lent.ForEach(Board.Grid.Remove);
     }

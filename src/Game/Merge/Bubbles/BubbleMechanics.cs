@@ -58,7 +58,6 @@ public sealed class BubbleMechanics : BaseMergeMechanic
         var result = pair.Other;
         if (!IsUnlocked || !result.HasToken || result.Token.TokenConfig is not { Category: TokenCategory.Regular or TokenCategory.DisposableParent } config)
             return;
-        // The merge's own write takes the day's counts along.
         if (GameContainer.IsMain && PowerupsDataManager.CanSpawn() && TrySpawnBubble(result, TokensConfig.GetConfig(TokenType.DailyMergePowerUpBox, 1), isSmart: false))
             PowerupsDataManager.OnBubbleSpawned();
         if (TrySpawnBubble(result, DrawFirework(), isSmart: false))

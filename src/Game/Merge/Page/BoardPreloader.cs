@@ -34,7 +34,7 @@ public static class BoardPreloader
         [
             Sounds.Merge.m_obj_click, Sounds.Merge.m_click_empty, Sounds.Merge.m_obj_take, Sounds.Merge.m_obj_drop, Sounds.Merge.m_obj_false,
             Sounds.Merge.m_obj_add, Sounds.Merge.m_obj_collect_true, Sounds.Merge.m_obj_light, Sounds.Merge.m_move_no, Sounds.Merge.m_box_break,
-            Sounds.Merge.board_full, .. Enumerable.Range(1, 8).Select(Token.MergeSound),
+            Sounds.Merge.board_full, Sounds.Merge.energy_burst_tap, .. Enumerable.Range(1, 8).Select(Token.MergeSound),
         ];
         foreach (var sound in sounds)
             sound?.Prepare();
@@ -46,9 +46,11 @@ public static class BoardPreloader
         if (!IsOnShow(token))
             return;
         PreparePicture(token.Type, token.Level + 1);
-        if (TokensConfig.GetConfig(token.Type, token.Level) is IProducerConfig producer)
-            foreach (var child in producer.ChildItems)
-                PreparePicture(child.Item.Type, child.Item.Level);
+        var config = TokensConfig.GetConfig(token.Type, token.Level);
+        foreach (var child in (config as IProducerConfig)?.ChildItems ?? (config as PowerupBoxConfig)?.ChildItems ?? [])
+            PreparePicture(child.Item.Type, child.Item.Level);
+        if (token.Modifier is BubbleTokenModifier && TokensConfig.BubbleConfig.GetConfig(token.Type, token.Level)?.TokenToDrop is { } leftover)
+            PreparePicture(leftover.Type, leftover.Level);
     }
 
     private static async Task LoadIcons()
