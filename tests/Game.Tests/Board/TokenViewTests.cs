@@ -61,7 +61,7 @@ public class TokenViewTests : BoardTest
         Open("[c1] (c2)");
         Grid.ChangeTokenModifier(Board.At(1, 0).Token, new BubbleTokenModifier());
         Grid.ReleaseTokenModifier<BubbleTokenModifier>(Board.At(0, 0).Token);
-        Assert.That((Board.Row(0), Board.At(1, 0).Token is TokenLocked, Saved.GetTokens()[1].Modifier is BubbleTokenModifier), Is.EqualTo(("[c1] c2", false, true)));
+        Assert.That((Board.Row(0), Board.At(1, 0).Token is TokenLocked, Saved.GetTokens()[1].Modifier is BubbleTokenModifier), Is.EqualTo(("[c1] {c2}", false, true)));
         Grid.ReleaseTokenModifier<BubbleTokenModifier>(Board.At(1, 0).Token);
         Pass(2);
         AssertAtRest(Board.At(1, 0));

@@ -18,8 +18,8 @@ public sealed partial class BoardPlay
         // The gems for her next refill are not touched.
         var spare = Math.Min(DearestBubble, PlayerDataManager.Gems - ConstantsConfig.EnergyPurchasePrices[0]);
         return bubbles.Find(bubble => bubble.Wrapper.DragEnabled && bubble.SkipPrice() <= spare && bubble.Modifier.PopTime > Clock.UtcNow.AddSeconds(20)
-            && (bubble.TokenConfig is PowerupBoxConfig || Spare(bubble.Wrapper) < 0)) is { } wanted
-            ? PressInPanel(Deeds.OpenBubble, wanted.Wrapper, () => wanted.TokenData.Modifier is not BubbleTokenModifier) : null;
+            && (bubble.TokenConfig is PowerupBoxConfig || Spare(bubble.Wrapper) < 0)) is { Wrapper: var wanted }
+            ? PressInPanel(Deeds.OpenBubble, wanted, () => wanted is not { HasToken: true, Token: TokenBubble }) : null;
     }
 
     private Task? StartChest() => !board.MergeDataManager.LootBoxOpenInProgress && _usable.Find(static holder => holder.Token is TokenLootBox { CanOpen: true }) is { Token: TokenLootBox chest } closed
