@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Lumora.Online;
 using Lumora.Playthrough;
 using Trying;
 
@@ -43,9 +42,6 @@ internal static class LongPlay
         {
             await Wait.RealSeconds(5, Game.Running);
             SpinWait.SpinUntil(static () => !TimedGame.AreOtherThreadsBusy(), TimeSpan.FromSeconds(5));
-            // An ad behind a curtain: she looks for ads only when a page faces her.
-            if (SensiblePlayer.Facing is null && Scene.FindFirst<AdScreen>() != null)
-                Player.Press(Key.Escape);
         }
     }
 

@@ -8,14 +8,18 @@ namespace Lumora.Playthrough;
 /// <summary>What a player would tell a friend of, named as the diary counts it.</summary>
 public static class Milestones
 {
-    /// <summary>Levels, rooms and stories.</summary>
+    /// <summary>Levels, rooms, stories, and the chains that lie open on the board.</summary>
     public static IEnumerable<string> Reached =>
     [
         .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
         .. Rooms.Where(RoomManager.IsUnlocked).Select(static room => $"{room} open"),
         .. Rooms.Where(RoomManager.IsCompleted).Select(Done),
         .. Stories.Where(static story => NarrativeDataManager.IsStoryCompleted(story.Id)).Select(Done),
+        .. GameService.MainGameContainer.MergeDataManager.GetTokens().Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Type)),
     ];
+
+    /// <summary>All that ship.</summary>
+    public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => Met(chain.Levels.First().Type));
 
     /// <summary>The last steps of everything that has an end.</summary>
     public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];
@@ -31,6 +35,7 @@ public static class Milestones
     private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);
     private static IEnumerable<EpisodeConfig> Stories => EpisodeStorage.EpisodeList;
 
+    private static string Met(TokenType chain) => $"first {chain}";
     private static string Done(Room room) => $"{room} done";
     private static string Done(EpisodeConfig story) => $"{story.Id} done";
 }

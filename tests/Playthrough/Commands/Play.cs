@@ -17,7 +17,9 @@ public sealed class Play(int seed, Diary diary)
 
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly HashSet<string> _known = [];
-    private string[] _unfinished = [];
+    private readonly Accounts _accounts = new();
+    private Interruptions _interruptions = null!;
+    private string[] _unfinished = [], _unmet = [];
     private DateTime _start, _lastNews;
     private TimeSpan _played, _lull;
 
@@ -28,13 +30,17 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
     public bool HasServer { get; init; }
 
+    /// <summary>She also buys in the test store and watches videos.</summary>
+    public bool IsSpender { get; init; }
+
     /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/>.</summary>
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
 
     public string Run(int days)
     {
-        using var handset = new Handset(seed);
+        using var handset = new Handset(seed) { HasAds = IsSpender };
+        (_she.Spending, _interruptions) = (IsSpender ? new(_she) : null, new(_she));
         using var cloud = HasServer ? new CloudTrial(handset) : null;
         _start = _lastNews = handset.Now;
         diary.FirstTime += kind => Tell($"first {kind}");
@@ -51,9 +57,13 @@ public sealed class Play(int seed, Diary diary)
             PlayDay(handset, day);
         if (days >= WholeGame && _unfinished.Length > 0)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
+        foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
+            Console.WriteLine(_accounts.Sources(currency));
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
+            + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
+            + (days < WholeGame ? "" : $"never met: {string.Join(", ", _unmet.DefaultIfEmpty("nothing"))}; ")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -110,10 +120,14 @@ public sealed class Play(int seed, Diary diary)
     private void Visit(Handset handset, TimeSpan longest, bool leavesWithoutEnergy, string? title)
     {
         var taps = diary.CountOf(Deeds.Produce);
-        handset.Launch();
+        handset.Launch(_accounts.Listen);
+        var watching = _interruptions.Watch(isFirstVisit: _played == TimeSpan.Zero);
         FeaturesUnlockDataManager.FeatureUnlocked += feature => diary.Count($"use of \"{feature}\"");
         handset.Play(() => _she.PlayUntil(() =>
         {
+            if (watching.IsFaulted)
+                throw watching.Exception.InnerException!;
+            _accounts.Check();
             NoteProgress();
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
@@ -121,6 +135,7 @@ public sealed class Play(int seed, Diary diary)
             throw new Finding("She has not come to use any energy in a whole visit");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
+        _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
         if (title is not null)
             Tell($"{title}: {Progress()}");
         handset.Close();

@@ -13,6 +13,7 @@ public static class Deeds
     public const string BubbleSeen = "sight of a bubble", OpenBubble = "bubble opened";
     public const string Level = "new level", Refill = "refill";
     public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";
+    public const string Purchase = "purchase", Video = "video";
     public const string BuyLook = "look";
     public const string Story = "story started";
     public const string NoContent = "notice that content is missing";

@@ -44,6 +44,12 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>An ad or the support page: no view, and above all of them.</summary>
     public static SdkScreen? OpenSdkScreen => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null);
 
+    /// <summary>None: she buys nothing for money and watches no video.</summary>
+    public Spending? Spending { get; set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public double Whim => _chance.NextDouble();
+
     /// <summary>True in this share of all cases.</summary>
     public bool FeelsLike(double share) => _chance.NextDouble() < share;
 
@@ -60,10 +66,10 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public async Task PlayUntil(Func<bool> isDone)
     {
         IsOutOfEnergy = false;
-        while (await Look() is var view && !isDone())
+        while (await LookPastAds() is var view && !isDone())
         {
             IsOutOfEnergy = false;
-            await (LeaveSdkScreen() ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+            await (Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
         }
     }
 
@@ -149,7 +155,21 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         return Wait.RealSeconds(1, Game.Running);
     }
 
-    private Task? LeaveSdkScreen() => OpenSdkScreen is { } open ? Do(Deeds.Button, $"back from {open.Name}", 1, PressBack, () => open == null) : null;
+    // An ad may also come behind a curtain, when no view faces her.
+    private async Task<View> LookPastAds()
+    {
+        while (true)
+        {
+            await Await("No screen takes touches", static () => Facing != null || OpenSdkScreen != null);
+            if (OpenSdkScreen is not { } open)
+                return await Look();
+            await (Spending?.Answer(open) ?? Task.CompletedTask);
+            if (open != null)
+                await Do(Deeds.Button, $"back from {open.Name}", 1, () => open != null ? PressBack() : Task.CompletedTask, () => open == null);
+            // What was bought flies to its counters.
+            await Await("The input stays blocked after a purchase or a video", () => Spending is null || !IsHeldUp || Facing is BasePage || OpenSdkScreen != null);
+        }
+    }
 
     private static string UnderThePointer() => $"At {Input.MousePosition} of {Screen.Width}x{Screen.Height} lie: "
         + string.Join(", ", CameraManager.Raycast(Input.MousePosition).Controls.Select(static control => control.GetType().Name).DefaultIfEmpty("no controls"));

@@ -1,0 +1,44 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Playthrough;
+
+/// <summary>Keeps the books through all launches: each balance is its start, plus what was reported received, less what was reported spent.</summary>
+public sealed class Accounts
+{
+    private static readonly Currency[] Kept = [Currency.Bucks, Currency.Gems, Currency.Stars, Currency.Energy];
+
+    private readonly Dictionary<Currency, long> _starts = [];
+    private readonly Dictionary<(Currency Currency, GamePlacement Source), long> _received = [];
+    private readonly Dictionary<Currency, long> _spent = [];
+
+    /// <summary>Before the game's own steps of each launch.</summary>
+    public void Listen()
+    {
+        PlayerDataManager.CurrencyReceived += Receive;
+        EnergyController.EnergyRecovered += Receive;
+        PlayerDataManager.CurrencySpent += spend => _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+    }
+
+    /// <summary>The first call opens the books.</summary>
+    public void Check()
+    {
+        foreach (var currency in Kept)
+        {
+            var change = _received.Where(entry => entry.Key.Currency == currency).Sum(static entry => entry.Value) - Spent(currency);
+            var balance = PlayerDataManager.GetQuantity(currency);
+            if (!_starts.TryAdd(currency, balance - change) && _starts[currency] + change != balance)
+                throw new Finding($"She has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
+        }
+    }
+
+    /// <summary>Where a currency came from, the largest source first.</summary>
+    public string Sources(Currency currency) => $"{currency} from " + string.Join(", ", _received
+        .Where(entry => entry.Key.Currency == currency && entry.Value > 0).OrderByDescending(static entry => entry.Value).Select(static entry => $"{entry.Key.Source} {entry.Value}"));
+
+    // A tap on the board is no transaction, and is reported only to the saved total.
+    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) : _spent.GetValueOrDefault(currency);
+
+    private void Receive(CurrencyTransactionInfo gain) =>
+        _received[(gain.Currency, gain.GamePlacement)] = _received.GetValueOrDefault((gain.Currency, gain.GamePlacement)) + gain.Amount;
+}

@@ -1,0 +1,41 @@
+using Lumora.Meta;
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+/// <summary>Counts the popups and boxes that come unasked. None may come in the first quarter of an hour, and two at most at the start of a visit.</summary>
+public sealed class Interruptions(SensiblePlayer she)
+{
+    private const int MostAtAStart = 2;
+    private const double QuietSeconds = 15 * 60;
+
+    /// <summary>They answer something that she has done, a moment later.</summary>
+    private static readonly Type[] Answers = [typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog)];
+
+    public int MostAtOneStart { get; private set; }
+    public int Count { get; private set; }
+
+    /// <summary>Until the launch ends, or fails with a finding. A visit's start lasts until her first move on the board.</summary>
+    public Task Watch(bool isFirstVisit)
+    {
+        var (atTheStart, isStart, shown) = (new HashSet<string>(), true, (View?)null);
+        return Wait.Until(() =>
+        {
+            isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce);
+            var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
+            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !Answers.Contains(top.Type))
+                Note(top.Type.Name);
+            shown = top;
+            return false;
+        }, Game.Running);
+
+        void Note(string view)
+        {
+            Count++;
+            if (isFirstVisit && Clock.RealTime < QuietSeconds)
+                throw new Finding($"{view} has come unasked in the first quarter of an hour");
+            if (isStart && atTheStart.Add(view) && (MostAtOneStart = Math.Max(MostAtOneStart, atTheStart.Count)) > MostAtAStart)
+                throw new Finding($"A visit began with {string.Join(", ", atTheStart)}, all unasked");
+        }
+    }
+}
