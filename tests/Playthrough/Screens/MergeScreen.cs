@@ -31,6 +31,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
 
         await she.PlayUntil(static () => Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted) || !Board.MergeDataManager.EnergyController.HasEnergy);
         await tour.Picture<MergePage>("order");
+        await BoostersTour.Show(tour, Board);
         await she.Hand.Scroll(Player.PlaceOf(Board.Grid.ListView.Object), -20);
         await tour.Picture<MergePage>("below");
     }

@@ -76,7 +76,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
     private bool IsAtEdge(TaskCell target)
     {
         var x = CameraManager.GetCamera(target.Object.Layer, true)!.WorldToViewport(target.Position).X;
-        return x >= RightEdge || x <= (Strip.RestingX > 0 ? LeftEdgeBesideNotifications : LeftEdge);
+        return x >= RightEdge || x <= (Game.MetaMergeNotificationViewsHolder.ThereAreAliveNotifications ? LeftEdgeBesideNotifications : LeftEdge);
     }
 
     private void OnFireworkClick(BaseToken token)

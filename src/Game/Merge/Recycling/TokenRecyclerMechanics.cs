@@ -5,6 +5,8 @@ namespace Lumora.Merge;
 /// <summary>Things dropped on the recycler fill it. For every level that it climbs it rolls a thing of a chain that the player knows.</summary>
 public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
 {
+    private const float SwallowTime = 0.6f;
+
     /// <summary>For each token on its way in, the recycler that takes it.</summary>
     private readonly List<TokenRecycler> _swallowing = [];
 
@@ -97,7 +99,6 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             return;
         }
         SetBusy(recycler.Wrapper, true);
-        SetBusy(holder, true);
         Game.SelectedToken = null;
         Token.PlaySound(holder.TokenData.Level);
         // The charges and the loss of the token are one save; what flies in afterwards is only its picture.
@@ -108,7 +109,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
                 RollToken(recycler);
                 ReleaseBubble();
             }
-            Game.Grid.Remove(holder.Token, release: false);
+            Game.Grid.RemoveInSight(holder, SwallowTime);
         }
         Swallow(holder, recycler).Forget();
     }
@@ -118,20 +119,12 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
         var (view, inUse) = (holder.Token.Transform, recycler.Alive);
         _swallowing.Add(recycler);
         holder.Transform.SetLocalPositionZ(-2.5f);
-        try
-        {
-            await new Sequence()
-                .Append(view.DOScaleXY(1.4f, 0.3f).With(Eases.InBack))
-                .Append(view.DOScaleXY(0, 0.3f).With(Eases.InOutQuad))
-                .Join(view.MoveTo(recycler.RecyclePoint.Position.AsVector2(), 0.1))
-                .BindTo(view).Ended(Game.WhileOpen);
-        }
-        finally
-        {
-            _swallowing.Remove(recycler);
-            if (Engine.Game.IsRunning)
-                MergePool.Release(holder);
-        }
+        await new Sequence()
+            .Append(view.DOScaleXY(1.4f, SwallowTime / 2).With(Eases.InBack))
+            .Append(view.DOScaleXY(0, SwallowTime / 2).With(Eases.InOutQuad))
+            .Join(view.MoveTo(recycler.RecyclePoint.Position.AsVector2(), 0.1))
+            .BindTo(view).Ended(Game.WhileOpen);
+        _swallowing.Remove(recycler);
         if (inUse.IsCancellationRequested || _swallowing.Contains(recycler))
             return;
         recycler.PlayCloseDoorAnimation(playLoop: true);
