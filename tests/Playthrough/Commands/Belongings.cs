@@ -35,6 +35,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. board.StoredTokens.CountBy(static token => $"stored {token.Type}:{token.Level}").Select(stored => new Item(stored.Key, stored.Value, [board.RelativeFilePath])),
             new("things in chests", tokens.Concat(board.StoredTokens).Select(static token => token.Modifier).OfType<LootBoxTokenModifier>()
                 .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
+            .. tokens.SelectMany(static token => token.AppliedBoosters).CountBy(static booster => $"applied {booster.Type}").Select(applied => new Item(applied.Key, applied.Value, [board.RelativeFilePath])),
+            new("levels of the recycler", tokens.Sum(static token => (token.Modifier as RecyclerTokenModifier)?.Level ?? 0), [board.RelativeFilePath]),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. gifts.Rewards.CountBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}").Select(gift => new Item(gift.Key, gift.Value, [gifts.RelativeFilePath])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)

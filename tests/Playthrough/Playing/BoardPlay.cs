@@ -24,11 +24,12 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     private EnergyController Energy => board.MergeDataManager.EnergyController;
 
     /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
-    public Task Move() => AwaitFrost() ?? PayRansom()
+    public Task Move() => TakeRolled() ?? AwaitFrost() ?? Clean() ?? PayRansom()
         ?? Deliver() ?? OpenArea() ?? PlaceGift()
         ?? Merge() ?? AwaitMotion()
         ?? UseBoxes() ?? TapToaster()
         ?? FeedEater() ?? ClearWaste() ?? EmptySack()
+        ?? UseBoosters()
         ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
 
     /// <summary>Where on screen two equal tokens lie, whatever covers them.</summary>

@@ -28,11 +28,11 @@ public static class BoostersTour
         await hand.DragCell((0, 4), (1, 4));
         await Picture("hammer", 0.45);
 
-        await hand.TapCell(6, 6);
-        await hand.TapCell(6, 6);
         await hand.DragCell((1, 1), (0, 1));
         await Picture("fed", 0.4);
-        await Wait.Seconds(1, Game.Running);
+        await hand.TapCell(6, 6);
+        await hand.TapCell(6, 6);
+        await Picture("hungry", 1);
         await hand.TapCell(0, 1);
         await hand.TapCell(0, 1);
         await Picture("recycler", 0.8);

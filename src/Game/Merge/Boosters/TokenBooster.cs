@@ -24,6 +24,14 @@ public class TokenBooster : AnimatedToken
             OnDragEnded();
     }
 
+    public override void OnHintChanged(bool isHinted)
+    {
+        if (isHinted)
+            StopAnimation(false);
+        else
+            LoopAnimation();
+    }
+
     public override void ForceStopVFX()
     {
         if (TakeTrail() is { } trail)
