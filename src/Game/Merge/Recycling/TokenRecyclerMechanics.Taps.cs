@@ -66,7 +66,7 @@ public sealed partial class TokenRecyclerMechanics
         _tooltip.RerollCalled += () => TooltipOnRerollCalled(recycler);
         _tooltip.Closed += () => _tooltip = null;
         _tooltip.CanReroll = GetConfigs(recycler).Any();
-        _tooltip.Show(recycler.Transform, recycler.RolledToken!, recycler.GetRerollPrice());
+        _tooltip.Show(recycler.Wrapper.Transform, recycler.RolledToken!, recycler.GetRerollPrice());
     }
 
     private void CloseTooltip(View _)

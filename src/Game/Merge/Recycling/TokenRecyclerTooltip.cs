@@ -11,6 +11,9 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private const float TooltipOffsetY = 1, TooltipOffsetZ = -15, PanelOffsetY = 3.25f;
     private const float IconSize = 0.95f, PunchDelay = 3;
 
+    /// <summary>From the middle of the screen to the farthest that the panel may reach.</summary>
+    private const float Reach = 7.9f;
+
     /// <summary>The panel's height, and the share of it that the rerolls take.</summary>
     private const float PanelHeight = 5.5f, RerollsHeight = 2.1f;
 
@@ -49,7 +52,7 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
         _rerollAdsButton.Object.SetActive(hasVideo);
         _rerollButton.Transform.SetLocalPositionX(hasVideo ? -_rerollAdsButton.LocalPosition.X : 0);
         _rerollPrice.Value = $"{price}<s=1.15><q=Gems></s>";
-        PlaceBeside(recycler.Position);
+        PlaceBeside(recycler.Position, MathF.Min(1, recycler.WorldScale.X));
         Appear(tokenData).Forget();
     }
 
@@ -88,15 +91,18 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
         _animations.Hide();
     }
 
-    private void PlaceBeside(Vector3 place)
+    /// <param name="scale">That of the board, which shrinks on low screens.</param>
+    private void PlaceBeside(Vector3 place, float scale)
     {
         var onScreen = CameraManager.GetCamera(Object.Layer, true)!.WorldToViewport(place);
         var (side, shift) = (onScreen.Y <= 0.5f ? 1 : -1, onScreen.X < 0.15f ? 2 : onScreen.X > 0.85f ? -2 : 0);
         var cut = CanReroll ? 0 : RerollsHeight;
-        Position = Vector3.Zero;
-        _container.Position = place + new Vector3(0, side * TooltipOffsetY, TooltipOffsetZ);
+        var farthest = Reach - scale * _background.Size.X / 2;
+        var x = (Math.Clamp(place.X + scale * shift, -farthest, farthest) - place.X) / scale;
+        Transform.SetLocalScaleXY(scale).Position = Vector3.Zero;
+        _container.Position = place + new Vector3(0, scale * side * TooltipOffsetY, TooltipOffsetZ);
         _triangle.LocalAngles = new(0, 0, side * 90);
-        _panel.SetLocalPositionXY(new Vector2(shift, side * (PanelOffsetY - cut / 2)));
+        _panel.SetLocalPositionXY(new Vector2(x, side * (PanelOffsetY - cut / 2)));
         _background.Size = _background.Size with { Y = PanelHeight - cut };
         _content.SetLocalPositionY(-cut / 2);
     }
