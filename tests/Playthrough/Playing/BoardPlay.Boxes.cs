@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-// Chests, currencies, bubbles and the toaster. She waits for every countdown, and buys only cheap bubbles that she has a use for.
+// Chests, currencies, bubbles and the toaster. She waits for every countdown, and buys only fireworks and cheap bubbles that she has a use for.
 public sealed partial class BoardPlay
 {
     private const int DearestBubble = 2;
@@ -16,9 +16,9 @@ public sealed partial class BoardPlay
         if (bubbles.Count > 0)
             she.Diary.Count(Deeds.BubbleSeen);
         // The gems for her next refill are not touched.
-        var spare = Math.Min(DearestBubble, PlayerDataManager.Gems - ConstantsConfig.EnergyPurchasePrices[0]);
+        var spare = PlayerDataManager.Gems - ConstantsConfig.EnergyPurchasePrices[0];
         return bubbles.Find(bubble => bubble.Wrapper.DragEnabled && bubble.SkipPrice() <= spare && bubble.Modifier.PopTime > Clock.UtcNow.AddSeconds(20)
-            && (bubble.TokenConfig is PowerupBoxConfig || Spare(bubble.Wrapper) < 0)) is { Wrapper: var wanted }
+            && (bubble.TokenConfig is FireworkConfig || (bubble.SkipPrice() <= DearestBubble && (bubble.TokenConfig is PowerupBoxConfig || Spare(bubble.Wrapper) < 0)))) is { Wrapper: var wanted }
             ? PressInPanel(Deeds.OpenBubble, wanted, () => wanted is not { HasToken: true, Token: TokenBubble }) : null;
     }
 
