@@ -94,6 +94,18 @@ public class BoosterTests : ToolTest
     }
 
     [Test]
+    public void ATokenThatLandsWhileItBrightensBecomesWhollyBright()
+    {
+        Open("Battery1");
+        var flying = Grid.Spawn(1, 0, TokensConfig.GetConfig(TokenType.Pie, 1)!, Vector3.Zero, fromParent: false);
+        PickUp(0);
+        Pass(0.25);
+        Point(PointerPhase.Up, 0, 3);
+        Pass(1);
+        Assert.That(((Token)flying.Token).Icon.Icon.Color.A, Is.EqualTo(1));
+    }
+
+    [Test]
     public void TheWandTellsWhatItRaisedAndThePageTakesItsTrailAlong()
     {
         Open("MagicWand1 p4 MagicWand1");

@@ -18,7 +18,8 @@ public sealed class BaseTokenView : Component
     public Task DoFade(float fade, Ease ease)
     {
         StopFade();
-        var fading = new Sequence().Append(_icon.DOFade(fade, FadeTime, multiply: true).With(ease));
+        // Not the element's own fade: that ends half way when a token lands and loads its picture again.
+        var fading = new Sequence().Append(_icon.Icon.DOFade(fade * _icon.BaseAlpha, FadeTime).With(ease));
         if (_maxLevelMark != null)
             fading.Join(_maxLevelMark.DOFade(fade, FadeTime).With(ease));
         _tween = fading.BindTo(this);
