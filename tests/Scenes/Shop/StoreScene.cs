@@ -16,7 +16,7 @@ public sealed class StoreScene : TestScene
           { "$type": "SpecialOfferProduct", "_id": "Offer", "OfferId": "Welcome", "_referencePrice": 1.99, "_title": "Welcome", "BoughtOfferIds": ["Hoops"], "NotBoughtOfferIds": [],
             "_currencySlots": [["Gems", 40]], "_slots": [["Pie", 3, 2]], "_skinSlots": [["Dungarees", 1]] },
           { "$type": "EventSpecialOfferProduct", "_id": "Event", "OfferId": "Hoops", "_referencePrice": 2.99, "_title": "Hoops", "_currencySlots": [["Energy", 80]] },
-          { "$type": "StarterPackProduct", "_id": "Starter", "OfferId": "Stash", "_referencePrice": 0.99, "_title": "Stash", "_currencySlots": [["Stars", 2]] },
+          { "$type": "StarterPackProduct", "_id": "Starter", "OfferId": "Stash", "Duration": 24, "_referencePrice": 0.99, "_title": "Stash", "_currencySlots": [["Stars", 2]] },
           { "$type": "NoAdsProduct", "_id": "No ads", "_type": "NonConsumable", "_referencePrice": 5, "_title": "No ads" },
           { "$type": "GiftProduct", "_id": "Gift", "_referencePrice": 3.99, "_title": "Gift", "_currencySlots": [["Gems", 15]] },
           { "$type": "PiggyBankThresholdProduct", "_id": "Bank", "_referencePrice": 2.99, "_resource": [150, "Gems"] },

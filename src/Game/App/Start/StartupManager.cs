@@ -32,8 +32,8 @@ public static class StartupManager
         AdsManager.Init,                    //  7 interstitials
         PurchaseManager.Init,               //    the store
         PurchaseDataManager.Init,           //  8 purchase history
-                                            //  9 special offers
-                                            // 10 starter packs
+        SpecialOffersManager.Init,          //  9 special offers
+        StarterPackManager.Init,            // 10 starter packs
                                             // 11 piggy bank
         HouseStorage.Init,                  // 12 the house's tasks
         NarrativeDataManager.Init,          // 13 stories
@@ -82,8 +82,8 @@ public static class StartupManager
         RoomManager.Reload,                 //  1 rooms
         FeaturesUnlockDataManager.Init,     //  2 feature unlocks
         TriggerActionsDataManager.Init,     //  3 trigger actions
-                                            //  4 special offers
-                                            //  5 starter packs
+        SpecialOffersManager.Reload,        //  4 special offers
+        StarterPackManager.Reload,          //  5 starter packs
         HouseStorage.Init,                  //  6 the house's tasks
         PersonManager.Init,                 //  7 persons
         SkinManager.Init,                   //  8 looks

@@ -18,6 +18,7 @@ public sealed class MainTopBar : Component
     /// <summary>Shares its place with the shop button.</summary>
     [Stored] private TopBarSettingButton _settingButton = null!;
     [Stored] private TopBarShopButton _shopButton = null!;
+    [Stored] private TopBarOfferList _offersList = null!;
 
     private Dictionary<Type, BaseTopBar> _barTypeDictionary = [];
     private Dictionary<Currency, BaseTopBar> _barCurrencyDictionary = [];
@@ -33,6 +34,7 @@ public sealed class MainTopBar : Component
     public static LevelBar LevelBar => GetBar<LevelBar>();
     public static TopBarSettingButton SettingButton => Instance!._settingButton;
     public static TopBarShopButton ShopButton => Instance!._shopButton;
+    public static TopBarOfferList OffersList => Instance!._offersList;
 
     private static BaseTopBar[] Bars => Instance?._bars ?? [];
 
@@ -42,6 +44,7 @@ public sealed class MainTopBar : Component
         foreach (var bar in Bars)
             bar.Object.SetActive(bar is StarsBar ? ConstantsConfig.IsDefaultFlow : !ConstantsConfig.IsMergelessFlow);
         Instance?._shopButton.Object.SetActive(!ConstantsConfig.IsMergelessFlow);
+        Instance?._offersList.Object.SetActive(!ConstantsConfig.IsMergelessFlow);
     }
 
     /// <summary>None for a currency without a counter, and while the game loads. The pass's points have theirs in the order strip.</summary>
@@ -86,12 +89,15 @@ public sealed class MainTopBar : Component
         List<Task> moves = [.. _bars.Select(bar => currencies.Contains(bar.Currency) ? bar.DoShow(layer) : bar.DoHide())];
         moves.Add(showSettings ? TakePlace(_settingButton, _shopButton, layer) : _settingButton.DoHide());
         if (!ConstantsConfig.IsMergelessFlow)
+        {
             moves.Add(showShop && ShopDataManager.IsShopPopupAvailable ? TakePlace(_shopButton, _settingButton, layer) : _shopButton.DoHide());
+            moves.Add(showOffer ? _offersList.DoShow() : _offersList.DoHide());
+        }
         return Task.WhenAll(moves);
     }
 
     /// <summary>The shop button stays as it is.</summary>
-    public Task DoHide() => Task.WhenAll([.. _bars.Select(static bar => bar.DoHide()), _settingButton.DoHide()]);
+    public Task DoHide() => Task.WhenAll([.. _bars.Select(static bar => bar.DoHide()), _offersList.DoHide(), _settingButton.DoHide()]);
 
     /// <param name="delay">Seconds.</param>
     public Task ChangeLayer(int layer, float delay = 0) =>
@@ -103,6 +109,7 @@ public sealed class MainTopBar : Component
             bar.Hide();
         _settingButton.Hide();
         _shopButton.Hide();
+        _offersList.Hide();
     }
 
     /// <summary>For the shop, until the next popup has closed.</summary>
@@ -126,6 +133,7 @@ public sealed class MainTopBar : Component
         _barTypeDictionary = _bars.ToDictionary(static bar => bar.GetType());
         _barCurrencyDictionary = _bars.ToDictionary(static bar => bar.Currency);
         Hide();
+        _offersList.Init();
 
         BucksBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Bucks);
         StarsBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Stars);

@@ -45,6 +45,14 @@ public sealed class Timer
         StartCountdown(duration);
     }
 
+    /// <summary>Starts anew, also while it runs.</summary>
+    /// <param name="end">Local time.</param>
+    public void RunUntil(DateTime end)
+    {
+        Break();
+        StartTimer(end - Clock.Now);
+    }
+
     public void Pause()
     {
         IsStarted = false;

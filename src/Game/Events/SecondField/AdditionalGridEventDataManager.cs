@@ -21,6 +21,8 @@ public static class AdditionalGridEventDataManager
     /// <summary>What the shop sells on the event's board: its energy, and the chains with which the sale fills up.</summary>
     public static SpecialTokensCategoryConfig? EnergyShopConfig { get; set; }
     public static TokenType[]? ShopEdgeCaseTokens { get; set; }
+    /// <summary>The offer ids of its special offers. Set before it begins.</summary>
+    public static string[]? SpecialOfferProductsIds { get; set; }
 
     private static Timer Timer => field ??= new();
 
@@ -29,6 +31,7 @@ public static class AdditionalGridEventDataManager
     public static void Begin(string eventId, AdditionalGridEventContent? content = null, TimeSpan duration = default)
     {
         (EventId, CurrentContent) = (eventId, content);
+        SpecialOffersManager.InitAdditionalGridEventOffers();
         Timer.Break();
         Timer.StartTimer(duration);
         EventBecameAvailable.Raise();

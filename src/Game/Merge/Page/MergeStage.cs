@@ -10,10 +10,12 @@ public sealed class MergeStage : SafeAreaFit
     /// <summary>Of the height that is to spare.</summary>
     private const float ShareBelow = 0.35f;
 
+    public static float ScaleIn(Rect area) => Math.Clamp((area.Height - TopBarHeight) / (Height - TopBarHeight), 0.1f, 1);
+
     protected override void Fit(Rect area)
     {
         var (room, needed) = (area.Height - TopBarHeight, Height - TopBarHeight);
-        var scale = Math.Clamp(room / needed, 0.1f, 1);
+        var scale = ScaleIn(area);
         var bottom = area.Y + ShareBelow * Math.Max(0, room - needed);
         Transform.LocalScale = new(scale, scale, 1);
         Transform.LocalPosition = Transform.LocalPosition with { Y = bottom + scale * Height / 2 };

@@ -25,4 +25,11 @@ public abstract class OfferProduct : BundleProduct
     public override string InternalId => OfferId;
     public TimeSpan DurationTime => TimeSpan.FromHours(Duration);
     public TimeSpan CooldownTime => TimeSpan.FromHours(Cooldown);
+    public bool IsForCurrentBoard => GameContainerId == GameService.CurrentGameContainer.Id;
+
+    /// <summary>None while nothing runs this offer.</summary>
+    public abstract Timer? Timer { get; }
+    /// <summary>In this window.</summary>
+    public abstract int PurchasedCount { get; }
+    public bool AvailableForPurchase => PurchasedCount < PurchaseDepth;
 }

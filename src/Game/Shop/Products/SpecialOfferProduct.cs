@@ -9,6 +9,10 @@ public class SpecialOfferProduct : OfferProduct
     [field: Stored] public string[]? BoughtOfferIds { get; private set; }
     [field: Stored] public string[]? NotBoughtOfferIds { get; private set; }
 
+    // All offers of one trigger share these.
+    public override Timer? Timer => SpecialOffersManager.GetTimer(this);
+    public override int PurchasedCount => SpecialOffersManager.GetPurchasedCount(this);
+
     /// <summary>Any of its list for that outcome; without one, itself again.</summary>
     public string GetNextOfferId(bool bought) => (bought ? BoughtOfferIds : NotBoughtOfferIds) is [_, ..] ids ? ids[Chance.Range(0, ids.Length)] : OfferId;
 }

@@ -7,6 +7,12 @@ public abstract class SafeAreaFit : Component
 
     protected abstract void Fit(Rect area);
 
+    protected void Fit()
+    {
+        if (CameraManager.GetFlatCamera(Object, true) is { } camera)
+            Fit(camera.SafeAreaRect);
+    }
+
     protected override void OnEnable()
     {
         ScreenUtility.ResolutionChanged += OnResolutionChanged;
@@ -16,10 +22,4 @@ public abstract class SafeAreaFit : Component
     protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
 
     private void OnResolutionChanged(ScreenResolution resolution) => Fit();
-
-    private void Fit()
-    {
-        if (CameraManager.GetFlatCamera(Object, true) is { } camera)
-            Fit(camera.SafeAreaRect);
-    }
 }

@@ -100,11 +100,13 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
         Added.Raise(Count - 1);
     }
 
-    public void Remove(ListElement? element)
+    /// <param name="release">Gives it back to the recycler. Otherwise the caller keeps it.</param>
+    public void Remove(ListElement? element, bool release = true)
     {
         if (element == null || !Items.Remove(element))
             return;
-        Recycler.Release(element);
+        if (release)
+            Recycler.Release(element);
         var rest = Items.ToArray();
         Items.Clear();
         Cleared.Raise();

@@ -1,0 +1,17 @@
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora;
+
+/// <summary>Shows the live offers once a run, unless the player has looked at them already.</summary>
+public sealed class OpenWaitSpecialOfferAction : IMainPageOpeningAction
+{
+    public bool IsActive => !OfferManager.DisabledPopupOffersOnMainPage && OfferManager.Count > 0 && !SpecialOfferPopup.IsFirstShown;
+
+    public async Task Perform()
+    {
+        var offers = await OfferManager.GetDownloadedOffers();
+        if (offers.Exists(static offer => offer.GameContainerId == GameService.MainContainerId))
+            await PopupAsyncManager.OpenAndWaitClose<SpecialOfferPopup>(new SpecialOfferPopup.Param { Products = offers });
+    }
+}

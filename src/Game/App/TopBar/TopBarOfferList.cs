@@ -1,0 +1,138 @@
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora;
+
+/// <summary>The buttons of the current board's offers, one in sight at a time. They stand in the order in which their pictures arrive.</summary>
+public sealed partial class TopBarOfferList : Component
+{
+    /// <summary>At x = 0 the list is in sight.</summary>
+    [Stored] private Transform _container = null!;
+    [Stored] private HorizontalSnappedListView _offersList = null!;
+    [Stored] private BaseUiAnimation _offersDotsAnimation = null!;
+    [Stored] private OfferListPlace _place = null!;
+
+    /// <summary>Of this showing. None while the list is hidden.</summary>
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    public IEnumerable<SpecialOfferButton> Buttons => _offersList.Items.OfType<SpecialOfferButton>();
+
+    public void Init()
+    {
+        StarterPackManager.BecomeAvailable += OnBecomeAvailable;
+        SpecialOffersManager.BecomeAvailable += OnBecomeAvailable;
+        StarterPackManager.BecomeUnavailable += OnProductPurchased;
+        SpecialOffersManager.BecomeUnavailable += OnProductPurchased;
+    }
+
+    /// <summary>Makes the buttons anew. Nobody waits for a picture that has to be downloaded.</summary>
+    public async Task DoShow()
+    {
+        EndShowing();
+        var token = (_cancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(Alive)).Token;
+        foreach (var button in Buttons.ToArray())
+            Remove(button);
+        _place.MoveTo(isOverBoard: BasePage.TopPage is MergePage);
+        _container.SetLocalPositionX(0);
+        _offersList.Collider!.Enabled = true;
+
+        var offers = await OfferManager.GetDownloadedOffers();
+        if (token.IsCancellationRequested)
+            return;
+        foreach (var offer in offers.Where(static offer => offer.IsForCurrentBoard))
+            LoadButton(offer, token).Forget();
+    }
+
+    public async Task DoHide()
+    {
+        EndShowing();
+        await Task.WhenAll([.. Buttons.Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0)]);
+        if (this != null && _cancellationTokenSource is null)
+            _offersList.Object.SetActive(false);
+    }
+
+    public void Hide()
+    {
+        EndShowing();
+        foreach (var button in Buttons)
+            button.Hide();
+        _offersDotsAnimation.Hide();
+        _offersList.Object.SetActive(false);
+    }
+
+    public void UpdateContainerPosition(Vector3 newPos)
+    {
+        _container.LocalPosition = newPos;
+        _offersList.UpdateCurrentItemMaskParams();
+    }
+
+    protected override void OnDestroy()
+    {
+        StarterPackManager.BecomeAvailable -= OnBecomeAvailable;
+        SpecialOffersManager.BecomeAvailable -= OnBecomeAvailable;
+        StarterPackManager.BecomeUnavailable -= OnProductPurchased;
+        SpecialOffersManager.BecomeUnavailable -= OnProductPurchased;
+    }
+
+    private void EndShowing()
+    {
+        var ending = _cancellationTokenSource;
+        _cancellationTokenSource = null;
+        _offersList.Collider!.Enabled = false;
+        ending?.Cancel();
+        ending?.Dispose();
+    }
+
+    private SpecialOfferButton? ButtonOf(OfferProduct offer) => Buttons.FirstOrDefault(button => button.Product == offer);
+
+    private async Task LoadButton(OfferProduct product, CancellationToken token)
+    {
+        // A special offer is announced before it stands in the list of the live ones.
+        await Wait.NextFrame(token);
+        SceneObject badge;
+        try
+        {
+            badge = await SpecialOffersConfig.GetBadge(product.CoverId, token);
+        }
+        catch (ArgumentException)
+        {
+            return;
+        }
+        if (ButtonOf(product) != null || !OfferManager.AvailableOffers.Contains(product))
+            return;
+
+        _offersList.Object.SetActive(true);
+        var button = badge.Copy().Get<SpecialOfferButton>()!;
+        button.SetData(product);
+        button.Hide();
+        _offersList.Add(button);
+        button.Transform.SetLocalPositionZ(0);
+        _offersList.Init(0);
+        await Task.WhenAll(button.DoShow(), _offersDotsAnimation.DoShow(0));
+    }
+
+    private void OnBecomeAvailable(OfferProduct product)
+    {
+        if (_cancellationTokenSource is { } showing && BasePage.TopPage is MainPage or MergePage && product.IsForCurrentBoard)
+            LoadButton(product, showing.Token).Forget();
+    }
+
+    /// <summary>Or its time is over.</summary>
+    private async void OnProductPurchased(OfferProduct product)
+    {
+        if (ButtonOf(product) is not { } button)
+            return;
+        button.OnReleased();
+        await button.DoHide();
+        if (button != null)
+            Remove(button);
+    }
+
+    private void Remove(SpecialOfferButton button)
+    {
+        _offersList.Remove(button, release: false);
+        button.Object.Destroy();
+        if (_offersList.Count == 0)
+            _offersList.Object.SetActive(false);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Lumora.Shop;
+
+/// <summary>All offers that are live: starter packs and special offers together.</summary>
+public static class OfferManager
+{
+    /// <summary>For lessons that lead across the main page.</summary>
+    public static bool DisabledPopupOffersOnMainPage { get; set; }
+
+    public static int Count => StarterPackManager.AvailableOffers.Count + SpecialOffersManager.AvailableOffers.Count;
+    public static IEnumerable<OfferProduct> AvailableOffers => StarterPackManager.AvailableOffers.Concat<OfferProduct>(SpecialOffersManager.AvailableOffers);
+    /// <summary>A new list. The one that ends soonest is first.</summary>
+    public static List<OfferProduct> SortedAvailableOffers => [.. AvailableOffers.OrderBy(static offer => offer.Timer?.TimeLeft)];
+
+    /// <summary>For the popup: every live offer, sorted, with the missing covers on their way. None while the popup itself is missing.</summary>
+    public static async Task<List<OfferProduct>> GetDownloadedOffers()
+    {
+        if (ViewConfig.GetConfig<SpecialOfferPopup>() is not { } popup || !await popup.IsDownloaded())
+            return [];
+        var offers = SortedAvailableOffers;
+        foreach (var offer in offers)
+            await IsDownloaded(offer, download: true);
+        return offers;
+    }
+
+    public static Task<bool> IsDownloaded(OfferProduct offer, bool download) => SpecialOffersConfig.IsCoverDownloaded(offer.CoverId, download);
+}

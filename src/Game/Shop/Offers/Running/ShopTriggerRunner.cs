@@ -1,0 +1,190 @@
+using static Lumora.Shop.SpecialOffersManager;
+
+namespace Lumora.Shop;
+
+/// <summary>The offers of one trigger: one is live for its hours, then comes a rest, then the next. They share a countdown and a count.</summary>
+public sealed class ShopTriggerRunner
+{
+    private readonly BaseSpecialOfferTrigger _baseSpecialOfferTrigger;
+    private readonly ISpecialOfferDataManager _dataManager;
+    private readonly List<SpecialOfferProduct> _products;
+
+    public ShopTriggerRunner(BaseSpecialOfferTrigger trigger, ISpecialOfferDataManager dataManager, IEnumerable<SpecialOfferProduct> products)
+    {
+        (_baseSpecialOfferTrigger, _dataManager) = (trigger, dataManager);
+        _products = [.. products.Where(product => product.Trigger == trigger.TriggerType && product.IsEnabled)];
+        Timer.Elapsed += OnTimerElapsed;
+        trigger.Elapsed += OnTriggerElapsed;
+    }
+
+    public static event Action<SpecialOfferProduct>? BecomeAvailable, BecomeUnavailable;
+
+    /// <summary>The window and the rest in turn.</summary>
+    public Timer Timer { get; } = new();
+    public SpecialOfferProduct? AvailableOffer { get; private set; }
+    public ShopTriggerType TriggerType => _baseSpecialOfferTrigger.TriggerType;
+    public TriggerData? TriggerData => _dataManager.GetTriggerData(TriggerType);
+
+    private bool PerSession => _baseSpecialOfferTrigger.PerSession;
+
+    /// <summary>Goes on where the record stands, or waits for the trigger.</summary>
+    public void Run()
+    {
+        if (TriggerData is { } saved && (_baseSpecialOfferTrigger.Available || !PerSession))
+            Resume(saved);
+        else if (_baseSpecialOfferTrigger.IsTriggered)
+            OnTriggered();
+        else
+            _baseSpecialOfferTrigger.Triggered += OnTriggered;
+    }
+
+    /// <summary>For good, and its trigger with it. The record stays.</summary>
+    public void StopRun()
+    {
+        _baseSpecialOfferTrigger.Dispose();
+        Stop();
+    }
+
+    public void OnPurchased(SpecialOfferProduct product)
+    {
+        if (TriggerData is not { } data)
+        {
+            Log.Warning($"[ShopTriggerRunner] {product.OfferId} was bought, but {TriggerType} has no record");
+            return;
+        }
+        data.Count++;
+        if (product.FirstPurchaseRotation)
+            _dataManager.Data.PurchaseRotationDisabled.Add(product.OfferId);
+        if (!product.AvailableForPurchase)
+        {
+            BasePopup.CloseComplete -= OnPopupClosed;
+            Withdraw();
+            StartCooldown(product, bought: true, Clock.Now);
+            _baseSpecialOfferTrigger.OnProductPurchased();
+        }
+        _dataManager.Save();
+    }
+
+    private void Resume(TriggerData saved)
+    {
+        if (Find(saved.OfferId) is not { } product)
+            return;
+        if (saved.IsOnCooldown)
+        {
+            Timer.RunUntil(saved.EndTime);
+        }
+        else if (saved.EndTime <= Clock.Now)
+        {
+            StartCooldown(product, bought: false, PerSession ? Clock.Now : saved.EndTime);
+        }
+        else if (product.AvailableForPurchase)
+        {
+            Offer(product, saved.EndTime);
+            // An event's board has shown this offer already.
+            if (PerSession)
+                _baseSpecialOfferTrigger.OnAvailableProduct(product);
+        }
+    }
+
+    private void OnTriggered()
+    {
+        _baseSpecialOfferTrigger.Triggered -= OnTriggered;
+        // A feature that was closed for a while opens again.
+        if (TriggerData is { } saved)
+            Resume(saved);
+        else if (_products is [var first, ..])
+            StartWindow(first);
+    }
+
+    private void OnTriggerElapsed()
+    {
+        Stop();
+        RemoveTriggerData(TriggerType);
+        _baseSpecialOfferTrigger.Triggered += OnTriggered;
+    }
+
+    // What the player is looking at stays on sale.
+    private void OnTimerElapsed()
+    {
+        if (BasePopup.IsOpen<SpecialOfferPopup>())
+            BasePopup.CloseComplete += OnPopupClosed;
+        else
+            MoveOn();
+    }
+
+    private void OnPopupClosed(BasePopup popup)
+    {
+        if (popup is not SpecialOfferPopup)
+            return;
+        BasePopup.CloseComplete -= OnPopupClosed;
+        MoveOn();
+    }
+
+    private void MoveOn()
+    {
+        if (TriggerData is not { } data)
+        {
+            Log.Warning($"[ShopTriggerRunner] The countdown of {TriggerType} has ended without a record");
+            Withdraw();
+        }
+        else if (data.IsOnCooldown)
+        {
+            if (Find(data.OfferId) is { } next)
+                StartWindow(next);
+        }
+        else if (AvailableOffer is { } offer)
+        {
+            StartCooldown(offer, bought: false, Clock.Now);
+            Withdraw();
+        }
+    }
+
+    private void StartWindow(SpecialOfferProduct product)
+    {
+        var end = Clock.Now + product.DurationTime;
+        _dataManager.SetData(TriggerType, new() { OfferId = product.OfferId, EndTime = end });
+        Offer(product, end);
+        _baseSpecialOfferTrigger.OnAvailableProduct(product);
+    }
+
+    private void StartCooldown(SpecialOfferProduct product, bool bought, DateTime from)
+    {
+        if (product.GetNextOfferId(bought) is not { Length: > 0 } next)
+            return;
+        var end = from + product.CooldownTime;
+        _dataManager.SetData(TriggerType, new() { OfferId = next, EndTime = end, IsOnCooldown = true, Count = TriggerData!.Count });
+        Timer.RunUntil(end);
+    }
+
+    private void Offer(SpecialOfferProduct product, DateTime end)
+    {
+        AvailableOffer = product;
+        Timer.RunUntil(end);
+        BecomeAvailable.Raise(product);
+    }
+
+    private void Withdraw()
+    {
+        if (AvailableOffer is not { } offer)
+            return;
+        AvailableOffer = null;
+        BecomeUnavailable.Raise(offer);
+    }
+
+    private void Stop()
+    {
+        _baseSpecialOfferTrigger.Triggered -= OnTriggered;
+        BasePopup.CloseComplete -= OnPopupClosed;
+        Timer.StopTimer();
+        Withdraw();
+    }
+
+    /// <summary>Without an id, the first.</summary>
+    private SpecialOfferProduct? Find(string? offerId)
+    {
+        var found = _products.Find(product => string.IsNullOrEmpty(offerId) || product.OfferId == offerId);
+        if (found is null)
+            Log.Warning($"[ShopTriggerRunner] {TriggerType} has no offer \"{offerId}\"");
+        return found;
+    }
+}

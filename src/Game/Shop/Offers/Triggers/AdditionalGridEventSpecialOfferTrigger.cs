@@ -1,0 +1,60 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+
+namespace Lumora.Shop;
+
+/// <summary>Fires when an event's board first opens. Each new offer shows itself there once, and then behind every other energy popup.</summary>
+public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataManager dataManager) : BaseSpecialOfferTrigger(dataManager, FeatureName)
+{
+    public const string FeatureName = FeatureNames.ThematicEventField;
+
+    /// <summary>Test scenes let another page stand in.</summary>
+    public static Type BoardPage { get; set; } = typeof(EventMergePage);
+
+    public override ShopTriggerType TriggerType => ShopTriggerType.SecondField;
+
+    public override void OnAvailableProduct(SpecialOfferProduct product)
+    {
+        base.OnAvailableProduct(product);
+        BasePage.OpenComplete -= OnPageOpened;
+        BasePage.OpenComplete += OnPageOpened;
+    }
+
+    public override void OnProductPurchased() => BasePage.OpenComplete -= OnPageOpened;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        BasePage.OpenStart -= OnPageOpenStart;
+        BasePage.OpenComplete -= OnPageOpened;
+        BasePopup.CloseComplete -= OnPopupClosed;
+    }
+
+    protected override void Start()
+    {
+        BasePage.OpenStart += OnPageOpenStart;
+        BasePopup.CloseComplete += OnPopupClosed;
+    }
+
+    private void OnPageOpenStart(BasePage page)
+    {
+        if (page.Type != BoardPage)
+            return;
+        BasePage.OpenStart -= OnPageOpenStart;
+        FireIfFirstTime();
+    }
+
+    private async void OnPageOpened(BasePage page)
+    {
+        if (page.Type == BoardPage && await TryShow(AvailableProduct!))
+            BasePage.OpenComplete -= OnPageOpened;
+    }
+
+    private void OnPopupClosed(BasePopup popup)
+    {
+        if (popup is MoreEnergyPopup && GameService.CurrentGameContainer.Id != GameService.MainContainerId
+            && SpecialOffersManager.AvailableOffers.FirstOrDefault(static offer => offer.IsForCurrentBoard) is { } offer)
+            ShowEveryOtherTime(offer);
+    }
+}
