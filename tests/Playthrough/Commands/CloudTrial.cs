@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
@@ -7,7 +6,7 @@ namespace Lumora.Playthrough;
 public sealed class CloudTrial : IDisposable
 {
     private const string DeviceIdFile = "device-id";
-    private const double LoadingPatience = 30;
+    private const double Patience = 60;
 
     private readonly ScratchFolder _folder = new();
     private readonly Handset _handset;
@@ -30,12 +29,14 @@ public sealed class CloudTrial : IDisposable
         _handset.Server = _server.Login;
         _handset.Files = new() { [DeviceIdFile] = _handset.Files[DeviceIdFile] };
 
+        // Each request takes a frame. In long ones the loading would be over before the check, and the offer wait for the board.
+        _handset.FrameLength = 1 / 60.0;
         _handset.Launch();
         _handset.Play(static async () =>
         {
-            await WaitFor(static () => CloudDataManager.IsPreferredDataAvailable, "The cloud save was not offered");
-            if (!await BackendManager.RestoreSaveAsync())
-                throw new Finding("The cloud save could not be restored");
+            await WaitFor(static () => SensiblePlayer.Facing is CloudSavePopup, "The cloud save was not offered");
+            await new Player().Tap("Take");
+            await WaitFor(static () => Application.IsQuitAsked, "The cloud save was not restored");
         });
         _handset.Close();
 
@@ -52,7 +53,7 @@ public sealed class CloudTrial : IDisposable
 
     private static async Task WaitFor(Func<bool> condition, string finding)
     {
-        await Wait.Until(() => condition() || Clock.RealTime > LoadingPatience, Game.Running);
+        await Wait.Until(() => condition() || Clock.RealTime > Patience, Game.Running);
         if (!condition())
             throw new Finding(finding);
     }
