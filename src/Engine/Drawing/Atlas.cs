@@ -76,6 +76,8 @@ internal sealed class Atlas
             _coming.Add(page);
     }
 
+    public bool IsComing(AtlasPage page) => _coming.Contains(page);
+
     /// <summary>Between two frames: one page, and more while the slice lasts.</summary>
     public void UploadAhead(Painter painter, IGpu gpu)
     {

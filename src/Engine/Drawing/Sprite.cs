@@ -58,6 +58,8 @@ public sealed class Sprite : EngineObject
     public bool IsPacked => _drawing is not null;
     /// <summary>It has been prepared, and a frame that showed it now would have to wait.</summary>
     public bool IsBeingDrawn => _drawing is { IsBeingDrawn: true } || _texture is AtlasPage { IsBeingDrawn: true };
+    /// <summary>After <see cref="PrepareOnGpu"/>, until it is there.</summary>
+    public bool IsOnItsWay => IsBeingDrawn || (_texture is AtlasPage page && Atlas.Current.IsComing(page));
     /// <summary>It has a texture of its own, so no frame that shows other pictures waits for it.</summary>
     public bool IsLarge => _drawing is null or { IsLarge: true };
     /// <summary>In units around the pivot.</summary>
@@ -123,6 +125,13 @@ public sealed class Sprite : EngineObject
             Atlas.Current.Prepare(page);
         else
             Atlas.Current.Prepare(_drawing);
+    }
+
+    /// <summary>For a screen with several pages of its own: they reach the GPU in the frames before it opens, not all in its first.</summary>
+    public void PrepareOnGpu()
+    {
+        if (_drawing is not null && Painter.Current.Gpu is not null && Texture is AtlasPage page)
+            Atlas.Current.BringBack(page);
     }
 
     /// <summary>For what any screen may show without warning: prepares it, and the budget never takes it away.</summary>

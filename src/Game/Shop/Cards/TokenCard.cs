@@ -72,6 +72,7 @@ public abstract class TokenCard : Element
     {
         (Type, Level) = (type, level);
         GameService.CurrentGameContainer.MergeDataManager.OnTokenViewed(type, level);
+        TokenHelper.ShippedIcon(type, level)?.PrepareWithoutWaiting();
         _icon.LoadIcon(type, level, _iconSize).Forget();
         _buttonShine.StartShine(ShineDelay);
     }

@@ -4,7 +4,7 @@ namespace Lumora.Shop;
 public static class ShopPreloader
 {
     /// <summary>Seconds for which an opening waits for its pictures at most.</summary>
-    private const float Patience = 1;
+    private const float Patience = 0.5f;
 
     /// <summary>The smaller first: each of the later ones is made of them.</summary>
     private static readonly string[] Templates =
@@ -30,8 +30,8 @@ public static class ShopPreloader
     public static async Task DrawPictures(ShopPopup shop)
     {
         var pictures = shop.AllBelow<Image>(inactive: true).Select(static image => image.Sprite).OfType<Sprite>().Distinct().ToList();
-        pictures.ForEach(static picture => picture.Prepare());
+        pictures.ForEach(static picture => picture.PrepareOnGpu());
         var end = Clock.RealTime + Patience;
-        await Wait.Until(() => Clock.RealTime > end || !pictures.Exists(static picture => picture.IsBeingDrawn), shop.Alive);
+        await Wait.Until(() => Clock.RealTime > end || !pictures.Exists(static picture => picture.IsOnItsWay), shop.Alive);
     }
 }

@@ -22,6 +22,7 @@ public sealed class BundleTokenSlotView : Component
         GameService.CurrentGameContainer.MergeDataManager.OnTokenViewed(data.TokenType, data.Level);
         _tooltipButton.SetVisible(!string.IsNullOrEmpty(TokensConfig.GetConfig(data.TokenType, data.Level)?.ToolTip()));
         _amount.Value = $"x{data.Amount}";
+        TokenHelper.ShippedIcon(data.TokenType, data.Level)?.PrepareWithoutWaiting();
         return _icon.LoadIcon(data.TokenType, data.Level, _iconSize);
     }
 
