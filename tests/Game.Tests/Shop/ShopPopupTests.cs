@@ -84,6 +84,41 @@ public sealed class ShopPopupTests : PopupTest
     });
 
     [Test]
+    public void ATwinOfAFreePackIsIgnoredAndAPackOfStarsIsNotSold() => Run.Play(async () =>
+    {
+        await Start();
+        PurchaseConfig.Instance.FromJson("""
+            { '_products': [
+              { '$type': 'FreePackProduct', '_id': 'gems_free', '_resource': [1, 'Gems'], '_freeRewardAmount': 7 },
+              { '$type': 'FreePackProduct', '_id': 'gems_free', '_resource': [1, 'Gems'], '_freeRewardAmount': 9 },
+              { '$type': 'CurrencyPackProduct', '_id': 'gems_cup', '_referencePrice': 1, '_resource': [5, 'Stars'] }] }
+            """);
+        PurchaseManager.Init();
+        Unlock();
+        await TrialShop.Open();
+        await Player.TapAndWait(Pack("gems_free").FreePanel.Button);
+        await Player.TapAndWait(Pack("gems_cup").Panel.Button);
+        Assert.That((Wallet, TrialStore.Dialog), Is.EqualTo((7, (StoreDialog?)null)));
+    });
+
+    [Test]
+    public void ARefillLeadsToTheMissingGemsAndAnyEnergyEndsAWantOfEnergy() => Run.Play(async () =>
+    {
+        await Begin();
+        Board.MergeDataManager.SpendFreeEnergyCharge();
+        await Tap((await Open<Meta.MoreEnergyPopup>()).FullButton);
+        await Facing<ShopPopup>();
+        Assert.That((Window.ViewParam.Category, Window.ViewParam.Amount), Is.EqualTo((Gems, 10)));
+        await Popup.CloseAllAsync();
+
+        await TrialShop.Open(Energy, amount: 500);
+        Wallet = 10;
+        await Player.TapAndWait(Pack("energy_crate").Panel.Button);
+        await Rest();
+        Assert.That(BasePopup.IsStackEmpty, "for energy any pack will do");
+    });
+
+    [Test]
     public void ClosedFromOutsideDuringAPurchaseItPaysAllTheSame() => Run.Play(async () =>
     {
         await Begin();

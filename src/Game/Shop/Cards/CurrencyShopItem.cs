@@ -4,8 +4,6 @@ namespace Lumora.Shop;
 public sealed class CurrencyShopItem : Element
 {
     [Stored] private Image _image = null!;
-    /// <summary>The category's icon.</summary>
-    [Stored] private Image? _imageIcon;
     [Stored] private SceneObject _badgeContainer = null!;
     [Stored] private Text _badgeText = null!;
     [Stored] private CurrencyPackPanel _panel = null!;
@@ -43,8 +41,7 @@ public sealed class CurrencyShopItem : Element
                 _sighting.Expect(product, purchaseReason);
         }
 
-        _image.Sprite = PurchaseConfig.GetProductIcon(product.SpriteName) ?? PurchaseConfig.GetCurrencySprite(product.Currency);
-        _imageIcon?.Sprite = categoryInfo?.Icon;
+        _image.Sprite = PurchaseConfig.GetProductIcon(product.SpriteName) ?? categoryInfo?.Icon ?? PurchaseConfig.GetCurrencySprite(product.Currency);
         _badgeContainer.SetActive(!string.IsNullOrEmpty(product.BadgeLabel));
         _badgeText.Value = product.BadgeLabel;
         if (playVfx)
