@@ -42,6 +42,25 @@ public sealed class ShopPopupTests : PopupTest
     });
 
     [Test]
+    public void TheBadgeGoesWhenAClockSetBackHasTakenTheGifts() => Run.Play(async () =>
+    {
+        await Begin();
+        foreach (var pack in PurchaseConfig.Get<FreePackProduct>())
+            FreePacksManager.Add(pack, isFlow: false).OnRewardCollected();
+        ShopDataManager.ItemPurchased(Energy, 0);
+        ShopDataManager.ItemPurchased(Boosters, 0);
+        var today = Clock.UtcNow;
+        Player.SetDate(today.AddDays(1));
+        await Rest(2);
+        Assert.That(ItemNotificationManager.Shop.Amount, Is.EqualTo(1));
+        Player.SetDate(today);
+        await TrialShop.Open();
+        await Popup.CloseAllAsync();
+        await Rest();
+        Assert.That(ItemNotificationManager.Shop.Amount, Is.Zero);
+    });
+
+    [Test]
     public void ItShowsWhatTheBoardAllowsEvenIfThatIsNothing() => Run.Play(async () =>
     {
         await Begin();

@@ -13,6 +13,7 @@ public sealed class ShopItemNotification : BaseItemNotification
         FreePacksManager.Inited += Recalculate;
         LimitedTokenShopItem.Purchased += Recalculate;
         BasePage.OpenStart += _ => Recalculate();
+        BasePopup.CloseComplete += _ => Recalculate();
         FeaturesUnlockDataManager.FeatureUnlocked += _ => Recalculate();
     }
 
