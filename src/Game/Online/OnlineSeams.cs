@@ -6,10 +6,6 @@ namespace Lumora.Online;
 /// </summary>
 public static class OnlineSeams
 {
-    public static Func<bool> IsNoAdsPurchased { get; set; } = () => false;
-    /// <summary>After an interstitial. Ends when the offer is over.</summary>
-    public static Func<Task> OfferNoAds { get; set; } = () => Task.CompletedTask;
-
     /// <summary>These two count in the milestones.</summary>
     public static Action CountInterstitial { get; set; } = () => { };
     public static Action CountRewardedVideo { get; set; } = () => { };

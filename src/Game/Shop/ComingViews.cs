@@ -4,4 +4,3 @@ namespace Lumora.Shop;
 public sealed class PiggyBankPopup : Popup, IComingView;
 public sealed class GiftMarathonPopup : Popup, IComingView;
 public sealed class GiftMarathonTutorPopup : Popup, IComingView;
-public sealed class NoAdsMessageBox : MessageBox, IComingView;

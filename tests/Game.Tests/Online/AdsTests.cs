@@ -3,6 +3,7 @@ using Lumora.Localization;
 using Lumora.MiniGames;
 using Lumora.Online;
 using Lumora.Scenes;
+using Lumora.Shop;
 using Velmoran.Services;
 using Video = Velmoran.Services.RewardedVideo.State;
 
@@ -123,7 +124,7 @@ public class AdsTests : ShellTest
             Run.Play(TrialStory.Hold);
         TrialAds.SetInterstitialsUnlocked(gate != "locked");
         DebugConfig.ShowInterstitial = gate != "switch";
-        OnlineSeams.IsNoAdsPurchased = () => gate == "no-ads";
+        ShopDataManager.Instance.Data.IsNoAdsPurchased = gate == "no-ads";
         Assert.That(AdsManager.ShowInterstitial(Break).IsCompletedSuccessfully);
         Assert.That(_heard, Is.Empty);
     }
@@ -137,19 +138,14 @@ public class AdsTests : ShellTest
     }
 
     [Test]
-    public void APageWaitsForTheAdItsCountAndTheOffer()
+    public void APageWaitsForTheAdAndItsCount()
     {
-        var offer = new TaskCompletionSource();
-        OnlineSeams.OfferNoAds = () => offer.Task;
         var opening = Page.OpenAsync<GardenTrialPage>();
         Rest(3);
         Assert.That(_heard, Is.Empty);
-        Run.Play(() => Player.Tap(Texts.Common.Continue));
-        Rest();
-        Assert.That(_heard, Is.EqualTo(["counted"]));
         Assert.That(Player.Find(nameof(GardenTrialPage)), Is.Null);
 
-        offer.SetResult();
+        Run.Play(() => Player.Tap(Texts.Common.Continue));
         Run.Play(() => opening);
         Assert.That(_heard, Is.EqualTo(["counted", "inter Complete"]));
         Assert.That(Player.Find(nameof(GardenTrialPage)), Is.Not.Null);

@@ -1,5 +1,6 @@
 using Lumora.Localization;
 using Lumora.Online;
+using Lumora.Shop;
 using Lumora.Story;
 using Velmoran.Services;
 
@@ -42,7 +43,7 @@ public sealed class AdsScene : TestScene
             else
                 StoryManager.CurrentStory?.UnloadStory(byUser: true);
         });
-        AddSwitch("No-ads", false, on => OnlineSeams.IsNoAdsPurchased = () => on);
+        AddSwitch("No-ads", false, on => ShopDataManager.Instance.Data.IsNoAdsPurchased = on);
     }
 
     public override async Task Play(Player player)

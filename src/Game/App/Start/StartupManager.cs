@@ -45,7 +45,7 @@ public static class StartupManager
         ItemNotificationManager.Init,       // 19 badges
         TransitionManager.Init,             // 20 page-open rules
                                             // 21 trend tickets
-                                            // 22 no-ads offer
+        NoAdsManager.Init,                  // 22 no-ads offer
         DailyRewardDataManager.Init,        // 23 daily reward
                                             // 24 gift marathon
         DailyChallengeDataManager.Init,     // 25 daily challenge
@@ -88,7 +88,7 @@ public static class StartupManager
         PersonManager.Init,                 //  7 persons
         SkinManager.Init,                   //  8 looks
                                             //  9 trend tickets
-                                            // 10 no-ads offer
+        NoAdsManager.Reload,                // 10 no-ads offer
         FreePacksManager.Reload,            // 11 free packs
         GameConfig.Init,                    // 12 token replacements
         BoardMigration.RunAfterRemoteUpdate, // 13 the boxes of the main board's locked areas

@@ -1,5 +1,6 @@
 using Lumora.House;
 using Lumora.Meta;
+using Lumora.Shop;
 
 namespace Lumora.Data;
 
@@ -11,6 +12,7 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     [Stored] private TokenReplacementConfig _tokenReplacementConfig = new();
     [Stored] private TokenParentRechargeRewardConfig _tokenParentRechargeRewardConfig = new();
     [Stored] private TaskRewardBoostConfig _taskRewardBoostConfig = new();
+    [Stored] private NoAdsConfig _noAdsConfig = new();
     [Stored] private RewardScaleConfig _rewardScaleConfig = new();
     [Stored] private DailyRewardsConfig _dailyRewardsConfig = new();
 
@@ -19,6 +21,7 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     public static TokenReplacementConfig TokenReplacementConfig => Instance._tokenReplacementConfig;
     public static TokenParentRechargeRewardConfig TokenParentRechargeRewardConfig => Instance._tokenParentRechargeRewardConfig;
     public static TaskRewardBoostConfig TaskRewardBoostConfig => Instance._taskRewardBoostConfig;
+    public static NoAdsConfig NoAdsConfig => Instance._noAdsConfig;
     public static RewardScaleConfig RewardScaleConfig => Instance._rewardScaleConfig;
     public static DailyRewardsConfig DailyRewardsConfig => Instance._dailyRewardsConfig;
 

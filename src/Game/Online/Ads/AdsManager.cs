@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.MiniGames;
+using Lumora.Shop;
 using Lumora.Story;
 using Velmoran.Services;
 
@@ -35,7 +36,7 @@ public static class AdsManager
 
     public static async Task ShowInterstitial(InterstitialAdsPlacement placement)
     {
-        if (!IsInterstitialAvailable || StoryManager.Story is { IsPlaying: true } || !DebugConfig.ShowInterstitial || OnlineSeams.IsNoAdsPurchased())
+        if (!IsInterstitialAvailable || StoryManager.Story is { IsPlaying: true } || !DebugConfig.ShowInterstitial || NoAdsManager.IsPurchased)
             return;
 
         var name = PellkitInterstitial.AvailablePlacement = placement.GetName();
@@ -43,7 +44,7 @@ public static class AdsManager
         if (state == Interstitial.State.Complete)
         {
             OnlineSeams.CountInterstitial();
-            await OnlineSeams.OfferNoAds();
+            await NoAdsManager.TryShowAfterInter();
         }
         InterShowed.Raise(state);
     }

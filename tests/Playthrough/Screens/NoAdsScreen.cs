@@ -1,0 +1,16 @@
+using Lumora.Data;
+using Lumora.Shop;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She buys nothing for money.</summary>
+public sealed class NoAdsScreen : KnownScreen<NoAdsMessageBox>
+{
+    public override async Task Show(Tour tour)
+    {
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.NoADSOffer);
+        (NoAdsManager.Instance.Data.CurrentOfferIndex, NoAdsManager.Instance.Data.OfferAppearanceTime) = (PurchaseConfig.NoAdsProducts.Count - 1, Clock.Now);
+        NoAdsManager.ShowOffer(afterInter: false).Forget();
+        await tour.Picture<NoAdsMessageBox>();
+    }
+}
