@@ -97,6 +97,8 @@ internal static class PlayedFrames
         Figures.Heading($"Half a minute of a standing board with {Grid.Holders.Count()} tokens");
         Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time));
         Figures.Row("Bytes allocated", game.Frames.Select(static frame => (double)frame.Bytes), 0);
+        foreach (var frame in game.Frames.Where(static frame => frame.Bytes > 0).Take(6))
+            Console.WriteLine($"  {frame.Bytes,6} bytes after {frame.Second - game.Frames[0].Second:0.00} s");
         Figures.Row("Draw calls", game.Frames.Select(static frame => (double)frame.DrawCalls), 12);
     }
 
