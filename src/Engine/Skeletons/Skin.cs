@@ -48,4 +48,20 @@ public sealed class Skin(string name)
         foreach (var attachment in _attachments.Values)
             attachment.Sprite.Prepare();
     }
+
+    /// <inheritdoc cref="Sprite.PrepareWithoutWaiting"/>
+    public void PrepareWithoutWaiting()
+    {
+        foreach (var attachment in _attachments.Values)
+            attachment.Sprite.PrepareWithoutWaiting();
+    }
+
+    /// <summary>Prepares its pictures, and is done when no frame has to wait for them.</summary>
+    public Task Drawn(CancellationToken token)
+    {
+        Prepare();
+        return IsDrawn() ? Task.CompletedTask : Wait.Until(IsDrawn, token);
+
+        bool IsDrawn() => !_attachments.Values.Any(static attachment => attachment.Sprite.IsBeingDrawn);
+    }
 }

@@ -136,7 +136,11 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         base.OnReleased();
     }
 
-    protected override void OnWake() => _timer.Tick += OnTimerTick;
+    protected override void OnWake()
+    {
+        _timer.Tick += OnTimerTick;
+        _animation.Data?.DefaultSkin.PrepareWithoutWaiting();
+    }
     protected override void OnDestroy() => StopListening();
 
     protected ButtonsFlowParams TimeOnly() => new() { MainButtonParams = new() { Title = TimerTitle, IsTimer = true } };

@@ -9,6 +9,8 @@ namespace Lumora.Story;
 /// </summary>
 public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
 {
+    private const string ClosingPhoto = "Meta/StoryEnd/photo";
+
     /// <summary>What only episodes show. It leaves the memory with the scene.</summary>
     public static readonly string[] PictureFolders = ["Episodes", "Sets", "Characters/Cast"];
 
@@ -46,6 +48,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         {
             Resources.Load<Cast>(story.SceneReference.Id)?.PreparePictures();
             _wasOneRead = true;
+            Sprite.Prepare(ClosingPhoto);
         }
         catch (ContentException)
         {

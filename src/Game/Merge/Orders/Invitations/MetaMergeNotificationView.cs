@@ -97,6 +97,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
         if (CurrentChatPerson == Person.Unknown || CurrentChatPerson.Config()?.SkeletonData is not { } figure)
             return;
 
+        figure.DefaultSkin.PrepareWithoutWaiting();
         var avatar = _loadedAnimation = MergePool.Get<SkeletonAnimation>($"NotificationAnimation{CurrentChatPerson}")!;
         avatar.Object.SetupToParent(_skeletonAnimationContainer.Object);
         // Read at its first turn, not with the pool.

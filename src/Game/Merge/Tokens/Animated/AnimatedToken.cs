@@ -105,6 +105,9 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     protected virtual async Task Load()
     {
         var template = await TokenHelper.GetAnimationTemplate(Type, AnimationAddress, Alive).WaitAsync(Alive);
+        // The picture stands in meanwhile.
+        if (template != null && template.GetBelow<SkeletonAnimation>()?.Data is { } figure)
+            await figure.DefaultSkin.Drawn(Alive);
         Unload();
         if (template == null || template.Get<AnimatedTokenData>() == null)
         {

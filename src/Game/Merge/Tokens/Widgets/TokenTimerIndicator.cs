@@ -7,7 +7,8 @@ public sealed class TokenTimerIndicator : Component
 
     [Stored] private Image _timerProgressBar = null!;
 
-    private Tween? _fill, _fade;
+    private Tween? _fill, _fade, _glide;
+    private (float From, float To) _step;
 
     public float FillAmount
     {
@@ -53,9 +54,23 @@ public sealed class TokenTimerIndicator : Component
         if (whole > LongestGlide)
             FillAmount = next;
         else
-            DoFillAmount(next, 1);
+            Glide(next);
     }
 
     /// <summary>The ring stays where it is.</summary>
     public void Break() => _fill?.Kill();
+
+    // It arrives after one second and lasts for two, so that the next tick finds it running and makes no new one.
+    private void Glide(float to)
+    {
+        _step = (FillAmount, to);
+        if (_glide is { IsRunning: true })
+        {
+            _glide.Restart();
+            return;
+        }
+        Break();
+        _fill = _glide = Tween.Progress(share => _timerProgressBar.FillAmount = float.Lerp(_step.From, _step.To, MathF.Min(1, 2 * share)), 2)
+            .With(Eases.Linear).BindTo(_timerProgressBar);
+    }
 }
