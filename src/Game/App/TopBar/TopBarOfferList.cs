@@ -46,7 +46,8 @@ public sealed partial class TopBarOfferList : Component
     public async Task DoHide()
     {
         EndShowing();
-        await Task.WhenAll([.. Buttons.Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0)]);
+        // A button that is leaving already takes itself out of the list when its hiding is replaced.
+        await Task.WhenAll([.. Buttons.ToArray().Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0)]);
         if (this != null && _cancellationTokenSource is null)
             _offersList.Object.SetActive(false);
     }
@@ -54,7 +55,7 @@ public sealed partial class TopBarOfferList : Component
     public void Hide()
     {
         EndShowing();
-        foreach (var button in Buttons)
+        foreach (var button in Buttons.ToArray())
             button.Hide();
         _offersDotsAnimation.Hide();
         _offersList.Object.SetActive(false);
