@@ -84,11 +84,12 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
         ShowTime(TimeSpan.Zero);
     }
 
+    // The rows grow upwards.
     private void ShowRewards()
     {
+        _currencySlots = [.. AddRow().ShowGoods(Product.GetSlots()).Take(Product.CurrencySlots.Count)];
         if (Product.SkinSlots.Count > 0)
             AddRow().ShowLooks(Product.SkinSlots);
-        _currencySlots = [.. AddRow().ShowGoods(Product.GetSlots()).Take(Product.CurrencySlots.Count)];
     }
 
     private SpecialOfferRewardsPanel AddRow()

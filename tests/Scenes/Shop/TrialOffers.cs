@@ -1,0 +1,83 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Scenes;
+
+/// <summary>Offers for scenes and tests, whatever the player's level.</summary>
+public static class TrialOffers
+{
+    public const string Picnic = "BeachPicnic";
+
+    public static string Live => string.Join(' ', OfferManager.SortedAvailableOffers.Select(static offer => offer.OfferId));
+    public static SpecialOfferPopup? Shown => BasePopup.Top as SpecialOfferPopup;
+
+    public static OfferProduct Offer(string id) => PurchaseManager.GetProductByInternalId<OfferProduct>(id)!;
+
+    /// <summary>Also those that the settings do not list.</summary>
+    public static void Unlock(params string[] features)
+    {
+        foreach (var feature in features)
+        {
+            if (!FeaturesUnlockDataManager.IsFeatureAvailable(feature))
+                FeaturesUnlockConfig.TriggersData[feature] = FeaturesUnlockConfig.TriggersData[FeatureNames.StarterPack_3];
+            FeaturesUnlockDataManager.UnlockFeature(feature);
+        }
+    }
+
+    public static void StartHoops()
+    {
+        Unlock(FeatureNames.SpawnThrowEvent);
+        SpawnThrowEventManager.Begin("Hoops");
+        SpawnThrowEventManager.OnStartPopupShown();
+    }
+
+    /// <summary>The empty page stands in for that of its board.</summary>
+    public static void StartPicnic()
+    {
+        Unlock(FeatureNames.ThematicEventField);
+        AdditionalGridEventSpecialOfferTrigger.BoardPage = typeof(EmptyPage);
+        AdditionalGridEventDataManager.SpecialOfferProductsIds = ["BaronsPicnic", "BaronsFeast"];
+        AdditionalGridEventDataManager.Begin(Picnic, duration: TimeSpan.FromDays(3));
+        GameService.EventBoardSettings = BoardSettings.Main;
+        GameService.TryCreateGameContainer(Picnic, resetManagersData: false);
+    }
+
+    public static void OpenPicnicBoard()
+    {
+        GameService.SetCurrentGameContainer(Picnic);
+        TransitionManager.OpenPage<EmptyPage>();
+    }
+
+    /// <summary>No tab shows it, so it stands on the page.</summary>
+    public static SpecialOffersCategoryView ShowCategory()
+    {
+        var view = ShopPool.Get<SpecialOffersCategoryView>(SpecialOffersCategoryView.PoolKey, new Vector3(0, 0, -20))!;
+        view.Object.SetLayer(LayerHelper.Page, withChildren: true);
+        view.Setup(new());
+        view.BecomeEmpty += static empty => ShopPool.Release(empty);
+        return view;
+    }
+
+    public static async Task Pass(double hours)
+    {
+        Player.SetDate(Clock.UtcNow.AddHours(hours));
+        await Wait.Seconds(2, Game.Running);
+    }
+
+    public static async Task<SpecialOfferPopup> AwaitPopup()
+    {
+        await Wait.Until(static () => Shown is { ViewState: ViewState.Opened }, Game.Running);
+        await TrialShop.Settle();
+        return Shown!;
+    }
+
+    public static async Task Buy(this Player player, SpecialOfferView card)
+    {
+        await player.Tap(Player.PlaceOf(card.PurchaseButton.Object));
+        await TrialStore.Buy(player);
+        await TrialShop.Settle();
+        await TrialShop.Settle();
+    }
+}
