@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Playthrough;
@@ -52,6 +53,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
             .. Enum.GetValues<SkinCategory>().Select(SkinDataManager.GetSkinsDataManager)
                 .Select(static saved => new Item($"looks for {saved.Category}", saved.PurchasedSkins.Count, [saved.RelativeFilePath], IsLasting: true)),
+            new("gems in the bank", PiggyBankManager.CurrentProgress, [PiggyBankManager.Instance.RelativeFilePath]),
+            new("gifts for coming back", WelcomeBackManager.Instance.Data.TriggerDays.Values.Sum(), [WelcomeBackManager.Instance.RelativeFilePath], IsLasting: true),
             new("energy", board.EnergyAmount, [board.RelativeFilePath]),
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
         ]);

@@ -15,6 +15,7 @@ public static class Deeds
     public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";
     public const string Purchase = "purchase", Video = "video";
     public const string Join = "pieces joined", Recycle = "thing recycled", TakeRolled = "thing out of the recycler";
+    public const string MarathonGift = "gift of the marathon", WelcomeGift = "gift for coming back";
     public const string BuyLook = "look";
     public const string Story = "story started";
     public const string NoContent = "notice that content is missing";

@@ -34,7 +34,7 @@ public static class StartupManager
         PurchaseDataManager.Init,           //  8 purchase history
         SpecialOffersManager.Init,          //  9 special offers
         StarterPackManager.Init,            // 10 starter packs
-                                            // 11 piggy bank
+        PiggyBankManager.Init,              // 11 piggy bank
         HouseStorage.Init,                  // 12 the house's tasks
         NarrativeDataManager.Init,          // 13 stories
         PersonManager.Init,                 // 14 persons
@@ -47,7 +47,7 @@ public static class StartupManager
                                             // 21 trend tickets
         NoAdsManager.Init,                  // 22 no-ads offer
         DailyRewardDataManager.Init,        // 23 daily reward
-                                            // 24 gift marathon
+        GiftMarathonDataManager.Init,       // 24 gift marathon
         DailyChallengeDataManager.Init,     // 25 daily challenge
         BackgroundDownloadManager.Init,     // 26 background downloads
         AddressableViewsTriggersManager.Init, // 27 downloads of views
@@ -62,7 +62,7 @@ public static class StartupManager
                                             // 36 league cup
                                             // 37 butterfly event
                                             // 38 battle pass
-                                            // 39 welcome back
+        WelcomeBackManager.Init,            // 39 welcome back
                                             // 40 dynamic offers
                                             // 41 basketball event
                                             // 42 currency farming

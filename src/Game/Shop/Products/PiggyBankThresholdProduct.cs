@@ -10,5 +10,7 @@ public sealed class PiggyBankThresholdProduct : Product
     public GameResource Resource => _resource;
     public override string Title => TextLocalization.GetTranslations("Popup/KittyBank/Label");
 
-    public override PurchaseDataManager.DeferredProduct GetDeferredProduct() => new() { InternalId = InternalId, CurrencySlots = [new(_resource)], KittyBank = true };
+    /// <summary>The bank is emptied for it, so the letter brings all that was in it.</summary>
+    public override PurchaseDataManager.DeferredProduct GetDeferredProduct() =>
+        new() { InternalId = InternalId, CurrencySlots = [new(_resource.Currency, Math.Max(_resource.Amount, PiggyBankManager.CurrentProgress))], KittyBank = true };
 }

@@ -14,6 +14,8 @@ public class ProgressBar : Component
 
     public virtual float Value { get => _value; set => SetValue(value, _animated); }
 
+    protected float FillWidth => _progressImage.Size.X;
+
     /// <summary>What it was set to before.</summary>
     protected float PreviousValue { get; private set; }
 

@@ -1,5 +1,6 @@
 using Lumora.House;
 using Lumora.Meta;
+using Lumora.Shop;
 using Lumora.Tutorials;
 
 namespace Lumora;
@@ -22,6 +23,24 @@ public sealed class UnlockRoomAction : IMainPageOpeningAction
 {
     public bool IsActive => HouseManager.IsLoaded && RoomManager.IsRoomShouldBeUnlocked();
     public Task Perform() => RoomManager.UnlockNextRoom();
+}
+
+public sealed class OpenWelcomeBackGiftAction : IMainPageOpeningAction
+{
+    public bool IsActive => WelcomeBackManager.IsUnlocked;
+    public Task Perform() => WelcomeBackManager.TryOpenGift();
+}
+
+public sealed class GiftMarathonOpenAction : IMainPageOpeningAction
+{
+    public bool IsActive => GiftMarathonDataManager.CanOpenTutorialPopup;
+    public bool PreventOther => true;
+
+    public Task Perform()
+    {
+        BasePopup.Open<GiftMarathonTutorPopup>();
+        return Task.CompletedTask;
+    }
 }
 
 public sealed class ShowDailyRewardAction : IMainPageOpeningAction

@@ -24,6 +24,7 @@ public sealed class PiggyBankConfig
     public int HoursDuration => _hoursDuration;
     public int ResourcePerTask => _resourcePerTask;
     public int ThresholdsCount => _thresholdsData.Length;
+    public IEnumerable<int> Amounts => _thresholdsData.Select(static threshold => threshold.GameResource.Amount);
 
     public ThresholdData GetThresholdData(int index) => _thresholdsData[index];
 }

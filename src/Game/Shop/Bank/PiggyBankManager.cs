@@ -1,0 +1,87 @@
+using Lumora.Data;
+using Lumora.Merge;
+using ProtoBuf;
+
+namespace Lumora.Shop;
+
+/// <summary>Orders on the main board drop gems into the bank. Its price is that of the highest mark reached, and it pays all that it holds.</summary>
+public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBankManager, PiggyBankManager.PiggyBankData>
+{
+    [ProtoContract]
+    public sealed class PiggyBankData
+    {
+        /// <summary>Reserved: the bank has no time limit.</summary>
+        [ProtoMember(1)] public DateTime EndTime;
+        [ProtoMember(2)] public int CurrentProgress;
+    }
+
+    /// <summary>Once a run.</summary>
+    public static event Action? EventStarted;
+    public static event Action? EventRestarted;
+    /// <summary>Before and after, while <see cref="CurrentProgress"/> is still the former. A full bank reports equal amounts.</summary>
+    public static event Action<int, int>? AmountUpdated;
+    /// <summary>With the lowest mark that an order has crossed.</summary>
+    public static event Action<int>? ThresholdReached;
+
+    public static PiggyBankConfig Config => PurchaseConfig.PiggyBankConfig;
+    public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.KittyBank) && Config.ThresholdsCount > 0;
+    public static int CurrentProgress => Instance.Data.CurrentProgress;
+    public static int MaxResourceAmount => Config.Amounts.LastOrDefault();
+
+    public static void Init()
+    {
+        PurchaseManager.UndeliveredFound += OnUndeliveredFound;
+        FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.KittyBank, static () =>
+        {
+            GameService.MainGameContainer.TaskGenerationSystem.DataManager.TaskCompleted += OnTaskCompleted;
+            if (IsUnlocked)
+                EventStarted.Raise();
+        });
+    }
+
+    /// <summary>The last one when all are reached.</summary>
+    public static int GetNextClosestThresholdIndex() => Math.Min(CountReached(CurrentProgress), Config.ThresholdsCount - 1);
+    public static int GetNextClosestResourceAmount() => Config.Amounts.ElementAtOrDefault(GetNextClosestThresholdIndex());
+
+    /// <summary>The highest that is reached.</summary>
+    public static PiggyBankConfig.ThresholdData? GetCurrentThresholdData() => CountReached(CurrentProgress) is > 0 and var reached ? Config.GetThresholdData(reached - 1) : null;
+
+    public static PiggyBankThresholdProduct? GetCurrentProduct() => GetCurrentThresholdData() is { } threshold
+        ? PurchaseConfig.Products.OfType<PiggyBankThresholdProduct>().FirstOrDefault(product => product.Id == threshold.ProductId) : null;
+
+    /// <summary>Moves all gems into the wallet, in one write. Their counter waits for the flight.</summary>
+    public static void PayOut()
+    {
+        DataFolder.WriteTogether();
+        var amount = CurrentProgress;
+        InstanceResetAndSave();
+        PlayerDataManager.Receive(amount, Currency.Gems, GamePlacement.PiggyBankPopup, CurrencyBarUpdateType.None);
+    }
+
+    /// <summary>When the gems of <see cref="PayOut"/> have arrived.</summary>
+    public static void OnPurchaseSucceeded() => EventRestarted.Raise();
+
+    private static int CountReached(int progress) => Config.Amounts.TakeWhile(amount => amount <= progress).Count();
+
+    private static void OnTaskCompleted(TaskGenerationSystemDataManager.TaskData task)
+    {
+        if (!IsUnlocked)
+            return;
+        var before = CurrentProgress;
+        // Marks that were lowered take nothing out.
+        var after = Math.Max(before, Math.Min(before + Config.ResourcePerTask, MaxResourceAmount));
+        AmountUpdated.Raise(before, after);
+        Instance.Data.CurrentProgress = after;
+        Instance.Save();
+        if (CountReached(before) is var next && next < CountReached(after))
+            ThresholdReached.Raise(next);
+    }
+
+    private static void OnUndeliveredFound(PurchaseDataManager.DeferredProduct goods)
+    {
+        if (!goods.KittyBank)
+            return;
+        InstanceResetAndSave();
+        OnPurchaseSucceeded();
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Lumora.Localization;
+
+namespace Lumora.Shop;
+
+/// <summary>When the marathon opens, its free gifts and its pictures. The paid gifts stand in the catalogue.</summary>
+public sealed class GiftMarathonConfig : JsonSingletonConfigAsset<GiftMarathonConfig>
+{
+    public sealed class GiftViewData
+    {
+        public Color32 Color;
+        public Sprite Sprite = null!;
+    }
+
+    [Stored, KeepOnOverwrite] private Sprite _defaultCover = null!;
+    [Stored, KeepOnOverwrite] private SerializedDictionary<string, GiftViewData> _covers = [];
+    [Stored] private string _titleKey = "";
+    [Stored] private int _durationHours;
+    [Stored] private DayOfWeek _dayOfWeek;
+    [Stored] private string _startTime = "";
+    [Stored] private string _headerBanner = "";
+    /// <summary>The first one names the marathon's button on the main page.</summary>
+    [Stored] private string[] _giftProductIds = [];
+    [Stored] private GiftReward[] _giftRewards = [];
+
+    public string Title => TextLocalization.GetTranslations(_titleKey);
+    public int DurationHours => _durationHours;
+    public DayOfWeek DayOfWeek => _dayOfWeek;
+    /// <summary>The local time of day; midnight when it cannot be read.</summary>
+    public TimeSpan StartTime => DateTimeOffset.TryParse(_startTime, CultureInfo.InvariantCulture, out var time) ? time.TimeOfDay : TimeSpan.Zero;
+    public string HeaderBanner => _headerBanner;
+
+    /// <summary>The chain, paid and free, by number.</summary>
+    public List<IGift> GetGifts() => [.. PurchaseConfig.Products.OfType<IGift>().Concat(_giftRewards).OrderBy(static gift => gift.Number)];
+    public IGift? GetGiftByNumber(int number) => GetGifts().Find(gift => gift.Number == number);
+    public string? GetGiftProductId(int index) => _giftProductIds.ElementAtOrDefault(index);
+
+    public Sprite GetCover(string id) => _covers.TryGetValue(id, out var cover) ? cover.Sprite : _defaultCover;
+    public Color32 GetColor(string id) => _covers.TryGetValue(id, out var cover) ? cover.Color : new(255, 255, 255, 255);
+}

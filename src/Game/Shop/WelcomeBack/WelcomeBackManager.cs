@@ -1,0 +1,67 @@
+using Lumora.Data;
+
+namespace Lumora.Shop;
+
+/// <summary>A gift for who has been away: from the last start, or from the last gift, to this start. One a run at most.</summary>
+public sealed class WelcomeBackManager : SingletonCloudSavableDataManager<WelcomeBackManager, WelcomeBackData>
+{
+    private static DateTime _prevLastExitTime = DateTime.MaxValue;
+    private static int _currentOfferKey;
+
+    /// <summary>The one chosen in this run. It stays when it has been collected.</summary>
+    public static WelcomeBackConfig.WelcomeBackGift? CurrentGift { get; private set; }
+    public static bool IsGiftWaiting { get; private set; }
+
+    public static WelcomeBackConfig Config => PurchaseConfig.WelcomeBackConfig;
+    public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.WelcomeBack);
+    public static DateTime LastExitTime => Record.LastExitTime;
+    public static DateTime LastEnterTime => Record.LastEnterTime;
+
+    private static WelcomeBackData Record => Instance.Data;
+
+    public static void Init() => FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.WelcomeBack, static () =>
+    {
+        _prevLastExitTime = LastExitTime;
+        NoteVisit();
+    });
+
+    /// <summary>Done when the popup has closed, or at once when no gift is due.</summary>
+    public static Task TryOpenGift()
+    {
+        if (!HasActiveGift())
+            return Task.CompletedTask;
+        // Until it is collected this start does not count, so the next one brings the gift again.
+        (Record.LastExitTime, Record.LastEnterTime) = (_prevLastExitTime, LastExitTime);
+        Instance.Save();
+        return PopupAsyncManager.OpenAndWaitClose<WelcomeBackPopup>();
+    }
+
+    /// <summary>Only counts it. The popup pays, in the same frame.</summary>
+    public static void CollectGift()
+    {
+        if (!IsGiftWaiting)
+            return;
+        IsGiftWaiting = false;
+        DataFolder.WriteTogether();
+        Record.TriggerDays[_currentOfferKey] = Record.TriggerDays.GetValueOrDefault(_currentOfferKey) + 1;
+        NoteVisit();
+    }
+
+    /// <summary>Chooses the best one that is reached and not used up.</summary>
+    private static bool HasActiveGift()
+    {
+        if (CurrentGift is not null)
+            return false;
+        var days = (LastEnterTime - LastExitTime).Days;
+        (_currentOfferKey, CurrentGift) = Config.WelcomeBackGifts.LastOrDefault(tier => days >= tier.Key && Record.TriggerDays.GetValueOrDefault(tier.Key) < tier.Value.CollectTimes);
+        return IsGiftWaiting = CurrentGift is not null;
+    }
+
+    // Never backwards: a clock that is set back and then put right would look like an absence.
+    private static void NoteVisit()
+    {
+        var (last, now) = (LastEnterTime, Clock.Now);
+        (Record.LastExitTime, Record.LastEnterTime) = (last, last == DateTime.MaxValue || now > last ? now : last);
+        Instance.Save();
+    }
+}

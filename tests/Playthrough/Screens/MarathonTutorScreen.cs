@@ -1,0 +1,14 @@
+using Lumora.Shop;
+
+namespace Lumora.Playthrough;
+
+public sealed class MarathonTutorScreen : KnownScreen<GiftMarathonTutorPopup>
+{
+    public override Task Show(Tour tour)
+    {
+        BasePopup.Open<GiftMarathonTutorPopup>();
+        return tour.Picture<GiftMarathonTutorPopup>();
+    }
+
+    protected override Task Play(SensiblePlayer she, GiftMarathonTutorPopup view) => she.Follow(view.Button);
+}
