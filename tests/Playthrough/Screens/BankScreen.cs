@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Merge;
 using Lumora.Shop;
 
 namespace Lumora.Playthrough;
@@ -15,6 +16,13 @@ public sealed class BankScreen : KnownScreen<PiggyBankPopup>
             BasePopup.Open<PiggyBankPopup>();
             await tour.Picture<PiggyBankPopup>(state);
         }
+
+        PiggyBankManager.Instance.Data.CurrentProgress = 140;
+        await Popup.CloseAllAsync();
+        await tour.She.Follow(BasePage.GetPage<MainPage>()!.PlayButton);
+        await SensiblePlayer.Await("The board does not open", static () => SensiblePlayer.Facing is MergePage);
+        GameService.MainGameContainer.TaskGenerationSystem.DataManager.CompleteTask(new());
+        await tour.Picture<MergePage>("bank", rest: 1.5);
     }
 
     public override IEnumerable<string> Disorder()

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
@@ -20,6 +21,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
     {
         if (ConstantsConfig.IsDefaultFlow && BasePage.GetPage<MainPage>()!.Navigation.FindItem(HouseManager.CurrentRoom) is not { Position.X: > -0.01f and < 0.01f })
             yield return "the rooms bar does not show the room on show";
+        if (BasePage.GetPage<MainPage>()!.OffersPanel.AllBelow<OfferButton>().CountBy(static button => button.GetType()).Any(static kind => kind.Value > 1))
+            yield return "a button stands twice in the column";
     }
 
     /// <summary>The page must show what there is to do.</summary>
@@ -37,6 +40,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
     {
         if (ShopScreen.IsWanted)
             return ShopScreen.Enter(she);
+        if (MarathonScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<GiftMarathonButton>().FirstOrDefault() is { } marathon)
+            return she.Follow(marathon);
         if (StoryPlay.IsWorthTheWay && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));

@@ -15,7 +15,9 @@ public sealed class MarathonScreen : KnownScreen<GiftMarathonPopup>
         GiftMarathonDataManager.Config.FromJson($$"""{ "_dayOfWeek": "{{Clock.Now.DayOfWeek}}", "_startTime": "00:00" }""");
         GiftMarathonDataManager.OnTutorialPopupOpened();
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.GiftMarathon);
-        BasePopup.Open<GiftMarathonPopup>();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.NoADSOffer);
+        await tour.Picture<MainPage>("column");
+        await tour.She.Follow(BasePage.GetPage<MainPage>()!.OffersPanel.Buttons.OfType<GiftMarathonButton>().Single());
         await tour.Picture<GiftMarathonPopup>();
         var cards = BasePopup.Get<GiftMarathonPopup>()!.Cards;
         foreach (var (state, rest) in new[] { ("taking", 0.5), ("again", 2.5) })

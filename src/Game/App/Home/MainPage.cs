@@ -20,6 +20,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     [Stored] private BaseButton _settingsButton = null!;
     [Stored] private HouseNavigationBar _navigation = null!;
     [Stored] private BaseUiAnimation _navigationAnimator = null!;
+    [Stored] private SpecialOffersPanel _offersPanel = null!;
     [Stored] private IMainPageOpeningAction[] _openingActions = [];
 
     /// <summary>Ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
@@ -29,6 +30,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public BaseButton SettingsButton => _settingsButton;
     public HouseNavigationBar Navigation => _navigation;
     public BaseUiAnimation NavigationAnimator => _navigationAnimator;
+    public SpecialOffersPanel OffersPanel => _offersPanel;
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that and the rooms bar.</summary>
     private static float SettingsHeight =>
@@ -87,6 +89,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     protected override Task DoShow(View? previousView)
     {
+        _offersPanel.Initialization();
         HouseManager.ShowNextMissionButton();
         return Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView), ConstantsConfig.IsDefaultFlow ? ShowNavigationBar() : Task.CompletedTask);
     }
@@ -104,6 +107,12 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CloseMenu();
         HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
         base.OnCloseStart();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        _offersPanel.DeInitialization();
+        base.OnCloseComplete();
     }
 
     protected override Task DoHide(View? nextView)

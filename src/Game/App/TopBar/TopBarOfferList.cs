@@ -23,12 +23,14 @@ public sealed partial class TopBarOfferList : Component
         SpecialOffersManager.BecomeAvailable += OnBecomeAvailable;
         StarterPackManager.BecomeUnavailable += OnProductPurchased;
         SpecialOffersManager.BecomeUnavailable += OnProductPurchased;
+        ListenToBank();
     }
 
     /// <summary>Makes the buttons anew. Nobody waits for a picture that has to be downloaded.</summary>
     public async Task DoShow()
     {
         EndShowing();
+        DropBankButton(animated: false).Forget();
         var token = (_cancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(Alive)).Token;
         foreach (var button in Buttons.ToArray())
             Remove(button);
@@ -47,7 +49,7 @@ public sealed partial class TopBarOfferList : Component
     {
         EndShowing();
         // A button that is leaving already takes itself out of the list when its hiding is replaced.
-        await Task.WhenAll([.. Buttons.ToArray().Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0)]);
+        await Task.WhenAll([.. Buttons.ToArray().Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0), DropBankButton(animated: true)]);
         if (this != null && _cancellationTokenSource is null)
             _offersList.Object.SetActive(false);
     }
@@ -55,6 +57,7 @@ public sealed partial class TopBarOfferList : Component
     public void Hide()
     {
         EndShowing();
+        DropBankButton(animated: false).Forget();
         foreach (var button in Buttons.ToArray())
             button.Hide();
         _offersDotsAnimation.Hide();
@@ -73,6 +76,7 @@ public sealed partial class TopBarOfferList : Component
         SpecialOffersManager.BecomeAvailable -= OnBecomeAvailable;
         StarterPackManager.BecomeUnavailable -= OnProductPurchased;
         SpecialOffersManager.BecomeUnavailable -= OnProductPurchased;
+        StopListeningToBank();
     }
 
     private void EndShowing()

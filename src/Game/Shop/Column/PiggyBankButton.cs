@@ -1,0 +1,38 @@
+namespace Lumora.Shop;
+
+/// <summary>The bank and the way to its next mark: in the main page's column, and for a moment over the board.</summary>
+public sealed class PiggyBankButton : OfferButton
+{
+    [Stored] private Merge.PiggyBankProgressBar _progressBar = null!;
+
+    /// <summary>Seconds for which the bar counts.</summary>
+    public float Duration => _progressBar.Duration;
+
+    public override void SetData(Product? product)
+    {
+        OnReleased();
+        PiggyBankManager.AmountUpdated += OnResourceAmountUpdated;
+        PiggyBankManager.EventRestarted += Fill;
+        PiggyBankManager.ThresholdReached += OnThresholdReached;
+        Fill();
+    }
+
+    public override void OnReleased()
+    {
+        PiggyBankManager.AmountUpdated -= OnResourceAmountUpdated;
+        PiggyBankManager.EventRestarted -= Fill;
+        PiggyBankManager.ThresholdReached -= OnThresholdReached;
+    }
+
+    public void OnResourceAmountUpdated(int beforeValue, int value)
+    {
+        _progressBar.SetValue(beforeValue, animated: false);
+        _progressBar.SetValue(value, animated: true);
+    }
+
+    protected override void OnClickPerformed() => BasePopup.Open<PiggyBankPopup>(new PurchaseViewParam { IsUserCaused = true });
+    protected override void OnDestroy() => OnReleased();
+
+    private void OnThresholdReached(int index) => Fill();
+    private void Fill() => _progressBar.Init(PiggyBankManager.CurrentProgress, PiggyBankManager.GetNextClosestResourceAmount());
+}
