@@ -157,7 +157,7 @@ public class GiftMarathonTests : PlayedGameTest
     {
         await Reach<MainPage>();
         TrialGifts.StartMarathon();
-        BasePopup.Open<GiftMarathonPopup>();
+        BasePopup.Open<GiftMarathonPopup>(new PurchaseViewParam());
         return await TrialGifts.Opened<GiftMarathonPopup>();
     }
 }

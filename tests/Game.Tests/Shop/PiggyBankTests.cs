@@ -87,7 +87,7 @@ public class PiggyBankTests : PlayedGameTest
     {
         await Reach<MainPage>();
         TrialGifts.FillBank(amount);
-        BasePopup.Open<PiggyBankPopup>();
+        BasePopup.Open<PiggyBankPopup>(new PurchaseViewParam());
         return await TrialGifts.Opened<PiggyBankPopup>();
     }
 }

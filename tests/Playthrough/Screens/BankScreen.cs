@@ -13,7 +13,7 @@ public sealed class BankScreen : KnownScreen<PiggyBankPopup>
         {
             await Popup.CloseAllAsync();
             PiggyBankManager.Instance.Data.CurrentProgress = amount;
-            BasePopup.Open<PiggyBankPopup>();
+            BasePopup.Open<PiggyBankPopup>(new PurchaseViewParam());
             await tour.Picture<PiggyBankPopup>(state);
         }
 

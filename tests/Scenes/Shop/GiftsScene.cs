@@ -41,7 +41,7 @@ public sealed class GiftsScene : TestScene
         AddButton("Bank", new(0, 7, -5), static () =>
         {
             TrialGifts.FillBank(260);
-            BasePopup.Open<PiggyBankPopup>();
+            BasePopup.Open<PiggyBankPopup>(new PurchaseViewParam());
         });
         AddButton("Welcome", new(0, 4.5f, -5), static () => TrialGifts.ComeBackAfter(7));
         AddButton("Marathon", new(0, 2, -5), static () =>

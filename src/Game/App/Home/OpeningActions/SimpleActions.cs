@@ -35,6 +35,7 @@ public sealed class GiftMarathonOpenAction : IMainPageOpeningAction
 {
     public bool IsActive => GiftMarathonDataManager.CanOpenTutorialPopup && BasePopup.IsStackEmpty;
     public bool PreventOther => true;
+    public bool CanWait => true;
 
     public Task Perform()
     {
