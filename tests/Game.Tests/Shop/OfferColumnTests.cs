@@ -110,6 +110,9 @@ public class OfferColumnTests : PlayedGameTest
         await Reach<MainPage>();
         await GoToBoard();
         var strip = MainTopBar.OffersList;
+        FeaturesUnlockDataManager.UnlockFeature("StarterPack_1");
+        await Wait.Until(() => strip.Buttons.Any(), Game.Running);
+        await Popup.CloseAllAsync();
         Assert.That(strip.AllBelow<PiggyBankButton>(), Is.Empty);
 
         TrialGifts.CompleteOrder();
@@ -119,7 +122,8 @@ public class OfferColumnTests : PlayedGameTest
         Assert.That(strip.AllBelow<PiggyBankButton>().Single().Position.X, Is.EqualTo(strip.Transform.Position.X).Within(0.01));
         await Wait.Seconds(2, Game.Running);
         Assert.That(strip.AllBelow<PiggyBankButton>(), Is.Empty);
-        Assert.That(strip.AllBelow<HorizontalSnappedListView>().Single().Position.X, Is.EqualTo(strip.Transform.Position.X).Within(0.01));
+        var offer = strip.Buttons.Single();
+        Assert.That((offer.Object.Active, offer.Transform.Opacity, offer.Position.X), Is.EqualTo((true, 1f, strip.Transform.Position.X)).Within(0.01));
     });
 
     private static Task StartAll()
