@@ -20,7 +20,7 @@ public sealed partial class TokenRecycler : Token
     [Stored] private Sprite _callToActionSprite = null!;
 
     private RecyclerTokenModifier _modifier = null!;
-    private Tween? _progressbarAnimation, _notificationMotion, _notificationBounce, _fade;
+    private Tween? _progressbarAnimation, _notificationMotion, _notificationBounce;
     private bool _notificationShown;
 
     public RecyclerTokenConfig Config => (RecyclerTokenConfig)TokenConfig!;
@@ -112,18 +112,7 @@ public sealed partial class TokenRecycler : Token
 
     public override string ToolTip() => $"{Texts.MessageBox.TutorialTokenRecycler.Title}\n{Texts.MessageBox.TutorialTokenRecycler.Description}";
 
-    public override Task DoFade(float fade, Ease ease)
-    {
-        _fade?.Kill();
-        _fade = Tween.Float(() => _body.Opacity, opacity => _body.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
-        return base.DoFade(fade, ease);
-    }
-
-    public override void SetAlpha(float value)
-    {
-        base.SetAlpha(value);
-        _body.Opacity = value;
-    }
+    protected override Transform FadingPart => _body;
 
     public override void OnPlacedIntoStorage()
     {

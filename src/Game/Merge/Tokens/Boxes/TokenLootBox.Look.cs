@@ -13,7 +13,7 @@ public sealed partial class TokenLootBox
     /// <summary>For the chests that bring none.</summary>
     [Stored] private ParticleSystem _defaultStartGlow = null!, _defaultGlowVfx = null!;
 
-    private Tween? _opening, _fade;
+    private Tween? _opening;
     private bool _lacksOpening;
 
     public TokenTimerIndicator TimerIndicator => _timerIndicator;
@@ -63,18 +63,7 @@ public sealed partial class TokenLootBox
         base.ForceStopVFX();
     }
 
-    public override Task DoFade(float fade, Ease ease)
-    {
-        _fade?.Kill();
-        _fade = Tween.Float(() => _indicator.Opacity, opacity => _indicator.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
-        return base.DoFade(fade, ease);
-    }
-
-    public override void SetAlpha(float value)
-    {
-        base.SetAlpha(value);
-        _indicator.Opacity = value;
-    }
+    protected override Transform FadingPart => _indicator;
 
     protected override async Task Load()
     {

@@ -6,7 +6,7 @@ public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
     /// <summary>The mark, and whatever covers it while the generator is empty.</summary>
     [Stored] private Transform _indicator = null!;
 
-    private Tween? _punch, _fade;
+    private Tween? _punch;
 
     public event Action? StateChanged;
 
@@ -45,18 +45,7 @@ public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
         return punch.Ended(Alive);
     }
 
-    public override Task DoFade(float fade, Ease ease)
-    {
-        _fade?.Kill();
-        _fade = Tween.Float(() => _indicator.Opacity, opacity => _indicator.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
-        return base.DoFade(fade, ease);
-    }
-
-    public override void SetAlpha(float value)
-    {
-        base.SetAlpha(value);
-        _indicator.Opacity = value;
-    }
+    protected override Transform FadingPart => _indicator;
 
     public override void OnReleased()
     {

@@ -12,6 +12,11 @@ public class Token : BaseToken
 
     [Stored] private BaseTokenView _tokenView = null!;
 
+    private Tween? _partFade;
+
+    /// <summary>What a kind shows beside its picture, and dims along with it.</summary>
+    protected virtual Transform? FadingPart => null;
+
     public TokenSpriteElement Icon => _tokenView.Icon;
     /// <summary>It is used up, and shrinks away.</summary>
     public bool IsLeaving { get; private set; }
@@ -65,8 +70,20 @@ public class Token : BaseToken
             Transform.Change();
     }
 
-    public override Task DoFade(float fade, Ease ease) => _tokenView.DoFade(fade, ease);
-    public override void SetAlpha(float value) => _tokenView.SetAlpha(value);
+    public override Task DoFade(float fade, Ease ease)
+    {
+        _partFade?.Kill();
+        if (FadingPart is { } part)
+            _partFade = Tween.Float(() => part.Opacity, opacity => part.Opacity = opacity, fade, BaseTokenView.FadeTime).With(ease).BindTo(this);
+        return _tokenView.DoFade(fade, ease);
+    }
+
+    public override void SetAlpha(float value)
+    {
+        _tokenView.SetAlpha(value);
+        FadingPart?.Opacity = value;
+    }
+
     public override void StopFade() => _tokenView.StopFade();
     public void DisableMaxLevelIndicator() => _tokenView.EnableMaxLevelIndicator(false);
 
