@@ -12,6 +12,7 @@ public static class Deeds
     public const string Pick = "pick from a box";
     public const string BubbleSeen = "sight of a bubble", OpenBubble = "bubble opened";
     public const string Level = "new level", Refill = "refill";
+    public const string SmallOffer = "small offer bought";
     public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";
     public const string Purchase = "purchase", Video = "video";
     public const string Join = "pieces joined", Recycle = "thing recycled", TakeRolled = "thing out of the recycler";

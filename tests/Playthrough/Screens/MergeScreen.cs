@@ -72,6 +72,8 @@ public sealed class MergeScreen : KnownScreen<MergePage>
             she.Diary.Count($"{invitation.Type} invitation followed");
             return she.Follow(invitation.Button);
         }
+        if (DynamicOfferScreen.Wanted is { } tile)
+            return she.Follow(tile);
         return ShopScreen.IsWanted ? ShopScreen.Enter(she) : new BoardPlay(she, Board).Move();
     }
 

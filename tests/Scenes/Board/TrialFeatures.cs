@@ -11,8 +11,6 @@ namespace Lumora.Scenes;
 /// <summary>Starts and ends the features that have an entry in the order strip.</summary>
 public static class TrialFeatures
 {
-    private sealed class Offer : BaseDynamicOffer;
-
     private sealed class Looks(string name, Task? arrival) : AdditionalGridEventContent
     {
         public override async Task<SceneObject> GetTaskElementContent(Transform parent)
@@ -40,7 +38,14 @@ public static class TrialFeatures
         }
     }
 
-    public static void StartOffer() => DynamicOffersManager.Begin(new Offer());
+    /// <summary>The first of the settings.</summary>
+    public static void StartOffer()
+    {
+        var offer = DynamicOffersBuilder.GetOffer(DynamicOffersConfig.Datas[0]);
+        offer.RecalculateData().Forget();
+        DynamicOffersManager.Begin(offer);
+    }
+
     public static void EndOffer() => DynamicOffersManager.Expire();
     /// <param name="arrival">The look is still on its way until then.</param>
     public static void StartButterflies(Task? arrival = null) => MergeCatchEventManager.Begin(new Looks("Butterflies", arrival));

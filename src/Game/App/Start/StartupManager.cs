@@ -63,7 +63,7 @@ public static class StartupManager
                                             // 37 butterfly event
                                             // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
-                                            // 40 dynamic offers
+        DynamicOffersManager.Init,          // 40 dynamic offers
                                             // 41 basketball event
                                             // 42 currency farming
         GameConfig.Init,                    // 43 token replacements

@@ -1,3 +1,4 @@
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Shop;
 
@@ -25,6 +26,7 @@ public sealed partial class PlayerDataManager
     }
 
     private static EnergyController MainEnergy => GameService.MainGameContainer.MergeDataManager.EnergyController;
+    private static EnergyController? EventEnergy => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController;
 
     public static int GetQuantity(Currency currency) => currency switch
     {
@@ -34,8 +36,9 @@ public sealed partial class PlayerDataManager
         Currency.Likes => Likes,
         Currency.Cups => Cups,
         Currency.Energy => MainEnergy.Amount,
-        // No event and no pass is running.
-        Currency.EventEnergy or Currency.EventExp or Currency.BPPoint => 0,
+        Currency.EventEnergy => EventEnergy?.Amount ?? 0,
+        // Nothing keeps these yet.
+        Currency.EventExp or Currency.BPPoint => 0,
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
@@ -130,8 +133,8 @@ public sealed partial class PlayerDataManager
             case Currency.Stars:
                 Store(ref Player.Stars, Stars + adjustment);
                 break;
-            case Currency.Energy:
-                MainEnergy.RestoreEnergy(Bounded(MainEnergy.Amount + adjustment) - MainEnergy.Amount, overCap: true, barUpdateType != CurrencyBarUpdateType.None);
+            case Currency.Energy or Currency.EventEnergy when (currency == Currency.Energy ? MainEnergy : EventEnergy) is { } energy:
+                energy.RestoreEnergy(Bounded(energy.Amount + adjustment) - energy.Amount, overCap: true, barUpdateType != CurrencyBarUpdateType.None);
                 break;
             case Currency.Likes:
                 Store(ref Player.Likes, Likes + adjustment);

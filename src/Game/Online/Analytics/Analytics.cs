@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Data;
+using Lumora.Shop;
 using Lumora.Tutorials;
 
 namespace Lumora.Online;
@@ -18,6 +19,8 @@ public static partial class Analytics
         // 6. The board is full, and may say so again after its next update.
         // 7. The start-up has ended, once: the stories' reports begin.
         // 8. A dynamic offer is there, and was shown.
+        DynamicOffersManager.NewOfferAvailable += static () => _isDynamicOfferNew = true;
+        DynamicOfferNotificationView.Showed += OnDynamicOfferShowed;
         // 9. A generator recharges; an order was completed, an order added.
         // 10. A player tag was added, removed.
         // 11. Live events: second board, butterflies, flowers, bake-off, hoops.

@@ -1,9 +1,100 @@
+using Lumora.Data;
+using Lumora.Online;
+
 namespace Lumora.Shop;
 
-public sealed class DynamicOffersPopup : Popup, IComingView
+/// <summary>Sells a dynamic offer for gems, and a cheap one for a video. It stays open when the offer runs out.</summary>
+public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
 {
     public new sealed class Param : ViewParam
     {
-        public required BaseDynamicOffer Offer { get; init; }
+        public BaseDynamicOffer Offer { get; init; } = null!;
+    }
+
+    private const float PunchDelay = 3;
+
+    [Stored] private PopupHeroine _heroine = null!;
+    [Stored] private DynamicOfferRewardView _reward = null!;
+    [Stored] private Text _priceText = null!;
+    [Stored] private ShinyAnimatedButton _buyButton = null!, _adButton = null!;
+    [Stored] private BaseButton _noThanksButton = null!;
+    /// <summary>Where the buy button stands.</summary>
+    [Stored] private Transform _oneButtonAnchor = null!, _twoButtonsAnchor = null!;
+
+    private bool _isTaking;
+
+    public BaseDynamicOffer Offer => ViewParam.Offer;
+
+    public override void BackPressed()
+    {
+        if (!_isTaking)
+            base.BackPressed();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _buyButton.Click += () => Take(PayGems).Forget();
+        _adButton.Click += () => Take(offer => AdsManager.ShowRewardWithMessage(offer.AdsPlacement, Transform)).Forget();
+        _noThanksButton.Click += BackPressed;
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        var hasVideo = Offer.IsAdAvailable && Offer.AdsPlacement.IsAvailable();
+        _adButton.Object.SetActive(hasVideo);
+        _buyButton.Transform.LocalPosition = (hasVideo ? _twoButtonsAnchor : _oneButtonAnchor).LocalPosition;
+        if (hasVideo)
+            Analytics.TrackRewardedOffer(Offer.AdsPlacement);
+        _priceText.ShowPrice(Offer.GemsPrice, Currency.Gems);
+        _reward.Show(Offer);
+        _heroine.Appear();
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        _buyButton.StartPunch(PunchDelay);
+        _adButton.StartPunch(PunchDelay);
+    }
+
+    protected override Task DoHide()
+    {
+        _reward.Cancel();
+        _buyButton.StopPunch();
+        _adButton.StopPunch();
+        _heroine.Hide();
+        return base.DoHide();
+    }
+
+    private static Task<bool> PayGems(BaseDynamicOffer offer)
+    {
+        DataFolder.WriteTogether();
+        var isPaid = PlayerDataManager.TrySpend(offer.GemsPrice, Currency.Gems, offer.GamePlacement, CurrencyBarUpdateType.Apply);
+        if (!isPaid)
+            PlayerDataManager.OpenNotEnoughPopup(offer.GemsPrice, Currency.Gems);
+        return Task.FromResult(isPaid);
+    }
+
+    private async Task Take(Func<BaseDynamicOffer, Task<bool>> pay)
+    {
+        if (_isTaking || ViewState != ViewState.Opened)
+            return;
+        _isTaking = true;
+        try
+        {
+            using var input = new BlockerScope(LayerHelper.MessageBox, true);
+            var offer = Offer;
+            if (!await pay(offer))
+                return;
+            await DynamicOffersManager.ApplyOfferReward(offer, _reward.Picture);
+            if (ViewState == ViewState.Opened)
+                Close();
+        }
+        finally
+        {
+            _isTaking = false;
+        }
     }
 }

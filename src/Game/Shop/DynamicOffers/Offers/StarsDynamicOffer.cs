@@ -1,0 +1,21 @@
+using Lumora.Data;
+using Lumora.Online;
+using Lumora.Story;
+
+namespace Lumora.Shop;
+
+/// <summary>Comes more often to a player who can already pay for a story, and is about to spend her stars.</summary>
+public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOffer(data)
+{
+    private const int StarsCountIndex = 0;
+
+    public override Currency Currency => Currency.Stars;
+    public override RewardAdsPlacement AdsPlacement => RewardAdsPlacement.dynamic_offer_stars;
+    public override GamePlacement GamePlacement => GamePlacement.DynamicOffer_Stars;
+
+    private static bool CanAffordStory => PersonManager.Persons.Any(static person => person.IsUnlocked() && StoryManager.FindNextEpisode(person) is { } next
+        && next.RequiredLevel <= PlayerDataManager.Level && !next.IsStoryPurchased() && next.RequiredStars < PlayerDataManager.Stars);
+
+    protected override (int Count, int Price, int Weight) Calculate() =>
+        Data.IntegerAt(StarsCountIndex) is { } count ? (count, (int)Data.Price, WeightIf(CanAffordStory)) : default;
+}
