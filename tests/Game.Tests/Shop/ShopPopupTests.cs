@@ -154,7 +154,7 @@ public sealed class ShopPopupTests : PopupTest
     {
         await Begin();
         ConstantsConfig.Instance.FromJson($"{{ '_replaceBucksForDollarsWithBucksForGems': {(forGems ? "true" : "false")} }}");
-        var id = forGems ? "bucks_for_gems_handful" : "bucks_handful";
+        var id = forGems ? "bucks_handful1" : "bucks_handful";
         await TrialShop.Open(Bucks);
         if (forGems)
         {

@@ -18,6 +18,9 @@ public sealed class PopupsScene : TestScene
         ("Rescue", OpenRescue),
         ("Retry", OpenRetry),
         ("Missions", OpenMissions),
+        ("Bucks", static () => OpenFeature<FlowPopup>(FeatureNames.FlowPopupInApps, new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = 150 })),
+        ("Gifts", static () => OpenFeature<DailyRewardPopup>(FeatureNames.DailyReward)),
+        ("Jobs", static () => OpenFeature<DailyChallengePopup>(FeatureNames.DailyTasks)),
         ("Cat", static () => BasePopup.Open<SpecialOrderPopup>()),
         ("Found", static () => BasePopup.Open<SpecialOrderReceivedPopup>()),
     ];
@@ -42,6 +45,12 @@ public sealed class PopupsScene : TestScene
         new SceneObject(nameof(PopupsTester)).Add<PopupsTester>();
         foreach (var (i, (name, open)) in Popups.Index())
             AddButton(name, new(i % 2 * 5 - 2.5f, 5 - i / 2 * 2.2f, -5), open);
+    }
+
+    private static void OpenFeature<T>(string feature, ViewParam? param = null) where T : BasePopup
+    {
+        TrialFeatures.Unlock(feature);
+        BasePopup.Open<T>(param);
     }
 
     // In the game, the story's restart closes these two.

@@ -59,7 +59,7 @@ public sealed partial class TasksMechanics
 
     private void InitDailyChallenge(bool onInit)
     {
-        if (DailyChallengeTaskSlot != null || !DailyChallengeDataManager.IsDailyChallengesUnlocked || DailyChallengeDataManager.IsRewardCollected)
+        if (DailyChallengeTaskSlot != null || !DailyChallengeTaskSlot.IsAvailable)
             return;
         var slot = MergePool.Get<DailyChallengeTaskSlot>(DailyChallengeTaskSlot.PoolKey)!;
         slot.Init().Forget();
@@ -84,11 +84,12 @@ public sealed partial class TasksMechanics
 
     private void OnChallengeTaskCollected(string id)
     {
-        if (DailyChallengeTaskSlot is not { } slot)
+        DailyChallengeTaskSlot?.OnTaskCollected();
+        // Behind a popup it has been paid without a flight.
+        if (DailyChallengeManager.SlotOnShow == null)
             return;
         HoldStill(async opening =>
         {
-            slot.OnTaskCollected(id);
             var line = Recycler.Get<DailyChallengeTaskView>()!;
             try
             {
@@ -124,7 +125,7 @@ public sealed partial class TasksMechanics
         var slot = DailyChallengeTaskSlot!;
         // Paid and noted in one write, before the flight: a game that is killed during it must not pay again.
         DataFolder.WriteTogether();
-        var flight = DailyChallengeManager.PlayRewardCollecting(DailyChallengeDataManager.CurrentChallenge!.Reward, slot.Position);
+        var flight = DailyChallengeManager.PlayRewardCollecting(DailyChallengeDataManager.CurrentChallenge!.Reward, slot.RewardPosition);
         DailyChallengeDataManager.CollectChallengeReward();
         _isChallengeLeaving = true;
         try

@@ -36,14 +36,20 @@ public sealed class MergeRewardManager(GameContainer container)
     public Task AddRewardWithoutSortTaskList(RewardConfig.TokenConfig token, Transform from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default, int amount = 1) =>
         AddFlying(token, amount, new(from.Position, duration, scaled, baseScale, SortsTaskList: false));
 
-    private Task AddFlying(RewardConfig.TokenConfig token, int amount, RewardFlight flight)
+    /// <summary>Queues tokens unseen, for a <see cref="FlyKept"/> that follows. False when the queue takes none.</summary>
+    public bool Keep(RewardConfig.TokenConfig token, int amount)
     {
         var queued = 0;
         while (queued < amount && TaskRewardsDataManager.TryAddReward(token))
             queued++;
-        if (queued == 0)
-            return Task.CompletedTask;
+        return queued > 0;
+    }
+
+    public Task FlyKept(RewardConfig.TokenConfig token, int amount, RewardFlight flight)
+    {
         RewardAdded.Raise(token);
         return Block?.FlyReward(token, amount, flight) ?? Task.CompletedTask;
     }
+
+    private Task AddFlying(RewardConfig.TokenConfig token, int amount, RewardFlight flight) => Keep(token, amount) ? FlyKept(token, amount, flight) : Task.CompletedTask;
 }

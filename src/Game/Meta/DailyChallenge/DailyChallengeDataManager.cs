@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Meta;
 
-/// <summary>Counts towards the day's challenge and begins a new one every day. Whoever shows a reward pays it.</summary>
+/// <summary>Counts towards the day's challenge and begins a new one every day. A task is paid in the step that finishes it.</summary>
 public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager<DailyChallengeDataManager, DailyChallengeData>
 {
     /// <summary>With the task's id.</summary>
@@ -27,6 +27,11 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         DailyChallengesConfig.Challenges.TryGetValue(Record.Room == Room.Placeholder ? RoomManager.CurrentRoom : Record.Room, out var challenge)
             ? challenge
             : DailyChallengesConfig.Challenges.Values.FirstOrDefault();
+
+    /// <summary>Tasks that are done, of all.</summary>
+    public static ChallengeProgress Progress => CurrentChallenge?.Tasks is { } tasks
+        ? new(tasks.Count(static task => task.Value.Amount == GetTaskCompletedAmount(task.Key)), tasks.Count)
+        : default;
 
     private static DailyChallengeData Record => Instance.Data;
 
@@ -53,10 +58,13 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         for (var i = 0; i < times && !task.Collected; i++)
             task.Collected = ++task.CompletedAmount == goal.Amount;
         var isAllDone = Record.Collected = Record.Tasks.Values.Count(static each => each.Collected) == challenge.Tasks.Count;
+        if (task.Collected)
+            DataFolder.WriteTogether();
         Instance.Save();
 
         if (task.Collected)
         {
+            DailyChallengeManager.Credit(goal.Reward, fliesLater: DailyChallengeManager.SlotOnShow != null);
             Analytics.TrackEvent("daily_challenge_complete", id);
             TaskCollected.Raise(id);
         }
@@ -79,7 +87,8 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         var now = Clock.Now;
         var resetToday = now.Date + DailyChallengesConfig.StartTimeOfDay;
         var next = resetToday <= now ? resetToday.AddDays(1) : resetToday;
-        if (Record.ResetTime != next)
+        // Never backwards, or a clock that was set back would pay the same day again.
+        if (next > Record.ResetTime)
         {
             if (IsCollected && !IsRewardCollected)
                 DailyChallengeManager.CollectAndApplyChallengeReward();
@@ -90,7 +99,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         NextRewardTimer = new();
         NextRewardTimer.Tick += OnTick;
         NextRewardTimer.Elapsed += OnResetTimerElapsed;
-        NextRewardTimer.StartTimer(LocalTime.Until(next));
+        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime));
     }
 
     private static void OnTick(TimeSpan timeLeft) => ResetTimerTick.Raise(timeLeft);

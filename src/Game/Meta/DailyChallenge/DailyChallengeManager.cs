@@ -3,37 +3,65 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>Pays the rewards of the daily challenge.</summary>
+/// <summary>Pays the rewards of the daily challenge. Each is credited in the write that marks it as collected; only its flight may come later.</summary>
 public static class DailyChallengeManager
 {
     private const float FlightTime = 0.8f;
 
+    /// <summary>While the player can see it: on the main board, with nothing open above.</summary>
+    public static DailyChallengeTaskSlot? SlotOnShow => BasePopup.IsStackEmpty && BaseMessageBox.Top == null
+        ? GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.DailyChallengeTaskSlot
+        : null;
+
+    private static MergeRewardManager Queue => GameService.MainGameContainer.MergeRewardManager;
+
     /// <summary>Pays at once, and is done when the reward has landed. The caller keeps the record of what is collected.</summary>
-    public static async Task PlayRewardCollecting(ChallengeReward reward, Vector3 fromPosition, bool scaled = true, Vector3 baseScale = default)
+    public static Task PlayRewardCollecting(ChallengeReward reward, Vector3 fromPosition, bool scaled = true, Vector3 baseScale = default)
+    {
+        Credit(reward, fliesLater: true);
+        return Fly(reward, fromPosition, scaled, baseScale);
+    }
+
+    /// <summary>The full reward of the current challenge: from its slot if that is on show, else without a flight.</summary>
+    public static void CollectAndApplyChallengeReward()
+    {
+        DataFolder.WriteTogether();
+        var reward = DailyChallengeDataManager.CurrentChallenge?.Reward ?? new();
+        if (SlotOnShow is { } slot)
+            PlayRewardCollecting(reward, slot.RewardPosition).Forget();
+        else
+            Credit(reward, fliesLater: false);
+        DailyChallengeDataManager.CollectChallengeReward();
+    }
+
+    /// <param name="fliesLater">Neither its counter nor the strip shows it before <see cref="Fly"/>.</param>
+    public static void Credit(ChallengeReward reward, bool fliesLater)
     {
         if (reward is { IsToken: true, TokenReward: var token })
         {
-            var queue = GameService.MainGameContainer.MergeRewardManager;
-            await Task.WhenAll(Enumerable.Range(0, token.Amount).Select(_ => queue.AddReward(new(token.Type, token.Level, token.CustomData), fromPosition, FlightTime, scaled, baseScale)));
+            if (fliesLater)
+                Queue.Keep(token.ToConfig(), token.Amount);
+            else
+                Queue.AddRewards(token.ToConfig(), token.Amount);
         }
         else if (reward is { IsCurrency: true, CurrencyReward: var currency })
         {
-            PlayerDataManager.Receive(currency, GamePlacement.Merge_TasksMechanics, CurrencyBarUpdateType.None);
+            PlayerDataManager.Receive(currency, GamePlacement.Merge_TasksMechanics, fliesLater ? CurrencyBarUpdateType.None : CurrencyBarUpdateType.Apply);
+        }
+    }
+
+    /// <summary>For a reward that has been credited.</summary>
+    public static async Task Fly(ChallengeReward reward, Vector3 fromPosition, bool scaled, Vector3 baseScale)
+    {
+        if (reward is { IsToken: true, TokenReward: var token })
+        {
+            await Task.WhenAll(Enumerable.Range(0, token.Amount).Select(_ => Queue.FlyKept(token.ToConfig(), 1, new(fromPosition, FlightTime, scaled, baseScale, SortsTaskList: true))));
+        }
+        else if (reward is { IsCurrency: true, CurrencyReward: var currency })
+        {
             if (MainTopBar.Get(currency.Type) is { } bar)
                 await bar.ApplyWithEffects(fromPosition, LayerHelper.Page, currency.Amount);
             Sounds.Merge.m_obj_collect.PlaySound();
         }
-    }
-
-    /// <summary>The full reward of the current challenge, without a flight.</summary>
-    public static void CollectAndApplyChallengeReward()
-    {
-        DataFolder.WriteTogether();
-        var reward = DailyChallengeDataManager.CurrentChallenge?.Reward;
-        if (reward is { IsToken: true, TokenReward: var token })
-            GameService.MainGameContainer.MergeRewardManager.AddRewards(new(token.Type, token.Level, token.CustomData), token.Amount);
-        else if (reward is { IsCurrency: true, CurrencyReward: var currency })
-            PlayerDataManager.Receive(currency, GamePlacement.Merge_TasksMechanics, CurrencyBarUpdateType.Apply);
-        DailyChallengeDataManager.CollectChallengeReward();
     }
 }

@@ -7,7 +7,7 @@ namespace Lumora.Meta;
 /// <summary>Counts the days on which the player comes, in a week and in a month. The popup pays, and reports it here.</summary>
 public sealed class DailyRewardDataManager : SingletonCloudSavableDataManager<DailyRewardDataManager, DailyRewardsData>
 {
-    private const int WeekLength = 7;
+    public const int WeekLength = 7;
 
     private static int _debugDays;
 

@@ -10,7 +10,11 @@ namespace Lumora.Meta;
 public sealed class FlowPopup : Popup<FlowPopup.Param>
 {
     private const int Steps = 3;
-    private const float StartTitleY = 2.12f, DefaultTitleY = 11, StartDescriptionY = 0, DefaultEndDescriptionY = 8.215f;
+    private const string ShowTimesKey = "FlowPopupShowTimes";
+    // The heights called "InApp" leave room for the purchase strip.
+    private const float StartTitleY = 2.12f, DefaultTitleY = 11, InAppTitleY = 11.6f;
+    private const float StartDescriptionY = 0, DefaultEndDescriptionY = 8.215f, InAppStartDescriptionY = 9.05f, InAppEndDescriptionY = 0.85f;
+    private const float DefaultSlotsY = 1.5f, InAppSlotsY = -3.95f, InAppSlotsScale = 0.75f, DefaultButtonY = -10.6f, InAppButtonY = -12.05f;
 
     public new class Param : PurchaseViewParam
     {
@@ -38,9 +42,18 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
     [Stored] private FlowItemSlot[] _slots = [];
     [Stored] private ShinyButton _buttonPlay = null!;
     [Stored] private BaseUiAnimation _buttonAnimation = null!;
+    [Stored] private Transform _slotsTransform = null!, _stripContainer = null!, _closeButton = null!;
+    [Stored] private Image _panel = null!;
+
+    private FlowPurchaseSlotsView? _strip;
+
+    /// <summary>How often the purchase strip has come in to the end.</summary>
+    public static int PopupShowTimes { get => Preferences.GetInt(ShowTimesKey); set => Preferences.SetInt(ShowTimesKey, value); }
+    /// <summary>The player knows the steps by now, so the strip does not wait for them.</summary>
+    public static bool IsShowSpeedUp => PopupShowTimes >= ConstantsConfig.FlowPopupShowTimesToSpeedUp;
 
     /// <summary>Bucks are offered for sale too.</summary>
-    public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.FlowPopupInApps);
+    public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.FlowPopupInApps);
 
     public ShinyButton ButtonPlay => _buttonPlay;
     public IReadOnlyList<FlowItemSlot> Slots => _slots;
@@ -61,10 +74,21 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
         _buttonAnimation.Hide();
         foreach (var (slot, step) in _slots.Zip(flow.SlotParams))
             slot.Init(step);
+        if (ShowSlots)
+        {
+            _strip = ShopPool.Get<FlowPurchaseSlotsView>(FlowPurchaseSlotsView.PoolKey)!;
+            _strip.Object.SetupToParent(_stripContainer.Object);
+            _strip.Init(ViewParam.CurrencyLack, ViewParam.Reason);
+        }
     }
 
     protected override async Task DoShow()
     {
+        var (strip, isSpeedUp) = (_strip, IsShowSpeedUp);
+        var comesTogether = strip != null && isSpeedUp;
+        var (titleY, buttonY) = strip != null ? (InAppTitleY, InAppButtonY) : (DefaultTitleY, DefaultButtonY);
+        StretchPanel(titleY, buttonY);
+        _slotsTransform.SetLocalScaleXY(comesTogether ? InAppSlotsScale : 1).SetLocalPositionY(comesTogether ? InAppSlotsY : DefaultSlotsY);
         _body.SetAlpha(1);
         _body.Transform.SetLocalScaleXY(1);
         Lower(_titleGroup, StartTitleY);
@@ -72,9 +96,23 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
         await base.DoShow();
         await Wait.Seconds(0.3, Alive);
 
-        Raise(_descriptionGroup, DefaultEndDescriptionY, Eases.InCubic).After(0.05);
-        await Raise(_titleGroup, DefaultTitleY, Eases.InOutSine).Ended(Alive);
-        await Task.WhenAll([.. _slots.Select(static (slot, i) => slot.DoShow(0.04f * i)), _buttonAnimation.DoShow(0)]);
+        Raise(_descriptionGroup, comesTogether ? InAppEndDescriptionY : strip != null ? InAppStartDescriptionY : DefaultEndDescriptionY, Eases.InCubic).After(0.05);
+        var title = Raise(_titleGroup, titleY, Eases.InOutSine);
+        if (!isSpeedUp)
+            await title.Ended(Alive);
+        var entrances = Task.WhenAll([.. _slots.Select(static (slot, i) => slot.DoShow(0.04f * i)), _buttonAnimation.DoShow(0)]);
+        if (strip != null)
+        {
+            if (!isSpeedUp)
+            {
+                await entrances.WaitAsync(Alive);
+                await MakeRoomForStrip().Ended(Alive);
+            }
+            await strip.DoShow().Ended(Alive);
+        }
+        await entrances.WaitAsync(Alive);
+        if (strip != null)
+            PopupShowTimes++;
     }
 
     protected override void OnOpenComplete() => _buttonPlay.StartPunch(1);
@@ -88,10 +126,35 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     protected override async Task DoHide()
     {
+        if (_strip != null)
+            _strip.DoHide();
         _body.Fade(0, 0.2f, FadeElements.All).With(Eases.InQuad);
         await _body.Transform.DOScaleXY(0.5f, 0.2f).With(Eases.InBack).Ended(Alive);
         await base.DoHide();
     }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        ShopPool.Release(_strip);
+        _strip = null;
+    }
+
+    private void StretchPanel(float titleY, float buttonY)
+    {
+        var (top, bottom) = (titleY + 0.25f, buttonY - 2.35f);
+        _panel.Size = _panel.Get<BoxCollider2D>()!.Size = _panel.Size with { Y = top - bottom };
+        _panel.Transform.SetLocalPositionY((top + bottom) / 2);
+        _closeButton.SetLocalPositionY(titleY - 0.15f);
+        _buttonAnimation.Transform.SetLocalPositionY(buttonY);
+    }
+
+    private Tween MakeRoomForStrip() => new Sequence()
+        .Append(_slotsTransform.MoveLocalYTo(InAppSlotsY, 0.3f))
+        .Join(_slotsTransform.DOScaleXY(InAppSlotsScale, 0.3f))
+        .Join(_descriptionGroup.Transform.MoveLocalYTo(InAppEndDescriptionY, 0.3f))
+        .With(Eases.InOutSine)
+        .BindTo(this);
 
     private static void Lower(FadeGroup line, float y)
     {

@@ -118,7 +118,7 @@ public sealed class StripEntriesTests : StripTest
         button.OnClick();
         await Rest();
         Assert.That((Coins - coins, Orders.CanBeUpdated), Is.EqualTo((70, true)));
-        Assert.That(Entries, Is.EqualTo([Order]));
+        Assert.That(Entries, Is.EqualTo([nameof(TaskRewardsBlock), Order]));
 
         Player.SetDate(Clock.UtcNow.AddDays(1));
         await Rest();

@@ -46,7 +46,7 @@ public sealed class GiftMarathonOpenAction : IMainPageOpeningAction
 
 public sealed class ShowDailyRewardAction : IMainPageOpeningAction
 {
-    public bool IsActive => Views.Exists<DailyRewardPopup>() && DailyRewardDataManager.IsShowAvailable;
+    public bool IsActive => DailyRewardDataManager.IsShowAvailable;
     public Task Perform() => DailyRewardDataManager.ShowDailyRewardPopup();
 }
 

@@ -1,0 +1,32 @@
+namespace Lumora.Meta;
+
+/// <summary>The seven days of the week that is on.</summary>
+public sealed class DailyRewardDaysContainer : Element
+{
+    [Stored] private DailyRewardDayView[] _days = [];
+
+    /// <summary>Of several the last; none when this week has no day to take.</summary>
+    public DailyRewardDayView? ReadyToCollectDayView { get; private set; }
+
+    /// <summary>1 to 7.</summary>
+    public static int WeekDayOf(int day) => (day - 1) % DailyRewardDataManager.WeekLength + 1;
+
+    public void SetData(IEnumerable<KeyValuePair<int, DailyRewardConfig>> entries)
+    {
+        ReadyToCollectDayView = null;
+        foreach (var view in _days)
+            view.Object.SetActive(false);
+        foreach (var (day, config) in entries)
+        {
+            var view = _days[WeekDayOf(day) - 1];
+            view.Object.SetActive(true);
+            view.SetData(day, config, DailyRewardDataManager.IsWeekDayCollected(day));
+            if (!DailyRewardDataManager.IsWeekDayCanBeCollected(day))
+                continue;
+            view.SetReadyToCollectState();
+            ReadyToCollectDayView = view;
+        }
+    }
+
+    public void Dispose() => Array.ForEach(_days, static day => day.Dispose());
+}

@@ -1,0 +1,41 @@
+using Lumora.Data;
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She takes the gift as it is.</summary>
+public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.DailyReward, forced: true);
+        foreach (var (days, name) in new[] { (0, "first"), (2, "third"), (4, "seventh") })
+        {
+            for (var i = 0; i < days; i++)
+            {
+                DailyRewardDataManager.CollectWeekDay(DailyRewardDataManager.CompletedWeekDays);
+                DailyRewardDataManager.AddDebugDays(1);
+            }
+            BasePopup.Open<DailyRewardPopup>();
+            await tour.Picture<DailyRewardPopup>(name, rest: 4);
+            await tour.She.Tap(BasePopup.Top!.AllBelow<MonthRewardStageView>().First(stage => stage.Day > 6 + days));
+            await tour.Picture<DailyRewardPopup>($"{name}-tooltip");
+            Merge.TooltipManager.DoHide();
+            BasePopup.Top!.BackPressed();
+            await tour.Picture<DailyRewardPopup>($"{name}-taking", rest: 1.3);
+            await SensiblePlayer.Await("The daily reward stays open", static () => BasePopup.IsStackEmpty);
+        }
+    }
+
+    protected override Task Play(SensiblePlayer she, DailyRewardPopup view) => !DailyRewardDataManager.IsAnyDailyRewardAvailable && SensiblePlayer.IsHeldUp
+        ? she.Idle("seconds watching the daily gift")
+        : she.Do("daily gift taken", $"day {view.RewardView?.Day}", 1.5, () => Take(she, view), () => !DailyRewardDataManager.IsAnyDailyRewardAvailable || SensiblePlayer.OpenSdkScreen != null);
+
+    private static async Task Take(SensiblePlayer she, DailyRewardPopup view)
+    {
+        if (view.CollectButton.Object.Active)
+            await she.Tap(view.CollectButton);
+        else
+            Player.Press(Key.Escape);
+    }
+}
