@@ -45,6 +45,8 @@ public class OpeningActionsTests : HomeTest
         var levels = GameConfig.LevelsConfig.Levels;
         levels[3].Reward = new() { CurrencyReward = [new() { Type = Currency.Gems, Amount = 3 }] };
         levels[4].Reward = new() { CurrencyReward = [new() { Type = Currency.Gems, Amount = 40 }], Tokens = [new() { Type = TokenType.Pie, Level = 2, Amount = 2 }] };
+        // The daily gift would come with level 5.
+        GameConfig.DailyRewardsConfig.DailyRewards.Clear();
         PlayerDataManager.SetLevel(3);
         PlayerDataManager.Likes = levels[4].RequiredLikes;
         var (gems, queued, changes) = (PlayerDataManager.Gems, 0, 0);
