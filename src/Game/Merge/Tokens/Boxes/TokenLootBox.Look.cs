@@ -26,32 +26,41 @@ public sealed partial class TokenLootBox
 
     public override void LoopAnimation()
     {
+        if (State == LootBoxTokenState.Opened)
+            LoopOpen();
+        else
+            CloseChest();
+    }
+
+    /// <summary>The look alone, whatever the save says.</summary>
+    public void OpenChest()
+    {
+        if (IsVfxStopped)
+            return;
         _opening?.Kill();
-        if (State != LootBoxTokenState.Opened)
-        {
-            Glow.Stop(clear: true);
-            // Only a chest that waits for a tap calls for one.
-            if (CanOpen && Chest is not null)
-                base.LoopAnimation();
-            else
-                StopAnimation(false);
-            return;
-        }
-        PlayGlow();
-        if (Chest is null)
-        {
+        Glow.Stop(clear: true);
+        PlayIfThere(ClipName("Open"), loop: false);
+        (Chest?.StartGlowVfx ?? _defaultStartGlow).Play();
+        _opening = new Sequence().Interval(GlowDelay).Call(PlayGlow).Interval(SettleTime).OnCompleted(LoopOpen).BindTo(this);
+    }
+
+    /// <inheritdoc cref="OpenChest"/>
+    public void CloseChest()
+    {
+        _opening?.Kill();
+        Glow.Stop(clear: true);
+        // Only a chest that waits for a tap calls for one.
+        if (CanOpen && Chest is not null)
             base.LoopAnimation();
-            return;
-        }
-        StopAnimation(false);
-        PlayIfThere(ClipName("OpenIdle"), loop: true);
+        else
+            StopAnimation(false);
     }
 
     public override void RestartVfx()
     {
         base.RestartVfx();
         if (State == LootBoxTokenState.Opened)
-            PlayOpening();
+            OpenChest();
         else
             RecoverState();
     }
@@ -86,15 +95,17 @@ public sealed partial class TokenLootBox
             LoopAnimation();
     }
 
-    private void PlayOpening()
+    private void LoopOpen()
     {
-        if (IsVfxStopped)
-            return;
         _opening?.Kill();
-        Glow.Stop(clear: true);
-        PlayIfThere(ClipName("Open"), loop: false);
-        (Chest?.StartGlowVfx ?? _defaultStartGlow).Play();
-        _opening = new Sequence().Interval(GlowDelay).Call(PlayGlow).Interval(SettleTime).OnCompleted(LoopAnimation).BindTo(this);
+        PlayGlow();
+        if (Chest is null)
+        {
+            base.LoopAnimation();
+            return;
+        }
+        StopAnimation(false);
+        PlayIfThere(ClipName("OpenIdle"), loop: true);
     }
 
     private void PlayGlow()

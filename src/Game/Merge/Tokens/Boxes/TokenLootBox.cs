@@ -234,7 +234,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         UpdateInfo();
         if (!isSeen)
             return;
-        PlayOpening();
+        OpenChest();
         StateChanged.Raise();
         TimerChanged.Raise(TimeSpan.Zero);
     }
