@@ -19,6 +19,6 @@ public static class TokenQuads
     public static void Register(TokenType type, int level, Sprite sprite)
     {
         var name = $"{type}{level}";
-        TextData.AddRuntimeQuad(name, new(sprite, name, new(1.4f), new(0, -0.3f, 0)));
+        TextData.AddRuntimeQuad(name, new(sprite, name, new(1.8f), new(0, -0.15f, 0)));
     }
 }
