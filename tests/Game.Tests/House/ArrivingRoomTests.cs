@@ -42,4 +42,18 @@ public sealed class ArrivingRoomTests : RoomPageTest
         await TapPin(Pins.First()!);
         Assert.That(Wallet.Bucks, Is.LessThan(100));
     }, limit: 100);
+
+    [Test]
+    public void TheBoardsInvitationLeadsHomeUntilItHasCome() => Run.Play(async () =>
+    {
+        NotedSource.Install(SourceTrouble.Stalled);
+        await GoToBoard();
+        Give(500);
+        RoomManager.Unlock(Room.LivingRoom);
+        RoomManager.SetCurrent(Room.LivingRoom);
+        await Settle();
+        await Wait.Seconds(1, Game.Running);
+        await Player.Tap(Player.PlaceOf(Scene.FindFirst<Merge.MetaMergeNotificationView>()!.Object));
+        await Reach<MainPage>();
+    }, limit: 100);
 }

@@ -49,6 +49,20 @@ public sealed class InvitationsTests : HomeTest
     });
 
     [Test]
+    public void AfterALookAtALockedRoomItLeadsToTheOneInWork() => AtHome(async () =>
+    {
+        Own(40, Currency.Bucks);
+        await HouseManager.DoMoveTo(Room.LivingRoom, 0, withGirl: false);
+        await Pass(1);
+        Assert.That(HouseManager.CurrentRoom.IsUnlocked(), Is.False);
+        await GoToBoard();
+        await Pass(1);
+        await Player.Tap(Player.PlaceOf(Invitations.DecorNotification!.Object));
+        await Reach<RoomPage>();
+        await Player.See("Pin Task-5-1");
+    });
+
+    [Test]
     public void AnInvitationThatAnOrderPaysForWaitsUntilTheStripHasMoved() => AtHome(async () =>
     {
         TrialBoard.Save("c2");
