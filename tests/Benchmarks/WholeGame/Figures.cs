@@ -5,6 +5,15 @@ internal static class Figures
 {
     public static void Heading(string title) => Console.WriteLine($"\n{title,-52}{"times",8}{"median",10}{"worst",10}{"aim",8}");
 
+    /// <summary>With the longest of them.</summary>
+    public static void Frames(string name, List<TimedGame.Frame> frames, double? aim)
+    {
+        Row(name, frames.Select(static frame => frame.Time), aim);
+        Row("  on a processor", frames.Select(static frame => frame.Working), aim);
+        foreach (var frame in frames.OrderByDescending(static frame => frame.Time).Take(6))
+            Console.WriteLine(frame);
+    }
+
     public static void Row(string name, IEnumerable<double> values, double? aim = null)
     {
         var sorted = values.Order().ToArray();

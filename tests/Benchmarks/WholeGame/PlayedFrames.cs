@@ -5,7 +5,7 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>The frames of a new player's first quarter of an hour, and then those on a full board.</summary>
+/// <summary>The frames of a new player's first quarter of an hour, and then those on a full board: a plain one and a <see cref="LivelyBoard"/>.</summary>
 internal static class PlayedFrames
 {
     private const int RoomToPlay = 4;
@@ -19,8 +19,12 @@ internal static class PlayedFrames
         using var game = new TimedGame(seed: 1);
         game.Play(SensiblePlayer.Look);
         FirstQuarter(game);
-        ActionsOnAFullBoard(game);
-        StandingBoard(game);
+        var ballast = new List<TokenWrapper>();
+        foreach (var isLively in (bool[])[false, true])
+        {
+            ActionsOnAFullBoard(game, ballast, isLively);
+            StandingBoard(game, ballast, isLively);
+        }
     }
 
     /// <summary>The main page at rest: the heroine, the badges and the play button still move.</summary>
@@ -45,30 +49,23 @@ internal static class PlayedFrames
         Print("A frame of another page, ms", static frame => frame is { IsCovered: false, IsOnBoard: false }, 33);
         Print("A frame behind a closed curtain, ms", static frame => frame.IsCovered, null);
 
-        void Print(string name, Predicate<TimedGame.Frame> isMeant, double? aim)
-        {
-            var frames = game.Frames.FindAll(isMeant);
-            Figures.Row(name, frames.Select(static frame => frame.Time), aim);
-            Figures.Row("  on a processor", frames.Select(static frame => frame.Working), aim);
-            foreach (var frame in frames.OrderByDescending(static frame => frame.Time).Take(6))
-                Console.WriteLine(frame);
-        }
+        void Print(string name, Predicate<TimedGame.Frame> isMeant, double? aim) => Figures.Frames(name, game.Frames.FindAll(isMeant), aim);
     }
 
-    private static void ActionsOnAFullBoard(TimedGame game)
+    private static void ActionsOnAFullBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)
     {
-        var (diary, ballast) = (game.She.Diary, new List<TokenWrapper>());
+        var diary = game.She.Diary;
         var longest = Actions.ToDictionary(static kind => kind, static _ => new List<TimedGame.Frame>());
         var (first, end) = (0, Clock.RealTime + 600);
         game.She.Acting += Note;
         game.Play(() => game.She.PlayUntil(() =>
         {
-            LeaveFree(RoomToPlay, ballast);
+            LeaveFree(RoomToPlay, ballast, isLively);
             return Clock.RealTime > end;
         }));
         game.She.Acting -= Note;
 
-        Figures.Heading($"Ten minutes with {RoomToPlay} free cells, saves included");
+        Figures.Heading($"Ten minutes with {RoomToPlay} free cells{(isLively ? ", lively" : "")}, saves included");
         foreach (var (kind, frames) in longest)
         {
             Figures.Row($"The longest frame of each {kind}, ms", frames.Select(static frame => frame.Time), 2);
@@ -84,22 +81,35 @@ internal static class PlayedFrames
         }
     }
 
-    private static void StandingBoard(TimedGame game)
+    private static void StandingBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)
     {
         game.Play(() => game.She.PlayUntil(static () => BasePage.IsOpened<MergePage>() && BasePopup.IsStackEmpty));
-        LeaveFree(0, []);
+        LivelyBoard.RemoveBubbles();
+        LeaveFree(0, ballast, isLively);
         // So that the countdown runs, and does not end meanwhile.
         var energy = GameService.MainGameContainer.MergeDataManager.EnergyController;
         energy.Set(1);
         energy.ResetTimer();
         game.Play(static () => Wait.RealSeconds(10, Game.Running));
         game.Play(static () => Wait.RealSeconds(30, Game.Running));
-        Figures.Heading($"Half a minute of a standing board with {Grid.Holders.Count()} tokens");
+        if (isLively && !LivelyBoard.IsWhole)
+            throw new InvalidOperationException("The board has not stayed lively");
+        Figures.Heading($"Half a minute of a {(isLively ? "lively" : "standing")} board with {Grid.Holders.Count()} tokens");
         Figures.Row("A frame, ms", game.Frames.Select(static frame => frame.Time));
         Figures.Row("Bytes allocated", game.Frames.Select(static frame => (double)frame.Bytes), 0);
         foreach (var frame in game.Frames.Where(static frame => frame.Bytes > 0).Take(6))
             Console.WriteLine($"  {frame.Bytes,6} bytes after {frame.Second - game.Frames[0].Second:0.00} s");
         Figures.Row("Draw calls", game.Frames.Select(static frame => (double)frame.DrawCalls), 12);
+    }
+
+    private static void LeaveFree(int cells, List<TokenWrapper> ballast, bool isLively)
+    {
+        if (isLively && !LivelyBoard.IsWhole && BasePage.IsOpened<MergePage>())
+        {
+            LeaveFree(LivelyBoard.Cells, ballast);
+            LivelyBoard.Replenish();
+        }
+        LeaveFree(cells, ballast);
     }
 
     // Things of the last level merge with nothing, so they stay where they are put.

@@ -16,7 +16,7 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
 
     public static Task Enter(SensiblePlayer she) => she.Follow(MainTopBar.ShopButton);
 
-    public override async Task Show(Tour tour)
+    public static void UnlockAll()
     {
         string[] features =
         [
@@ -24,6 +24,11 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
             FeatureNames.BoostersShopCategory, FeatureNames.TokenSaleShopCategory, FeatureNames.BundlesShopCategory,
         ];
         Array.ForEach(features, static feature => FeaturesUnlockDataManager.UnlockFeature(feature));
+    }
+
+    public override async Task Show(Tour tour)
+    {
+        UnlockAll();
         await BasePage.GetPage<MainPage>()!.ShowMainTopBar();
         await Enter(tour.She);
         await tour.Picture<ShopPopup>();

@@ -1,0 +1,40 @@
+using Engine;
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Playthrough;
+using Lumora.Shop;
+using Velmoran.UI;
+
+namespace Lumora.Benchmarks;
+
+/// <summary>A launch's first opening of the shop, with all of its shelves.</summary>
+internal static class ShopOpening
+{
+    /// <param name="onBoard">She goes to the board at once, so the main page has had no time to get the shop ready.</param>
+    public static void Run(bool onBoard)
+    {
+        using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop));
+        game.Play(SensiblePlayer.Look);
+        game.Play(async () =>
+        {
+            ShopScreen.UnlockAll();
+            await game.She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);
+            await BasePage.GetPage<MainPage>()!.ShowMainTopBar();
+            if (onBoard)
+            {
+                await game.She.Follow(BasePage.GetPage<MainPage>()!.PlayButton);
+                await game.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
+            }
+            await Wait.RealSeconds(10, Game.Running);
+        });
+        game.Play(async () =>
+        {
+            await ShopScreen.Enter(game.She);
+            await SensiblePlayer.Await("The shop does not open", static () => SensiblePlayer.Facing is ShopPopup);
+            await Wait.RealSeconds(2, Game.Running);
+        });
+        Figures.Heading($"The shop's first opening, {(onBoard ? "on the board" : "on the main page")}");
+        Figures.Frames("A frame, ms", game.Frames, 33);
+    }
+}
