@@ -98,6 +98,6 @@ public class FontTests
         var atlas = GlyphAtlas.Current;
         var (x, y) = ((int)MathF.Round(glyph.Uv.X * atlas.Width), (int)MathF.Round(glyph.Uv.Y * atlas.Height));
         var (width, height) = ((int)MathF.Round(glyph.Uv.Width * atlas.Width), (int)MathF.Round(glyph.Uv.Height * atlas.Height));
-        return [.. Enumerable.Range(0, height).SelectMany(row => atlas.Levels[0].Skip((y + row) * atlas.Width + x).Take(width))];
+        return [.. Enumerable.Range(0, height).SelectMany(row => atlas.Levels[0].From(x, y + row)[..width].ToArray())];
     }
 }

@@ -72,6 +72,9 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         Game.Current.Part<Addresses>().ByAsset.AddOrUpdate(asset, file.Address);
     }
 
+    /// <param name="name">With its ending.</param>
+    internal bool HasRead(string name) => Identify(name) is { } key && _loaded.ContainsKey(key);
+
     /// <summary>Whether a file has been begun and not finished: it is findable, but not yet fit to be copied.</summary>
     internal bool IsReading(string name) => _reading.Contains(name);
 

@@ -51,6 +51,39 @@ public static class Resources
         static string[] Paths(string folder, string ending) => [.. List(folder).Where(name => name.EndsWith(ending)).Select(name => name[..^ending.Length])];
     }
 
+    /// <summary>
+    /// Loads templates, skeletons and drawings in slices, and before a template all that it names: at once, a page takes
+    /// several frames. Files are found and parsed on another thread. Addresses of nothing are passed over.
+    /// </summary>
+    public static async Task ReadAhead(IEnumerable<string> addresses, Func<Task> nextSlice)
+    {
+        // A drawing counts one, and anything else by the size of its file.
+        const int Slice = 20, BytesOfOne = 150;
+        var store = Store;
+        var names = (await Task.Run(() => Mentions.Of(store, addresses))).FindAll(name => !store.HasRead(name));
+        var weights = await Task.Run(() => names.ConvertAll(name =>
+        {
+            if (!name.EndsWith(".json", StringComparison.Ordinal) || store.Read(name) is not { } bytes)
+                return 1;
+            ParsedAhead.Parse(name, bytes);
+            return Slice / 4 + bytes.Length / BytesOfOne;
+        }));
+        var room = 0;
+        foreach (var (name, weight) in names.Zip(weights))
+        {
+            if (weight > room)
+            {
+                await nextSlice();
+                room = Slice;
+            }
+            room -= weight;
+            var (address, loader) = AssetStore.Identify(name)!.Value;
+            Load(address, name.EndsWith(".svg", StringComparison.Ordinal) ? typeof(Sprite) : loader.Type);
+            // Somebody may have loaded it meanwhile.
+            ParsedAhead.Forget(name);
+        }
+    }
+
     /// <summary>Teaches this run another kind of asset. Call it before the first scene.</summary>
     public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>
         Game.Current.Part<AssetLoaders>().All.Add(new(typeof(T), ending, read));

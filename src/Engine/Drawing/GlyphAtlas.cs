@@ -10,20 +10,19 @@ internal sealed class GlyphAtlas : Texture
 {
     public const int LevelCount = 4;
 
-    private const int FirstSide = 2048, LargestSide = 8192;
+    private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768;
 
     /// <summary>Cells lie on whole pixels of the smallest copy, with air around the ink, so that no neighbour shines in.</summary>
     private const int Grid = 1 << (LevelCount - 1), Air = 2;
 
     private readonly List<Shelf> _shelves = [];
-    private int _filled;
+    private int _filled, _claimed;
     private bool _announce;
 
     public GlyphAtlas() : base(FirstSide, FirstSide)
     {
         Name = "Glyphs";
         Fineness = WantedFineness;
-        Levels = MakeLevels();
     }
 
     public static GlyphAtlas Current => Game.Current.Part<GlyphAtlas>();
@@ -32,7 +31,7 @@ internal sealed class GlyphAtlas : Texture
 
     private protected override TextureKind Kind => TextureKind.Glyphs;
 
-    public byte[][] Levels { get; private set; }
+    public GlyphSheet[] Levels { get; } = [.. Enumerable.Range(0, LevelCount).Select(static level => new GlyphSheet(LargestSide >> level))];
     /// <summary>The rows that changed since the GPU last took them, from the first to before the last.</summary>
     public (int First, int End) ChangedRows { get; set; } = (0, FirstSide);
     /// <summary>Rises when everything was thrown away.</summary>
@@ -60,6 +59,8 @@ internal sealed class GlyphAtlas : Texture
     {
         if (Fineness != WantedFineness)
             BeginAnew();
+        if (_claimed < _filled + RowsAhead && Painter.Current.Gpu is not null)
+            ClaimAhead();
         if (!_announce)
             return;
         _announce = false;
@@ -75,7 +76,7 @@ internal sealed class GlyphAtlas : Texture
         for (var level = 0; level < LevelCount; level++)
         {
             PixelArea area = new(0, first >> level, Width >> level, (end >> level) - (first >> level));
-            gpu.Write(Handle, level, area, Levels[level].AsSpan(area.Y * area.Width), area.Width);
+            gpu.Write(Handle, level, area, Levels[level].From(0, area.Y), Levels[level].RowLength);
         }
     }
 
@@ -106,7 +107,7 @@ internal sealed class GlyphAtlas : Texture
 
         var pixels = bitmap.GetPixelSpan();
         for (var row = 0; row < height; row++)
-            pixels.Slice(row * bitmap.RowBytes, width).CopyTo(Levels[0].AsSpan((y + Air + row) * Width + x + Air));
+            pixels.Slice(row * bitmap.RowBytes, width).CopyTo(Levels[0].From(x + Air, y + Air + row));
         for (var level = 1; level < LevelCount; level++)
             Shrink(level, x >> level, y >> level, cellWidth >> level, cellHeight >> level);
         ChangedRows = (Math.Min(ChangedRows.First, y), Math.Max(ChangedRows.End, y + cellHeight));
@@ -115,12 +116,14 @@ internal sealed class GlyphAtlas : Texture
 
     private static int ToGrid(int length) => (length + Grid - 1) & -Grid;
 
-    private byte[][] MakeLevels()
+    private void ClaimAhead()
     {
-        var levels = new byte[LevelCount][];
-        for (var level = 0; level < LevelCount; level++)
-            levels[level] = new byte[(Width >> level) * (Height >> level)];
-        return levels;
+        var (first, end, width) = (_claimed, _claimed = _filled + RowsAhead, Width);
+        Task.Run(() =>
+        {
+            for (var level = 0; level < LevelCount; level++)
+                Levels[level].Claim(first >> level, end >> level, width >> level);
+        }).Forget();
     }
 
     private (int X, int Y) FindRoom(int width, int height)
@@ -153,12 +156,7 @@ internal sealed class GlyphAtlas : Texture
 
     private void Grow()
     {
-        var (old, oldWidth, oldHeight) = (Levels, Width, Height);
         (Width, Height) = Height > Width ? (Width * 2, Height) : (Width, Height * 2);
-        Levels = MakeLevels();
-        for (var level = 0; level < LevelCount; level++)
-            for (var row = 0; row < oldHeight >> level; row++)
-                old[level].AsSpan(row * (oldWidth >> level), oldWidth >> level).CopyTo(Levels[level].AsSpan(row * (Width >> level)));
         ChangedRows = (0, Height);
         _announce = true;
     }
@@ -166,10 +164,11 @@ internal sealed class GlyphAtlas : Texture
     private void BeginAnew()
     {
         Fineness = WantedFineness;
+        for (var level = 0; level < LevelCount; level++)
+            for (var row = 0; row < _filled >> level; row++)
+                Levels[level].From(0, row)[..(Width >> level)].Clear();
         _shelves.Clear();
         _filled = 0;
-        foreach (var level in Levels)
-            Array.Clear(level);
         ChangedRows = (0, Height);
         Generation++;
         _announce = true;
@@ -177,14 +176,14 @@ internal sealed class GlyphAtlas : Texture
 
     private void Shrink(int level, int x, int y, int width, int height)
     {
-        var (from, to) = (Levels[level - 1], Levels[level]);
-        var (fromWidth, toWidth) = (Width >> (level - 1), Width >> level);
         for (var row = y; row < y + height; row++)
-            for (var column = x; column < x + width; column++)
-            {
-                var at = row * 2 * fromWidth + column * 2;
-                to[row * toWidth + column] = (byte)((from[at] + from[at + 1] + from[at + fromWidth] + from[at + fromWidth + 1] + 2) / 4);
-            }
+        {
+            var lower = Levels[level - 1].From(x * 2, row * 2);
+            var upper = Levels[level - 1].From(x * 2, row * 2 + 1);
+            var to = Levels[level].From(x, row);
+            for (var column = 0; column < width; column++)
+                to[column] = (byte)((lower[column * 2] + lower[column * 2 + 1] + upper[column * 2] + upper[column * 2 + 1] + 2) / 4);
+        }
     }
 
     /// <summary>A row of cells of about the same height.</summary>

@@ -69,8 +69,13 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
             {
                 if (made % CopiesAFrame == 0)
                     await Wait.NextFrame(token);
-                pool.PooledObjects[key].Enqueue(pool.CreateObject(item.SceneObject!, key));
+                pool.PooledObjects[key].Enqueue(pool.CreateObject(item.Template, key));
             }
+        foreach (var item in pool.Items.Where(static item => item.HasTemplate && item.SceneObject == null))
+        {
+            await Wait.NextFrame(token);
+            _ = item.Template;
+        }
     }
 
     public override void InitPool()
@@ -80,7 +85,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         _made.Clear();
         foreach (var item in Items)
         {
-            if (item.SceneObject == null)
+            if (!item.HasTemplate)
                 continue;
             TemplatesToPool.Add(item.Key, item);
             PooledObjects.Add(item.Key, new((int)item.Count));
@@ -101,7 +106,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
             Log.Error($"[{typeof(TPool).Name}] Key {key} not found.");
             return null;
         }
-        var component = TakeParked(key) ?? CreateObject(item.SceneObject!, key);
+        var component = TakeParked(key) ?? CreateObject(item.Template, key);
         component.Object.SetParent(null);
         component.Object.MoveTo(Scene.Active);
         component.Received();
@@ -121,7 +126,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         pooled.Object.SetParent(_root);
         pooled.Transform.LocalPosition = Vector3.Zero;
         // What shrank or faded away, by itself or with its card, would be lent again like that.
-        var original = TemplatesToPool[pooled.Key].SceneObject!.Transform;
+        var original = TemplatesToPool[pooled.Key].Template.Transform;
         (pooled.Transform.LocalRotation, pooled.Transform.LocalScale, pooled.Transform.Opacity) = (original.LocalRotation, original.LocalScale, original.Opacity);
         PooledObjects[pooled.Key].Enqueue(pooled);
     }
@@ -170,9 +175,9 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
     private IEnumerator CreateObjects(TKey key)
     {
         var item = TemplatesToPool[key];
-        for (var i = 0; i < item.Count && item.SceneObject != null; i++)
+        for (var i = 0; i < item.Count; i++)
         {
-            PooledObjects[key].Enqueue(CreateObject(item.SceneObject, key));
+            PooledObjects[key].Enqueue(CreateObject(item.Template, key));
             yield return null;
         }
     }

@@ -7,6 +7,11 @@ public abstract class PoolItem
 {
     public uint Count;
     public SceneObject? SceneObject;
+    /// <summary>In place of that, the address of a template that is read only when the pool is filled, or at the first request.</summary>
+    public string? Later;
+
+    internal bool HasTemplate => SceneObject != null || !string.IsNullOrEmpty(Later);
+    internal SceneObject Template => SceneObject ??= Resources.Load<SceneObject>(Later!) ?? throw new InvalidOperationException($"There is no template {Later}");
 }
 
 public abstract class PoolItem<TKey> : PoolItem

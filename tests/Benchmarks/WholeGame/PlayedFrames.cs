@@ -55,6 +55,8 @@ internal static class PlayedFrames
     private static void ActionsOnAFullBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)
     {
         var diary = game.She.Diary;
+        if (isLively)
+            GameService.MainGameContainer.MergeDataManager.EnergyController.Set(100);
         var longest = Actions.ToDictionary(static kind => kind, static _ => new List<TimedGame.Frame>());
         var (first, end) = (0, Clock.RealTime + 600);
         game.She.Acting += Note;

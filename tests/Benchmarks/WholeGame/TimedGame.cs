@@ -91,7 +91,6 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         Frames.Add(new(Clock.RealTime, time.TotalMilliseconds, ThreadTime.Milliseconds - working, (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds,
             (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine,
             wasCovered || IsCurtainClosed(), BasePage.IsOpened<MergePage>()));
-        if (Frames[^1].Working > 12 && Environment.GetEnvironmentVariable("SLOW") != null) Console.WriteLine($"SLOW {start / 1e9:0.0000} {start / 1e9 + time.TotalSeconds:0.0000} cov={Frames[^1].IsCovered} board={Frames[^1].IsOnBoard} {Frames[^1]}"); //TMP
         _speakers.Step();
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.

@@ -14,6 +14,7 @@ public static class HomePreloader
     private const float Pause = 2;
 
     private static readonly string[] Folders = ["House", "Phone", "Meta/Missions", "Meta/LevelUp"];
+    private static readonly HashSet<Type> Invited = [];
 
     /// <summary>A slice a frame, and only while the main page is open: on the board no frame has time to spare.</summary>
     public static async Task WarmUp()
@@ -22,20 +23,13 @@ public static class HomePreloader
         CodeWarmer.Prepare<RoomPage>();
         CodeWarmer.Prepare<PhonePage>();
         CodeWarmer.Prepare<SkinsPage>();
+        FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.InGameStore, static () => ShopPreloader.WarmUp().Forget());
         do
             await NextSlice();
         while (Recycler.Instance.ReadOneOfLater());
 
-        foreach (var name in Folders.SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)))
-        {
-            await NextSlice();
-            Resources.Load<SceneObject>(name[..^TemplateEnding.Length]);
-        }
-        foreach (var page in (Type[])[typeof(RoomPage), typeof(PhonePage)])
-        {
-            await NextSlice();
-            Resources.Load<SceneObject>(BasePage.TypePath[page]);
-        }
+        var parts = Folders.SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]);
+        await Resources.ReadAhead([BasePage.TypePath[typeof(RoomPage)], BasePage.TypePath[typeof(PhonePage)], "UI/Popup/LevelUpPopup", .. parts], NextSlice);
         await NextSlice();
         Sprite.Prepare(Resources.List("House/Progress").Where(static name => name.EndsWith(".svg")).Select(static name => name[..^4]));
         foreach (var person in PersonManager.PersonDatas)
@@ -45,7 +39,13 @@ public static class HomePreloader
         await NextSlice();
         _ = MessengerPool.Instance;
         await ReadNextEpisode();
-        await ShopPreloader.WarmUp(NextSlice);
+    }
+
+    /// <summary>For an invitation on the board: its page may be wanted before the main page has had time for it.</summary>
+    public static void ReadAhead<T>() where T : BasePage
+    {
+        if (Game.Current.Options.Gpu is not null && Invited.Add(typeof(T)))
+            Resources.ReadAhead([BasePage.TypePath[typeof(T)]], static () => Wait.NextFrame(Game.Running)).Forget();
     }
 
     /// <summary>What its card on the phone shows.</summary>

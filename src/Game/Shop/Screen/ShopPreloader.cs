@@ -5,25 +5,25 @@ public static class ShopPreloader
 {
     /// <summary>Seconds for which an opening waits for its pictures at most.</summary>
     private const float Patience = 0.5f;
+    /// <summary>Between two slices: the other preloaders are at work too.</summary>
+    private const float Pause = 0.05f;
+    private const string TemplateEnding = ".template.json";
 
-    /// <summary>The smaller first: each of the later ones is made of them.</summary>
-    private static readonly string[] Templates =
+    private static string[] Templates =>
     [
-        "Shop/PackCard", "Shop/PackRow", "Shop/TokenCard", "Shop/LimitedCard", "Shop/BundleCard", "Shop/BundleSlot",
-        "Shop/Categories/Gems", "Shop/Categories/Bucks", "Shop/Categories/Bundles", "Shop/Categories/Energy", "Shop/Categories/Boosters", "Shop/Categories/Sale", "UI/Popup/ShopPopup",
+        "UI/Popup/ShopPopup", "Shop/RewardSlot", "Shop/BundleSlot",
+        .. Resources.List("Shop/Categories").Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]),
     ];
 
-    /// <summary>For a player who has the shop, while the main page rests.</summary>
-    public static async Task WarmUp(Func<Task> nextSlice)
+    /// <summary>For a player who has the shop. On any page, as its button is on the board too.</summary>
+    public static async Task WarmUp()
     {
-        if (!ShopDataManager.IsShopPopupAvailable)
-            return;
         CodeWarmer.Prepare<ShopPopup>();
-        foreach (var template in Templates)
-        {
-            await nextSlice();
-            Resources.Load<SceneObject>(template);
-        }
+        await Resources.ReadAhead(Templates, NextSlice);
+        await NextSlice();
+        _ = ShopPool.Instance;
+
+        static async Task NextSlice() => await Wait.Seconds(Pause, Game.Running);
     }
 
     /// <summary>On other threads, for all tabs.</summary>

@@ -9,7 +9,7 @@ namespace Lumora.Story;
 /// </summary>
 public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
 {
-    private const string ClosingPhoto = "Meta/StoryEnd/photo";
+    private const string ClosingPhoto = "Meta/StoryEnd/photo", StagingFile = "Story.staging";
 
     /// <summary>What only episodes show. It leaves the memory with the scene.</summary>
     public static readonly string[] PictureFolders = ["Episodes", "Sets", "Characters/Cast"];
@@ -43,9 +43,9 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     {
         if (!story.SceneReference.IsValid || _loadedInstance is not null || Game.Current.Options.Gpu is null)
             return;
-        await (_wasOneRead ? Wait.NextFrame(Game.Running) : curtain);
         try
         {
+            await (_wasOneRead ? ReadPartsOf(story.SceneReference.Id) : curtain);
             Resources.Load<Cast>(story.SceneReference.Id)?.PreparePictures();
             _wasOneRead = true;
             Sprite.Prepare(ClosingPhoto);
@@ -98,6 +98,17 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
             Remove(Scene == null ? null : Scene.Object, wasShown: true);
         }
         (Scene, IsLoaded, WasLoadedBefore) = (null, false, false);
+    }
+
+    // In slices, as the curtain is seen falling.
+    private static async Task ReadPartsOf(string scene)
+    {
+        var folder = scene[..(scene.LastIndexOf('/') + 1)];
+        var parts = Casting.GuessAddresses(Resources.ReadText(folder + StagingFile) ?? "", folder);
+        await Resources.ReadAhead(parts, static () => Wait.NextFrame(Game.Running));
+        await Wait.NextFrame(Game.Running);
+        Resources.Load<Staging>(folder + Path.GetFileNameWithoutExtension(StagingFile))?.PreparePictures();
+        await Resources.ReadAhead([scene], static () => Wait.NextFrame(Game.Running));
     }
 
     private async Task<bool> TryPlace(bool withInit)

@@ -32,10 +32,7 @@ public sealed class Cast : Component
     {
         foreach (var piece in AllBelow<SpriteRenderer>())
             piece.Sprite?.Prepare();
-        foreach (var role in _staging?.Roles ?? [])
-            role.Skeleton?.DefaultSkin.Prepare();
-        foreach (var picture in _staging?.Pictures ?? [])
-            picture?.Prepare();
+        _staging?.PreparePictures();
     }
 
     protected override void OnWake()

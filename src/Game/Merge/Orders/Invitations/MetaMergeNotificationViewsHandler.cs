@@ -131,6 +131,7 @@ public sealed class MetaMergeNotificationViewsHandler
             ChatNotification.UpdatePersonsList(updateAnimation: true);
             return false;
         }
+        HomePreloader.ReadAhead<PhonePage>();
         ChatNotification = InitNotificationView(NotificationType.Chat, animated, TransitionManager.OpenPageBehindFade<PhonePage>);
         return true;
     }
@@ -145,6 +146,7 @@ public sealed class MetaMergeNotificationViewsHandler
         }
         if (DecorNotification != null || DynamicOfferNotification != null)
             return false;
+        HomePreloader.ReadAhead<RoomPage>();
         DecorNotification = InitNotificationView(NotificationType.Decor, animated, static () => OpenRoom().Forget());
         return true;
     }

@@ -1,12 +1,21 @@
+using System.Text.RegularExpressions;
+
 namespace Lumora.Story;
 
 /// <summary>Finds who or what a name of a staging means: first in the episode's folder, then among what all episodes share.</summary>
-internal sealed class Casting(AssetFile file, Staging staging)
+internal sealed partial class Casting(AssetFile file, Staging staging)
 {
     private const float PersonSize = 0.7f, Ground = -6.5f;
     private const float NolaDepth = 6, FigureDepth = 7, PropDepth = 5, ExtraDepth = 3.5f;
 
     private readonly string _folder = file.Address[..(file.Address.LastIndexOf('/') + 1)];
+
+    [GeneratedRegex(@"\b[A-Z][\w/]*")]
+    private static partial Regex Name { get; }
+
+    /// <summary>Where the figures and pictures may lie that this text names. It is not read for that: any name is tried.</summary>
+    public static IEnumerable<string> GuessAddresses(string text, string folder) => Name.Matches(text).Select(static name => name.Value).Distinct()
+        .SelectMany(name => FigureAddresses(folder, name).Concat(PictureAddresses(folder, name)));
 
     public IEnumerable<Role> AlwaysThere() => [RoleOf(Staging.Camera), RoleOf(Staging.Nola), .. staging.Roles.Where(static role => role.Piece is not null)];
 
@@ -50,24 +59,27 @@ internal sealed class Casting(AssetFile file, Staging staging)
 
     public Sprite Picture(string name) => FindPicture(name) ?? throw new FormatException($"there is no picture {name}");
 
+    private static string[] FigureAddresses(string folder, string name) => [folder + name, name == Staging.Nola ? "Characters/Nola/Acting" : "Characters/Cast/" + name, name];
+    private static string[] PictureAddresses(string folder, string name) => [$"{folder}Props/{name}", "Episodes/Props/" + name, name];
+
     private Role? Find(string name) => staging.Roles.Find(role => role.Name == name && !role.IsExtra);
 
     private Role? Make(string name, string what)
     {
-        if (First<SkeletonData>(_folder + what, what == Staging.Nola ? "Characters/Nola/Acting" : "Characters/Cast/" + what, what) is { } skeleton)
+        if (First<SkeletonData>(FigureAddresses(_folder, what)) is { } skeleton)
             return new(name) { Skeleton = skeleton, Size = skeleton.FindBone("hips") is null ? 1 : PersonSize };
         return FindPicture(what) is { } picture ? new(name) { Picture = picture } : null;
     }
 
     private Sprite? FindPicture(string name)
     {
-        var picture = First<Sprite>($"{_folder}Props/{name}", "Episodes/Props/" + name, name);
+        var picture = First<Sprite>(PictureAddresses(_folder, name));
         if (picture != null)
             staging.Pictures.Add(picture);
         return picture;
     }
 
-    private T? First<T>(params string[] addresses) where T : EngineObject => addresses.Select(file.Store.Load<T>).FirstOrDefault(static asset => asset != null);
+    private T? First<T>(string[] addresses) where T : EngineObject => addresses.Select(file.Store.Load<T>).FirstOrDefault(static asset => asset != null);
 
     private Role Keep(Role role)
     {
