@@ -1,5 +1,4 @@
 using Engine;
-using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Playthrough;
