@@ -93,6 +93,38 @@ public class MailPopupTests : PopupTest
     });
 
     [Test]
+    public void ALongLetterScrollsToItsLastLineAndItsLastGoodsAndATokenExplainsItself() => Run.Play(async () =>
+    {
+        await Start();
+        for (var opening = 0; opening < 2; opening++)
+        {
+            var letter = await Open<MailPopup>(new MailPopup.Data
+            {
+                MessageText = string.Join('\n', Enumerable.Repeat("Dear Nola", 20)),
+                TokenRewards = [.. Enumerable.Repeat(new MailPopup.TokenReward(TokenType.LootBox, 2, 1), 4)],
+                CurrencyRewards = [new(Currency.Gems, 1), new(Currency.Bucks, 1)],
+            });
+            var (message, goods) = (letter.GetBelow<ScrollableTextView>()!, letter.GetBelow<HorizontalListView>()!);
+            Assert.That((message.ContainerNormalizedPosition, goods.ContainerNormalizedPosition), Is.EqualTo((0f, 0f)), "from the beginning");
+            await Tap(letter.GetBelow<MailRewardView>()!);
+            await Rest();
+            Assert.That(TooltipManager.IsShown);
+            await Tap(message);
+            await Rest();
+
+            foreach (var (list, way) in new (ListView, Vector2)[] { (message, new(0, Screen.Height / 10f)), (goods, new(-Screen.Height / 10f, 0)) })
+            {
+                var middle = Player.PlaceOf(list.Object);
+                for (var i = 0; i < 4; i++)
+                    await Player.Drag(0.3, middle - way, middle + way);
+                await Rest(2);
+                Assert.That(list.ContainerNormalizedPosition, Is.EqualTo(1).Within(0.01), list.Object.Name);
+            }
+            await Popup.CloseAllAsync();
+        }
+    });
+
+    [Test]
     public void AWrongParameterGivesAnEmptyLetterThatCloses() => Run.Play(async () =>
     {
         await Start();

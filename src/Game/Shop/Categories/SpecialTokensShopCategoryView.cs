@@ -32,8 +32,7 @@ public sealed class SpecialTokensShopCategoryView : BaseShopCategoryView
 
     protected override void Setup()
     {
-        if (ShopDataManager.IsOutdated(CategoryType))
-            ShopDataManager.ResetCategoryData(CategoryType);
+        ShopDataManager.RenewDailyLimits(CategoryType);
         // Without a price list every refill would be free.
         var packs = ConstantsConfig.EnergyPurchasePrices.Length > 0 ? Config?.CurrencySlots : null;
         Fill(_currencyShopItems, packs ?? [], (item, pack, _) => item.Setup(Info, pack, PurchaseReason, playVfx: false));

@@ -45,7 +45,9 @@ public sealed class FreePackController
         }
         else
         {
-            (_data.LastAdOpenTime, _data.NextAdOpenTime) = (now, now + Product.AdTimer);
+            // Never backwards: a video under a clock that was set back would bring today's videos again.
+            var from = now > _data.NextAdOpenTime ? now : _data.NextAdOpenTime;
+            (_data.LastAdOpenTime, _data.NextAdOpenTime) = (from, from + Product.AdTimer);
             _data.AdsLeft--;
         }
         FreePacksManager.SaveData();

@@ -93,7 +93,9 @@ public sealed partial class ShopDataManager
     private static void InitializeTokensSlots(string gameId, TokensCategorySaveData sale)
     {
         var fallback = AdditionalGridEventDataManager.IsCurrent(gameId) ? AdditionalGridEventDataManager.ShopEdgeCaseTokens : null;
-        sale.RefreshTime = GetNextTokensRefreshTime();
+        // A refresh under a clock that was set back does not end the window sooner.
+        if (sale.RefreshTime <= Clock.Now)
+            sale.RefreshTime = GetNextTokensRefreshTime();
         sale.SlotDatas = [.. Sale.GetValidTokens(GameService.GetGameContainer(gameId) ?? GameService.CurrentGameContainer, sale, fallback).Select(Offer)];
         sale.SlotsCache.AddRange(sale.SlotDatas);
         Instance.Save();

@@ -49,6 +49,15 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
         Instance.Save();
     }
 
+    /// <summary>The fresh counts are this day's, so a look at tomorrow does not bring today's gifts again.</summary>
+    public static void RenewDailyLimits(ShopCategoryType category)
+    {
+        if (!IsOutdated(category))
+            return;
+        Record.PurchaseDatas[category] = new() { LastPurchaseTime = Clock.Now };
+        Instance.Save();
+    }
+
     /// <summary>Whether its counts are those of an earlier day.</summary>
     public static bool IsOutdated(ShopCategoryType category) => GetPurchaseData(category)?.LastPurchaseTime < Clock.Now.Date;
 

@@ -56,6 +56,8 @@ public class CloudSavePopupTests : ServedGameTest
         await Player.Tap("Ok");
         await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
         Assert.That(Server.Requests.Single(static request => request.Line == "PUT account").Body, Does.Contain("\"Jo\""));
+        await BackendManager.UpdateLeaderboardRecord("harbour_cup", 7);
+        Assert.That((await BackendManager.GetLeaderboardRecords("harbour_cup", 20)).Records.Single().Metadata, Does.Contain("\"Jo\""));
     });
 
     private static Task SeeTheOffer() => Wait.Until(static () => BasePopup.Top is CloudSavePopup { ViewState: ViewState.Opened }, Game.Running);
