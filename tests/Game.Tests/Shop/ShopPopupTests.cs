@@ -274,6 +274,21 @@ public sealed class ShopPopupTests : PopupTest
     });
 
     [Test]
+    public void LessonsHideWhatTheyHaveNotTaughtAndABoostersInformation() => Run.Play(async () =>
+    {
+        await Begin();
+        Tutorials.TutorialController.TakenAsKnown.Remove(Tutorials.TutorialId.Bucks);
+        await TrialShop.Open(Boosters);
+        Assert.That((Window.GetCategory(Bucks) == null, Window.GetCategory(Gems) == null), Is.EqualTo((true, false)));
+        foreach (var isTaught in (bool[])[true, false])
+        {
+            Tutorials.TutorialController.CurrentTutorialId = isTaught ? Tutorials.TutorialId.Gems : null;
+            await Player.TapAndWait(Window.GetCategory(Boosters)!.GetBelow<TokenSpriteElement>()!);
+            Assert.That(BaseMessageBox.Top is TokenInfoMessageBox, Is.Not.EqualTo(isTaught));
+        }
+    });
+
+    [Test]
     public void ABundleShowsAndPaysItsContents() => Run.Play(async () =>
     {
         await Begin();

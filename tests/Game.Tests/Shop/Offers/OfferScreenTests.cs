@@ -97,6 +97,50 @@ public class OfferScreenTests : PlayedGameTest
     }, limit: 120);
 
     [Test]
+    public void APackThatHasRunOutAsksOnlyIfItsSwitchIsOnAndIsStillSold([Values] bool asks) => Run.Play(async () =>
+    {
+        await Home(FeatureNames.StarterPack_1, FeatureNames.LastChancePopUp);
+        ConstantsConfig.Instance.FromJson($"{{ '_enableLastChanceInStarterPacks': {(asks ? "true" : "false")} }}");
+        var card = await OpenByButton();
+        await Pass(25);
+        await Back();
+        Assert.That((BaseMessageBox.Top is SpecialOfferLastChanceMessageBox, Shown != null), Is.EqualTo((asks, asks)));
+        if (!asks)
+            return;
+        await Player.Tap("Container/No");
+        await TrialShop.Settle();
+        await Player.Buy(card);
+        Assert.That((PlayerDataManager.Gems, Shown == null, Live), Is.EqualTo((Offer("BiscuitsStash").CurrencySlots.Single(slot => slot.Currency == Currency.Gems).Amount, true, "")));
+    });
+
+    [Test]
+    public void AnOfferOutlastsAClockSetBackAndOnceBoughtDoesNotReturnWithIt() => Run.Play(async () =>
+    {
+        await Home(FeatureNames.DailyWelcomeOffer);
+        await Pass(-100);
+        Assert.That(Buttons, Is.EqualTo("ZudosMakeover"));
+        await Pass(110);
+        await Player.Buy(await OpenByButton());
+        await Pass(-100);
+        Assert.That((Live, PlayerDataManager.Gems), Is.EqualTo(("", 180)));
+        await Pass(124);
+        Assert.That(Live, Is.EqualTo("JeanPaulsTrick"));
+    });
+
+    [Test]
+    public void WithoutItsCoverTheEnergyOfferIsLiveButDoesNotShowItself() => Run.Play(async () =>
+    {
+        await Home(FeatureNames.OutOfJuiceOffer);
+        await GoToBoard();
+        NotedSource.Install(SourceTrouble.Offline);
+        BasePopup.Open<MoreEnergyPopup>();
+        await Pass(0);
+        await Back();
+        await Pass(0);
+        Assert.That((Live, BasePopup.IsStackEmpty), Is.EqualTo(("DerasTeaBreak", true)));
+    });
+
+    [Test]
     public void ASwipeTurnsThePageAndOnlyATapOpensOrBuys() => Run.Play(async () =>
     {
         await Home(FeatureNames.StarterPack_1, FeatureNames.StarterPack_2);
