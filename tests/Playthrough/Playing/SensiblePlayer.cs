@@ -1,4 +1,5 @@
 using Lumora.Online;
+using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
@@ -163,11 +164,12 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             await Await("No screen takes touches", static () => Facing != null || OpenSdkScreen != null);
             if (OpenSdkScreen is not { } open)
                 return await Look();
+            var isPaid = Spending is not null && open is StoreDialog or RewardedAdScreen;
             await (Spending?.Answer(open) ?? Task.CompletedTask);
             if (open != null)
                 await Do(Deeds.Button, $"back from {open.Name}", 1, () => open != null ? PressBack() : Task.CompletedTask, () => open == null);
             // What was bought flies to its counters.
-            await Await("The input stays blocked after a purchase or a video", () => Spending is null || !IsHeldUp || Facing is BasePage || OpenSdkScreen != null);
+            await Await("The input stays blocked after a purchase or a video", () => !isPaid || !IsHeldUp || Facing is BasePage or NoAdsMessageBox || OpenSdkScreen != null);
         }
     }
 
