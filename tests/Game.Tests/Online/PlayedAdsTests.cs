@@ -13,6 +13,8 @@ public class PlayedAdsTests : PlayedGameTest
     {
         PellkitBridge.AdsAvailable = true;
         await Reach<MainPage>();
+        // Or the daily gift would wait at home.
+        Lumora.Data.GameConfig.DailyRewardsConfig.DailyRewards.Clear();
         TriggerTests.Rise(6);
         await Wait.Seconds(601, Game.Running);
         await GoToBoard();
