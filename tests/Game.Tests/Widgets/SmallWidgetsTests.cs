@@ -1,6 +1,6 @@
-using Cloud = Lumora.RoomCleaningAnimation.RoomCleaningAnimationType;
 using Lumora.Scenes;
 using Lumora.Story;
+using Cloud = Lumora.RoomCleaningAnimation.RoomCleaningAnimationType;
 
 namespace Lumora.Tests;
 
