@@ -96,6 +96,19 @@ public class UndeliveredPurchaseTests : PlayedGameTest
         Assert.That(PurchaseConfig.Products, Has.Member(PurchaseConfig.BattlePassTokenProduct));
     });
 
+    [Test]
+    public void ARemoteTextWithAnUnknownClassIsLoggedAndChangesNothing() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        ExpectedErrors.Add("PurchaseConfig cannot be read");
+        var file = new FileInfo(Path.Combine(PathOf(_folder), RemoteConfigFile.Name));
+        file.Directory!.Create();
+        File.WriteAllText(file.FullName, new JObject { ["game_settings"] = new JObject { ["PurchaseConfig"] = """{ "_products": [{ "$type": "Pony" }] }""" } }.ToString());
+        await Wait.Until(() => Run.Errors.Any(), Game.Running);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(PurchaseManager.GetProduct<Product>("gems_cup"), Is.Not.Null);
+    });
+
     private string PathOf(string folder) => (_root ??= Directory.CreateTempSubdirectory("data")).CreateSubdirectory(folder).FullName;
 
     private void Launch()

@@ -58,6 +58,21 @@ public class CloudOfferTests : ServedGameTest
         });
     }
 
+    [Test]
+    public void DuringALessonTheOfferComesAllTheSame()
+    {
+        StoreBetterSave();
+        Server.Trouble = static line => line.StartsWith("GET storage") ? 503 : null;
+        Run.Play(async () =>
+        {
+            await GoToBoard();
+            Tutorials.TutorialController.CurrentTutorialId = Tutorials.TutorialId.Gems;
+            Server.Trouble = null;
+            await Wait.Until(static () => BasePopup.Top is CloudSavePopup { ViewState: ViewState.Opened }, Game.Running);
+            await LetTheOfferPass();
+        });
+    }
+
     /// <summary>Without an answer.</summary>
     private static Task LetTheOfferPass() => Wait.Until(static () =>
     {
