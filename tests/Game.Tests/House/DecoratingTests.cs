@@ -50,6 +50,20 @@ public class DecoratingTests : RoomPageTest
     }, limit: 200);
 
     [Test]
+    public void ADueRatingFollowsTheNextTaskAndTheRoomGoesOnAfterIt() => Run.Play(async () =>
+    {
+        await OpenRoom();
+        RateUsDataManager.RunTrigger("Moment");
+        await Player.Tap(Player.PlaceOf(View.GetPin(Post)!.Object));
+        await TrialGifts.Opened<RateUsPopup>();
+        await Player.Tap("Rate");
+        await Settle();
+        Assert.That((RateUsDataManager.IsRateUsConfirmed, RateUsDataManager.IsShowAvailable()), Is.EqualTo((true, false)));
+        await TapPin(Sheets);
+        Assert.That(Pins, Is.EquivalentTo([Sofa, Curtains]));
+    });
+
+    [Test]
     public void WhatIsOnlyTriedLeavesAgainAndWhatIsBoughtIsThereAfterARestart()
     {
         string[] furnished = [];

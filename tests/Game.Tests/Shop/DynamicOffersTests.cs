@@ -1,3 +1,4 @@
+using System.Reflection;
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.House;
@@ -149,6 +150,36 @@ public sealed class DynamicOffersTests : HomeTest
         });
 
     [Test]
+    public void AFailedChoiceIsLoggedAndTheNextOpeningOfTheBoardTriesAgain() => OnBoard([Bucks], async () =>
+    {
+        ExpectedErrors.Add("No price today");
+        var offer = HeldOffer.Join();
+        offer.Answer.SetException(new InvalidOperationException("No price today"));
+        await Pass(2 * Pause + 1);
+        Assert.That((offer.Asked, Live is null, Run.Errors.Count(static error => error.Contains("No price today"))), Is.EqualTo((1, true, 1)));
+
+        (offer.Answer = new()).SetResult();
+        await GoHome();
+        await GoToBoard();
+        Assert.That(await SecondsUntilOffer(), Is.EqualTo(Pause).Within(1));
+    });
+
+    [Test]
+    public void NoSecondChoiceStartsDuringASlowOne() => OnBoard([Bucks], async () =>
+    {
+        var (offer, made) = (HeldOffer.Join(), 0);
+        DynamicOffersManager.NewOfferAvailable += () => made++;
+        await Until(() => offer.Asked > 0);
+        await GoHome();
+        await GoToBoard();
+        await Pass(Pause + 1);
+        Assert.That((offer.Asked, made), Is.EqualTo((1, 0)));
+        offer.Answer.SetResult();
+        await Pass(1);
+        Assert.That((offer.Asked, made, Tile != null), Is.EqualTo((1, 1, true)));
+    });
+
+    [Test]
     public void AmountsPricesAndWeightsFollowThePlayer() => AtHome(async () =>
     {
         foreach (var (parameters, amount) in new[] { ("165", 160), ("195", 200), ("125;1,5", 190), ("125;much", 120) })
@@ -258,5 +289,29 @@ public sealed class DynamicOffersTests : HomeTest
         await Pass(1);
         await Player.Tap(Player.PlaceOf(Tile!.Object));
         await Until(static () => BasePopup.Top is DynamicOffersPopup { ViewState: ViewState.Opened });
+    }
+
+    /// <summary>Never available, but every choice waits for its answer.</summary>
+    private sealed class HeldOffer() : BaseDynamicOffer(DynamicOffersConfig.Datas[0])
+    {
+        public TaskCompletionSource Answer { get; set; } = new();
+        public int Asked { get; private set; }
+        public override RewardAdsPlacement AdsPlacement => default;
+        public override GamePlacement GamePlacement => default;
+
+        public static HeldOffer Join()
+        {
+            var offer = new HeldOffer();
+            ((List<BaseDynamicOffer>)typeof(DynamicOffersManager).GetField("Offers", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!).Add(offer);
+            return offer;
+        }
+
+        public override Task RecalculateData()
+        {
+            Asked++;
+            return Answer.Task;
+        }
+
+        public override Task ApplyReward(Transform from) => throw new NotSupportedException();
     }
 }

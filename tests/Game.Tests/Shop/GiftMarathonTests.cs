@@ -136,6 +136,19 @@ public class GiftMarathonTests : PlayedGameTest
         Assert.That(GameService.MainGameContainer.TaskRewardsDataManager.Rewards.Single().CustomData, Is.EqualTo("warm"));
     });
 
+    [TestCase(1, false)]
+    [TestCase(2, true)]
+    public void TokensGoToTheMainBoardAfterAnotherWasUsed(int place, bool isPaid) => Run.Play(async () =>
+    {
+        Marathon.Instance.Data.CurrentGiftIndex = place;
+        Assert.That((await Open()).Cards[0].Gift is GiftProduct, Is.EqualTo(isPaid));
+        var (picnic, queue) = (BoardDataTest.EventBoard(), GameService.MainGameContainer.TaskRewardsDataManager);
+        var before = queue.Rewards.Count;
+        GameService.SetCurrentGameContainer(picnic.Id);
+        await TrialGifts.TakeGift(Player);
+        Assert.That((GameService.CurrentGameContainer.Id, queue.Rewards.Count > before, picnic.TaskRewardsDataManager.Rewards.Count), Is.EqualTo((picnic.Id, true, 0)));
+    });
+
     [Test]
     public void ItExplainsItselfOnceAtHome() => Run.Play(async () =>
     {

@@ -3,6 +3,7 @@ using Lumora.Localization;
 using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Shop;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -62,6 +63,45 @@ public sealed class NoAdsTests : HomeTest
             Assert.That(Box, Is.Null);
         });
     }
+
+    [Test]
+    public void ARequestDuringAStoryIsDropped() => WithAds(async () =>
+    {
+        TrialAds.SetInterstitialsUnlocked(false);
+        var story = TrialStory.FunRun("1");
+        var before = story.SceneLoader;
+        StoryManager.RunStory(story, -1);
+        await Until(() => story.SceneLoader != before);
+        Assert.That((TutorialController.IsRunning, NoAdsManager.ShowOffer(afterInter: true).IsCompleted), Is.EqualTo((false, true)));
+        StoryManager.TransitionToMainMenu(byUser: true);
+        await Until(static () => !StoryManager.IsRunning);
+        await Pass(2);
+        Assert.That((Box == null, NoAdsManager.FirstInterShown), Is.EqualTo((true, false)));
+        NoAdsManager.ShowOffer(afterInter: true).Forget();
+        await Opened();
+    });
+
+    [Test]
+    public void AtHomeTheBoxWaitsUntilNoSpecialOfferIsLive() => WithAds(async () =>
+    {
+        TrialAds.SetInterstitialsUnlocked(false);
+        NoAdsManager.Instance.Data.FirstInterWasShown = true;
+        TrialOffers.Unlock(FeatureNames.DailyWelcomeOffer);
+        await Until(static () => OfferManager.Count > 0);
+        await Reopen();
+        await TrialOffers.AwaitPopup();
+        await Popup.CloseAllAsync();
+        await Reopen();
+        await Pass(2);
+        Assert.That((OfferManager.Count, NoAdsMessageBox.IsFirstShown), Is.EqualTo((1, false)));
+
+        PurchaseManager.Purchase(TrialOffers.Offer(TrialOffers.Live), new()).Forget();
+        await TrialStore.Buy(Player);
+        await Until(static () => OfferManager.Count == 0);
+        await TrialShop.Settle();
+        await Reopen();
+        await Opened();
+    });
 
     [Test]
     public void ProductsFollowOneStepAtATimeAndTheLastStays() => WithAds(async () =>

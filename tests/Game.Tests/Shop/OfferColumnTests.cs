@@ -16,11 +16,13 @@ public class OfferColumnTests : PlayedGameTest
         Assert.That(Buttons, Is.Empty);
         await StartAll();
         Assert.That(Buttons, Is.EqualTo("GiftMarathon NoAds PiggyBank"));
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 10; i++)
         {
             await GoToBoard();
             Assert.That(Buttons, Is.Empty);
             await GoHome();
+            await Wait.Seconds(0.3, Game.Running);
+            Assert.That(Buttons, Is.EqualTo("GiftMarathon NoAds PiggyBank"));
         }
         await Player.See("120/220");
         Assert.That(Column.AllBelow<OfferButton>(), Has.Count.EqualTo(3));
@@ -41,7 +43,7 @@ public class OfferColumnTests : PlayedGameTest
         Clock.SetUtcNow(Clock.UtcNow + GiftMarathonDataManager.TimeLeft);
         await Wait.Seconds(2, Game.Running);
         Assert.That(Buttons, Is.EqualTo("PiggyBank"));
-    });
+    }, limit: 120);
 
     [Test]
     public void AButtonThatComesTwiceOrTooLateGoesBack() => Run.Play(async () =>

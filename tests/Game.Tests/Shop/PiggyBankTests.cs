@@ -32,6 +32,19 @@ public class PiggyBankTests : PlayedGameTest
     });
 
     [Test]
+    public void OnlyOrdersOfTheMainBoardCount() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        var picnic = BoardDataTest.EventBoard();
+        GameService.SetCurrentGameContainer(picnic.Id);
+        TrialGifts.FillBank(7);
+        picnic.TaskGenerationSystem.DataManager.CompleteTask(new());
+        Assert.That(PiggyBankManager.CurrentProgress, Is.EqualTo(7));
+        TrialGifts.CompleteOrder();
+        Assert.That(PiggyBankManager.CurrentProgress, Is.EqualTo(7 + PiggyBankManager.Config.ResourcePerTask));
+    });
+
+    [Test]
     public void ItCostsWhatItsMarkSaysAndPaysAllThatItHolds() => Run.Play(async () =>
     {
         var restarts = 0;

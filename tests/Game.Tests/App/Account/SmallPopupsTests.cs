@@ -43,6 +43,19 @@ public class SmallPopupsTests : PopupTest
     }
 
     [Test]
+    public void TheProposedNameIsCutAfterItsNumberWasAdded() => Run.Play(async () =>
+    {
+        await Choose("ChangeName");
+        var box = BaseMessageBox.Get<ChangeNameMessageBox>()!;
+        box.InputField.With("_maxCharacters", 7);
+        box.Close();
+        await Rest();
+        BaseMessageBox.Open<ChangeNameMessageBox>();
+        await Rest();
+        Assert.That(BaseMessageBox.Get<ChangeNameMessageBox>()!.InputField.Value, Does.Match(@"^Guest\d\d$"));
+    });
+
+    [Test]
     public void PrivacyShowsTheShippedTextUntilAPageIsNamedAndTakesTheConsentBack() => Run.Play(async () =>
     {
         await Choose("Privacy");

@@ -48,6 +48,20 @@ public sealed class DailyChallengePopupTests : PopupTest
     });
 
     [Test]
+    public void EachGemOfALargeSpendCountsAndIsSavedBeforeThePurchaseReturns() => Run.Play(async () =>
+    {
+        await Begin();
+        CurrentChallenge!.Tasks[SpendGems].Amount = 500;
+        PlayerDataManager.Receive(600, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
+        foreach (var (spend, count, batteries) in new[] { (499, 499, 0), (100, 500, 1) })
+        {
+            PlayerDataManager.Spend(spend, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
+            Assert.That((GetTaskCompletedAmount(SpendGems), Batteries), Is.EqualTo((count, batteries)));
+            Assert.That(Storage.LoadData<DailyChallengeData>(DailyChallengeDataManager.Instance.RelativeFilePath)!.Tasks[SpendGems].CompletedAmount, Is.EqualTo(count));
+        }
+    });
+
+    [Test]
     public void ThePopupListsOpenTasksFirstAndFollowsTheRenewal() => Run.Play(async () =>
     {
         await Begin();

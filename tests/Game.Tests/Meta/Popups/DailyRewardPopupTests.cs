@@ -66,6 +66,36 @@ public sealed class DailyRewardPopupTests : PopupTest
         Assert.That(CollectedMonthDays, Is.EqualTo([6, 3]));
     });
 
+    [TestCase(1, 0, 2)]
+    [TestCase(29, 1, 0)]
+    public void TheNextDayOpensByItselfWithItsOwnGoodsAndDay30EndsTheMonth(int monthDay, int monthGifts, int monthDayAfter) => Run.Play(async () =>
+    {
+        await Begin();
+        var record = DailyRewardDataManager.Instance.Data;
+        (record.CompletedMonthDays, record.CollectedMonthDays) = (monthDay, [.. Config.MonthlyRewards.Keys.Where(day => day <= monthDay)]);
+        foreach (var day in (int[])[1, 2, 3])
+            Config.DailyRewards[day] = new() { CurrencyRewards = [new() { Type = Currency.Gems, Amount = 1 << day }], Tokens = [] };
+        Config.MonthlyRewards[30] = Token(TokenType.Scissors);
+        await Open<DailyRewardPopup>();
+        await Take();
+
+        await ComeBackTomorrow();
+        Assert.That((PlayerDataManager.Gems, Queued(TokenType.Scissors), CompletedMonthDays), Is.EqualTo((2 + 4, monthGifts, monthDayAfter)));
+        await ComeBackTomorrow();
+        Assert.That((PlayerDataManager.Gems, Queued(TokenType.Scissors), CompletedMonthDays), Is.EqualTo((2 + 4 + 8, monthGifts, monthDayAfter + 1)));
+        Assert.That(CollectedMonthDays, Is.EqualTo(Config.MonthlyRewards.Keys.Where(static day => day <= CompletedMonthDays)));
+
+        async Task ComeBackTomorrow()
+        {
+            await GoToBoard();
+            Player.SetDate(Clock.UtcNow.AddDays(1));
+            await Rest(2);
+            await GoHome();
+            await Facing<DailyRewardPopup>();
+            await Take();
+        }
+    }, limit: 120);
+
     [Test]
     public void MidnightWaitsForThePopupAndAWeekWithoutAReadyDayPaysNothing() => Run.Play(async () =>
     {
