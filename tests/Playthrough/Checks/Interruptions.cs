@@ -10,7 +10,10 @@ public sealed class Interruptions(SensiblePlayer she)
     private const double QuietSeconds = 15 * 60;
 
     /// <summary>They answer something that she has done, a moment later.</summary>
-    private static readonly Type[] Answers = [typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog)];
+    private static readonly Type[] Answers =
+    [
+        typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
+    ];
 
     public int MostAtOneStart { get; private set; }
     public int Count { get; private set; }

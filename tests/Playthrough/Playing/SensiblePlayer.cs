@@ -70,7 +70,14 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         while (await LookPastAds() is var view && !isDone())
         {
             IsOutOfEnergy = false;
-            await (Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+            try
+            {
+                await (Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+            }
+            catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && BasePopup.Top is { } offer && offer != view)
+            {
+                diary.Write($"{offer.Type.Name} has come in the middle of her move");
+            }
         }
     }
 

@@ -5,7 +5,6 @@ public sealed class NoAdsOfferAction : IMainPageOpeningAction
 {
     public bool IsActive => NoAdsManager.IsAvailable && NoAdsManager.FirstInterShown && !NoAdsMessageBox.IsFirstShown
         && !OfferManager.DisabledPopupOffersOnMainPage && OfferManager.Count == 0;
-    public bool CanWait => true;
 
     public Task Perform() => NoAdsManager.ShowOffer(afterInter: false);
 }

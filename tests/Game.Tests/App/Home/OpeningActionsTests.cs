@@ -7,13 +7,12 @@ namespace Lumora.Tests;
 
 public class OpeningActionsTests : HomeTest
 {
-    /// <summary>A letter, with - when it is not due, ! when it stops the walk, t when it runs in lessons, w when it can wait, and x when the page closes under it.</summary>
+    /// <summary>A letter, with - when it is not due, ! when it stops the walk, t when it runs in lessons, and x when the page closes under it.</summary>
     private sealed class Step(string marks, List<char> done, CancellationTokenSource page) : IMainPageOpeningAction
     {
         public bool IsActive => !marks.Contains('-') && !(marks.Contains('?') && done.Count > 0);
         public bool PreventOther => marks.Contains('!');
         public bool RunInTutorial => marks.Contains('t');
-        public bool CanWait => marks.Contains('w');
 
         public async Task Perform()
         {
@@ -28,7 +27,6 @@ public class OpeningActionsTests : HomeTest
     [TestCase("A B? C", false, "AC", Description = "B is due only until another has run")]
     [TestCase("A!- B! C", false, "B")]
     [TestCase("A- Bt C Dt", true, "B")]
-    [TestCase("A Bw Cw D", false, "ABD")]
     [TestCase("Ax B", false, "A")]
     public void TheWalk(string steps, bool inLesson, string expected) => Run.Play(async () =>
     {

@@ -8,8 +8,6 @@ public interface IMainPageOpeningAction
     /// <summary>Those behind it wait for the next opening, even when it has shown nothing.</summary>
     bool PreventOther => false;
     bool RunInTutorial => false;
-    /// <summary>It only advertises, and waits for the next opening when the player has had to close enough.</summary>
-    bool CanWait => false;
 
     Task Perform();
 }

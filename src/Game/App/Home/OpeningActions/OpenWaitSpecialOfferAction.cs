@@ -7,7 +7,6 @@ namespace Lumora;
 public sealed class OpenWaitSpecialOfferAction : IMainPageOpeningAction
 {
     public bool IsActive => !OfferManager.DisabledPopupOffersOnMainPage && OfferManager.Count > 0 && !SpecialOfferPopup.IsFirstShown;
-    public bool CanWait => true;
 
     public async Task Perform()
     {

@@ -35,7 +35,6 @@ public sealed class GiftMarathonOpenAction : IMainPageOpeningAction
 {
     public bool IsActive => GiftMarathonDataManager.CanOpenTutorialPopup && BasePopup.IsStackEmpty;
     public bool PreventOther => true;
-    public bool CanWait => true;
 
     public Task Perform()
     {
