@@ -13,6 +13,7 @@ public sealed class Interruptions(SensiblePlayer she)
     private static readonly Type[] Answers =
     [
         typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
+        typeof(Shop.GiftMarathonPopup),
     ];
 
     public int MostAtOneStart { get; private set; }

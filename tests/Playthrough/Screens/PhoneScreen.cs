@@ -4,6 +4,9 @@ namespace Lumora.Playthrough;
 
 public sealed class PhoneScreen : KnownScreen<PhonePage>
 {
+    /// <summary>The list goes on below the phone's head, where nothing can be tapped.</summary>
+    private const float HeadHeight = 4.8f;
+
     public override async Task Show(Tour tour)
     {
         await tour.She.Follow(BasePage.GetPage<MainPage>()!.ChatButton);
@@ -44,7 +47,7 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
         var story = person.FindNextStory()!;
         var row = (PhoneListItem)view.FindViewByPerson(person)!;
         await she.ScrollTo(row.EpisodesList, view.ListView);
-        await she.ScrollTo(row.ActionButton, view.ListView);
+        await she.ScrollTo(row.ActionButton, view.ListView, reach: 0.5f - HeadHeight / view.ListView.BoxCollider!.Bounds.Size.Y);
         // A fresh phone has each person's next story selected. If it was played with, she opens it anew.
         if (row is not { SelectedItem.Element.Config: var shown, ActionButton: var go } || shown != story)
         {
