@@ -25,7 +25,7 @@ public sealed class Interruptions(SensiblePlayer she)
         var (atTheStart, isStart, shown) = (new HashSet<string>(), true, (View?)null);
         return Wait.Until(() =>
         {
-            isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce);
+            isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver);
             var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
             if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !Answers.Contains(top.Type))
                 Note(top.Type.Name);
