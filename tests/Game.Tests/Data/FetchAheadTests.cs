@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.MiniGames;
 using Lumora.Scenes;
@@ -83,6 +84,25 @@ public class FetchAheadTests : PlayedGameTest
         Assert.That(Shown(), Is.EqualTo((false, false)));
 
         static (bool Badge, bool Popup) Shown() => (SpecialOrderDataManager.ShowBadge().Result, SpecialOrderDataManager.ShowRewardPopup);
+    }
+
+    [Test]
+    public void TheSpecialOrdersEntryComesToTheOpenBoardOnlyWithItsEpisode()
+    {
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
+        FeaturesUnlockConfig.TriggersData[FeatureNames.KittyEventBadge] = FeaturesUnlockConfig.TriggersData[FeatureNames.Inters];
+        Begin(SourceTrouble.Offline);
+        Run.Play(GoToBoard);
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.KittyEventBadge);
+        Assert.That(EntriesSoon(), Is.Zero);
+        FetchAll();
+        Assert.That(EntriesSoon(), Is.EqualTo(1));
+
+        int EntriesSoon()
+        {
+            Run.Step(10, 0.1);
+            return GameService.MainGameContainer.GameController!.Orders.TaskList.Items.OfType<SpecialOrderTaskElement>().Count();
+        }
     }
 
     [Test]

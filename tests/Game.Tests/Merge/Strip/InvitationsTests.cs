@@ -77,6 +77,48 @@ public sealed class InvitationsTests : HomeTest
     });
 
     [Test]
+    public void AChangeDuringAnEntrysFlowWaitsThroughEveryMoveUntilTheFlowHasEnded() => AtHome(async () =>
+    {
+        TrialFeatures.Unlock(FeatureNames.DailyTasks);
+        await GoToBoard();
+        await Pass(1);
+        DailyChallengeDataManager.CompleteTask(ChallengeTasksManager.MergeItems, 1000);
+        Own(40, Currency.Bucks);
+        var moves = 0;
+        Strip.MoveFinished += () => moves++;
+        for (var i = 0; i < 2; i++)
+        {
+            moves = 0;
+            Strip.Sort(withAnimation: true).Forget();
+            await Until(() => moves > 0);
+            Assert.That((ItemNotificationManager.CurrentRoom.Amount > 0, Board.Orders.CanBeUpdated, Invitations.DecorNotification == null), Is.EqualTo((true, false, true)));
+        }
+        await Until(static () => Board.Orders.CanBeUpdated);
+        await Pass(1);
+        Assert.That((Invitations.DecorNotification != null, Strip.LocalPosition.X), Is.EqualTo((true, 2f)));
+    });
+
+    [Test]
+    public void AChatInvitationWithNobodyToShowHasNoPictureAndOpensThePhone() => AtHome(async () =>
+    {
+        TrialPhone.Install();
+        TrialPhone.PlayAhead();
+        BackgroundDownloadManager.Get<EpisodesContentDownloader>()!.Init();
+        await GoToBoard();
+        Own(15, Currency.Stars);
+        await Pass(2);
+        var chat = Invitations.ChatNotification!;
+        // The badge does not hear of this, and keeps its count.
+        foreach (var person in PersonManager.GetUnlockedPersons())
+            PersonEpisodesConfig.GetEpisodes(person).Clear();
+        chat.UpdatePersonsList(updateAnimation: true);
+        await Pass(2);
+        Assert.That((chat.CurrentChatPerson, chat.AllBelow<SkeletonAnimation>().Count()), Is.EqualTo((Person.Unknown, 0)));
+        await Player.Tap(Player.PlaceOf(chat.Object));
+        await Reach<PhonePage>();
+    });
+
+    [Test]
     public void TheChatShowsWhoeverHasSomethingToTellAndOpensThePhone() => AtHome(async () =>
     {
         TrialPhone.Install();

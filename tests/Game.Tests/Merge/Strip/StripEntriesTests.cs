@@ -126,6 +126,21 @@ public sealed class StripEntriesTests : StripTest
     });
 
     [Test]
+    public void AFlowThatThrowsLetsGoOfTheStrip() => Run.Play(async () =>
+    {
+        const string Id = ChallengeTasksManager.MergeItems;
+        ExpectedErrors.Add(Id);
+        DailyChallengeDataManager.Init();
+        // The line over the board will not find its task.
+        DailyChallengeDataManager.TaskCollected += static id => DailyChallengeDataManager.CurrentChallenge!.Tasks.Remove(id);
+        Unlock(FeatureNames.DailyTasks);
+        await OpenWithAll();
+        DailyChallengeDataManager.CompleteTask(Id, 1000);
+        await Rest(0.5);
+        Assert.That((Orders.CanBeUpdated, Scene.FindAll<DailyChallengeTaskView>().Count()), Is.EqualTo((true, 0)));
+    });
+
+    [Test]
     public void TheButterfliesWaitForTheirLessonToStart() => Run.Play(async () =>
     {
         TutorialController.TakenAsKnown.Remove(TutorialId.ButterflyEventLeaderboard);

@@ -48,14 +48,16 @@ public sealed class DailyChallengePopupTests : PopupTest
     });
 
     [Test]
-    public void EachGemOfALargeSpendCountsAndIsSavedBeforeThePurchaseReturns() => Run.Play(async () =>
+    public void EachGemOfALargeSpendCountsAndIsSavedOnceBeforeThePurchaseReturns() => Run.Play(async () =>
     {
         await Begin();
         CurrentChallenge!.Tasks[SpendGems].Amount = 500;
         PlayerDataManager.Receive(600, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
         foreach (var (spend, count, batteries) in new[] { (499, 499, 0), (100, 500, 1) })
         {
+            var writes = Files.WritesOf(DailyChallengeDataManager.Instance.RelativeFilePath);
             PlayerDataManager.Spend(spend, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
+            Assert.That(Files.WritesOf(DailyChallengeDataManager.Instance.RelativeFilePath) - writes, Is.EqualTo(1));
             Assert.That((GetTaskCompletedAmount(SpendGems), Batteries), Is.EqualTo((count, batteries)));
             Assert.That(Storage.LoadData<DailyChallengeData>(DailyChallengeDataManager.Instance.RelativeFilePath)!.Tasks[SpendGems].CompletedAmount, Is.EqualTo(count));
         }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Meta;
 using Lumora.Online;
 using Lumora.Shop;
 using Lumora.Story;
@@ -55,6 +56,31 @@ public class CloudOfferTests : ServedGameTest
             Assert.That((CloudDataManager.IsPreferredDataAvailable, BasePopup.IsOpen<CloudSavePopup>()), Is.EqualTo((true, false)));
             BaseMessageBox.CloseLast();
             await LetTheOfferPass();
+        });
+    }
+
+    [Test]
+    public void AnOfferThatIsDroppedWhileItStandsInLineEndsItsWait()
+    {
+        StoreBetterSave();
+        Server.Trouble = static line => line.StartsWith("GET storage") ? 503 : null;
+        Run.Play(async () =>
+        {
+            await GoToBoard();
+            Task? offer = null;
+            BaseMessageBox.CloseComplete += _ =>
+            {
+                BasePopup.Open<MoreEnergyPopup>();
+                offer = CloudDataManager.TryShowPopup(0);
+                Assert.That((BasePopup.Stack.Count, offer.IsCompleted), Is.EqualTo((1, false)));
+                BasePopup.Stack.Clear();
+            };
+            BaseMessageBox.Open<DebugMenu>();
+            Server.Trouble = null;
+            await Wait.Seconds(8, Game.Running);
+            BaseMessageBox.CloseLast();
+            await Wait.Seconds(2, Game.Running);
+            Assert.That((offer?.IsCompletedSuccessfully, CloudDataManager.IsPreferredDataAvailable, BasePopup.IsOpen<CloudSavePopup>()), Is.EqualTo((true, false, false)));
         });
     }
 
