@@ -1,5 +1,6 @@
 using Lumora.Merge;
 using Lumora.Scenes;
+using Velmoran.Services;
 
 namespace Lumora.Tests;
 
@@ -26,5 +27,27 @@ public abstract class BoxTest : InfoPanelTest
         if (!toItsEnd)
             Play(() => TrialAds.Leave(Player));
         Pass(toItsEnd ? 7 : 1);
+    }
+
+    /// <summary>Asks for the video of the first cell's token, which throws; then the seconds pass.</summary>
+    protected void BreakVideoAndWait(double seconds)
+    {
+        Advertisements.RewardedVideo.Providers.Add(new BrokenVideo());
+        TrialAds.SwitchOn();
+        Board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback!();
+        Run.Step();
+        Player.SetDate(Clock.UtcNow.AddSeconds(seconds - 2));
+        Run.Play(() => Wait.Seconds(3, Game.Running), limit: 600);
+        Assert.That(Run.Errors.Single(), Does.Contain(BrokenVideo.Fault));
+        Assert.That(Scene.FindFirst<Blocker>(), Is.Null);
+    }
+
+    private sealed class BrokenVideo : IRewardedVideoProvider
+    {
+        public const string Fault = "The video broke.";
+
+        public bool IsAvailable => true;
+        public bool IsAvailablePlacement(string placement) => true;
+        public void Show(Action? completed, Action? skipped, Action? failed, string? placement) => throw new InvalidOperationException(Fault);
     }
 }

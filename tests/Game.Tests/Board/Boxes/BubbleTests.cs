@@ -74,6 +74,14 @@ public sealed class BubbleTests : BoxTest
     }
 
     [Test]
+    public void AVideoThatThrowsLetsItRunOut()
+    {
+        Open("{c5}");
+        BreakVideoAndWait(60);
+        Assert.That(Board.Row(0), Is.EqualTo("b2"));
+    }
+
+    [Test]
     public void ItNeitherMergesNorFillsAnOrderAndBurstsInTheHandWithoutMovingAnything()
     {
         TrialOrders.Add("c6");

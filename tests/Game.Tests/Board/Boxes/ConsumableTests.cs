@@ -26,6 +26,19 @@ public sealed class ConsumableTests : BoxTest
         Assert.That((PlayerDataManager.GetQuantity(currency) - before, Saved.GetTokens().Length), Is.EqualTo((amount, 0)));
     }
 
+    [TestCase("g3", 1)]
+    [TestCase("g4", 1.1)]
+    public void OnlyTheTopLevelPunches(string token, double peak)
+    {
+        Open(token);
+        Pass(4);
+        var icon = At<TokenConsumable>(0).Icon.Transform;
+        var (rest, largest) = (icon.WorldScale.X, 0f);
+        for (var end = Clock.Time + 3; Clock.Time < end; Run.Step())
+            largest = Math.Max(largest, icon.WorldScale.X);
+        Assert.That(largest / rest, Is.EqualTo(peak).Within(0.02));
+    }
+
     [Test]
     public void OnlyTheTopLevelGlowsAndItsButtonFliesItToTheCounter()
     {

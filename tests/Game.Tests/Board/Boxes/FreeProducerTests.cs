@@ -76,6 +76,31 @@ public sealed class FreeProducerTests : BoxTest
     }
 
     [Test]
+    public void AVideoThatThrowsLetsTheToasterCountOn()
+    {
+        TrialTooltips.AddChain(TokenType.Toaster, "{ '$type': 'AutoParentConfig', '_storage': 1, '_restoreAmount': 15, '_skipPrices': [2], '_adsSkips': [true], '_childItems': [{ '_item': ['Toast', 2] }] }");
+        Open("T1");
+        Assert.That(Toasts, Is.EqualTo(1));
+        BreakVideoAndWait((Toaster.RechargeTime - Clock.UtcNow).TotalSeconds);
+        Assert.That(Toasts, Is.GreaterThan(1));
+    }
+
+    [Test]
+    public void OnlyATapOnAToasterRaisesItsEvents()
+    {
+        var heard = "";
+        AutoParentMechanics.TokenSpawned += () => heard += "spawned ";
+        AutoParentMechanics.ChargeSpentStatic += toaster => heard += $"{toaster.Type} ";
+        Open("T4");
+        Board.GetMechanics<AutoParentMechanics>()!.ChargeSpent += () => heard += "spent";
+        Pass(1);
+        Drag((1, 0), (5, 0));
+        Select(0, 0);
+        Tap(0, 0);
+        Assert.That(heard, Is.EqualTo("spawned Toaster spent"));
+    }
+
+    [Test]
     public void ASilentRefillWaitsForTheNextChangeAndAnUntaughtToasterForATap()
     {
         TutorialController.TakenAsKnown.Remove(TutorialId.AutoParent);

@@ -94,6 +94,15 @@ public sealed class LootBoxTests : BoxTest
     }
 
     [Test]
+    public void AVideoThatThrowsLetsItCountOn()
+    {
+        Open("L1");
+        Start(0);
+        BreakVideoAndWait(180);
+        Assert.That(Box.HasCharges);
+    }
+
+    [Test]
     public void OneThatRechargesGivesANewListEachTimeAndMergesOnlyUntouched([Values(0, 60)] int seconds)
     {
         var record = $"{{ '$type': 'LootBoxConfig', '_charges': 2, '_isRechargeable': true, '_rechargeTimes': 2, '_rechargeTimeSec': {seconds}, '_gemsToSkipRecharge': 4,"

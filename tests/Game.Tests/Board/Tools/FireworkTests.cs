@@ -58,6 +58,21 @@ public class FireworkTests : ToolTest
     }
 
     [Test]
+    public void OfTwoBoardsTheOneCreatedLastSaysWhetherItCanBeLaunched()
+    {
+        TrialOrders.Add("p6");
+        Open("CheckmarkFirework1");
+        Assert.That(FireworkMechanics.CanBeLaunched(TokenType.CheckmarkFirework));
+
+        (GameService.EventBoardSettings, GameService.EventBoardId) = (BoardSettings.Main, "Picnic");
+        GameService.TryCreateGameContainer("Picnic", true)!.MergeDataManager.SaveField(Saved.GetTokens());
+        Resources.Load<SceneObject>("Trials/Board/EventBoard")!.Copy().Get<GameController>()!.OpenAsPageDoes();
+        Reopen();
+        Assert.That(Board.Orders.TaskList.GetValidElement(TokenType.CheckmarkFirework), Is.Not.Null);
+        Assert.That(FireworkMechanics.CanBeLaunched(TokenType.CheckmarkFirework), Is.False, "the picnic has no orders");
+    }
+
+    [Test]
     public void ACardBeyondTheEdgeIsBroughtIntoViewFirst()
     {
         foreach (var order in (string[])["c1 c1 c1", "p1 p1 p1", "a1 a1 a1", "k1 k1 k1", "p2"])

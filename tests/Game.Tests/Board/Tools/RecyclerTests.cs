@@ -36,6 +36,27 @@ public class RecyclerTests : ToolTest
         Assert.That(Player.Find("Body/Mark") != null, Is.EqualTo(level > 0));
     }
 
+    [TestCase(0, 1, TokenType.Pie)]
+    [TestCase(1, 0, TokenType.CoffeeToGo)]
+    public void TheRollWeighsWantedChainsByTheLevelReachedWithinTheRangeOfTheOneCompleted(int plain, int wanted, TokenType expected)
+    {
+        _ = Saved;
+        TrialTooltips.AddChain(TokenType.Recycler, "{ '$type': 'RecyclerTokenConfig', '_levelParams': ["
+            + $"{{ 'MinSpawnLevel': 3, 'MaxSpawnLevel': 3, 'DefaultWeight': {wanted}, 'ModifiedWeight': {plain} }},"
+            + $"{{ 'ChargeLevel': 1, 'Capacity': 9, 'DefaultWeight': {plain}, 'ModifiedWeight': {wanted} }}] }}");
+        TrialOrders.Add("p6");
+        Open("Recycler1 c1 M4 p1");
+        var bar = ((TokenConfig)TokensConfig.GetConfig(TokenType.Pie, 3)!).Parent!;
+        Grid.Spawn(4, 0, TokensConfig.GetConfig(bar.Type, bar.Level), showAnimation: false);
+        for (var roll = 0; roll < 8; roll++)
+        {
+            (State.Level, State.Token) = (1, null);
+            Reopen();
+            TapTwice();
+            Assert.That(Rolled, Is.EqualTo($"{expected}3"));
+        }
+    }
+
     [Test]
     public void AFullOneRefusesAndOtherKindsOnlySwap()
     {
