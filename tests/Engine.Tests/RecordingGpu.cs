@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Tests;
 
 /// <summary>Stands for a GPU and remembers what it was told.</summary>
@@ -37,12 +35,12 @@ internal sealed class RecordingGpu : IGpu
         Frames++;
     }
 
-    void IGpu.Draw(DrawList list, in Matrix4x4 view, int target, PixelArea area, Color? background)
+    void IGpu.Draw(DrawList list, in System.Numerics.Matrix4x4 view, int target, PixelArea area, Color? background)
     {
         foreach (var batch in list.Batches)
             Calls.Add(new(batch.Step, batch.Blend, batch.Masking, batch.TextureCount, batch.IndexCount));
     }
 
-    void IGpu.Pass(int from, Vector2 size, int target, PixelArea area, Shader? shader, int pass, MaterialProperties? properties, Blend? blend) { }
+    void IGpu.Pass(int from, System.Numerics.Vector2 size, int target, PixelArea area, Shader? shader, int pass, MaterialProperties? properties, Blend? blend) { }
     public void Dispose() { }
 }
