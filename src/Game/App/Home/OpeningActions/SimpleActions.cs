@@ -15,7 +15,7 @@ public sealed class ShowLevelUpAction : IMainPageOpeningAction
 
 public sealed class SpecialOrderReceivedAction : IMainPageOpeningAction
 {
-    public bool IsActive => Views.Exists<SpecialOrderReceivedPopup>() && SpecialOrderDataManager.ShowRewardPopup;
+    public bool IsActive => SpecialOrderDataManager.ShowRewardPopup;
     public Task Perform() => PopupAsyncManager.OpenAndWaitClose<SpecialOrderReceivedPopup>();
 }
 
