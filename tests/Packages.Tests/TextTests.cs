@@ -74,6 +74,17 @@ public class TextTests
         Assert.That(text.Shown, Is.EqualTo(lines));
     }
 
+    [TestCase("We found a saved game that is further along.", 15, "We found a saved game\nthat is further along.")]
+    [TestCase("one two three four\nfive\nsix seven eight nine", 8, "one two\nthree four\nfive\nsix seven\neight nine", Description = "Each paragraph for itself")]
+    [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou")]
+    public void EvenLinesLeaveNoWordAlone(string value, float width, string lines)
+    {
+        var text = Write(value, width, 50);
+        Json.Overwrite(text, """{ "_evenLines": true }""");
+        text.LineBreaking = true;
+        Assert.That(text.Shown, Is.EqualTo(lines));
+    }
+
     [Test]
     public void AHiddenTextCanBeColouredBeforeItWakes()
     {
