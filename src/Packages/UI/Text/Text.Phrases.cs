@@ -1,0 +1,106 @@
+using System.Buffers;
+
+namespace Velmoran.UI;
+
+// Chinese and Japanese may break between almost any two characters, and Arabic words are short. There a line that takes
+// all it can hold tears words apart, or leaves a single one for the last line.
+partial class Text
+{
+    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟";
+    private const string BeginningOfPhrase = "「『（【〈《“";
+    private const string Particles = "はがにでとのもへやて";
+
+    /// <summary>Between two kanji they are the inside of a compound verb, such as 受け取る.</summary>
+    private const string InsideVerbs = "いきしちにみりけせてねめれえっげべ";
+
+    private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
+    private static bool IsHan(char c) => c is >= '\u3400' and <= '\u9FFF' or '々';
+
+    /// <summary>Breaks each such paragraph anew, into as many lines as it has.</summary>
+    private void BreakAtPhrases(ReadOnlySpan<char> text, Span<Break> breaks)
+    {
+        for (var start = 0; start < text.Length;)
+        {
+            var end = text[start..].IndexOf('\n') is >= 0 and var found ? start + found : text.Length;
+            var lines = end - start - breaks[start..end].Count(Break.None) + 1;
+            if (lines > 1 && (ArabicShaping.RunsLeftwards(text[start..end]) || HasWide(text[start..end])))
+                BreakAtPhrases(text, breaks, start, end, lines);
+            start = end + 1;
+        }
+    }
+
+    private void BreakAtPhrases(ReadOnlySpan<char> text, Span<Break> breaks, int start, int end, int lines)
+    {
+        // For each step of the reader and each number of lines to come after this one: the least that the rest can cost,
+        // and where this line ends.
+        var length = end - start + 1;
+        var plans = ArrayPool<(float Cost, int End)>.Shared.Rent(lines * length);
+        var limit = _boundary.X / FactorSize * Slack;
+        for (var more = 0; more < lines; more++)
+            for (var first = start; first <= end; first++)
+            {
+                ref var plan = ref plans[more * length + first - start];
+                plan = (float.PositiveInfinity, end);
+                var width = 0f;
+                for (var step = first; step < end && width <= limit; step++)
+                {
+                    if (more > 0 && step > first && BreakAt(text, step) is var kind and not Break.None)
+                    {
+                        var next = kind == Break.AtSpace ? step + 1 : step;
+                        var cost = Unevenness(width) + CostOfBreak(text, step) + plans[(more - 1) * length + next - start].Cost;
+                        if (cost < plan.Cost)
+                            plan = (cost, step);
+                    }
+                    width += _shown[_order[step]].Advance(_characterSpacing, _quality);
+                }
+                if (more == 0 && first < end && width <= limit)
+                    plan.Cost = Unevenness(width);
+            }
+
+        if (float.IsFinite(plans[(lines - 1) * length].Cost))
+        {
+            breaks[start..end].Clear();
+            for (var (more, first) = (lines - 1, start); more > 0; more--)
+            {
+                var step = plans[more * length + first - start].End;
+                var kind = breaks[_order[step]] = BreakAt(text, step);
+                first = kind == Break.AtSpace ? step + 1 : step;
+            }
+        }
+        ArrayPool<(float, int)>.Shared.Return(plans);
+
+        float Unevenness(float width) => (1 - width / limit) * (1 - width / limit);
+    }
+
+    private Break BreakAt(ReadOnlySpan<char> text, int step)
+    {
+        var i = _order[step];
+        if (IsSpace(text, i))
+            return Break.AtSpace;
+        return i == step && IsGap(text[i - 1], text[i]) && !_shown[i].IsJoined ? Break.Before : Break.None;
+    }
+
+    /// <summary>From 0 for the end of a sentence to 1 for the inside of a word. A line of half the width costs 0.25.</summary>
+    private float CostOfBreak(ReadOnlySpan<char> text, int step)
+    {
+        var (before, after) = (text[_order[step - 1]], text[_order[step]]);
+        if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
+            return 0;
+        if (after == ' ' || before == 'を')
+            return 0.1f;
+        if (IsHiragana(after))
+            return Particles.Contains(before) ? 0.5f : 1;
+        if (IsHiragana(before))
+            return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? 0.8f : 0.1f;
+        // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
+        return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : 1;
+    }
+
+    private static bool HasWide(ReadOnlySpan<char> text)
+    {
+        foreach (var c in text)
+            if (IsWide(c))
+                return true;
+        return false;
+    }
+}
