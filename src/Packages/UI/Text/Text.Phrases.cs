@@ -103,8 +103,11 @@ partial class Text
             return 0;
         if (after == ' ' || before == 'を')
             return 0.1f;
+        // The third is 3つ目.
+        if (after == '目')
+            return InsideWord;
         if (IsHiragana(after))
-            return Particles.Contains(before) ? 0.5f : InsideWord;
+            return Particles.Contains(before) ? 0.3f : InsideWord;
         if (IsHiragana(before))
             return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : 0.1f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
