@@ -82,7 +82,7 @@ public class OfferScreenTests : PlayedGameTest
         await TrialShop.Settle();
         for (var i = 1; i <= purchases; i++)
         {
-            Assert.That(card.AllBelow<Text>().Select(text => text.Value), Is.SupersetOf(["Last chance!", $"Offer {i} of 3", "$1.99"]));
+            Assert.That(card.AllBelow<Text>().Select(text => text.Value), Is.SupersetOf(["Last chance!", $"Purchase {i} of 3", "$1.99"]));
             await Player.Buy(card);
         }
         if (purchases < 3)
