@@ -11,6 +11,8 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>After so many days every room and story must be finished.</summary>
     private const int WholeGame = 40;
 
+    private const int DaysOfPlaying = 5;
+
     private static readonly int[] VisitHours = [12, 16, 21];
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
@@ -26,6 +28,9 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>.</summary>
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
+
+    /// <summary>So many days she stays away after each fifth of playing.</summary>
+    public int DaysAway { get; init; }
 
     /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
     public bool HasServer { get; init; }
@@ -53,8 +58,8 @@ public sealed class Play(int seed, Diary diary)
         var firstHour = watch.Elapsed;
         if (handset.Trouble != SourceTrouble.Offline)
             JudgeTheFirstHour();
-        for (var day = 1; day <= days; day++)
-            PlayDay(handset, day);
+        for (var day = 0; day < days; day++)
+            PlayDay(handset, day + 1 + day / DaysOfPlaying * DaysAway);
         if (days >= WholeGame && _unfinished.Length > 0)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
