@@ -57,8 +57,8 @@ public sealed class Play(int seed, Diary diary)
             JudgeTheFirstHour();
         for (var day = 1; day <= days; day++)
             PlayDay(handset, day);
-        if (days >= WholeGame && _unfinished.Length > 0)
-            throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
+        if (days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
+            throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
             Console.WriteLine(_accounts.Sources(currency));
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
@@ -66,7 +66,7 @@ public sealed class Play(int seed, Diary diary)
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
             + $"idle with energy left for at most {_longestIdling} s; "
             + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
-            + (days < WholeGame ? "" : $"never met: {string.Join(", ", _unmet.DefaultIfEmpty("nothing"))}; ")
+            + (days < WholeGame ? "" : "never met: nothing; ")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -145,7 +145,7 @@ public sealed class Play(int seed, Diary diary)
         handset.Close();
     }
 
-    /// <summary>Seconds in a row in which she has energy, and nothing that she could do with it.</summary>
+    /// <summary>Counts the seconds in a row in which she has energy, and nothing that she could do with it.</summary>
     private void NoteIdling()
     {
         var idled = diary.CountOf(Deeds.NoCharges) + diary.CountOf(Deeds.NoOrder);
@@ -153,6 +153,8 @@ public sealed class Play(int seed, Diary diary)
             Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she had nothing to do for {_idling} s");
         (_idling, _idled) = (idled > _idled ? _idling + 1 : 0, idled);
         _longestIdling = Math.Max(_longestIdling, _idling);
+        if (_idling > LongestLull.TotalSeconds)
+            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she has had nothing to do for {_idling} s");
     }
 
     private void NoteProgress()
