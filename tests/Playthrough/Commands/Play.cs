@@ -40,15 +40,16 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>She also buys in the test store and watches videos.</summary>
     public bool IsSpender { get; init; }
 
-    /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/>.</summary>
+    /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/> and each rare <see cref="Deal"/>.</summary>
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
 
     public string Run(int days)
     {
-        using var handset = new Handset(seed) { HasAds = IsSpender };
+        // She is told nothing of a server that is gone, and neither is the log a finding.
+        using var handset = new Handset(seed) { HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read PlayerData failed"] : [] };
         (_she.Spending, _interruptions) = (IsSpender ? new(_she) : null, new(_she));
-        using var cloud = HasServer ? new CloudTrial(handset) : null;
+        using var cloud = HasServer ? new CloudTrial(handset, seed) : null;
         _start = _lastNews = handset.Now;
         diary.FirstTime += kind => Tell($"first {kind}");
         if (Saves is not null)
@@ -87,6 +88,8 @@ public sealed class Play(int seed, Diary diary)
             var occasion = Occasion.Of(_she);
             if (occasion is not null && occasion != current)
                 before?.Write(folder, occasion.Name, ++count);
+            if (Deal.All.FirstOrDefault(deal => deal.IsRare && deal.SealedBy.Contains(_she.Doing)) is { } deal)
+                before?.Write(folder, deal.Name, ++count);
             (before, current) = (new(new(handset.Files), Clock.UtcNow), occasion);
         };
     }
