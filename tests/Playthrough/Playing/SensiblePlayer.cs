@@ -51,6 +51,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>From 0 to 1.</summary>
     public double Whim => _chance.NextDouble();
 
+    /// <summary>How she likes a thing of that name: the same in all launches with one seed.</summary>
+    public uint TasteFor(string thing) => thing.Aggregate((uint)seed, static (taste, letter) => (taste ^ letter) * 2654435761);
+
     /// <summary>True in this share of all cases.</summary>
     public bool FeelsLike(double share) => _chance.NextDouble() < share;
 

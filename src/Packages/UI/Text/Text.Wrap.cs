@@ -42,11 +42,10 @@ partial class Text
         FactorSize = 1;
         breaks.Clear();
         var unbroken = HeightOf(text, [], 1);
-        var widest = 0f;
         for (var tries = 0; tries < MostSizes; tries++)
         {
             breaks.Clear();
-            widest = FillLines(text, breaks);
+            var widest = FillLines(text, breaks);
             var height = HeightOf(text, breaks, 1);
             if (height * FactorSize <= _boundary.Y * Slack)
                 break;
@@ -57,37 +56,8 @@ partial class Text
             var over = line <= 0 ? height : unbroken + line * Math.Clamp(MathF.Floor((_boundary.Y * Slack / FactorSize - unbroken) / line) + 1, 0, count);
             FactorSize = Math.Min(_boundary.Y / over, widest > 0 ? _boundary.X / widest : 1);
         }
-        if (_evenLines && widest <= _boundary.X / FactorSize * Slack)
-            EvenOut(text, breaks);
+        BreakAtPhrases(text, breaks);
         TakeLines(text, breaks);
-    }
-
-    /// <summary>Moves the ends of lines so that no paragraph ends with a lonely word. It keeps its number of lines.</summary>
-    private void EvenOut(ReadOnlySpan<char> text, Span<Break> breaks)
-    {
-        foreach (var range in text.Split('\n'))
-        {
-            var paragraph = breaks[range];
-            var unbroken = paragraph.Count(Break.None);
-            if (unbroken == paragraph.Length)
-                continue;
-
-            // The narrowest column that still holds them all.
-            var (least, most) = (0f, _boundary.X / FactorSize);
-            for (var tries = 0; tries < 10; tries++)
-            {
-                var width = (least + most) / 2;
-                (least, most) = Refill(text, breaks, range, width) <= width && paragraph.Count(Break.None) == unbroken ? (least, width) : (width, most);
-            }
-            Refill(text, breaks, range, most);
-        }
-    }
-
-    private float Refill(ReadOnlySpan<char> text, Span<Break> breaks, Range paragraph, float width)
-    {
-        var spread = text.Length;
-        breaks[paragraph].Clear();
-        return FillParagraph(text, breaks, paragraph.Start.Value, paragraph.End.Value, width, ref spread);
     }
 
     /// <summary>Marks where lines end at the present size, and tells the greatest width without it.</summary>
@@ -98,14 +68,15 @@ partial class Text
         for (var start = 0; start < text.Length;)
         {
             var end = text[start..].IndexOf('\n') is >= 0 and var found ? start + found : text.Length;
-            widest = Math.Max(widest, FillParagraph(text, breaks, start, end, _boundary.X / FactorSize, ref spread));
+            widest = Math.Max(widest, FillParagraph(text, breaks, start, end, ref spread));
             start = end + 1;
         }
         return widest;
     }
 
-    private float FillParagraph(ReadOnlySpan<char> text, Span<Break> breaks, int start, int end, float limit, ref int spread)
+    private float FillParagraph(ReadOnlySpan<char> text, Span<Break> breaks, int start, int end, ref int spread)
     {
+        var limit = _boundary.X / FactorSize;
         float width = 0, widest = 0, widthAtPlace = 0, inkAtPlace = 0;
         var (place, kind) = (-1, Break.None);
         for (var step = start; step < end; step++)
