@@ -11,6 +11,8 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>After so many days every room and story must be finished.</summary>
     private const int WholeGame = 40;
 
+    private const int DaysOfPlaying = 5;
+
     private static readonly int[] VisitHours = [12, 16, 21];
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
@@ -29,21 +31,25 @@ public sealed class Play(int seed, Diary diary)
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
 
+    /// <summary>So many days she stays away after each fifth of playing.</summary>
+    public int DaysAway { get; init; }
+
     /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
     public bool HasServer { get; init; }
 
     /// <summary>She also buys in the test store and watches videos.</summary>
     public bool IsSpender { get; init; }
 
-    /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/>.</summary>
+    /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/> and each rare <see cref="Deal"/>.</summary>
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
 
     public string Run(int days)
     {
-        using var handset = new Handset(seed) { HasAds = IsSpender };
+        // She is told nothing of a server that is gone, and neither is the log a finding.
+        using var handset = new Handset(seed) { HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read PlayerData failed"] : [] };
         (_she.Spending, _interruptions) = (IsSpender ? new(_she) : null, new(_she));
-        using var cloud = HasServer ? new CloudTrial(handset) : null;
+        using var cloud = HasServer ? new CloudTrial(handset, seed) : null;
         _start = _lastNews = handset.Now;
         diary.FirstTime += kind => Tell($"first {kind}");
         if (Saves is not null)
@@ -55,8 +61,8 @@ public sealed class Play(int seed, Diary diary)
         var firstHour = watch.Elapsed;
         if (handset.Trouble != SourceTrouble.Offline)
             JudgeTheFirstHour();
-        for (var day = 1; day <= days; day++)
-            PlayDay(handset, day);
+        for (var day = 0; day < days; day++)
+            PlayDay(handset, day + 1 + day / DaysOfPlaying * DaysAway);
         if (days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
@@ -82,6 +88,8 @@ public sealed class Play(int seed, Diary diary)
             var occasion = Occasion.Of(_she);
             if (occasion is not null && occasion != current)
                 before?.Write(folder, occasion.Name, ++count);
+            if (Deal.All.FirstOrDefault(deal => deal.IsRare && deal.SealedBy.Contains(_she.Doing)) is { } deal)
+                before?.Write(folder, deal.Name, ++count);
             (before, current) = (new(new(handset.Files), Clock.UtcNow), occasion);
         };
     }

@@ -16,6 +16,8 @@ public static class Deeds
     public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";
     public const string Purchase = "purchase", Video = "video";
     public const string Join = "pieces joined", Recycle = "thing recycled", TakeRolled = "thing out of the recycler";
+    public const string BuyPack = "pack for gems", BuyToken = "thing for gems", Letter = "letter opened", Restore = "game taken from the cloud";
+    public const string DailyGift = "daily gift taken", ChallengeReward = "challenge reward taken";
     public const string MarathonGift = "gift of the marathon", WelcomeGift = "gift for coming back";
     public const string BuyLook = "look";
     public const string Story = "story started";
