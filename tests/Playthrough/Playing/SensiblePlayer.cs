@@ -41,9 +41,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>A room or a look has not come: she stays away from both for a while.</summary>
     public bool AwaitsContent => Clock.UtcNow < _nextDownload;
 
-    /// <summary>The view that has her eye, unless it is coming or going.</summary>
+    /// <summary>The view that has her eye, unless it is coming or going. The box that follows an ad holds up a change of pages until she closes it.</summary>
     public static View? Facing => ((View?)BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
-        && view is not LoadingPage && !BasePage.OpenInProgress ? view : null;
+        && view is not LoadingPage && (!BasePage.OpenInProgress || view is NoAdsMessageBox) ? view : null;
 
     /// <summary>An ad or the support page: no view, and above all of them.</summary>
     public static SdkScreen? OpenSdkScreen => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null);
