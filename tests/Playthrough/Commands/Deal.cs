@@ -74,12 +74,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new("daily gift", [Deeds.DailyGift], Days: 2),
         new("gift for coming back", [Deeds.WelcomeGift], Days: 9),
         new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1),
-        new("challenge", [Deeds.ChallengeReward]),
-        new("small offer", [Deeds.SmallOffer]),
+        new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
+        new("small offer", [Deeds.SmallOffer]) { IsRare = true },
     ];
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
-    public bool IsRare => Name is "challenge" or "small offer";
+    public bool IsRare { get; private init; }
 
     /// <summary>The next one is the same as the last.</summary>
     public bool IsEndless { get; private init; }
