@@ -1,7 +1,7 @@
 namespace Lumora.Merge;
 
 /// <summary>A closed box with a token in it. It answers no touch, and asks to be opened when a merge lands at one of its sides.</summary>
-public abstract class BaseTokenBox : BaseToken
+public abstract class BaseTokenBox : UntouchableToken
 {
     private bool _needUnlock;
 
@@ -9,12 +9,6 @@ public abstract class BaseTokenBox : BaseToken
     public static event Action<BaseTokenBox>? NeedUnlock;
     /// <summary>Its opening has been played to the end.</summary>
     public static event Action<BaseTokenBox>? Unlocked;
-
-    public override bool CanBeMerged => false;
-    public override bool IsActive => false;
-    public override bool IsHintAvailable => false;
-    public override bool CanDrag => false;
-    public override bool CanClick => false;
 
     public override void Init(TokenData tokenData, GameController gameController)
     {

@@ -1,18 +1,12 @@
 namespace Lumora.Merge;
 
 /// <summary>Covers a cell of an event board until the player has reached the level that it shows.</summary>
-public sealed class TokenPlayerLevelLock : BaseToken
+public sealed class TokenPlayerLevelLock : UntouchableToken
 {
     [Stored] private Image _image = null!;
     [Stored] private Sprite[] _sprites = [];
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private Text _levelText = null!;
-
-    public override bool CanBeMerged => false;
-    public override bool IsActive => false;
-    public override bool IsHintAvailable => false;
-    public override bool CanDrag => false;
-    public override bool CanClick => false;
 
     public override void Init(TokenData tokenData, GameController gameController)
     {
