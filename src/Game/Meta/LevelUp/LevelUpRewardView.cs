@@ -58,7 +58,6 @@ public class LevelUpRewardView : ListElement
     {
         _count.Value = amount;
         _count.Color = colors.color;
-        _count.OutlineData.Color = colors.outline;
-        _count.RebuildEffects();
+        _count.SetOutline(colors.outline);
     }
 }

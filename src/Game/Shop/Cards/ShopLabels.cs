@@ -12,10 +12,4 @@ public static class ShopLabels
     }
 
     public static void ShowPrice(this Text label, int price, Currency currency) => label.Value = price > 0 ? $"{price}<s=0.95><q={currency}></s>" : Texts.Common.Free;
-
-    public static void SetOutline(this Text label, Color color)
-    {
-        label.OutlineData.Color = color;
-        label.RebuildEffects();
-    }
 }

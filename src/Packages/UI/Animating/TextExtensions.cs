@@ -6,6 +6,12 @@ public static class TextExtensions
 {
     public static void SetAlpha(this Text text, float value) => text.Color = text.Color.A(value);
 
+    public static void SetOutline(this Text text, Color color)
+    {
+        text.OutlineData.Color = color;
+        text.RebuildEffects();
+    }
+
     /// <summary>
     /// The old words fade out on a copy in front while the new ones fade in, in a new colour if one is given. The copy
     /// goes with the second of the two tweens, however that ends. None when there is nothing to change.

@@ -38,8 +38,7 @@ public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
         _icon.ShowIcon();
         _fadeGroup.SetAlpha(1);
         _amount.Value = $"x{amount}";
-        _amount.OutlineData.Color = outlineColor;
-        _amount.RebuildEffects();
+        _amount.SetOutline(outlineColor);
         _amount.Transform.SetLocalPositionY(_icon.Transform.LocalPosition.Y - _icon.IconSize.Y / 2);
 
         var flight = new Sequence()
