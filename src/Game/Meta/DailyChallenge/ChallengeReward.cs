@@ -1,6 +1,5 @@
 using System.Globalization;
 using Lumora.Merge;
-using Lumora.Shop;
 
 namespace Lumora.Meta;
 
@@ -23,6 +22,6 @@ public sealed class ChallengeReward
             return await TokenHelper.LoadIcon(TokenReward.Type, TokenReward.Level, cancellationToken);
         if (!IsCurrency)
             return null;
-        return isTask ? PurchaseConfig.GetCurrencySprite(CurrencyReward.Type) : DailyChallengesConfig.GetCurrencySprite(CurrencyReward.Type);
+        return isTask ? CurrencyReward.Type.Sprite() : DailyChallengesConfig.GetCurrencySprite(CurrencyReward.Type);
     }
 }

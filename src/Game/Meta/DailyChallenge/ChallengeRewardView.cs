@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Shop;
 
 namespace Lumora.Meta;
 
@@ -20,7 +19,7 @@ public sealed class ChallengeRewardView : Component
     {
         _reward = reward;
         _amount.Value = reward.GetAmountText();
-        _amount.SetOutline(reward.IsToken || !reward.IsCurrency ? reward.TokenReward.OutlineColor : PurchaseConfig.GetCurrencyOutlineColor(reward.CurrencyReward.Type));
+        _amount.SetOutline(reward.IsToken || !reward.IsCurrency ? reward.TokenReward.OutlineColor : reward.CurrencyReward.Type.OutlineColor());
         _icon.MeshRenderer.Enabled = false;
         if (await reward.LoadIcon(isTask, Alive).WaitAsync(Alive) is { } picture && reward == _reward)
             (_icon.Sprite, _icon.MeshRenderer.Enabled) = (picture, true);

@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Shop;
 
 namespace Lumora.Meta;
 
@@ -55,7 +54,7 @@ public sealed class MoreEnergyPopup : Popup
     protected override void OnOpenStart(ViewParam? param)
     {
         foreach (var image in _currencyImages)
-            image.Sprite = PurchaseConfig.GetCurrencySprite(Energy.EnergyCurrency);
+            image.Sprite = Energy.EnergyCurrency.Sprite();
         MainTopBar.Get(Currency.Gems)?.DoShow(LayerHelper.Popup).Forget();
         MainTopBar.Get(Energy.EnergyCurrency)?.DoShow(LayerHelper.Popup).Forget();
 

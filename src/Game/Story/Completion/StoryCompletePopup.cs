@@ -2,7 +2,6 @@ using System.Globalization;
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Shop;
 
 namespace Lumora.Story;
 
@@ -142,7 +141,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         if (!HasCurrency)
             return;
         var (amount, factor) = (ViewParam.RewardAmount, ConstantsConfig.EpisodeAdMultiplier);
-        _rewardCurrencyIcon.Sprite = _moreRewardCurrencyIcon.Sprite = PurchaseConfig.GetCurrencySprite(ViewParam.RewardCurrency);
+        _rewardCurrencyIcon.Sprite = _moreRewardCurrencyIcon.Sprite = ViewParam.RewardCurrency.Sprite();
         _rewardAmountLabel.Value = amount.ToString(CultureInfo.InvariantCulture);
         _moreRewardAmountLabel.Value = (amount * factor).ToString(CultureInfo.InvariantCulture);
         _multiplierLabel.Value = string.Create(CultureInfo.InvariantCulture, $"x{factor}");

@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Meta;
-using Lumora.Shop;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -108,7 +107,7 @@ public sealed class NextMissionButton : MenuButton
         if (isToken)
             _tokenSpriteElement.LoadIcon(token.TokenType, token.Level, 0.8f).Forget();
         else if (currency != Currency.Unknown)
-            _resourceIcon.Sprite = PurchaseConfig.GetCurrencySprite(currency);
+            _resourceIcon.Sprite = currency.Sprite();
 
         var (have, need) = mission.GetProgressData();
         _progressBarText.Value = mission.IsPurchased || need == 0 ? Texts.Common.GOBig : $"{have}/{need}";

@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Shop;
 
 namespace Lumora.Meta;
 
@@ -18,8 +17,8 @@ public sealed class DailyRewardResourceView : Element
 
     public void SetData(DailyCurrencyReward reward, bool isCollected)
     {
-        _icon.ShowInstead(PurchaseConfig.GetCurrencySprite(reward.Type), CurrencySize);
-        Reset(isToken: false, $"{reward.Amount}", PurchaseConfig.GetCurrencyOutlineColor(reward.Type), isCollected);
+        _icon.ShowInstead(reward.Type.Sprite(), CurrencySize);
+        Reset(isToken: false, $"{reward.Amount}", reward.Type.OutlineColor(), isCollected);
     }
 
     public void SetData(DailyTokenReward reward, bool isCollected)

@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Shop;
 
 namespace Lumora.Meta;
 
@@ -17,7 +16,7 @@ public sealed class MissionReward : ListElement
 
     public void SetData(ProtoGameResource money)
     {
-        _icon.ShowInstead(PurchaseConfig.GetCurrencySprite(money.Currency), 1.4f);
+        _icon.ShowInstead(money.Currency.Sprite(), 1.4f);
         _amountText.Value = $"+{money.Amount}";
     }
 }

@@ -138,7 +138,7 @@ public sealed class MissionsToDoPopup : Popup
 
         var price = mission.Price;
         if (price.GameResource.Currency != Currency.Unknown)
-            _priceIcon.ShowInstead(Shop.PurchaseConfig.GetCurrencySprite(price.GameResource.Currency), 1.9f);
+            _priceIcon.ShowInstead(price.GameResource.Currency.Sprite(), 1.9f);
         else
             _priceIcon.LoadIcon(price.Token.TokenType, price.Token.Level, 1.24f).Forget();
         _resourceProgressBar.SetValue((float)have / need, animated: false);
