@@ -34,6 +34,9 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         save?.Invoke(_folder.Path);
         She = new(seed);
         _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = _speakers };
+        // As the program does.
+        Startup.WarmUp();
+        Startup.RunAhead();
         _handset.Launch(() => Player.Resize(width, width * 16 / 9));
     }
 
