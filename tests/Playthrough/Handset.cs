@@ -39,8 +39,8 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>The game server of the next launch.</summary>
     public (string Address, string Key)? Server { get; set; }
 
-    /// <summary>A part of the one error that is no finding.</summary>
-    public string? ExpectedError { get; init; }
+    /// <summary>Parts of the errors that are no finding.</summary>
+    public string[] ExpectedErrors { get; init; } = [];
 
     /// <summary>Stand-ins for a run without a window.</summary>
     public IGpu? Gpu { get; init; }
@@ -130,7 +130,7 @@ public sealed class Handset(int seed) : IDisposable
             Online.PellkitBridge.AdsAvailable = HasAds;
         Log.Written += entry =>
         {
-            if (entry.Level >= LogLevel.Error && (ExpectedError is null || !entry.Text.Contains(ExpectedError)))
+            if (entry.Level >= LogLevel.Error && !Array.Exists(ExpectedErrors, entry.Text.Contains))
                 _error ??= entry with { Stack = entry.Stack ?? Environment.StackTrace };
         };
     }

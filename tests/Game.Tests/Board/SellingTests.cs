@@ -72,6 +72,24 @@ public class SellingTests : InfoPanelTest
         Assert.That((Bucks, Board.Row(1).Contains("p4"), Board.TaskRewardsDataManager.Rewards.Count, Run.Errors.Count()), Is.EqualTo(isFull ? (0, false, 1, 1) : (0, true, 0, 0)));
     }
 
+    [Test]
+    public void AHalfEmptySackNeverComesBackFullFromItsSale()
+    {
+        Open("p4");
+        Grid.RemoveAt(0, 0, invokeEvent: true);
+        var sack = Grid.Spawn(0, 0, TokensConfig.GetConfig(TokenType.CoffeeBag, 1), showAnimation: false)!.TokenData;
+        ((DisposableParentTokenModifier)sack.Modifier!).ChargesLeft = 1;
+        Sell(0, 0);
+        foreach (var cell in Grid.AllCells.Where(static cell => cell.IsEmpty))
+            Grid.Spawn(cell.I, cell.J, TokensConfig.GetConfig(TokenType.CoffeeToGo, 1)!, showAnimation: false);
+        Run.Play(() => Player.Tap("Undo/Button"));
+        Assert.That((Bucks, Board.TaskRewardsDataManager.Rewards.Count, Offers), Is.EqualTo((4, 0, "Undo")));
+
+        Grid.RemoveAt(3, 3, invokeEvent: true);
+        Run.Play(() => Player.Tap("Undo/Button"));
+        Assert.That((Bucks, Board.At(3, 3).TokenData), Is.EqualTo((0, sack)));
+    }
+
     [TestCase(3, "")]
     [TestCase(1, "Remove")]
     public void TheUndoIsOfferedUntilTheNextTouchOnTheBoard(int column, string offers)

@@ -1,7 +1,9 @@
+using System.Text.Json;
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Shop;
 using Lumora.Story;
 
@@ -11,14 +13,18 @@ namespace Lumora.Playthrough;
 /// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
 public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
 {
-    public const string Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms";
+    public const string Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters";
 
     /// <summary>An order takes three tokens at most, and no action takes more.</summary>
     private const int MostAtStake = 3;
 
     /// <param name="Files">Where it is saved.</param>
     /// <param name="IsLasting">No action lessens it.</param>
-    public sealed record Item(string Name, long Amount, string[] Files, bool IsLasting = false);
+    /// <param name="IsMark">Tells what she has taken. A new day may clear it.</param>
+    public sealed record Item(string Name, long Amount, string[] Files, bool IsLasting = false, bool IsMark = false);
+
+    public static bool IsReport(string line) => line.StartsWith('{');
+    public static Belongings Parse(string report) => JsonSerializer.Deserialize<Belongings>(report)!;
 
     public static Belongings Read(bool isActing)
     {
@@ -28,6 +34,9 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         tokens.AddRange(board.GetTokens().Where(static token => token.Modifier is IceCubeTokenModifier));
         var all = tokens.Concat(board.StoredTokens).Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
         Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
+        // What comes by letter is hers already.
+        var (purchases, owed) = (PurchaseDataManager.Instance.RelativeFilePath, PurchaseDataManager.Instance.Data.DeferredProducts.Values.SelectMany(static goods => goods).ToList());
+        var waiting = gifts.Rewards.Select(static gift => (gift.TokenType, gift.TokenLevel, Amount: 1)).Concat(owed.SelectMany(static goods => goods.Slots).Select(static slot => (slot.TokenType, TokenLevel: slot.Level, slot.Amount)));
         var looks = SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static look => SkinManager.IsSkinPurchased(look.Category, look.Skin)).ToList();
         string[] wardrobe = [.. Enum.GetValues<SkinCategory>().Select(static category => SkinDataManager.GetSkinsDataManager(category).RelativeFilePath)];
         return new(Clock.UtcNow, isActing,
@@ -39,10 +48,10 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. tokens.SelectMany(static token => token.AppliedBoosters).CountBy(static booster => $"applied {booster.Type}").Select(applied => new Item(applied.Key, applied.Value, [board.RelativeFilePath])),
             new("levels of the recycler", tokens.Sum(static token => (token.Modifier as RecyclerTokenModifier)?.Level ?? 0), [board.RelativeFilePath]),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
-            .. gifts.Rewards.CountBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}").Select(gift => new Item(gift.Key, gift.Value, [gifts.RelativeFilePath])),
+            .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
                 .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),
-            .. currencies.Select(static currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency), [PlayerDataManager.Instance.RelativeFilePath])),
+            .. currencies.Select(currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency) + Owed(owed, currency), [PlayerDataManager.Instance.RelativeFilePath, purchases])),
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
@@ -55,9 +64,34 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
                 .Select(static saved => new Item($"looks for {saved.Category}", saved.PurchasedSkins.Count, [saved.RelativeFilePath], IsLasting: true)),
             new("gems in the bank", PiggyBankManager.CurrentProgress, [PiggyBankManager.Instance.RelativeFilePath]),
             new("gifts for coming back", WelcomeBackManager.Instance.Data.TriggerDays.Values.Sum(), [WelcomeBackManager.Instance.RelativeFilePath], IsLasting: true),
-            new("energy", board.EnergyAmount, [board.RelativeFilePath]),
+            new(Energy, board.EnergyAmount + Owed(owed, Currency.Energy), [board.RelativeFilePath, purchases]),
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
+            new("purchases", PurchaseDataManager.PurchasesCount, [purchases], IsLasting: true),
+            .. ReadMarks(board.EnergyData),
         ]);
+    }
+
+    private static int Owed(List<PurchaseDataManager.DeferredProduct> goods, Currency currency) =>
+        goods.SelectMany(static product => product.CurrencySlots).Where(slot => slot.Currency == currency).Sum(static slot => slot.Amount);
+
+    private static IEnumerable<Item> ReadMarks(EnergyData energy)
+    {
+        var (shop, marathon) = (ShopDataManager.Instance.Data, GiftMarathonDataManager.Instance.Data);
+        (string Name, long Amount)[] marks =
+        [
+            (Letters, PurchaseDataManager.Instance.Data.DeferredProducts.Values.Sum(static goods => goods.Count)),
+            ("things from the sale", shop.PurchasedTokensCount),
+            ("daily things from the shop", shop.PurchaseDatas.Values.Sum(static category => category.PurchasedAmount.Values.Sum())),
+            ("last free pack", FreePacksManager.Instance.Data.FreePackDatas.Sum(static pack => (long)DateOnly.FromDateTime(pack.LastFreeOpenTime).DayNumber)),
+            ("offers bought now", OfferManager.AvailableOffers.Sum(static offer => offer.PurchasedCount)),
+            ("gifts of the marathon", marathon.GiftPurchasedCount.Values.Sum()),
+            ("daily gifts", DailyRewardDataManager.CollectedWeekDays.Count),
+            ("rewards of the challenge", DailyChallengeDataManager.IsRewardCollected ? 1 : 0),
+            ("refills", energy.EnergyPurchaseStep),
+            ("free refills", energy.FreeRecharges),
+            ("end of ads", ShopDataManager.IsNoAdsPurchased ? 1 : 0),
+        ];
+        return marks.Select(static mark => new Item(mark.Name, mark.Amount, [], IsMark: true));
     }
 
     private static Item[] InRoom(RoomDataManager saved) =>
@@ -76,7 +110,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
     public List<string> LostIn(Belongings next, string? damagedFile)
     {
         var amounts = next.Items.ToDictionary(static item => item.Name, static item => item.Amount);
-        var lost = Items.FindAll(item => amounts.GetValueOrDefault(item.Name) < item.Amount && !item.Files.Contains(damagedFile));
+        var lost = Items.FindAll(item => !item.IsMark && amounts.GetValueOrDefault(item.Name) < item.Amount && !item.Files.Contains(damagedFile));
         // Money may only have gone for something that lasts. Likes do not count: they share its file.
         var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
             item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > AmountOf(item.Name));

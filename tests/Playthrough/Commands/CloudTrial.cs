@@ -2,31 +2,30 @@ using Lumora.Data;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Gives a handset a server. In the end that server is killed and her data folder lost, and she must get everything back.</summary>
+/// <summary>Gives a handset a server, which is under <see cref="Siege"/> while she plays. In the end her data folder is lost, and she must get everything back.</summary>
 public sealed class CloudTrial : IDisposable
 {
-    private const string DeviceIdFile = "device-id";
+    public const string DeviceIdFile = "device-id";
     private const double Patience = 60;
 
     private readonly ScratchFolder _folder = new();
     private readonly Handset _handset;
-    private ServerProcess _server;
+    private readonly Siege _siege;
 
-    public CloudTrial(Handset handset)
+    public CloudTrial(Handset handset, int seed)
     {
         _handset = handset;
-        _server = new(_folder.Path);
-        handset.Server = _server.Login;
+        _siege = new(_folder.Path, seed);
+        handset.Server = _siege.Login;
     }
 
     /// <summary>Between two launches. The result is for the line of figures.</summary>
     public string LoseAndRestore()
     {
+        var siege = _siege.End();
         // Nothing is forced: what her last visit left goes out by itself.
-        var before = LookAtHome(savePeriods: 1.5);
-        _server.Dispose();
-        _server = new(_folder.Path);
-        _handset.Server = _server.Login;
+        var before = LookAtHome(_handset, savePeriods: 1.5);
+        _siege.Restart();
         _handset.Files = new() { [DeviceIdFile] = _handset.Files[DeviceIdFile] };
 
         // Each request takes a frame. In long ones the loading would be over before the check, and the offer wait for the board.
@@ -40,14 +39,14 @@ public sealed class CloudTrial : IDisposable
         });
         _handset.Close();
 
-        return before.LostIn(LookAtHome(savePeriods: 0), damagedFile: null) is [_, ..] lost
+        return before.LostIn(LookAtHome(_handset, savePeriods: 0), damagedFile: null) is [_, ..] lost
             ? throw new Finding($"The cloud save has not brought back: {string.Join(", ", lost)}")
-            : $"all {before.Items.Count} belongings came back from the cloud";
+            : $"all {before.Items.Count} belongings came back from the cloud; {siege}";
     }
 
     public void Dispose()
     {
-        _server.Dispose();
+        _siege.Dispose();
         _folder.Dispose();
     }
 
@@ -58,16 +57,17 @@ public sealed class CloudTrial : IDisposable
             throw new Finding(finding);
     }
 
-    private Belongings LookAtHome(double savePeriods)
+    /// <summary>One launch, in which she only looks. After a whole save period the cloud has what she owns.</summary>
+    public static Belongings LookAtHome(Handset handset, double savePeriods)
     {
-        _handset.Launch();
-        _handset.Play(async () =>
+        handset.Launch();
+        handset.Play(async () =>
         {
             await WaitFor(BasePage.IsOpened<MainPage>, "The main page has not come");
             await Wait.Seconds(savePeriods * ConstantsConfig.SavePeriod, Game.Running);
         });
         var belongings = Belongings.Read(isActing: false);
-        _handset.Close();
+        handset.Close();
         return belongings;
     }
 }

@@ -5,17 +5,16 @@ using ProtoBuf;
 namespace Lumora.Playthrough;
 
 /// <summary>
-/// Kills a playing process again and again, and now and then damages one of its files. A profile begins as a new game,
-/// on an evening, or just before an <see cref="Occasion"/> into which its kills are aimed. The seed repeats the action
+/// Kills a playing process again and again, and now and then damages one of its files. Half of the kills come in the middle of
+/// a <see cref="Deal"/>. Another profile begins as a new game, on an evening, or just before an <see cref="Occasion"/> into which its kills are aimed. The seed repeats the action
 /// in which each kill comes, but not the microsecond: a finding keeps its folder.
 /// </summary>
 public sealed class Kill(int seed, Diary diary)
 {
-    private const int KillsOfANewGame = 15, KillsOfASave = 5;
+    private const int KillsOfANewGame = 15, KillsOfASave = 5, KillsOfADeal = 12;
     private const int MostReports = 90;
     /// <summary>Within so many reports she must get to an occasion that lies just ahead, and through it.</summary>
     private const int LongestWay = 400;
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
@@ -29,6 +28,9 @@ public sealed class Kill(int seed, Diary diary)
     [ProtoContract]
     private sealed class AnyRecord;
 
+    /// <summary>The name of a <see cref="Deal"/>, for all kills.</summary>
+    public string? Only { get; init; }
+
     /// <param name="day">Unless the saves reach so far, she plays there first.</param>
     public string Run(int times, int day, string? saves)
     {
@@ -37,16 +39,26 @@ public sealed class Kill(int seed, Diary diary)
         var watch = Stopwatch.StartNew();
         var evenings = SavedDay.All(saves, SavedDay.Evening);
         var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(static aim => aim.Saves.Count > 0).ToList();
-        while (_kills < times)
-            if (_chance.Next(6) == 0)
-                RunProfile(_chance.Next(3) == 0 ? null : Any(evenings), aim: null, times);
+        using var deals = new DealTrial(_chance, diary) { Latest = evenings.MaxBy(static evening => evening.Now)! };
+        var starts = Deal.All.Where(deal => Only is null ? deal != Deal.Letter : deal.Name == Only)
+            .Select(deal => (Deal: deal, Saves: deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings)).Where(static start => start.Saves.Count > 0).ToList();
+        while (_kills + deals.Kills < times)
+            if (Only is not null || _chance.Next(2) == 0)
+            {
+                // One that was not to be had from some evening counts as tried there.
+                var (deal, before) = starts.MinBy(start => deals.CountOf(start.Deal));
+                deals.Run(deal, Any(before), Math.Min(KillsOfADeal, times - _kills - deals.Kills));
+            }
+            else if (_chance.Next(6) == 0)
+                RunProfile(_chance.Next(3) == 0 ? null : Any(evenings), aim: null, times - deals.Kills);
             else
             {
                 var (occasion, before) = aims.MinBy(aim => _inside[aim.Occasion.Name]);
-                RunProfile(Any(before), occasion, times);
+                RunProfile(Any(before), occasion, times - deals.Kills);
             }
-        return $"kill: seed {seed}, {times} kills, {_duringStart} during the start, {_duringAction} during an action, "
+        return $"kill: seed {seed}, {_kills + deals.Kills} kills, {_duringStart} during the start, {_duringAction} during an action, "
             + $"{string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}, "
+            + $"{deals.Kills} inside a deal ({deals.Figures}; {deals.ByLetter} kept by letter), "
             + $"{_damages} files damaged ({_garbled} of them still readable); took {watch.Elapsed.TotalSeconds:0} s";
     }
 
@@ -69,7 +81,7 @@ public sealed class Kill(int seed, Diary diary)
         // The last kill is checked too, and what the kills have interrupted must still come to its end.
         var owed = isWhole ? aim : null;
         var reports = 0;
-        Live(data.Path, line => IsReport(line) && (owed is null || HasGained(owed, Parse(line)) || ++reports == LongestWay), TimeSpan.Zero);
+        Live(data.Path, line => Belongings.IsReport(line) && (owed is null || HasGained(owed, Belongings.Parse(line)) || ++reports == LongestWay), TimeSpan.Zero);
         if (owed is not null && !HasGained(owed, _last))
             throw new Finding($"The game in {data.Path} does not get through its {owed.Name} any more");
         data.IsKept = false;
@@ -97,60 +109,44 @@ public sealed class Kill(int seed, Diary diary)
 
         bool IsTime(string line)
         {
-            if (IsReport(line))
+            if (Belongings.IsReport(line))
                 return --reports == 0;
             isInside |= line == aim?.Name;
             return isInside && (line == "" || frames-- == 0);
         }
     }
 
-    private static bool IsReport(string line) => line.StartsWith('{');
-    private static Belongings Parse(string report) => JsonSerializer.Deserialize<Belongings>(report)!;
-
     /// <summary>Launches the game and kills it.</summary>
     /// <param name="isTime">Hears the lines that the game says. Without it the delay runs from the launch.</param>
     /// <returns>The name of the occasion that was on in its last frame, or an empty one.</returns>
     private string Live(string folder, Func<string, bool>? isTime, TimeSpan delay)
     {
-        var now = (_last?.Time ?? _now).AddSeconds(_chance.Next(1, 60));
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, RedirectStandardError = true };
-        if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet")
-            start.ArgumentList.Add(typeof(Kill).Assembly.Location);
-        foreach (var word in (string[])[Victim.Command, folder, $"{now.Ticks}", "--seed", $"{_chance.Next()}"])
-            start.ArgumentList.Add(word);
-        // In hexadecimal. It does not live long enough for a second compilation to pay.
-        start.Environment["DOTNET_TC_CallCountingDelayMs"] = "4000";
-        var watch = Stopwatch.StartNew();
-        using var victim = Process.Start(start)!;
-        using var watchdog = new System.Threading.Timer(_ => victim.Kill(), null, Patience, Timeout.InfiniteTimeSpan);
-        var complaint = victim.StandardError.ReadToEndAsync();
-
+        var (now, watch) = ((_last?.Time ?? _now).AddSeconds(_chance.Next(1, 60)), Stopwatch.StartNew());
+        using var victim = new VictimProcess(folder, now, _chance.Next());
         List<string> lines = [];
         var isDue = isTime is null;
-        while (!isDue && victim.StandardOutput.ReadLine() is { } line)
+        while (!isDue && victim.ReadLine() is { } line)
         {
             _startTime = lines.Count == 0 ? watch.Elapsed : _startTime;
             lines.Add(line);
-            _atFirst ??= Parse(line);
+            _atFirst ??= Belongings.Parse(line);
             isDue = isTime!(line);
         }
         // A sleep takes whole milliseconds, and a purchase is over within a few.
         for (var end = watch.Elapsed + delay; watch.Elapsed < end;)
             Thread.Sleep(end - watch.Elapsed > TimeSpan.FromMilliseconds(2) ? 1 : 0);
         victim.Kill();
-        victim.WaitForExit();
+        lines.AddRange(victim.ReadRest());
         if (!isDue)
-            throw new Finding($"The game in {folder} did not play on. {complaint.Result}");
+            throw victim.DidNotPlayOn();
 
-        // What follows the last line break was cut off.
-        lines.AddRange(victim.StandardOutput.ReadToEnd().Split(Environment.NewLine)[..^1]);
-        var (reports, occasion) = (lines.FindAll(IsReport), lines.FindLast(static line => !IsReport(line)) ?? "");
+        var (reports, occasion) = (lines.FindAll(Belongings.IsReport), lines.FindLast(static line => !Belongings.IsReport(line)) ?? "");
         diary.Write(now, $"launched, and killed after {reports.Count} reports{(occasion == "" ? "" : $", inside a {occasion}")}");
         if (reports.Count > 0)
         {
-            var loaded = Parse(reports[0]);
+            var loaded = Belongings.Parse(reports[0]);
             Check(folder, loaded);
-            (_loaded, _last, _damaged) = (loaded, Parse(reports[^1]), null);
+            (_loaded, _last, _damaged) = (loaded, Belongings.Parse(reports[^1]), null);
         }
         return occasion;
     }

@@ -9,6 +9,9 @@ public sealed partial class Monkey(int seed, Diary diary)
 {
     private const double LongestStretch = 40, SettlingTime = 10, MergePatience = 300;
 
+    /// <summary>She takes a sale back, and the token must wait for a free cell.</summary>
+    private const string FullBoard = "There are not available cells!";
+
     private static readonly (int Width, int Height)[] Sizes = [(1080, 1920), (720, 1600), (1200, 1600), (1920, 1080), (360, 640), (300, 1000)];
     private static readonly double[] FrameLengths = [1 / 120.0, 1 / 60.0, 1 / 60.0, 1 / 30.0, 1 / 12.0];
     private static readonly double[] ClockLeaps = [5, 100, 3600, 86_400, 40 * 86_400];
@@ -30,7 +33,7 @@ public sealed partial class Monkey(int seed, Diary diary)
     {
         var (watch, played, stretches) = (Stopwatch.StartNew(), 0.0, 0);
         using var folder = Flow is null ? null : FolderWithFlow(start);
-        using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = true };
+        using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = true, ExpectedErrors = [FullBoard] };
         if (start is not null)
             (handset.Files, handset.Now) = (start.Files, start.Now);
         handset.Launch();

@@ -9,11 +9,13 @@ public sealed class ServerProcess : IDisposable
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     private readonly Process _process;
+    private bool _isGone;
 
-    public ServerProcess(string folder)
+    /// <param name="address">Where an earlier one was; without it any free port.</param>
+    public ServerProcess(string folder, string address = "http://127.0.0.1:0")
     {
         var program = typeof(ServerProcess).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static stamp => stamp.Key == "Server").Value!;
-        _process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", "http://127.0.0.1:0"]) { RedirectStandardOutput = true })!;
+        _process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", address]) { RedirectStandardOutput = true })!;
         var login = new TaskCompletionSource<(string, string)?>();
         _process.OutputDataReceived += (_, line) =>
         {
@@ -35,8 +37,12 @@ public sealed class ServerProcess : IDisposable
 
     public (string Address, string Key) Login { get; }
 
+    /// <summary>Also a second time.</summary>
     public void Dispose()
     {
+        if (_isGone)
+            return;
+        _isGone = true;
         _process.Kill();
         _process.WaitForExit();
         _process.Dispose();

@@ -2,16 +2,28 @@ using System.Text.Json;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The process that gets killed. It plays on and on, and says before and after each action what the player owns, and in each frame which <see cref="Occasion"/> is on.</summary>
+/// <summary>
+/// The process that gets killed. It plays on and on, and says before and after each action what the player owns, and in each
+/// frame which <see cref="Occasion"/> is on. With a <see cref="Deal"/> it seeks that, waits before it for a word, and ends with it.
+/// </summary>
 public sealed class Victim(int seed, Diary diary)
 {
     public const string Command = "victim";
+    /// <summary>What it says about its deal: the next action makes it; all that comes of it is over; there is none to be had.</summary>
+    public const string Ready = "ready", Done = "done", NoDeal = "no deal";
+
+    /// <summary>Seconds of the game: for the way to a deal, and for all that comes of it.</summary>
+    private const double LongestWay = 240, Aftermath = 5;
+
+    /// <summary>A name from <see cref="Playthrough.Deal.All"/>.</summary>
+    public string? Deal { get; init; }
+    public (string Address, string Key)? Server { get; init; }
 
     public static bool IsThisProcess => Environment.GetCommandLineArgs() is [_, Command, ..];
 
     public string Run(string folder, DateTime now)
     {
-        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 1 / 15.0, ExpectedError = "is damaged and now called" };
+        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 1 / 15.0, ExpectedErrors = ["is damaged and now called"], Server = Server };
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += static isActing =>
         {
@@ -24,6 +36,11 @@ public sealed class Victim(int seed, Diary diary)
         {
             await SensiblePlayer.Look();
             Report(false);
+            if (Playthrough.Deal.All.FirstOrDefault(deal => deal.Name == Deal) is { } wanted)
+            {
+                await Make(she, wanted);
+                return;
+            }
             NameOccasions(she).Forget();
             // A game that nobody kills must not play for ever.
             while (Clock.RealTime < 3600)
@@ -32,7 +49,7 @@ public sealed class Victim(int seed, Diary diary)
                 Player.SetDate(Clock.UtcNow.AddHours(4));
             }
         });
-        throw new Finding("She has played for an hour without being killed");
+        throw new Finding(Deal is null ? "She has played for an hour without being killed" : "Nobody has killed her after her deal");
     }
 
     private static void Report(bool isActing) => Console.WriteLine(JsonSerializer.Serialize(Belongings.Read(isActing)));
@@ -46,6 +63,34 @@ public sealed class Victim(int seed, Diary diary)
             // At full speed it would be over before the kill arrives.
             if (occasion is not null)
                 Thread.Sleep(2);
+        }
+    }
+
+    private static async Task Make(SensiblePlayer she, Deal deal)
+    {
+        var isSealed = false;
+        she.Spending = new(she) { Deal = deal };
+        she.Acting += isActing =>
+        {
+            if (!isActing || isSealed || Data.BaseDataManager.RestrictSave || !deal.SealedBy.Contains(she.Doing))
+                return;
+            isSealed = true;
+            Console.WriteLine(Ready);
+            Console.ReadLine();
+            NameFrames().Forget();
+        };
+        await she.PlayUntil(() => isSealed || Clock.RealTime > LongestWay);
+        await Wait.RealSeconds(isSealed ? Aftermath : 0, Game.Running);
+        Console.WriteLine(isSealed ? Done : NoDeal);
+        Console.ReadLine();
+    }
+
+    private static async Task NameFrames()
+    {
+        for (; ; await Wait.NextFrame(Game.Running))
+        {
+            Console.WriteLine();
+            Thread.Sleep(1);
         }
     }
 }

@@ -5,7 +5,7 @@ public static class Deeds
 {
     public const string Button = "button", Select = "selection", Produce = "tap on a generator", Merge = "merge", Deliver = "order", Place = "gift placed", Sell = "sale";
     public const string Outfit = "outfit of an episode", Choice = "right answer", WrongChoice = "wrong answer";
-    public const string Clear = "thing cleared away", Furnish = "piece of furniture", OpenArea = "area of the board", Carry = "thing carried";
+    public const string Clear = "thing cleared away", Furnish = "piece of furniture", Restyle = "piece in another style", OpenArea = "area of the board", Carry = "thing carried";
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
     public const string FeedEater = "meal of the espresso machine", Ransom = "ransom given", Sweep = "tap on waste", Thaw = "tap on ice";
     public const string OpenChest = "chest started", Unpack = "thing out of a box", Collect = "currency collected", Toast = "tap on a toaster";
@@ -16,6 +16,8 @@ public static class Deeds
     public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";
     public const string Purchase = "purchase", Video = "video";
     public const string Join = "pieces joined", Recycle = "thing recycled", TakeRolled = "thing out of the recycler";
+    public const string BuyPack = "pack for gems", BuyToken = "thing for gems", Letter = "letter opened", Restore = "game taken from the cloud";
+    public const string DailyGift = "daily gift taken", ChallengeReward = "challenge reward taken";
     public const string MarathonGift = "gift of the marathon", WelcomeGift = "gift for coming back";
     public const string BuyLook = "look";
     public const string Story = "story started";

@@ -10,9 +10,14 @@ public sealed class Spending(SensiblePlayer she)
 
     private View? _last;
 
+    /// <summary>The one thing that she is after, in place of whatever tempts her.</summary>
+    public Deal? Deal { get; init; }
+
     /// <summary>Asked before each of her moves. She makes up her mind once for each popup that she meets.</summary>
     public Task? Consider(View view)
     {
+        if (Deal is not null)
+            return Deal.Next?.Invoke(she, view);
         var isNew = view != _last;
         _last = view;
         return isNew && view is not BasePage && she.FeelsLike(Temptation) ? TakeOne(view) : null;

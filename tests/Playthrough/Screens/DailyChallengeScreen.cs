@@ -13,7 +13,7 @@ public sealed class DailyChallengeScreen : KnownScreen<DailyChallengePopup>
             return null;
         const string Merges = ChallengeTasksManager.MergeItems;
         if (DailyChallengeDataManager.IsCollected)
-            return Tap("challenge reward taken", slot.CompleteButton, static () => DailyChallengeDataManager.IsRewardCollected);
+            return Tap(Deeds.ChallengeReward, slot.CompleteButton, static () => DailyChallengeDataManager.IsRewardCollected);
         return DailyChallengeDataManager.GetTaskCompletedAmount(Merges) > 0 && DailyChallengeDataManager.GetLastSeenTaskCompletedAmount(Merges) == 0
             ? Tap("challenge looked at", slot, static () => !BasePopup.IsStackEmpty)
             : null;

@@ -29,7 +29,7 @@ public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
 
     protected override Task Play(SensiblePlayer she, DailyRewardPopup view) => !DailyRewardDataManager.IsAnyDailyRewardAvailable && SensiblePlayer.IsHeldUp
         ? she.Idle("seconds watching the daily gift")
-        : she.Do("daily gift taken", $"day {view.RewardView?.Day}", 1.5, () => Take(she, view), () => !DailyRewardDataManager.IsAnyDailyRewardAvailable || SensiblePlayer.OpenSdkScreen != null);
+        : she.Do(Deeds.DailyGift, $"day {view.RewardView?.Day}", 1.5, () => Take(she, view), () => !DailyRewardDataManager.IsAnyDailyRewardAvailable || SensiblePlayer.OpenSdkScreen != null);
 
     private static async Task Take(SensiblePlayer she, DailyRewardPopup view)
     {

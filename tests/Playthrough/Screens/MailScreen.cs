@@ -16,7 +16,7 @@ public sealed class MailScreen : KnownScreen<MailPopup>
         await Popup.CloseAllAsync();
     }
 
-    protected override Task Play(SensiblePlayer she, MailPopup view) => she.Follow(view.ClaimButton);
+    protected override Task Play(SensiblePlayer she, MailPopup view) => she.Do(Deeds.Letter, view.Name, 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
 
     private static MailPopup.Data Letter(int repeats, MailPopup.TokenReward[] tokens, MailPopup.CurrencyReward[] currencies) => new()
     {

@@ -80,7 +80,7 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
         return card == null ? null : Take(she, shop, Deeds.SaleToken, $"{card.Type}:{card.Level}", card.Button, () => card.Data.PurchasedCount > 0);
     }
 
-    private static async Task Take(SensiblePlayer she, ShopPopup shop, string deed, string what, BaseButton button, Func<bool> isTaken)
+    public static async Task Take(SensiblePlayer she, ShopPopup shop, string deed, string what, BaseButton button, Func<bool> isTaken)
     {
         await SensiblePlayer.Await("The shop takes no touches", static () => !SensiblePlayer.IsHeldUp);
         var list = shop.AllBelow<ShopListView>().First(list => list.AllBelow<BaseButton>().Contains(button));

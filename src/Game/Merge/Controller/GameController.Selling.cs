@@ -160,8 +160,16 @@ public sealed partial class GameController
 
     private void InfoPanelOnUndoButtonClicked()
     {
+        if (_removedToken is not { } data)
+            return;
+        // The reward queue knows only types and levels: it would give a half empty sack back as a full one.
+        if (data.Modifier is not null && _grid.GetClosestFree(data.I, data.J) is null)
+        {
+            NoEmptyCells(_infoPanel.Transform.Position);
+            return;
+        }
         DataFolder.WriteTogether();
-        if (_removedToken is not { } data || TokensConfig.GetConfig(data.Type, data.Level)?.TryApplyUndo() != true)
+        if (TokensConfig.GetConfig(data.Type, data.Level)?.TryApplyUndo() != true)
             return;
         _removedToken = null;
         Sounds.Merge.cancel.PlaySound();

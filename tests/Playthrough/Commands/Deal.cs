@@ -1,0 +1,111 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
+
+namespace Lumora.Playthrough;
+
+/// <summary>
+/// Something that is paid and given as a whole. She seeks it out from any save, and kills are aimed into it: afterwards
+/// she must have all of it or nothing.
+/// </summary>
+/// <param name="Deed">The actions that seal it.</param>
+/// <param name="Days">She comes back for it so many days after the save at most.</param>
+/// <param name="Next">Her next move towards it, on the view that she faces. None: she plays on as ever, and gets there by herself.</param>
+public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<SensiblePlayer, View, Task?>? Next = null)
+{
+    /// <summary>Goods that an earlier kill has turned into a letter.</summary>
+    public static Deal Letter { get; } = new("letter", [Deeds.Letter]);
+
+    /// <summary>A game that the server has, in the place of an older one.</summary>
+    public static Deal Restore { get; } = new("restore", [Deeds.Restore], Next: static (she, view) => view is not CloudSavePopup ? null
+        : she.Do(Deeds.Restore, "", 1, () => she.Hand.Tap("Take"), static () => Application.IsQuitAsked));
+
+    public static IReadOnlyList<Deal> All { get; } =
+    [
+        Letter, Restore,
+        Purchase("pack of gems", static (she, shop) => BuyPack(she, shop, Currency.Gems, static () => SensiblePlayer.OpenSdkScreen != null)),
+        Purchase("pack of bucks", static (she, shop) => BuyPack(she, shop, Currency.Bucks, static () => SensiblePlayer.OpenSdkScreen != null)),
+        Purchase("bundle", static (she, shop) => shop.AllBelow<BundleShopItem>().MinBy(card => she.TasteFor(card.Product.Id)) is { } card
+            ? ShopScreen.Take(she, shop, Deeds.Button, card.Product.Id, card.Button, static () => SensiblePlayer.OpenSdkScreen != null) : null),
+        new("refill in the shop", [Deeds.BuyPack], Next: InShop(static (she, shop) =>
+        {
+            var energy = PlayerDataManager.GetQuantity(Currency.Energy);
+            return BuyPack(she, shop, Currency.Energy, () => PlayerDataManager.GetQuantity(Currency.Energy) > energy + 10);
+        })),
+        new("thing for gems", [Deeds.BuyToken], Next: InShop(static (she, shop) =>
+        {
+            var gems = PlayerDataManager.Gems;
+            return shop.AllBelow<TokenCard>().Where(card => card.Object.ActiveSelf && card is TokenShopItem { Data.IsSold: false } or LimitedTokenShopItem { IsSold: false, Data.IsAd: false }
+                    && card is { Price: > 0, Currency: Currency.Gems } && card.Price <= gems).MinBy(card => she.TasteFor($"{card.Type}:{card.Level}")) is { } card
+                ? ShopScreen.Take(she, shop, Deeds.BuyToken, $"{card.Type}:{card.Level}", card.Button, () => PlayerDataManager.Gems < gems) : null;
+        })),
+        new("offer", [Deeds.Purchase], Days: 3, Next: static (she, view) => view switch
+        {
+            SpecialOfferPopup { CurrentCard.PurchaseButton: { } button } => AskStore(she, button),
+            BasePage when !SensiblePlayer.IsHeldUp && MainTopBar.OffersList.Buttons.FirstOrDefault() is { Object.Active: true } button => she.Follow(button),
+            _ => null,
+        }),
+        new("bank", [Deeds.Purchase], Next: static (she, view) => view switch
+        {
+            PiggyBankPopup popup when PiggyBankManager.GetCurrentProduct() is not null => AskStore(she, popup.Button),
+            MainPage home when PiggyBankManager.GetCurrentProduct() is not null => InColumn<PiggyBankButton>(she, home),
+            _ => null,
+        }),
+        new("gift of the marathon", [Deeds.MarathonGift, Deeds.Purchase], Days: 7, Next: static (she, view) => view switch
+        {
+            GiftMarathonPopup { Cards: [{ IsActivated: true, Gift: GiftProduct } card, ..] } => AskStore(she, card.PurchaseButton),
+            MainPage home when GiftMarathonDataManager.InProgress => InColumn<GiftMarathonButton>(she, home),
+            _ => null,
+        }),
+        new("refill", [Deeds.Refill], Next: static (she, view) => view switch
+        {
+            MoreEnergyPopup popup when GameService.CurrentGameContainer.MergeDataManager.EnergyController.EnergyPurchasePrice <= PlayerDataManager.Gems =>
+                she.Do(Deeds.Refill, "", 1, () => she.Tap(popup.FullButton), () => SensiblePlayer.Facing != popup),
+            MergePage when !SensiblePlayer.IsHeldUp => she.Follow(MainTopBar.EnergyBar),
+            _ => null,
+        }),
+        new("storage cell", [Deeds.StorageCell], Next: static (she, view) => view switch
+        {
+            StoragePopup popup when popup.Cells.FirstOrDefault(static cell => cell is { IsOpened: false, IsAds: false } && PlayerDataManager.IsEnough(cell.Price)) is { } closed => BuyCell(she, closed),
+            MergePage when !SensiblePlayer.IsHeldUp && GameService.CurrentGameContainer.GameController?.GetMechanics<StorageMechanics>()?.Storage is { } storage => she.Follow(storage),
+            _ => null,
+        }),
+        new("daily gift", [Deeds.DailyGift], Days: 2),
+        new("gift for coming back", [Deeds.WelcomeGift], Days: 9),
+        new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1),
+        new("challenge", [Deeds.ChallengeReward]),
+        new("small offer", [Deeds.SmallOffer]),
+    ];
+
+    /// <summary>It comes up seldom: a play saves the game just before.</summary>
+    public bool IsRare => Name is "challenge" or "small offer";
+
+    /// <summary>The next one is the same as the last.</summary>
+    public bool IsEndless { get; private init; }
+
+    private static Deal Purchase(string name, Func<SensiblePlayer, ShopPopup, Task?> buy) => new(name, [Deeds.Purchase], Next: InShop(buy)) { IsEndless = true };
+
+    private static Func<SensiblePlayer, View, Task?> InShop(Func<SensiblePlayer, ShopPopup, Task?> buy) => (she, view) => view switch
+    {
+        ShopPopup shop when !SensiblePlayer.IsHeldUp => buy(she, shop),
+        BasePage when !SensiblePlayer.IsHeldUp && MainTopBar.ShopButton is { IsShown: true, Object.Active: true } => ShopScreen.Enter(she),
+        _ => null,
+    };
+
+    private static Task? BuyPack(SensiblePlayer she, ShopPopup shop, Currency currency, Func<bool> isTaken) =>
+        shop.AllBelow<CurrencyShopItem>().Where(card => card.Object.ActiveSelf && card.Product is not (null or FreePackProduct) && card.Product.Currency == currency).MinBy(card => she.TasteFor(card.Product!.Id)) is { } card
+            ? ShopScreen.Take(she, shop, currency == Currency.Energy ? Deeds.BuyPack : Deeds.Button, card.Product!.Id, card.Panel.Button, isTaken) : null;
+
+    private static Task AskStore(SensiblePlayer she, Component button) => SensiblePlayer.IsHeldUp ? Wait.RealSeconds(0.3, Game.Running)
+        : she.Do(Deeds.Button, button.Name, 1, () => she.Tap(button), static () => SensiblePlayer.OpenSdkScreen != null);
+
+    private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
+        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { Object.Active: true } button ? she.Follow(button) : null;
+
+    private static Task BuyCell(SensiblePlayer she, StorageCell closed)
+    {
+        var (board, cells) = (GameService.CurrentGameContainer.MergeDataManager, GameService.CurrentGameContainer.MergeDataManager.StorageCellsCount);
+        return she.Do(Deeds.StorageCell, "", 1, () => she.Tap(closed), () => board.StorageCellsCount > cells);
+    }
+}

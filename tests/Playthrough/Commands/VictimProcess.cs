@@ -1,0 +1,84 @@
+using System.Diagnostics;
+
+namespace Lumora.Playthrough;
+
+/// <summary>One launch of the <see cref="Victim"/>. It ends by being killed.</summary>
+public sealed class VictimProcess : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
+    private readonly string _folder;
+    private readonly Process _process;
+    private readonly System.Threading.Timer _watchdog;
+    private readonly Task<string> _complaint;
+    private string? _report;
+    private bool _isGone;
+
+    /// <param name="options">Further words for it, such as the deal that it is to make.</param>
+    public VictimProcess(string folder, DateTime now, int seed, params string[] options)
+    {
+        _folder = folder;
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet")
+            start.ArgumentList.Add(typeof(VictimProcess).Assembly.Location);
+        foreach (var word in (string[])[Victim.Command, folder, $"{now.Ticks}", "--seed", $"{seed}", .. options])
+            start.ArgumentList.Add(word);
+        // In hexadecimal. It does not live long enough for a second compilation to pay.
+        start.Environment["DOTNET_TC_CallCountingDelayMs"] = "4000";
+        _process = Process.Start(start)!;
+        _watchdog = new(_ => Kill(), null, Patience, Timeout.InfiniteTimeSpan);
+        _complaint = _process.StandardError.ReadToEndAsync();
+    }
+
+    /// <summary>The last that it has said of her belongings, among the lines read so far.</summary>
+    public Belongings Last => Belongings.Parse(_report ?? throw DidNotPlayOn());
+
+    /// <summary>None when it has ended.</summary>
+    public string? ReadLine()
+    {
+        var line = _process.StandardOutput.ReadLine();
+        if (line is not null && Belongings.IsReport(line))
+            _report = line;
+        return line;
+    }
+
+    /// <returns>The line for which the condition holds.</returns>
+    public string Await(Func<string, bool> isIt)
+    {
+        while (ReadLine() is { } line)
+            if (isIt(line))
+                return line;
+        throw DidNotPlayOn();
+    }
+
+    /// <summary>Lets it go on from <see cref="Victim.Ready"/>.</summary>
+    public void GoOn() => _process.StandardInput.WriteLine();
+
+    /// <summary>Any thread may do it, at any time.</summary>
+    public void Kill()
+    {
+        lock (_watchdog)
+            if (!_isGone)
+                _process.Kill();
+    }
+
+    /// <summary>After the kill: the lines that it had said and nobody has read.</summary>
+    public string[] ReadRest()
+    {
+        _process.WaitForExit();
+        // What follows the last line break was cut off.
+        return _process.StandardOutput.ReadToEnd().Split(Environment.NewLine)[..^1];
+    }
+
+    public Finding DidNotPlayOn() => new($"The game in {_folder} did not play on. {_complaint.Result}");
+
+    public void Dispose()
+    {
+        _watchdog.Dispose();
+        Kill();
+        lock (_watchdog)
+            _isGone = true;
+        _process.WaitForExit();
+        _process.Dispose();
+    }
+}
