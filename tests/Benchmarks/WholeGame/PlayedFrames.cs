@@ -88,7 +88,7 @@ internal static class PlayedFrames
     private static void PrintCollections(TimedGame game)
     {
         Figures.Row("A collection between two frames, ms", game.Collections, 8);
-        Console.WriteLine($"  {game.Frames.Count(static frame => frame.Collecting > 0)} frames had to wait for another");
+        Console.WriteLine($"  {game.Frames.Count(static frame => frame is { IsOnBoard: true, IsCovered: false, Collecting: > 0 })} frames of the board had to wait for another");
     }
 
     private static void StandingBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)
