@@ -71,6 +71,11 @@ internal static class PlayedFrames
         Figures.Heading($"Ten minutes with {RoomToPlay} free cells{(isLively ? ", lively" : "")}, saves included");
         foreach (var (kind, frames) in longest)
         {
+            if (frames.Count == 0)
+            {
+                Console.WriteLine($"She came to no {kind}");
+                continue;
+            }
             Figures.Row($"The longest frame of each {kind}, ms", frames.Select(static frame => frame.Time), 2);
             Figures.Row("  on a processor", frames.Select(static frame => frame.Working), 2);
         }
