@@ -7,6 +7,8 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
+    private static byte[] _noPixels = [];
+
     private readonly List<Cell> _cells = [], _missing = [];
     private readonly List<PixelArea> _free = [new(0, 0, width, height)];
     private int _left;
@@ -87,20 +89,22 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         if (_missing.Count == 0)
             return;
 
-        // All of them are drawn side by side before the first one is waited for.
+        // All of them are drawn side by side. Other threads begin with the first and this one with the last, so that it hardly waits.
         Prepare();
-        var later = 0;
-        for (var i = 0; i < _missing.Count; i++)
+        for (var i = _missing.Count - 1; i >= 0; i--)
         {
             var cell = _missing[i];
-            var isLate = cell.Picture.MayComeLater;
-            if (isLate)
-                _missing[later++] = cell with { IsCleared = true };
-            using var pixels = isLate ? null : cell.Picture.Take(Density);
-            if (!isLate || !cell.IsCleared)
-                Write(gpu, cell, pixels);
+            if (cell.Picture.MayComeLater)
+            {
+                if (!cell.IsCleared)
+                    Write(gpu, cell, null);
+                _missing[i] = cell with { IsCleared = true };
+                continue;
+            }
+            using var pixels = cell.Picture.Take(Density);
+            Write(gpu, cell, pixels);
+            _missing.RemoveAt(i);
         }
-        _missing.RemoveRange(later, _missing.Count - later);
     }
 
     /// <summary>From the smallest free area that holds it. What is left of that is cut in two, so that the larger piece is as large as can be.</summary>
@@ -126,6 +130,13 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         _missing.AddRange(_cells);
     }
 
+    private static ReadOnlySpan<byte> Clear(int bytes)
+    {
+        if (_noPixels.Length < bytes)
+            _noPixels = new byte[bytes];
+        return _noPixels.AsSpan(0, bytes);
+    }
+
     /// <summary>Without pixels the cell is cleared: a new texture holds whatever lay in its memory.</summary>
     private void Write(IGpu gpu, Cell cell, PicturePixels? pixels)
     {
@@ -133,7 +144,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         for (var level = 0; level < VectorPicture.Levels; level++)
         {
             var (width, height) = (Scaled(picture.CellWidth) >> level, Scaled(picture.CellHeight) >> level);
-            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? new byte[width * height * 4] : pixels[level], width);
+            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? Clear(width * height * 4) : pixels[level], width);
         }
     }
 }

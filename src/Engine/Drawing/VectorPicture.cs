@@ -96,13 +96,18 @@ internal sealed class VectorPicture
         return true;
     }
 
-    /// <summary>The first picture of a process takes far longer than all others.</summary>
-    public static void WarmUp() => Read(nameof(WarmUp), """
-        <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><defs>
-        <linearGradient id="a" x2="1"><stop offset="0" stop-color="#F00" stop-opacity="0.5"/></linearGradient><radialGradient id="b" r="1"><stop offset="1"/></radialGradient>
-        <clipPath id="c"><rect width="8" height="8" rx="1"/></clipPath></defs><g clip-path="url(#c)" transform="translate(1 1)" opacity="0.5">
-        <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
-        """u8.ToArray(), "").Draw(1).Dispose();
+    /// <summary>The first picture of a process takes far longer than all others, and so does the first that is unpacked.</summary>
+    public static void WarmUp()
+    {
+        using var pixels = Read(nameof(WarmUp), """
+            <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><defs>
+            <linearGradient id="a" x2="1"><stop offset="0" stop-color="#F00" stop-opacity="0.5"/></linearGradient><radialGradient id="b" r="1"><stop offset="1"/></radialGradient>
+            <clipPath id="c"><rect width="8" height="8" rx="1"/></clipPath></defs><g clip-path="url(#c)" transform="translate(1 1)" opacity="0.5">
+            <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
+            """u8.ToArray(), "").Draw(1);
+        pixels.Pack();
+        pixels.Unpack();
+    }
 
     /// <summary>Starts to draw, unless that has happened already, or to unpack what has waited long.</summary>
     public void Prepare(float density)
