@@ -41,7 +41,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     public long TextureBytes => _gpu.Bytes;
 
     /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
-    public List<Frame> Frames { get; } = new(60_000);
+    public List<Frame> Frames { get; } = new(10_000);
 
     public void Play(Func<Task> flow)
     {
