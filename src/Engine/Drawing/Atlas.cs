@@ -16,7 +16,7 @@ internal sealed class Atlas
     private const float SmallWindow = 35, MediumWindow = 48;
     /// <summary>
     /// A folder's first pages are smaller, because the last one stays half empty. Those of the board's things are larger:
-    /// they hold 21 where others hold nine, and a draw call binds only eight pages.
+    /// they hold up to 49 where others hold nine, and a draw call binds only eight pages.
     /// </summary>
     private const int PageSide = 1024, ThingSize = 256;
     private const int FramesBetweenSweeps = 60;
@@ -132,7 +132,7 @@ internal sealed class Atlas
         var (width, height) = shared.Sum(static page => page.Width * page.Height) switch
         {
             _ when picture.IsLarge => (0, 0),
-            _ when IsThing(picture) => (shared.Count == 0 ? PageSide : 2 * PageSide, PageSide),
+            _ when IsThing(picture) => (shared.Count == 0 ? PageSide : 2 * PageSide, shared.Count <= 1 ? PageSide : 2 * PageSide),
             < PageSide * PageSide / 2 => (PageSide / 2, PageSide / 2),
             < PageSide * PageSide * 2 => (PageSide, PageSide / 2),
             _ => (PageSide, PageSide),
