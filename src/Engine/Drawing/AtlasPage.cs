@@ -7,8 +7,6 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
-    private static byte[] _noPixels = [];
-
     private readonly List<Cell> _cells = [], _missing = [];
     private readonly List<PixelArea> _free = [new(0, 0, width, height)];
     private int _left;
@@ -130,21 +128,16 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         _missing.AddRange(_cells);
     }
 
-    private static ReadOnlySpan<byte> Clear(int bytes)
-    {
-        if (_noPixels.Length < bytes)
-            _noPixels = new byte[bytes];
-        return _noPixels.AsSpan(0, bytes);
-    }
-
     /// <summary>Without pixels the cell is cleared: a new texture holds whatever lay in its memory.</summary>
     private void Write(IGpu gpu, Cell cell, PicturePixels? pixels)
     {
         var (picture, x, y, _) = cell;
+        using var nothing = pixels is null ? new PicturePixels(Scaled(picture.CellWidth), Scaled(picture.CellHeight)) : null;
+        nothing?.Clear();
         for (var level = 0; level < VectorPicture.Levels; level++)
         {
             var (width, height) = (Scaled(picture.CellWidth) >> level, Scaled(picture.CellHeight) >> level);
-            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? Clear(width * height * 4) : pixels[level], width);
+            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), (pixels ?? nothing!)[level], width);
         }
     }
 }

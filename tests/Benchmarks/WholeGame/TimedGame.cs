@@ -44,7 +44,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     public long TextureBytes => _gpu.Bytes;
 
     /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
-    public List<Frame> Frames { get; } = new(60_000);
+    public List<Frame> Frames { get; } = new(10_000);
 
     /// <summary>Milliseconds of each collection that found its place between two of these frames.</summary>
     public List<double> Collections { get; } = [];
