@@ -43,6 +43,8 @@ public sealed class Kill(int seed, Diary diary)
         var starts = Deal.All.Where(deal => Only is null ? deal != Deal.Letter : deal.Name == Only)
             .Select(deal => (Deal: deal, Saves: deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings)).Where(static start => start.Saves.Count > 0).ToList();
         while (_kills + deals.Kills < times)
+        {
+            Console.WriteLine($"{_kills} and {deals.Kills} kills after {watch.Elapsed.TotalSeconds:0} s");
             if (Only is not null || _chance.Next(2) == 0)
             {
                 // One that was not to be had from some evening counts as tried there.
@@ -56,6 +58,7 @@ public sealed class Kill(int seed, Diary diary)
                 var (occasion, before) = aims.MinBy(aim => _inside[aim.Occasion.Name]);
                 RunProfile(Any(before), occasion, times - deals.Kills);
             }
+        }
         return $"kill: seed {seed}, {_kills + deals.Kills} kills, {_duringStart} during the start, {_duringAction} during an action, "
             + $"{string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}, "
             + $"{deals.Kills} inside a deal ({deals.Figures}; {deals.ByLetter} kept by letter), "

@@ -188,6 +188,9 @@ public sealed partial class Monkey(int seed, Diary diary)
         }
         handset.Launch();
         _restarts++;
+        // What the store does not hand over comes by letter, after the next start.
+        if (_chance.Next(3) == 0)
+            DebugVariables.NextPurchase = Shop.PurchaseTrouble.Undelivered;
         if (handset.Trouble == SourceTrouble.Offline)
             handset.Play(() => Romp(LongestStretch / 2));
     }
