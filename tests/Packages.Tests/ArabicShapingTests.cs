@@ -8,6 +8,7 @@ public class ArabicShapingTests
     [TestCase("مرحبا", "FE8E FE92 FEA3 FEAE FEE3", Description = "Each letter in the form that its neighbours ask for")]
     [TestCase("لا", "FEFB", Description = "Two letters that are always one")]
     [TestCase("بلا", "FEFC FE91")]
+    [TestCase("لًا", "FEFB 064B", Description = "And keep the mark between them")]
     [TestCase("بَب", "FE90 FE91 064E", Description = "A mark stays behind its letter")]
     [TestCase("ب ❤️ د", "FEA9 0020 2764 FE0F 0020 FE8F", Description = "And what colours a heart behind the heart")]
     [TestCase("ب 25% (ب)", "0028 FE8F 0029 0020 0032 0035 0025 0020 FE8F", Description = "Numbers keep their order, brackets turn")]

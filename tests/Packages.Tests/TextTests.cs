@@ -64,12 +64,25 @@ public class TextTests
     [TestCase("one\ntwo three four", 5.5f, "one\ntwo three\nfour")]
     [TestCase("Unbreakable", 3, "Unbreakable")]
     [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou", Description = "A word without room looks for its place further up")]
-    [TestCase("你好世界，你好世界", 4.2f, "你好世\n界，你好\n世界", Description = "No line begins with a comma")]
+    [TestCase("你好世界，你好世界", 4.2f, "你好\n世界，\n你好世界", Description = "No line begins with a comma, and one ends with it")]
+    [TestCase("時間内に届けるとおまけがもらえる。", 14.2f, "時間内に届けると\nおまけがもらえる。", Description = "As long as each other, and no word is torn")]
+    [TestCase("報酬を受け取るとコインがもらえる。", 7.2f, "報酬を\n受け取ると\nコインが\nもらえる。", Description = "Rather one line more")]
     [TestCase("ﺔﺜﻟﺎﺜﻟﺍ ﺔﻴﻧﺎﺜﻟﺍ ﻰﻟﻭﻷﺍ", 4, "ﻰﻟﻭﻷﺍ\nﺔﻴﻧﺎﺜﻟﺍ\nﺔﺜﻟﺎﺜﻟﺍ", Description = "The first word stands last in the order of drawing")]
     [TestCase("مرحبا \uFE0Fبك", 2, "\uFEDA\uFE91 \uFE0F\uFE8E\uFE92\uFEA3\uFEAE\uFEE3", Description = "Not at one that somebody has put a mark on")]
     public void LinesBreakAtSpaces(string value, float width, string lines)
     {
         var text = Write(value, width, 50);
+        text.LineBreaking = true;
+        Assert.That(text.Shown, Is.EqualTo(lines));
+    }
+
+    [TestCase("We found a saved game that is further along.", 15, "We found a saved game\nthat is further along.")]
+    [TestCase("one two three four\nfive\nsix seven eight nine", 8, "one two\nthree four\nfive\nsix seven\neight nine", Description = "Each paragraph for itself")]
+    [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou")]
+    public void EvenLinesLeaveNoWordAlone(string value, float width, string lines)
+    {
+        var text = Write(value, width, 50);
+        Json.Overwrite(text, """{ "_evenLines": true }""");
         text.LineBreaking = true;
         Assert.That(text.Shown, Is.EqualTo(lines));
     }

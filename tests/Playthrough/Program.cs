@@ -2,7 +2,7 @@ using System.Globalization;
 using Lumora.Playthrough;
 
 const string Usage = """
-    play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--saves FOLDER] [--server] [--spender]
+    play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--away 0] [--saves FOLDER] [--server] [--spender]
     monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
     kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--seed 1]
@@ -14,7 +14,7 @@ try
 {
     Console.WriteLine(args switch
     {
-        ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender") }.Run(Number("--days", 3)),
+        ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender") }.Run(Number("--days", 3)),
         ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
         ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal") }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
         ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),

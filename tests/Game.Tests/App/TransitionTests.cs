@@ -66,7 +66,10 @@ public class TransitionTests : ShellTest
         Run.Play(() => slow);
         Assert.That(View, Is.EqualTo((2f, 4f)));
 
+        // An episode may end far from where it began.
+        var camera = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!.Transform;
+        camera.LocalPosition = camera.LocalPosition with { X = 49 };
         Run.Play(() => CameraZoomManager.DoZoomSceneComplete(0.3f));
-        Assert.That(View, Is.EqualTo((0.55f, -3f)));
+        Assert.That((View, camera.LocalPosition.X), Is.EqualTo(((0.55f, -3f), 49f)));
     }
 }

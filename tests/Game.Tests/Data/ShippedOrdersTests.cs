@@ -40,7 +40,7 @@ public class ShippedOrdersTests : BoardDataTest
     }
 
     [Test]
-    public void RoomsAddSlotsTheLastEpisodeChangesOneAndANewVersionTakesNothingBack()
+    public void RoomsAddSlotsNoneGivesStarsWhileTheStoryPausesAndANewVersionTakesNothingBack()
     {
         Lay(Token(TokenType.CoffeeMachine, 4));
         TriggerActionsDataManager.Init();
@@ -51,6 +51,9 @@ public class ShippedOrdersTests : BoardDataTest
         }
         foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
             RoomManager.CompleteRoom(room);
+        NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("EpisodeStory_3_3", 1, 0));
+        Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot"));
+        Assert.That(Orders.GetTasks().Select(Describe), Has.None.EndsWith("Stars"));
         NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("EpisodeStory_23_3", 1, 0));
 
         const string all = "EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot OpenHouseSlot";

@@ -7,6 +7,7 @@ using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Shop;
+using Lumora.Story;
 
 namespace Lumora.Tests;
 
@@ -202,8 +203,11 @@ public sealed class DynamicOffersTests : HomeTest
         foreach (var (stars, weight) in new[] { (0, 100), (50, 200) })
         {
             Own(stars, Currency.Stars);
-            Assert.That((await Calculate("Stars", "3", 5)).Weight, Is.EqualTo(weight));
+            Assert.That(await Calculate("Stars", "3", 5), Has.Property("Weight").EqualTo(weight).And.Property("IsAvailable").True);
         }
+        foreach (var story in PersonManager.Persons.SelectMany(static person => person.Config()!.Episodes))
+            NarrativeDataManager.CompleteStory(story);
+        Assert.That((await Calculate("Stars", "3", 5)).IsAvailable, Is.False, "all stories are played");
     });
 
     [Test]

@@ -81,6 +81,23 @@ public class LayoutsTests : GameTest
     }
 
     [Test]
+    public void WordsAndTheirImageStayInTheMiddleTogether()
+    {
+        var o = new SceneObject("Pair", active: false);
+        var (words, image) = (new SceneObject("Words", o).Add<Text>(), new SceneObject("Image", o).Add<Image>());
+        words.With("_textAnchor", TextAnchor.MiddleRight).Boundary = new(20, 1);
+        image.Size = new(2, 1);
+        o.Add<CentredPair>().With("_words", words).With("_image", image);
+        o.SetActive(true);
+        foreach (var value in new[] { "In", "In a long while" })
+        {
+            words.Value = value;
+            var (left, right) = (words.Renderer.Bounds, image.Transform.Position.X + 1);
+            Assert.That((left.Min.X + right, right - 2 - left.Max.X), Is.EqualTo((0f, 0.4f)).Using<float>(static (a, b) => MathF.Abs(a - b) < 0.15f), value);
+        }
+    }
+
+    [Test]
     public void AListStretchesBetweenTwoPoints()
     {
         var list = new SceneObject("List").Add<HorizontalListView>();

@@ -11,9 +11,12 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>After so many days every room and story must be finished.</summary>
     private const int WholeGame = 40;
 
+    private const int DaysOfPlaying = 5;
+
     private static readonly int[] VisitHours = [12, 16, 21];
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
+    private const int IdlingWorthTelling = 60;
 
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly HashSet<string> _known = [];
@@ -22,10 +25,14 @@ public sealed class Play(int seed, Diary diary)
     private string[] _unfinished = [], _unmet = [];
     private DateTime _start, _lastNews;
     private TimeSpan _played, _lull;
+    private int _idled, _idling, _longestIdling;
 
     /// <summary>A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>.</summary>
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
+
+    /// <summary>So many days she stays away after each fifth of playing.</summary>
+    public int DaysAway { get; init; }
 
     /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
     public bool HasServer { get; init; }
@@ -54,17 +61,18 @@ public sealed class Play(int seed, Diary diary)
         var firstHour = watch.Elapsed;
         if (handset.Trouble != SourceTrouble.Offline)
             JudgeTheFirstHour();
-        for (var day = 1; day <= days; day++)
-            PlayDay(handset, day);
-        if (days >= WholeGame && _unfinished.Length > 0)
-            throw new Finding($"After {days} days she has not seen: {string.Join(", ", _unfinished)}");
+        for (var day = 0; day < days; day++)
+            PlayDay(handset, day + 1 + day / DaysOfPlaying * DaysAway);
+        if (days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
+            throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
             Console.WriteLine(_accounts.Sources(currency));
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
+            + $"idle with energy left for at most {_longestIdling} s; "
             + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
-            + (days < WholeGame ? "" : $"never met: {string.Join(", ", _unmet.DefaultIfEmpty("nothing"))}; ")
+            + (days < WholeGame ? "" : "never met: nothing; ")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -132,6 +140,7 @@ public sealed class Play(int seed, Diary diary)
                 throw watching.Exception.InnerException!;
             _accounts.Check();
             NoteProgress();
+            NoteIdling();
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
         if (diary.CountOf(Deeds.Produce) == taps)
@@ -142,6 +151,18 @@ public sealed class Play(int seed, Diary diary)
         if (title is not null)
             Tell($"{title}: {Progress()}");
         handset.Close();
+    }
+
+    /// <summary>Counts the seconds in a row in which she has energy, and nothing that she could do with it.</summary>
+    private void NoteIdling()
+    {
+        var idled = diary.CountOf(Deeds.NoCharges) + diary.CountOf(Deeds.NoOrder);
+        if (idled == _idled && _idling >= IdlingWorthTelling)
+            Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she had nothing to do for {_idling} s");
+        (_idling, _idled) = (idled > _idled ? _idling + 1 : 0, idled);
+        _longestIdling = Math.Max(_longestIdling, _idling);
+        if (_idling > LongestLull.TotalSeconds)
+            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she has had nothing to do for {_idling} s");
     }
 
     private void NoteProgress()
@@ -167,8 +188,8 @@ public sealed class Play(int seed, Diary diary)
     private string Progress()
     {
         var board = GameService.MainGameContainer.MergeDataManager;
-        return $"level {PlayerDataManager.Level}, {PlayerDataManager.Bucks} bucks, {PlayerDataManager.Stars} stars, {PlayerDataManager.Gems} gems, "
-            + $"{HouseDataManager.GetCompletedPinsCount()} tasks of the house, at work in the {RoomManager.CurrentRoom}, "
+        return $"level {PlayerDataManager.Level}, {PlayerDataManager.Likes} likes, {PlayerDataManager.Bucks} bucks, {PlayerDataManager.Stars} stars, {PlayerDataManager.Gems} gems, "
+            + $"{HouseDataManager.GetCompletedPinsCount()} tasks of the house, {diary.CountOf(Deeds.Restyle)} pieces in another style, at work in the {RoomManager.CurrentRoom}, "
             + $"{diary.CountOf(Deeds.Deliver)} orders, {diary.CountOf(Deeds.Produce)} energy used, {board.GetAvailableCellsCount()} cells open, {board.GetFreeCellsCount()} free, "
             + $"{diary.CountOf(Deeds.NoCharges)} s waited for generators, {_played.TotalMinutes:0} minutes played";
     }

@@ -3,22 +3,26 @@ using Lumora.House;
 
 namespace Lumora.Playthrough;
 
-/// <summary>What she means to do in the house. She takes the tasks in their order, and all furniture in the middle style.</summary>
+/// <summary>
+/// What she means to do in the house. She takes the tasks in their order, and all furniture in the middle style. When the whole
+/// house is done she tries the other styles, room by room: first the dearest, then the plainest.
+/// </summary>
 public static class HousePlay
 {
     public const int Style = 1;
+    private static readonly int[] LaterStyles = [2, 0];
 
-    /// <summary>The next task of the current room, if she can pay it. In the other flows she leaves the house to the missions.</summary>
-    public static RoomTaskData? Affordable => ConstantsConfig.IsDefaultFlow && Open.FirstOrDefault() is { } task && PriceOf(task) <= PlayerDataManager.Bucks ? task : null;
+    /// <summary>The next thing to pay for, if she can. In the other flows she leaves the house to the missions.</summary>
+    public static HouseJob? Affordable => ConstantsConfig.IsDefaultFlow && (Open.FirstOrDefault() ?? Restyling.FirstOrDefault()) is { } job && job.Price <= PlayerDataManager.Bucks ? job : null;
 
     /// <summary>She leaves the board as soon as she can pay a task; for the Hall's small ones, when her bucks do for two.</summary>
-    public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } task
-        && (task.Room != Room.Hall || Open.Take(2).Sum(PriceOf) <= PlayerDataManager.Bucks);
+    public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } job
+        && (job.IsRestyling || job.Task.Room != Room.Hall || Open.Take(2).Sum(static task => task.Price) <= PlayerDataManager.Bucks);
 
     /// <summary>On the main page: waits for a room that is opening, or goes to the work that she can pay. Null when there is neither.</summary>
     public static Task? MoveAtHome(SensiblePlayer she, MainPage home)
     {
-        var (room, shown) = (RoomManager.CurrentRoom, HouseManager.CurrentRoom);
+        var (room, shown) = (Affordable?.Task.Room ?? RoomManager.CurrentRoom, HouseManager.CurrentRoom);
         if (SensiblePlayer.IsHeldUp)
             return SensiblePlayer.Await("The main page stays busy", () => !SensiblePlayer.IsHeldUp || SensiblePlayer.Facing != home);
         // All tasks are done and the box is not here: the room page pays it.
@@ -31,8 +35,8 @@ public static class HousePlay
         }
         if (HouseManager.CurrentRoomView.RoomView == null)
             return AwaitRoom(she, HouseManager.CurrentRoomView);
-        // The badge waits until she could take any style.
-        return Affordable?.Price.MaxPrice <= PlayerDataManager.Bucks ? MainScreen.FollowBadge(she, home, home.DecorButton) : she.Follow(home.DecorButton);
+        // The badge waits until she could take any style, and is not for what the house has already.
+        return Affordable is { IsRestyling: false, Task.Price.MaxPrice: var dearest } && dearest <= PlayerDataManager.Bucks ? MainScreen.FollowBadge(she, home, home.DecorButton) : she.Follow(home.DecorButton);
     }
 
     /// <summary>A room that is not here must say so. She tries again where it offers that, and otherwise comes back later.</summary>
@@ -51,8 +55,15 @@ public static class HousePlay
         RoomDownloadInfoView? Notice() => slot.AllBelow<RoomDownloadInfoView>().FirstOrDefault(static notice => notice.Object.Active);
     }
 
-    private static IEnumerable<RoomTaskData> Open => HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.Tasks.Where(static task => !task.IsCompleted)
-        .OrderBy(static task => task.Id.Length).ThenBy(static task => task.Id, StringComparer.Ordinal) ?? Enumerable.Empty<RoomTaskData>();
+    private static IEnumerable<HouseJob> Open => TasksOf(RoomManager.CurrentRoom).Where(static task => !task.IsCompleted)
+        .OrderBy(static task => task.Id.Length).ThenBy(static task => task.Id, StringComparer.Ordinal).Select(static task => new HouseJob(task, Style));
 
-    private static int PriceOf(RoomTaskData task) => task.Price is MultipleTaskPrice options ? options.Price[Style] : task.Price.MinPrice;
+    private static IEnumerable<HouseJob> Restyling => RoomManager.RoomConfigs.Any(static config => !config.Room.IsCompleted()) ? [] :
+        from style in LaterStyles
+        from config in RoomManager.RoomConfigs
+        from task in TasksOf(config.Room)
+        where task.TaskType == TaskType.Decor && !HouseDataManager.IsFurniturePurchased(task.Room, task.Id, style)
+        select new HouseJob(task, style);
+
+    private static IEnumerable<RoomTaskData> TasksOf(Room room) => HouseStorage.GetRoomTasksPackData(room)?.Tasks ?? [];
 }

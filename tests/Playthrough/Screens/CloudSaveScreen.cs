@@ -1,12 +1,18 @@
+using Lumora.Online;
+
 namespace Lumora.Playthrough;
 
 /// <summary>She keeps the game that she is playing.</summary>
 public sealed class CloudSaveScreen : KnownScreen<CloudSavePopup>
 {
-    public override Task Show(Tour tour)
+    public override async Task Show(Tour tour)
     {
         BasePopup.Open<CloudSavePopup>();
-        return tour.Picture<CloudSavePopup>();
+        await SensiblePlayer.Await("No saves are compared", static () => SensiblePlayer.Facing is CloudSavePopup);
+        // No server answers here.
+        SensiblePlayer.Facing!.AllBelow<SaveSummaryView>().Single(static view => view.Name.StartsWith("Cloud"))
+            .Show(BackendManager.CloudSaveInfo.Local with { Level = 9, Bucks = 640, Gems = 85, CompletedEpisodes = 11 });
+        await tour.Picture<CloudSavePopup>();
     }
 
     protected override Task Play(SensiblePlayer she, CloudSavePopup view) => she.Follow(view.LocalSaveButton);

@@ -41,14 +41,16 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
     {
         if (IsBusy)
             await SensiblePlayer.Await("The room page stays busy", () => SensiblePlayer.Facing != view || !IsBusy);
-        else if (HousePlay.Affordable is not { } wanted || wanted.Room != RoomPage.CurrentRoom.Room)
+        else if (HousePlay.Affordable is not { } job || job.Task.Room != RoomPage.CurrentRoom.Room)
             await she.Leave(view);
-        else if (RoomPage.CurrentRoom.RoomView?.GetRoomTask(wanted.Id) is not { } task)
+        else if (RoomPage.CurrentRoom.RoomView?.GetRoomTask(job.Task.Id) is not { } task)
             await SensiblePlayer.Await("The room does not arrive", static () => RoomPage.CurrentRoom.RoomView != null);
         else if (view.PreviewedTask == task)
-            await Choose(she, view.Panel, task);
+            await Choose(she, view.Panel, job);
         else if (view.PreviewedTask is not null)
             await she.Do(Deeds.Button, "away with the cards", 1, () => she.Tap(view.DeselectButton), () => view.PreviewedTask is null);
+        else if (HouseManager.CurrentStickIndex != task.RoomPart && job.IsRestyling)
+            await she.Do(Deeds.Button, "the arrow", 1, () => she.Tap(ArrowTo(task.RoomPart)), () => HouseManager.CurrentStickIndex == task.RoomPart);
         else if (HouseManager.CurrentStickIndex != task.RoomPart)
             await she.Do(Deeds.Button, "the brush", 1, () => she.Tap(view.BrushButton), () => HouseManager.CurrentStickIndex == task.RoomPart);
         else if (task.TaskType == TaskType.Cleanup)
@@ -57,8 +59,11 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
             await she.Do(Deeds.Button, $"pin of {task.Id}", 1.5, () => she.Tap(task.Pin), () => view.Panel.IsShowed);
     }
 
-    private static Task<bool> Choose(SensiblePlayer she, ThreeOptionsPanel panel, RoomTask task) =>
-        panel.OptionButtons[HousePlay.Style] is var card && panel.SelectedItem == card
-            ? she.Do(Deeds.Furnish, task.Id, 1.5, () => she.Tap(card.Button!), () => task.IsCompleted)
+    // The brush leads only to open work.
+    private static RoomPagePartView ArrowTo(int part) => Page.AllBelow<RoomPagePartView>().OrderBy(static arrow => arrow.Transform.Position.X).ElementAt(part > HouseManager.CurrentStickIndex ? 1 : 0);
+
+    private static Task<bool> Choose(SensiblePlayer she, ThreeOptionsPanel panel, HouseJob job) =>
+        panel.OptionButtons[job.Style] is var card && panel.SelectedItem == card
+            ? she.Do(job.IsRestyling ? Deeds.Restyle : Deeds.Furnish, job.Task.Id, 1.5, () => she.Tap(card.Button!), () => job.IsDone)
             : she.Do(Deeds.Button, "a card", 1.5, () => she.Tap(card.PreviewButton), () => panel.SelectedItem == card);
 }

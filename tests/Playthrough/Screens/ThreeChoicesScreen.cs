@@ -7,9 +7,13 @@ public sealed class ThreeChoicesScreen : KnownScreen<ThreeChoicesPage>
 {
     public override async Task Show(Tour tour)
     {
+        // It always stands before a scene.
+        StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeStory_1_3")!, sliceIndex: 1);
+        await SensiblePlayer.Await("No options come", static () => ChoicesScreen.IsAsking);
         await Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [Offer("Kite", 0), Offer("Duck", 25), Offer("Umbrella", 60)] });
         await tour.Picture<ThreeChoicesPage>();
-        await Page.OpenAsync<MainPage>();
+        StoryManager.ExitFromEpisode();
+        await SensiblePlayer.Await("The episode stays", static () => !StoryManager.IsRunning);
     }
 
     /// <summary>She takes the cheapest.</summary>

@@ -12,6 +12,7 @@ public sealed class SaveSummaryView : Component
     {
         (_levelText.Value, _episodesText.Value) = ($"{save.Level}", $"{save.CompletedEpisodes}");
         (_bucksText.Value, _gemsText.Value) = ($"{save.Bucks}", $"{save.Gems}");
-        _dateText.Value = save.Date.ToString("d", CultureInfo.CurrentCulture);
+        // The server's save is unknown until it has answered.
+        _dateText.Value = save.Date == default ? "" : save.Date.ToString("d", CultureInfo.CurrentCulture);
     }
 }

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Tutorials;
 
@@ -31,6 +32,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public HouseNavigationBar Navigation => _navigation;
     public BaseUiAnimation NavigationAnimator => _navigationAnimator;
     public SpecialOffersPanel OffersPanel => _offersPanel;
+    /// <summary>Over this and other pages, since the start or the last visit to a board.</summary>
+    public int PopupsSinceBoard { get; private set; }
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that and the rooms bar.</summary>
     private static float SettingsHeight =>
@@ -53,6 +56,15 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         base.OnCreate();
         ConnectButtons();
         CollectNews();
+        BasePopup.OpenStart += OnPopupOpenStart;
+        BasePage.CloseStart += OnPageCloseStart;
+    }
+
+    protected override void OnDestroy()
+    {
+        BasePopup.OpenStart -= OnPopupOpenStart;
+        BasePage.CloseStart -= OnPageCloseStart;
+        base.OnDestroy();
     }
 
     // Its pictures are drawn while the game still loads, or its first frame would wait for each in turn.
@@ -119,5 +131,13 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         MainTopBar.Instance?.DoHide().Forget();
         return Task.WhenAll(base.DoHide(nextView), _navigationAnimator.DoHide(0));
+    }
+
+    private void OnPopupOpenStart(BasePopup popup) => PopupsSinceBoard++;
+
+    private void OnPageCloseStart(BasePage page)
+    {
+        if (page is MergePage)
+            PopupsSinceBoard = 0;
     }
 }

@@ -38,14 +38,16 @@ public static class CameraZoomManager
     private static Task Glide(float zoom, float y, float duration, CancellationToken token, float x = 0) =>
         Move(zoom, Eases.InOutCubic, y, Eases.InOutCubic, duration, token, x);
 
-    private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token, float x = 0)
+    // Without an x it stays beside whatever it follows: an episode may end far from where it began.
+    private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token, float? x = null)
     {
         var camera = Interactive;
         var move = new Sequence()
             .Join(camera.DoZoomFactor(zoom, duration).With(zoomEase))
-            .Join(camera.Transform.MoveLocalXTo(x, duration).With(zoomEase))
-            .Join(camera.Transform.MoveLocalYTo(y, duration).With(yEase))
-            .EndWith(camera);
+            .Join(camera.Transform.MoveLocalYTo(y, duration).With(yEase));
+        if (x is { } side)
+            move.Join(camera.Transform.MoveLocalXTo(side, duration).With(zoomEase));
+        move.EndWith(camera);
         try
         {
             await move.Ended(token);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lumora.Localization;
 
 /// <summary>Keeps the text component beside it in the current language, from its waking to its end.</summary>
@@ -86,7 +88,8 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
             return;
         try
         {
-            TextValue = TextLocalization.GetTranslations(_entry.Key, _params);
+            // The label shapes it, together with what stands around it.
+            TextValue = string.Format(CultureInfo.CurrentCulture, TextLocalization.GetTranslations(_entry.Key), _params);
         }
         catch (FormatException)
         {

@@ -172,14 +172,19 @@ public static class ArabicShaping
 
             var next = NextLetter(line, i + 1);
             var source = start + i;
+            var marks = ReadOnlySpan<char>.Empty;
             if (c == Lam && next < line.Length && LamAlef(line[next]) is var pair and not '\0')
             {
+                marks = line[(i + 1)..next];
                 (forms, i) = ((pair, 2), next);
                 next = line.Length;
             }
             var joinsNext = forms.Count == 4 && next < line.Length && (line[next] == Tatweel || Forms.GetValueOrDefault(line[next]).Count > 1);
             var joinsBefore = joined && forms.Count > 1;
             letters.Add(new((char)(forms.First + (joinsNext ? 2 : 0) + (joinsBefore ? 1 : 0)), source, Way.Arabic));
+            // Those between the two letters of a pair stand on the pair, as in أولًا.
+            for (var k = 0; k < marks.Length; k++)
+                letters.Add(new(marks[k], source + 1 + k, Way.Arabic));
             joined = joinsNext;
         }
         return letters;

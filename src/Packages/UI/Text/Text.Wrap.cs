@@ -56,6 +56,7 @@ partial class Text
             var over = line <= 0 ? height : unbroken + line * Math.Clamp(MathF.Floor((_boundary.Y * Slack / FactorSize - unbroken) / line) + 1, 0, count);
             FactorSize = Math.Min(_boundary.Y / over, widest > 0 ? _boundary.X / widest : 1);
         }
+        BreakAtPhrases(text, breaks);
         TakeLines(text, breaks);
     }
 

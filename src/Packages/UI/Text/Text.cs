@@ -29,6 +29,8 @@ public sealed partial class Text : Component, ISized
     [Stored] private bool _richText;
     [Stored] private bool _allowEmoji;
     [Stored] private bool _lineBreaking;
+    /// <summary>Lines that wrap become about equally long, in place of each as full as it can be.</summary>
+    [Stored] private bool _evenLines;
     [Stored] private GradientData? _gradientData;
     [Stored] private Vector2 _boundary = new(2, 2);
     [Stored] private ShadowData? _shadowData;
@@ -267,7 +269,8 @@ public sealed partial class Text : Component, ISized
         _written?.Clear();
         (_text, _font, _fontStyle, _textAnchor, _material, _color) = (other.Value, other._font, other._fontStyle, other._textAnchor, other._material, other._color);
         (_quality, _lineSpacing, _characterSpacing, _scale, _boundary) = (other._quality, other._lineSpacing, other._characterSpacing, other._scale, other._boundary);
-        (_richText, _allowEmoji, _emojiData, _lineBreaking) = (other._richText, other._allowEmoji, other._emojiData, other._lineBreaking);
+        (_richText, _allowEmoji, _emojiData) = (other._richText, other._allowEmoji, other._emojiData);
+        (_lineBreaking, _evenLines) = (other._lineBreaking, other._evenLines);
         (_isGradientColor, _gradientData) = (other._isGradientColor, other._gradientData);
         (Shadow, Outline, _shadowData, _outlineData) = (other.Shadow, other.Outline, other._shadowData, other._outlineData);
         (_sortingOrder, _sortingLayerName) = (other._sortingOrder, other._sortingLayerName);

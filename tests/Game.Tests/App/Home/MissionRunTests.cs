@@ -26,7 +26,7 @@ public class MissionRunTests : HomeTest
         Assert.That(MissionsManager.TryBuyMission(Current) && MissionsManager.TryBuyMission(Current));
         Assert.That((PlayerDataManager.Bucks, Home.MissionsButton.NotificationView.CurrentValue), Is.EqualTo((40, 1f)));
         await Reopen();
-        await Player.See("GO");
+        await Player.See("Go");
     }, GameFlowType.Linear);
 
     [TestCase(true)]

@@ -1,6 +1,10 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Scenes;
+using Lumora.Shop;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -35,6 +39,34 @@ public class OpeningActionsTests : HomeTest
         TutorialController.CurrentTutorialId = inLesson ? TutorialId.Decor : null;
         await steps.Split(' ').Select(marks => new Step(marks, done, page)).Walk(page.Token);
         Assert.That(string.Concat(done), Is.EqualTo(expected));
+    });
+
+    [TestCase("WelcomeBackPopup DailyRewardPopup")]
+    [TestCase("RateUsPopup DailyRewardPopup")]
+    [TestCase("DailyRewardPopup GiftMarathonTutorPopup")]
+    public void AVisitBeginsWithTwoPopupsAndTheOffersFollowTheBoard(string expected) => AtHome(async () =>
+    {
+        TransitionManager.OpenPage<PhonePage>();
+        await Reach<PhonePage>();
+        string[] features = [FeatureNames.DailyReward, FeatureNames.WelcomeBack, FeatureNames.StarterPack_1];
+        if (expected.Contains("Marathon"))
+        {
+            TrialGifts.StartMarathon(isExplained: false);
+            features = [.. features, FeatureNames.GiftMarathon];
+        }
+        Unlock(features);
+        if (expected.Contains("Welcome"))
+            (WelcomeBackManager.Instance.Data.LastExitTime, WelcomeBackManager.Instance.Data.LastEnterTime) = (Clock.Now.AddDays(-7), Clock.Now);
+        if (expected.Contains("RateUs"))
+        {
+            RoomManager.CompleteRoom(Room.Hall);
+            RateUsDataManager.RunTrigger("ChapterThreeCompleted");
+        }
+        await GoHome();
+        var atTheStart = await CloseAllThatComes();
+        await GoToBoard();
+        await GoHome();
+        Assert.That((atTheStart, await CloseAllThatComes()), Is.EqualTo((expected, "SpecialOfferPopup")));
     });
 
     [Test]
@@ -129,4 +161,22 @@ public class OpeningActionsTests : HomeTest
         Assert.That((delivered, delivery.IsActive, delivery.WriteLetter().TokenRewards.Length), Is.EqualTo(("pies", true, 0)));
         return Task.CompletedTask;
     });
+
+    private static async Task<string> CloseAllThatComes()
+    {
+        List<string> seen = [];
+        // A new room takes its time to open.
+        for (var quiet = 0; quiet < 12; quiet++)
+        {
+            await Pass(1);
+            if (BasePopup.Top is not { ViewState: ViewState.Opened } popup)
+                continue;
+            (quiet, _) = (0, seen.Remove(popup.Type.Name));
+            seen.Add(popup.Type.Name);
+            if (popup is DailyRewardPopup)
+                DailyRewardDataManager.CollectWeekDay(1);
+            popup.BackPressed();
+        }
+        return string.Join(' ', seen);
+    }
 }

@@ -18,7 +18,7 @@ public sealed class FlowPopupTests : PopupTest
         await Start();
         await (place == "board" ? GoToBoard() : place == "story" ? TrialStory.Hold() : Task.CompletedTask);
         var popup = await Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = 12 });
-        Assert.That(Words(popup), Is.SupersetOf(["Level 12 needed", "Earn Bucks", "Do up the house", "Level up", "GO"]));
+        Assert.That(Words(popup), Is.SupersetOf(["Level 12 needed", "Earn Bucks", "Do up the house", "Level up", "Go"]));
 
         await Tap(popup.ButtonPlay);
         await Gone();

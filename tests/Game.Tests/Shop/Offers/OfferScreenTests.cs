@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Shop;
@@ -82,7 +83,7 @@ public class OfferScreenTests : PlayedGameTest
         await TrialShop.Settle();
         for (var i = 1; i <= purchases; i++)
         {
-            Assert.That(card.AllBelow<Text>().Select(text => text.Value), Is.SupersetOf(["Last chance!", $"Offer {i} of 3", "$1.99"]));
+            Assert.That(card.AllBelow<Text>().Select(text => text.Value), Is.SupersetOf(["Last chance!", $"Purchase {i} of 3", "$1.99"]));
             await Player.Buy(card);
         }
         if (purchases < 3)
@@ -229,6 +230,30 @@ public class OfferScreenTests : PlayedGameTest
         Assert.That(card.GetBelow<SpecialOfferCoverObject>()!.GetBelow<Image>()!.Sprite, Is.SameAs(Resources.Load<Sprite>("Shop/Offers/cover")));
         Assert.That(Player.Find("Discount"), Is.Null);
     });
+
+    [TestCase(720)]
+    [TestCase(960)]
+    [TestCase(1200)]
+    public void OverTheBoardAnOfferHangsBetweenTheCustomersFaces(int height) => Run.Play(async () =>
+    {
+        Player.Resize(540, height);
+        await Home(FeatureNames.StarterPack_1);
+        foreach (var targets in new[] { "c6", "p4", "c5", "p5", "c4" })
+            TrialOrders.Add(targets);
+        await GoToBoard();
+        await Wait.Until(static () => MainTopBar.OffersList.Buttons.Any(), Game.Running);
+        var (offers, orders) = (MainTopBar.OffersList.Transform, GameService.MainGameContainer.GameController!.Orders.TaskList);
+        var places = new HashSet<float>();
+        for (var turn = 0; turn < 8; turn++)
+        {
+            await TrialShop.Settle();
+            Assert.That(orders.TaskListElements.Select(card => Math.Abs(card.FaceX - offers.Position.X) / offers.LocalScale.X), Is.All.GreaterThan(2.6), "half a face and half a button");
+            Assert.That(offers.Position.X, Is.InRange(0, 7));
+            places.Add(offers.Position.X);
+            await Player.Scroll(Player.PlaceOf(orders.TaskListElements[1].Object), -1);
+        }
+        Assert.That(places, Has.Count.GreaterThan(1));
+    }, limit: 100);
 
     private static async Task Home(params string[] features)
     {

@@ -20,6 +20,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     private Tween? _motion;
 
     public Transform Container => _container;
+    public float FaceX => _characterAnimation.Transform.Position.X;
     /// <summary>From the start of its hide until it is shown again.</summary>
     public bool IsLeaving { get; private set; }
 

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Shop;
 
-/// <summary>Comes more often to a player who can already pay for a story, and is about to spend her stars.</summary>
+/// <summary>Comes more often to a player who can already pay for a story, and is about to spend her stars. With all stories played there is nothing to spend them on.</summary>
 public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOffer(data)
 {
     private const int StarsCountIndex = 0;
@@ -15,6 +15,8 @@ public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOf
 
     private static bool CanAffordStory => PersonManager.Persons.Any(static person => person.IsUnlocked() && StoryManager.FindNextEpisode(person) is { } next
         && next.RequiredLevel <= PlayerDataManager.Level && !next.IsStoryPurchased() && next.RequiredStars < PlayerDataManager.Stars);
+
+    public override bool IsAvailable => base.IsAvailable && !PersonManager.Persons.All(static person => person.IsStoryCompleted());
 
     protected override (int Count, int Price, int Weight) Calculate() =>
         Data.IntegerAt(StarsCountIndex) is { } count ? (count, (int)Data.Price, WeightIf(CanAffordStory)) : default;

@@ -1,0 +1,124 @@
+using System.Buffers;
+
+namespace Velmoran.UI;
+
+// Chinese and Japanese may break between almost any two characters, and Arabic words are short. There a line that takes
+// all it can hold tears words apart, or leaves a single one for the last line. Texts with even lines are spared that, too.
+partial class Text
+{
+    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟";
+    private const string BeginningOfPhrase = "「『（【〈《“";
+    private const string Particles = "はがにでとのもへやて";
+
+    /// <summary>Between two kanji they are the inside of a compound verb, such as 受け取る.</summary>
+    private const string InsideVerbs = "いきしちにみりけせてねめれえっげべ";
+
+    /// <summary>What it costs to break there. The end of a sentence costs nothing, and a line of half the width 0.25.</summary>
+    private const float InsideWord = 1;
+
+    private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
+    private static bool IsHan(char c) => c is >= '\u3400' and <= '\u9FFF' or '々';
+
+    /// <summary>Breaks each such paragraph anew, into as many lines as it has. It gets one more where that spares a word and there is room.</summary>
+    private void BreakAtPhrases(ReadOnlySpan<char> text, Span<Break> breaks)
+    {
+        for (var start = 0; start < text.Length;)
+        {
+            var end = text[start..].IndexOf('\n') is >= 0 and var found ? start + found : text.Length;
+            var lines = end - start - breaks[start..end].Count(Break.None) + 1;
+            if (lines > 1 && (_evenLines || ArabicShaping.RunsLeftwards(text[start..end]) || HasWide(text[start..end])))
+            {
+                var plans = ArrayPool<(float Cost, int End)>.Shared.Rent((lines + 1) * (end - start + 1));
+                PlanLines(text, start, end, lines + 1, plans);
+                var cost = TakePlan(text, breaks, start, end, lines, plans);
+                if (cost >= InsideWord && (TakePlan(text, breaks, start, end, lines + 1, plans) >= cost || HeightOf(text, breaks, FactorSize) > _boundary.Y * Slack))
+                    TakePlan(text, breaks, start, end, lines, plans);
+                ArrayPool<(float, int)>.Shared.Return(plans);
+            }
+            start = end + 1;
+        }
+    }
+
+    /// <summary>
+    /// Finds out, for each step of the reader and each number of lines to come after this one, the least that the rest can
+    /// cost, and where this line then ends.
+    /// </summary>
+    private void PlanLines(ReadOnlySpan<char> text, int start, int end, int lines, Span<(float Cost, int End)> plans)
+    {
+        var length = end - start + 1;
+        var limit = _boundary.X / FactorSize * Slack;
+        for (var more = 0; more < lines; more++)
+            for (var first = start; first <= end; first++)
+            {
+                ref var plan = ref plans[more * length + first - start];
+                plan = (float.PositiveInfinity, end);
+                var width = 0f;
+                for (var step = first; step < end && width <= limit; step++)
+                {
+                    if (more > 0 && step > first && BreakAt(text, step) is var kind and not Break.None)
+                    {
+                        var next = kind == Break.AtSpace ? step + 1 : step;
+                        var cost = Unevenness(width) + CostOfBreak(text, step) + plans[(more - 1) * length + next - start].Cost;
+                        if (cost < plan.Cost)
+                            plan = (cost, step);
+                    }
+                    width += _shown[_order[step]].Advance(_characterSpacing, _quality);
+                }
+                if (more == 0 && first < end && width <= limit)
+                    plan.Cost = Unevenness(width);
+            }
+
+        float Unevenness(float width) => (1 - width / limit) * (1 - width / limit);
+    }
+
+    /// <summary>Leaves the breaks alone where no plan has so many lines, and tells the cost.</summary>
+    private float TakePlan(ReadOnlySpan<char> text, Span<Break> breaks, int start, int end, int lines, ReadOnlySpan<(float Cost, int End)> plans)
+    {
+        var length = end - start + 1;
+        var cost = plans[(lines - 1) * length].Cost;
+        if (float.IsInfinity(cost))
+            return cost;
+        breaks[start..end].Clear();
+        for (var (more, first) = (lines - 1, start); more > 0; more--)
+        {
+            var step = plans[more * length + first - start].End;
+            var kind = breaks[_order[step]] = BreakAt(text, step);
+            first = kind == Break.AtSpace ? step + 1 : step;
+        }
+        return cost;
+    }
+
+    private Break BreakAt(ReadOnlySpan<char> text, int step)
+    {
+        var i = _order[step];
+        if (IsSpace(text, i))
+            return Break.AtSpace;
+        return i == step && IsGap(text[i - 1], text[i]) && !_shown[i].IsJoined ? Break.Before : Break.None;
+    }
+
+    private float CostOfBreak(ReadOnlySpan<char> text, int step)
+    {
+        var (before, after) = (text[_order[step - 1]], text[_order[step]]);
+        if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
+            return 0;
+        if (after == ' ' || before == 'を')
+            return 0.1f;
+        // The third is 3つ目.
+        if (after == '目')
+            return InsideWord;
+        if (IsHiragana(after))
+            return Particles.Contains(before) ? 0.3f : InsideWord;
+        if (IsHiragana(before))
+            return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : 0.1f;
+        // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
+        return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
+    }
+
+    private static bool HasWide(ReadOnlySpan<char> text)
+    {
+        foreach (var c in text)
+            if (IsWide(c))
+                return true;
+        return false;
+    }
+}
