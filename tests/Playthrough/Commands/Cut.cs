@@ -13,7 +13,7 @@ public sealed class Cut(int seed, Diary diary)
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
-    private int _made, _states, _cuts;
+    private int _made, _states, _turnedBack, _cuts;
 
     private sealed class PlugPulled : Exception;
 
@@ -39,7 +39,7 @@ public sealed class Cut(int seed, Diary diary)
                 var (occasion, before) = aims.MinBy(aim => _inside[aim.Occasion.Name]);
                 PullPlugs(before[_chance.Next(before.Count)], occasion);
             }
-        return $"cut: seed {seed}, {_made} deals, {_states} states of their files between two frames, never to be had: {string.Join(", ", missed.DefaultIfEmpty("none"))}; "
+        return $"cut: seed {seed}, {_made} deals, {_states} states of their files between two frames, {_turnedBack} daily ones sought again under a clock set back, never to be had: {string.Join(", ", missed.DefaultIfEmpty("none"))}; "
             + $"{_cuts} plugs pulled, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
     }
 
@@ -83,10 +83,51 @@ public sealed class Cut(int seed, Diary diary)
         }
     }
 
-    private bool Make(Deal deal, SavedDay start)
+    private bool Make(Deal deal, SavedDay evening)
     {
         var days = deal.Days == 0 ? 0 : _chance.Next(1, deal.Days + 1);
-        using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = days == 0 ? start.Now.AddMinutes(1) : start.Now.Date.AddDays(days).AddHours(_chance.Next(7, 20)), FrameLength = 0.1 };
+        var now = days == 0 ? evening.Now.AddMinutes(1) : evening.Now.Date.AddDays(days).AddHours(_chance.Next(7, 20));
+        if (Seek(deal, evening with { Now = now }) is not ({ } before, var states))
+            return false;
+
+        var next = states.ConvertAll(LookAtHome);
+        var gain = DealTrial.Change(before, next[^1]);
+        if (gain.Count == 0)
+            throw new Finding($"The {deal.Name} has neither taken nor given anything");
+        Console.WriteLine($"{deal.Name} on {now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
+        foreach (var (i, state) in next.Index())
+        {
+            var change = DealTrial.Change(before, state);
+            // What the store was paid for and did not hand over in time comes by letter.
+            change.Remove(Belongings.Letters);
+            if (change.Count > 0 && !DealTrial.AreAlike(change, gain))
+                throw new Finding($"Killed during the {deal.Name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole deal is {DealTrial.Describe(gain)}");
+        }
+        _states += states.Count;
+        if (deal.IsDaily)
+            TurnBackTheClock(deal, states[^1]);
+        return true;
+    }
+
+    /// <summary>She takes all that the day has, and then looks for more on the day before, and on this one again.</summary>
+    private void TurnBackTheClock(Deal deal, SavedDay taken)
+    {
+        var today = taken;
+        while (Seek(deal, today) is ({ }, var states))
+            today = states[^1];
+        var date = today.Now;
+        foreach (var back in (int[])[1, 0])
+            if (Seek(deal, today with { Now = date.AddDays(-back) }) is (null, [var later]))
+                today = later;
+            else
+                throw new Finding($"A clock that is set back brings the {deal.Name} of {date:MM-dd} again");
+        _turnedBack++;
+    }
+
+    /// <summary>What she had just before the deal, none when it is not to be had then. The last state is that of the visit's end.</summary>
+    private (Belongings? Before, List<SavedDay> States) Seek(Deal deal, SavedDay start)
+    {
+        using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now, FrameLength = 0.1 };
         var (before, isMade, states) = ((Belongings?)null, false, new List<SavedDay>());
         handset.Launch();
         handset.Play(async () => isMade = await deal.Make(new(_chance.Next(), diary) { PutsOffImpossibleOrders = true }, () =>
@@ -95,24 +136,7 @@ public sealed class Cut(int seed, Diary diary)
             handset.FrameEnded = () => Keep(states, handset.Files);
         }));
         handset.Close();
-        if (!isMade)
-            return false;
-
-        var next = states.ConvertAll(LookAtHome);
-        var gain = DealTrial.Change(before!, next[^1]);
-        if (gain.Count == 0)
-            throw new Finding($"The {deal.Name} has neither taken nor given anything");
-        Console.WriteLine($"{deal.Name} on {start.Now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
-        foreach (var (i, state) in next.Index())
-        {
-            var change = DealTrial.Change(before!, state);
-            // What the store was paid for and did not hand over in time comes by letter.
-            change.Remove(Belongings.Letters);
-            if (change.Count > 0 && !DealTrial.AreAlike(change, gain))
-                throw new Finding($"Killed during the {deal.Name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole deal is {DealTrial.Describe(gain)}");
-        }
-        _states += states.Count;
-        return true;
+        return isMade ? (before, states) : (null, [new(new(handset.Files), handset.Now)]);
     }
 
     // A write replaces the array.

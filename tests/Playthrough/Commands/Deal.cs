@@ -77,9 +77,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             MergePage when !SensiblePlayer.IsHeldUp && GameService.CurrentGameContainer.GameController?.GetMechanics<StorageMechanics>()?.Storage is { } storage => she.Follow(storage),
             _ => null,
         }),
-        new("daily gift", [Deeds.DailyGift], Days: 2),
-        new("gift for coming back", [Deeds.WelcomeGift], Days: 9),
-        new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1),
+        new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true },
+        new("gift for coming back", [Deeds.WelcomeGift], Days: 9) { IsDaily = true },
+        new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
         new("challenge", [Deeds.ChallengeReward]),
         new("small offer", [Deeds.SmallOffer]),
     ];
@@ -105,6 +105,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
     public bool IsRare => Name is "challenge" or "small offer";
+
+    /// <summary>A day has it once.</summary>
+    public bool IsDaily { get; private init; }
 
     /// <summary>The next one is the same as the last.</summary>
     public bool IsEndless { get; private init; }
