@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.Scenes;
 using Lumora.Story;
@@ -13,6 +14,8 @@ public class ShippedEpisodesTests : EpisodeTest
     public void EveryEpisodeIsPlayedToItsEnd(bool inSlices)
     {
         Run.Play(ReachHome);
+        // The question would stand before the next episode.
+        RateUsDataManager.IsRateUsConfirmed = true;
         foreach (var story in Episodes.Where(story => !inSlices || story.SlicesCount > 1))
             Run.Play(async () =>
             {

@@ -45,6 +45,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>An ad or the support page: no view, and above all of them.</summary>
     public static SdkScreen? OpenSdkScreen => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null);
 
+    private static string OnScreen => "On screen: " + string.Join(", ", new View?[] { BasePage.TopPage, BasePopup.Top, BaseMessageBox.Top }
+        .OfType<View>().Select(static view => $"{view.Type.Name} ({view.ViewState})")) + (BasePage.OpenInProgress ? ", a page on its way" : "") + (IsHeldUp ? ", input blocked" : "");
+
     /// <summary>None: she buys nothing for money and watches no video.</summary>
     public Spending? Spending { get; set; }
 
@@ -96,7 +99,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public static async Task Await(string complaint, Func<bool> condition)
     {
         if (!await Within(ScreenPatience, condition))
-            throw new Finding($"{complaint}, for {ScreenPatience} s now");
+            throw new Finding($"{complaint}, for {ScreenPatience} s now. {OnScreen}");
     }
 
     /// <summary>One action. When several in a row have no effect, the input is blocked.</summary>
