@@ -13,7 +13,7 @@ public sealed class Cut(int seed, Diary diary)
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
-    private int _made, _states, _turnedBack, _cuts;
+    private int _made, _states, _turnedBack, _cuts, _damages;
 
     private sealed class PlugPulled : Exception;
 
@@ -40,24 +40,26 @@ public sealed class Cut(int seed, Diary diary)
                 PullPlugs(before[_chance.Next(before.Count)], occasion);
             }
         return $"cut: seed {seed}, {_made} deals, {_states} states of their files between two frames, {_turnedBack} daily ones sought again under a clock set back, never to be had: {string.Join(", ", missed.DefaultIfEmpty("none"))}; "
-            + $"{_cuts} plugs pulled, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
+            + $"{_cuts} plugs pulled and {_damages} files damaged, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
     }
 
     /// <param name="aim">Which lies just ahead.</param>
     private void PullPlugs(SavedDay start, Occasion? aim)
     {
         diary.Write(start.Now, $"a profile begins{(aim is null ? "" : $" before a {aim.Name}")}");
-        var (files, now, last) = (start.Files, start.Now, (Belongings?)null);
+        var (files, now, last, damaged) = (start.Files, start.Now, (Belongings?)null, (Damage?)null);
         for (var left = CutsOfASave; left >= 0; left--)
         {
-            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1 };
+            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called"] };
             var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
             handset.Launch();
             handset.Play(static () => SensiblePlayer.Look());
             var loaded = Belongings.Read(isActing: false);
-            if (last?.LostIn(loaded, damagedFile: null) is [_, ..] lost)
-                throw new Finding($"After its plug was pulled the game has lost {string.Join(", ", lost)}");
-            if (left == 0)
+            if (last?.LostIn(loaded, damaged?.File) is [_, ..] lost)
+                throw new Finding($"After its plug was pulled{(damaged is null ? "" : $" with {damaged.Kind}")} the game has lost {string.Join(", ", lost)}");
+            if (damaged is { IsUnreadable: true } && !handset.Files.Values.Any(damaged.Bytes.SequenceEqual))
+                throw new Finding($"The damaged file {damaged.File} was not kept aside");
+            if (left == 0 || damaged is { IsNoticeable: false })
                 return;
 
             last = loaded;
@@ -78,8 +80,15 @@ public sealed class Cut(int seed, Diary diary)
                 if (Occasion.Of(she) is { } occasion)
                     _inside[occasion.Name]++;
             }
-            (files, now) = (new(handset.Files), Clock.UtcNow);
+            (files, now, damaged) = (new(handset.Files), Clock.UtcNow, null);
             diary.Write(now, "the plug is pulled");
+            if (_chance.Next(6) > 0)
+                continue;
+            var file = files.Keys.Where(Damage.Threatens).Order(StringComparer.Ordinal).ElementAt(_chance.Next(files.Keys.Count(Damage.Threatens)));
+            damaged = Damage.To(file, files[file], _chance);
+            files[file] = damaged.Bytes;
+            _damages++;
+            diary.Write(now, damaged.Kind);
         }
     }
 

@@ -110,7 +110,7 @@ public sealed partial class Monkey
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;
             if (seconds == SettlingTime)
-                throw new Finding($"{seconds} s after the monkey has left, {fault}");
+                throw new Finding($"{seconds} s after the monkey has left, on {view.Type.Name}, {fault}");
         }
     }
 }
