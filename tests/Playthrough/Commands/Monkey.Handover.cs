@@ -24,6 +24,7 @@ public sealed partial class Monkey
     private async Task Recover()
     {
         await AwaitOrder();
+        _accounts.Check();
         var (merges, answers, end) = (diary.CountOf(Deeds.Merge), diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
         // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
         if (++_handovers % 4 != 0)
@@ -109,7 +110,7 @@ public sealed partial class Monkey
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;
             if (seconds == SettlingTime)
-                throw new Finding($"{seconds} s after the monkey has left, {fault}");
+                throw new Finding($"{seconds} s after the monkey has left, on {view.Type.Name}, {fault}");
         }
     }
 }
