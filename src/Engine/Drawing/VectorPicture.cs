@@ -113,7 +113,7 @@ internal sealed class VectorPicture
             <clipPath id="c"><rect width="8" height="8" rx="1"/></clipPath></defs><g clip-path="url(#c)" transform="translate(1 1)" opacity="0.5">
             <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
             """u8.ToArray(), "").Draw(1);
-        pixels.Pack();
+        pixels.Pack(new());
         pixels.Unpack();
     }
 
