@@ -109,7 +109,7 @@ public sealed class Cut(int seed, Diary diary)
             var change = DealTrial.Change(before, state);
             // What the store was paid for and did not hand over in time comes by letter.
             change.Remove(Belongings.Letters);
-            if (change.Count > 0 && !DealTrial.AreAlike(change, gain))
+            if (change.Count > 0 && !DealTrial.IsWhole(deal, change, gain))
                 throw new Finding($"Killed during the {deal.Name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole deal is {DealTrial.Describe(gain)}");
         }
         _states += states.Count;

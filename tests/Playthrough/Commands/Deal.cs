@@ -77,7 +77,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             MergePage when !SensiblePlayer.IsHeldUp && GameService.CurrentGameContainer.GameController?.GetMechanics<StorageMechanics>()?.Storage is { } storage => she.Follow(storage),
             _ => null,
         }),
-        new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true },
+        new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true, Postponed = "waiting" },
         new("gift for coming back", [Deeds.WelcomeGift], Days: 9) { IsDaily = true },
         new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
         new("challenge", [Deeds.ChallengeReward]),
@@ -105,6 +105,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
     public bool IsRare => Name is "challenge" or "small offer";
+
+    /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays one.</summary>
+    public string? Postponed { get; private init; }
 
     /// <summary>A day has it once.</summary>
     public bool IsDaily { get; private init; }

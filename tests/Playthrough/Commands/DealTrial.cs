@@ -150,7 +150,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         if (change.Count == 0)
             return false;
         // On her way she may do other things, so a restored game is compared as a whole.
-        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !AreAlike(change, whole.Gain))
+        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !IsWhole(deal, change, whole.Gain))
             throw new Finding($"After a kill during the {deal.Name} the game in {folder} has changed by {Describe(change)}. The whole deal is {Describe(whole.Gain)}");
         return true;
     }
@@ -162,7 +162,10 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
             .Where(static line => !IsNothing(line.Key, line.Value)).ToDictionary();
     }
 
-    public static bool AreAlike(Dictionary<string, long> one, Dictionary<string, long> other) =>
+    public static bool IsWhole(Deal deal, Dictionary<string, long> change, Dictionary<string, long> gain) => AreAlike(change, gain)
+        || (deal.Postponed is { } later && AreAlike(change, gain.Where(line => !line.Key.StartsWith(later)).ToDictionary()));
+
+    private static bool AreAlike(Dictionary<string, long> one, Dictionary<string, long> other) =>
         one.Keys.Union(other.Keys).All(name => IsNothing(name, one.GetValueOrDefault(name) - other.GetValueOrDefault(name)));
 
     private static bool IsNothing(string name, long change) => name == Belongings.Energy ? Math.Abs(change) <= RecoveredEnergy : change == 0;

@@ -104,7 +104,7 @@ public sealed partial class Monkey
             await Wait.RealSeconds(1, Game.Running);
             var view = await SensiblePlayer.Look();
             // The level's counter waits for the claim, and who hurries past the main page gets the popup at her next visit.
-            var isLevelDue = view is LevelUpPopup || (LevelManager.IsUpdateRequired && view is not MainPage);
+            var isLevelDue = view is LevelUpPopup || BasePopup.Stack.Any(static waiting => waiting.Type == typeof(LevelUpPopup)) || (LevelManager.IsUpdateRequired && view is not MainPage);
             var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && !(bar is LevelBar && isLevelDue))
                 .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
