@@ -80,8 +80,8 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true, Postponed = "waiting" },
         new("gift for coming back", [Deeds.WelcomeGift], Days: 9) { IsDaily = true },
         new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
-        new("challenge", [Deeds.ChallengeReward]),
-        new("small offer", [Deeds.SmallOffer]),
+        new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
+        new("small offer", [Deeds.SmallOffer]) { IsRare = true },
     ];
 
     /// <summary>She goes for it, and then waits for all that comes of it.</summary>
@@ -104,7 +104,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     }
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
-    public bool IsRare => Name is "challenge" or "small offer";
+    public bool IsRare { get; private init; }
 
     /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays one.</summary>
     public string? Postponed { get; private init; }

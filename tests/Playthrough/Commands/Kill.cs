@@ -4,8 +4,8 @@ namespace Lumora.Playthrough;
 
 /// <summary>
 /// Kills a playing process again and again, and now and then damages one of its files. Half of the kills come in the middle of
-/// a <see cref="Deal"/>. Another profile begins as a new game, on an evening, or just before an <see cref="Occasion"/> into which its kills are aimed. The seed repeats the action
-/// in which each kill comes, but not the microsecond: a finding keeps its folder.
+/// a <see cref="Deal"/>. Another profile begins as a new game, on an evening, or just before an <see cref="Occasion"/> into which
+/// its kills are aimed. The seed repeats the action in which each kill comes, but not the microsecond: a finding keeps its folder.
 /// </summary>
 public sealed class Kill(int seed, Diary diary)
 {

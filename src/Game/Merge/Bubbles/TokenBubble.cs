@@ -114,12 +114,6 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     /// <summary>In seconds.</summary>
     public int GetLifeTime() => _isAging ? Math.Max(0, TotalTime - (int)Math.Ceiling(_timer.TimeLeft.TotalSeconds)) : (int)MathF.Ceiling(Clock.Time - _createdTime);
 
-    public void UpdateTimerTitle(TimeSpan timeLeft)
-    {
-        if (TimerTitleText != null)
-            TimerTitleText.Value = timeLeft.ToTimerText();
-    }
-
     public override string Info() => Texts.TokenInfoLabels.PopBubble;
     public override string ToolTip() => Texts.ToolTip.PopABubble;
 
@@ -181,7 +175,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
 
     private void OnTimerTick(TimeSpan timeLeft)
     {
-        UpdateTimerTitle(timeLeft);
+        this.UpdateTimerTitle(timeLeft);
         _timerIndicator.ShowTick(timeLeft, Whole);
         TimerChanged.Raise(timeLeft);
         if (timeLeft <= TimeSpan.Zero)

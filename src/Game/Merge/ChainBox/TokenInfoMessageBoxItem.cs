@@ -1,5 +1,4 @@
 using Lumora.Localization;
-using Lumora.Meta;
 
 namespace Lumora.Merge;
 

@@ -37,7 +37,7 @@ public sealed partial class GameController
         HapticType.Failure.Vibrate();
         // Where nothing vibrates, a popup that stays away would leave the tap without any answer.
         if (TutorialController.IsEnergyPopupAvailable || MergeDataManager.EnergyController.CanBePurchased)
-            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
+            OfferEnergy();
     }
 
     public static void SpawnRarityVfx(int weight, Vector3 cellPosition)
@@ -50,4 +50,7 @@ public sealed partial class GameController
 
     public static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
         MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, position + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
+
+    private static void OfferEnergy() =>
+        PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
 }

@@ -39,7 +39,7 @@ public sealed partial class GameController
         if (currency is Currency.Bucks or Currency.Gems)
             ShopPopup.Offer(currency, price);
         else if (currency is Currency.Energy or Currency.EventEnergy)
-            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
+            OfferEnergy();
         else
             PopupManager.Open<FlowPopup>(new FlowPopup.Param { FlowType = currency.GetFlowType(), CurrencyLack = price - PlayerDataManager.GetQuantity(currency) }, closeLast: false);
     }

@@ -8,7 +8,7 @@ namespace Lumora.Merge;
 /// Offers to end a generator's wait, for gems or for a video. It shows only the picture and follows the token on the
 /// board: a second token with the same record would credit the recharge a second time.
 /// </summary>
-public sealed class TokenParentRechargePopup : Popup<TokenParentRechargePopup.TokenParentRechargePopupParam>
+public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargePopup.TokenParentRechargePopupParam>
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.merge_parent_timer_skip_popup;
     private const float BuyButtonPositionX = 3.29f, IconSize = 2.5f, PunchDelay = 3;
@@ -26,32 +26,24 @@ public sealed class TokenParentRechargePopup : Popup<TokenParentRechargePopup.To
 
     [Stored] private TokenSpriteElement _icon = null!;
     [Stored] private Text _timeText = null!, _costText = null!;
-    [Stored] private GetOrNoButtonsElement _getOrNoButtons = null!;
     [Stored] private ShinyButton _adButton = null!;
     [Stored] private BaseUiAnimation _adButtonAnimation = null!;
 
     private IRechargingToken? _generator;
     private bool _isAdAvailable;
-    // The player has chosen, and the rest of that choice closes the popup.
-    private bool _isAnswered;
 
     private bool IsWaiting => _generator is { HasCharges: false } && _generator == ViewParam.Generator;
-
-    public override void BackPressed() => OnDenyButtonClick();
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _getOrNoButtons.Confirm += OnBuyButtonClick;
-        _getOrNoButtons.Deny += OnDenyButtonClick;
-        _adButton.Click += OnAdButtonClick;
+        _adButton.Click += () => Answer(WatchVideo).Forget();
     }
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        (_generator, _isAnswered) = (ViewParam.Generator, false);
-        _getOrNoButtons.Hide();
+        _generator = ViewParam.Generator;
         _adButtonAnimation.Hide();
         if (_generator is null)
             return;
@@ -64,9 +56,9 @@ public sealed class TokenParentRechargePopup : Popup<TokenParentRechargePopup.To
     protected override async Task DoShow()
     {
         _isAdAvailable = Video.IsAvailable() && GameService.CurrentGameContainer.MergeDataManager.IsParentAdRechargeAvailable;
-        _getOrNoButtons.ConfirmButton.Transform.SetLocalPositionX(_isAdAvailable ? BuyButtonPositionX : 0);
+        GetOrNoButtonsElement.ConfirmButton.Transform.SetLocalPositionX(_isAdAvailable ? BuyButtonPositionX : 0);
         _adButton.SetVisible(_isAdAvailable);
-        await Task.WhenAll(base.DoShow(), _getOrNoButtons.DoShow(0), _isAdAvailable ? _adButtonAnimation.DoShow(0) : Task.CompletedTask);
+        await Task.WhenAll(base.DoShow(), _isAdAvailable ? _adButtonAnimation.DoShow(0) : Task.CompletedTask);
     }
 
     protected override void OnOpenComplete()
@@ -88,7 +80,18 @@ public sealed class TokenParentRechargePopup : Popup<TokenParentRechargePopup.To
         base.OnCloseStart();
     }
 
-    protected override Task DoHide() => Task.WhenAll(base.DoHide(), _getOrNoButtons.DoHide(0), _isAdAvailable ? _adButtonAnimation.DoHide(0) : Task.CompletedTask);
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), _isAdAvailable ? _adButtonAnimation.DoHide(0) : Task.CompletedTask);
+
+    protected override Task Accept()
+    {
+        if (IsWaiting)
+            _generator!.SkipForGems();
+        return Task.CompletedTask;
+    }
+
+    protected override Task Decline() => GameConfig.TokenParentRechargeRewardConfig.InterInsteadAdsReward
+        ? AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_parent_timer_skip_popup_cancel_click)
+        : Task.CompletedTask;
 
     protected override void OnDestroy()
     {
@@ -113,34 +116,13 @@ public sealed class TokenParentRechargePopup : Popup<TokenParentRechargePopup.To
 
     private void OnInfoUpdated(BaseToken token)
     {
-        if (ReferenceEquals(token, _generator) && _generator.HasCharges && !_isAnswered && ViewState == ViewState.Opened)
+        if (ReferenceEquals(token, _generator) && _generator.HasCharges && !IsAnswered && ViewState == ViewState.Opened)
             Close();
     }
 
-    private void OnBuyButtonClick() => Answer(() =>
-    {
-        if (IsWaiting)
-            _generator!.SkipForGems();
-        return Task.CompletedTask;
-    }).Forget();
-
-    private void OnAdButtonClick() => Answer(async () =>
+    private async Task WatchVideo()
     {
         if (await AdsManager.ShowRewardWithMessage(Video, _adButton.Transform) && IsWaiting)
             BaseToken.CallSkip(_generator!, byAds: true);
-    }).Forget();
-
-    private void OnDenyButtonClick() => Answer(static () => GameConfig.TokenParentRechargeRewardConfig.InterInsteadAdsReward
-        ? AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_parent_timer_skip_popup_cancel_click)
-        : Task.CompletedTask).Forget();
-
-    private async Task Answer(Func<Task> choice)
-    {
-        if (_isAnswered || ViewState != ViewState.Opened)
-            return;
-        _isAnswered = true;
-        _getOrNoButtons.Pause();
-        await choice().WaitAsync(Alive);
-        Close();
     }
 }

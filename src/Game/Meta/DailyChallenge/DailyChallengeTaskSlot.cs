@@ -13,6 +13,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
     [Stored] private TaskListElementGreenButton _completeButton = null!;
     [Stored] private SceneObject _completeStateContainer = null!;
 
+    private ShownTime _shownTime;
     private Tween? _motion;
 
     public event Action? CompleteButtonClicked;
@@ -32,6 +33,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
         if (DailyChallengeDataManager.IsCollected)
             OnChallengeCollected();
         OnTaskCollected();
+        _shownTime = default;
         OnTick(DailyChallengeDataManager.NextRewardTimer?.TimeLeft ?? default);
         return _reward.Show(DailyChallengeDataManager.CurrentChallenge?.Reward ?? new(), isTask: true);
     }
@@ -66,7 +68,11 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
             .BindTo(this);
     }
 
-    public void OnTick(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
+    public void OnTick(TimeSpan timeLeft)
+    {
+        if (_shownTime.Changes(timeLeft))
+            _timerText.Value = timeLeft.ToTimerText();
+    }
 
     public void OnTaskCollected()
     {

@@ -4,13 +4,13 @@ public sealed class GiftMarathonButton : OfferButton
 {
     [Stored] private Text _timerText = null!;
 
-    private long _shownMinutes;
+    private ShownTime _shownTime;
 
     public override void SetData(Product? product)
     {
         OnReleased();
         GiftMarathonDataManager.ResetTimerTick += ShowTime;
-        _shownMinutes = 0;
+        _shownTime = default;
         ShowTime(GiftMarathonDataManager.TimeLeft);
     }
 
@@ -21,10 +21,7 @@ public sealed class GiftMarathonButton : OfferButton
 
     private void ShowTime(TimeSpan left)
     {
-        // From an hour up the text has no seconds, and a resting screen is to make no garbage.
-        if (left.TotalHours >= 1 && (long)left.TotalMinutes == _shownMinutes)
-            return;
-        _shownMinutes = (long)left.TotalMinutes;
-        _timerText.Value = left.ToTimerText();
+        if (_shownTime.Changes(left))
+            _timerText.Value = left.ToTimerText();
     }
 }

@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Story;
 
-// How far the player is in the story, and whether he may play it now.
+// How far the player is in the story, and whether she may play it now.
 public sealed partial class EpisodeConfig
 {
     public int RequiredLevel => Config?.RequiredLevel ?? 0;

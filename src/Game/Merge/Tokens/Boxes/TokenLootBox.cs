@@ -119,12 +119,6 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     public void BreakTimer() => _timer.Break();
 
-    public void UpdateTimerTitle(TimeSpan timeLeft)
-    {
-        if (TimerTitleText != null)
-            TimerTitleText.Value = timeLeft.ToTimerText();
-    }
-
     public override string Info() => State switch
     {
         LootBoxTokenState.Opened when !CanBeMerged => Texts.TokenInfoLabels.TapToSpawn,
@@ -217,7 +211,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
             return;
         }
         ChargeTimeLeft = timeLeft;
-        UpdateTimerTitle(timeLeft);
+        this.UpdateTimerTitle(timeLeft);
         if (ButtonText != null)
             ButtonText.Value = $"{SkipPrice()}";
         _timerIndicator.ShowTick(timeLeft, Whole);

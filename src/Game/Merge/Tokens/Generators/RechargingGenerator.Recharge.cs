@@ -106,7 +106,7 @@ public abstract partial class RechargingGenerator
     {
         if (timeLeft > TimeSpan.Zero)
         {
-            UpdateTimerTitle(timeLeft);
+            this.UpdateTimerTitle(timeLeft);
             _timerIndicator.ShowTick(timeLeft, whole);
         }
         TimerChanged.Raise(timeLeft);

@@ -27,12 +27,6 @@ public abstract partial class RechargingGenerator : LastingGenerator, IRechargin
         UpdateIndicator(false).Forget();
     }
 
-    public void UpdateTimerTitle(TimeSpan timeLeft)
-    {
-        if (TimerTitleText != null)
-            TimerTitleText.Value = timeLeft.ToTimerText();
-    }
-
     public override string ToolTip() =>
         $"{(HasCharges ? Texts.ToolTip.TapToCreate : Texts.ToolTip.SkipTimer)}\n{(HasUpgrade ? Texts.ToolTip.MergeWithSimilar : Texts.ToolTip.MaxLevel)}\n";
 

@@ -57,8 +57,6 @@ public interface ITokenTimerUpdatable
 {
     /// <summary>Lent by the panel.</summary>
     Text? TimerTitleText { get; set; }
-
-    void UpdateTimerTitle(TimeSpan timeLeft);
 }
 
 /// <summary>A token with looping effects, which rest while it flies in, lies in storage or stands in a popup.</summary>

@@ -12,4 +12,10 @@ public static class Countdown
 
     /// <summary>A clock that was set back costs one whole countdown at most.</summary>
     public static DateTime Limit(DateTime deadline, TimeSpan whole) => deadline > Clock.UtcNow + whole ? EnergyController.Now + whole : deadline;
+
+    public static void UpdateTimerTitle(this ITokenTimerUpdatable token, TimeSpan timeLeft)
+    {
+        if (token.TimerTitleText != null)
+            token.TimerTitleText.Value = timeLeft.ToTimerText();
+    }
 }

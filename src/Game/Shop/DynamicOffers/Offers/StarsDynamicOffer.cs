@@ -12,11 +12,10 @@ public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOf
     public override Currency Currency => Currency.Stars;
     public override RewardAdsPlacement AdsPlacement => RewardAdsPlacement.dynamic_offer_stars;
     public override GamePlacement GamePlacement => GamePlacement.DynamicOffer_Stars;
-
-    private static bool CanAffordStory => PersonManager.Persons.Any(static person => person.IsUnlocked() && StoryManager.FindNextEpisode(person) is { } next
-        && next.RequiredLevel <= PlayerDataManager.Level && !next.IsStoryPurchased() && next.RequiredStars < PlayerDataManager.Stars);
-
     public override bool IsAvailable => base.IsAvailable && !PersonManager.Persons.All(static person => person.IsStoryCompleted());
+
+    private static bool CanAffordStory => PersonManager.Persons.Any(static person => person.IsUnlocked() && StoryManager.FindNextEpisode(person) is { IsLevelReached: true } next
+        && !next.IsStoryPurchased() && next.RequiredStars < PlayerDataManager.Stars);
 
     protected override (int Count, int Price, int Weight) Calculate() =>
         Data.IntegerAt(StarsCountIndex) is { } count ? (count, (int)Data.Price, WeightIf(CanAffordStory)) : default;

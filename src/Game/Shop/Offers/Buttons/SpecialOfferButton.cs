@@ -7,7 +7,7 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
 
     /// <summary>The product gets another one with every remote text.</summary>
     private Timer? _timer;
-    private long _shownSeconds = -1;
+    private ShownTime _shownTime;
 
     /// <summary>None once it is leaving.</summary>
     public OfferProduct? Product { get; private set; }
@@ -24,7 +24,7 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
     public override void OnReleased()
     {
         _timer?.Tick -= ShowTime;
-        (Product, _timer, _shownSeconds) = (null, null, -1);
+        (Product, _timer, _shownTime) = (null, null, default);
     }
 
     public void UpdateMaskValue(float relativePosition) => Transform.Opacity = 1 - MathF.Abs(relativePosition);
@@ -40,12 +40,9 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
 
     private void ShowTime(TimeSpan left)
     {
-        // From an hour up the text has no seconds, and a resting screen is to make no garbage.
-        var seconds = left.TotalHours >= 1 ? (long)left.TotalMinutes * 60 : Math.Max(0, (long)left.TotalSeconds);
-        if (Product is null || seconds == _shownSeconds)
+        if (Product is null || !_shownTime.Changes(left))
             return;
-        _shownSeconds = seconds;
-        left = TimeSpan.FromSeconds(seconds);
+        left = TimeSpan.FromSeconds(Math.Max(0, (long)left.TotalSeconds));
         _timerText.Value = Product.HasLastChance ? left.ToTimerText(SpecialOffersConfig.LastChanceText) : left.ToTimerText();
     }
 }

@@ -1,7 +1,7 @@
-using Lumora.Merge;
+using Lumora.Data;
 using ProtoBuf;
 
-namespace Lumora.Data;
+namespace Lumora.Merge;
 
 /// <summary>Counts the day's fireworks, and so knows which row of <see cref="FireworkDropChanceConfig"/> comes next.</summary>
 public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDataManager, FireworkData>

@@ -1,6 +1,4 @@
-using Lumora.Merge;
-
-namespace Lumora.Meta;
+namespace Lumora.Merge;
 
 /// <summary>
 /// A copy of a reward that rises from its tile, fades, and goes back to the <see cref="AddressableRecycler"/> by itself.

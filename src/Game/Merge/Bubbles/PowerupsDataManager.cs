@@ -1,6 +1,7 @@
+using Lumora.Data;
 using ProtoBuf;
 
-namespace Lumora.Data;
+namespace Lumora.Merge;
 
 /// <summary>Lets the daily power-up box appear once a calendar day.</summary>
 public sealed class PowerupsDataManager : SingletonBaseDataManager<PowerupsDataManager, PowerupData>
