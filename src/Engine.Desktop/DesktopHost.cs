@@ -109,7 +109,12 @@ public sealed unsafe class DesktopHost : IDisposable
             Application.Quit();
         if (Application.IsQuitAsked && _start.Screenshot is { } file)
             SavePicture(file);
-        _window.Swap(Painter.Current.Gpu!.HasDrawn);
+        // A swap may wait for the monitor, which is no work.
+        var isEarly = Stopwatch.GetElapsedTime(_frameStart).TotalSeconds < 0.5 / _window.RefreshRate;
+        var hasDrawn = Painter.Current.Gpu!.HasDrawn;
+        _window.Swap(hasDrawn);
+        if (isEarly)
+            IdleCollector.Run(isAtRest: !hasDrawn);
         if (!Application.IsQuitAsked)
             WaitForNextFrame();
         return !Application.IsQuitAsked;

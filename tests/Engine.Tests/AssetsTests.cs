@@ -94,6 +94,9 @@ public class AssetsTests
         Assert.That(shelf.Length, Is.EqualTo(7));
         Assert.That(shelf.At(0.5f), Is.EqualTo((1, new Color(0.5f, 0.5f, 0.5f), 0.25f)));
         Assert.That(Resources.Load<SettingsAsset>("Shelves/First"), Is.SameAs(shelf));
+        Resources.Forget("Shelves/First");
+        Assert.That(Resources.Load<Shelf>("Shelves/First"), Is.Not.SameAs(shelf).And.Not.Null);
+        Assert.That(shelf.IsDestroyed, Is.False, "whoever holds it goes on");
         Assert.That(Resources.Load<Layers>("Shelves/Second"), Is.Null);
         Assert.That(Resources.Load<Shelf>("../Resources/Shelves/First"), Is.Null);
         Assert.That(_game.Errors, Is.Empty);

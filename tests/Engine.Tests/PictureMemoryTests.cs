@@ -5,7 +5,7 @@ namespace Engine.Tests;
 
 public class PictureMemoryTests
 {
-    /// <summary>Each takes 44 MB in this window, which is allowed 127.</summary>
+    /// <summary>Each takes 44 MB in this window, which is allowed 94.</summary>
     private const string Wall = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2848 2848"><circle r="9"/></svg>""";
     private static readonly string[] Walls = ["Home", "Shop", "Phone", "Aside", "Rooms/Hall/Wall"];
 
@@ -93,6 +93,34 @@ public class PictureMemoryTests
         using var unpacked = picture.Take(1);
         for (var level = 0; level < VectorPicture.Levels; level++)
             Assert.That(unpacked[level].SequenceEqual(fresh[level]), $"level {level}");
+    }
+
+    [TestCase("Rooms/Hall/Wall", 800, 45, 0.75f)]
+    [TestCase("Sets/Park/Sky", 800, 45, 1)]
+    [TestCase("People/Head", 200, 104, 0.5f)]
+    [TestCase("People/Arm", 200, 83, 1)]
+    [TestCase("Tokens/Cup", 256, 128, 0.75f)]
+    public void ASmallWindowDrawsNoMoreThanItShowsAndWholePixelsInEachCopy(string name, int side, int perUnit, float density)
+    {
+        Sprite.ExpectCloseUps("Sets");
+        Sprite.ExpectSmallHeads("People");
+        var picture = VectorPicture.Read(name, Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side} {side}" data-pixels-per-unit="{perUnit}"><circle r="9"/></svg>"""), this);
+        picture.LeastDensity = Atlas.Current.LeastDensityOf(picture);
+        Assert.That(Atlas.Density(picture), Is.EqualTo(density));
+        Assert.That(picture.CellWidth * density % (1 << VectorPicture.Levels - 1), Is.Zero);
+        Screen.Resize(1080, 1920);
+        Assert.That(Atlas.Density(picture), Is.GreaterThanOrEqualTo(1));
+    }
+
+    [Test]
+    public void WhatABlurHasLeftBehindLeavesTheGpu()
+    {
+        var picture = RenderTexture.GetTemporary(300, 200);
+        RenderTexture.ReleaseTemporary(picture);
+        Assert.That(RenderTexture.GetTemporary(300, 200), Is.SameAs(picture));
+        RenderTexture.ReleaseTemporary(picture);
+        _game.Step(150);
+        Assert.That(picture.IsDestroyed);
     }
 
     [Test]

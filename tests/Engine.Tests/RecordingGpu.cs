@@ -11,7 +11,7 @@ internal sealed class RecordingGpu : IGpu
     /// <summary>Of the last frame.</summary>
     public List<Call> Calls { get; } = [];
     public HashSet<int> Textures { get; } = [];
-    /// <summary>What a real one would hold for them, with their smaller copies.</summary>
+    /// <summary>What a real one would hold for them, with their smaller copies, or depth and stencil.</summary>
     public long Bytes => Textures.Sum(texture => _bytes[texture]);
     public int Writes { get; private set; }
     public int Frames { get; private set; }
@@ -20,7 +20,7 @@ internal sealed class RecordingGpu : IGpu
     int IGpu.MakeTexture(int width, int height, TextureKind kind, bool repeats)
     {
         Textures.Add(++_lastTexture);
-        _bytes[_lastTexture] = 4L * width * height * 4 / 3;
+        _bytes[_lastTexture] = (long)width * height * (kind switch { TextureKind.Glyphs => 4, TextureKind.Target => 24, _ => 16 }) / 3;
         return _lastTexture;
     }
 

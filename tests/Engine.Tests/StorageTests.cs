@@ -99,6 +99,23 @@ public class StorageTests
         Assert.That(Directory.EnumerateFiles(_folder), Is.Empty);
     }
 
+    [Test]
+    public void AHeldBackRecordIsAskedOnceAndOneThatFailsKeepsNoOtherBack()
+    {
+        using var game = new TestGame(new() { DataFolder = _folder });
+        Assert.That(DataFolder.WriteAtEndOfFrame("a", () => [0]), Is.False);
+        var (asked, state) = (0, (byte)1);
+        DataFolder.WriteBehind();
+        for (; state < 5; state++)
+            Assert.That(DataFolder.WriteAtEndOfFrame("a", () => [(byte)++asked, state]));
+        DataFolder.WriteAtEndOfFrame("b", () => throw new InvalidOperationException());
+        game.Step();
+
+        Assert.That(game.Errors.Count(), Is.EqualTo(1));
+        Assert.That(DataFolder.Read("a"), Is.EqualTo([1, 5]));
+        Assert.That(DataFolder.List(), Is.EqualTo(["a"]));
+    }
+
     [TestCase(null, "new")]
     [TestCase("b.unfinished", "held")]
     [TestCase("b", "new")]

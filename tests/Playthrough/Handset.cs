@@ -42,6 +42,9 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>Parts of the errors that are no finding.</summary>
     public string[] ExpectedErrors { get; init; } = [];
 
+    /// <summary>Without a window.</summary>
+    public Action? FrameEnded { get; set; }
+
     /// <summary>Stand-ins for a run without a window.</summary>
     public IGpu? Gpu { get; init; }
     public ISpeakers? Speakers { get; init; }
@@ -62,7 +65,10 @@ public sealed class Handset(int seed) : IDisposable
         var task = flow();
         while (!task.IsCompleted && _error is null)
             if (_window is null)
+            {
                 _game!.Step(FrameLength);
+                FrameEnded?.Invoke();
+            }
             else if (Clock.Frame % FramesInAHurry != 0 && IsInAHurry?.Invoke() is true)
                 _window.StepUnseen(FrameLength);
             else if (!_window.Step())

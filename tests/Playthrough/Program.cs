@@ -5,6 +5,7 @@ const string Usage = """
     play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--away 0] [--saves FOLDER] [--server] [--spender]
     monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
     kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank]
+    cut --saves FOLDER [--times 3] [--seed 1] [--deal bank]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--seed 1]
     """;
 
@@ -17,6 +18,7 @@ try
         ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender") }.Run(Number("--days", 3)),
         ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
         ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal") }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
+        ["cut", ..] => new Cut(seed, diary).Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
         ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary) { Deal = Option("--deal"), Server = Option("--server") is { } address ? (address, Option("--server-key")!) : null }.Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
         _ => throw new Finding(Usage),

@@ -6,6 +6,7 @@ public interface IAssetFiles
     /// <summary>Names with slashes and endings, in any order.</summary>
     IEnumerable<string> Names { get; }
     byte[]? Read(string name);
+    Stream? Open(string name) => Read(name) is { } bytes ? new MemoryStream(bytes) : null;
 
     /// <param name="below">A folder with its closing slash, or nothing for all.</param>
     IEnumerable<string> NamesIn(string below) => Names.Where(name => name.StartsWith(below, StringComparison.Ordinal));
@@ -21,6 +22,9 @@ public sealed class AssetFolder(string folder) : IAssetFiles
         .Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/'));
 
     public byte[]? Read(string name) => PathOf(name) is { } file && File.Exists(file) ? File.ReadAllBytes(file) : null;
+
+    /// <summary>Large files would be garbage for which the collector stops the game.</summary>
+    public Stream? Open(string name) => PathOf(name) is { } file && File.Exists(file) ? File.OpenRead(file) : null;
 
     // Addresses can come from remote settings: none may lead out of the folder.
     private string? PathOf(string name) => Path.IsPathRooted(name) || name.Split('/', '\\').Contains("..") ? null : Path.Combine(folder, name);

@@ -52,6 +52,15 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         return null;
     }
 
+    /// <summary>The same as a stream. Any thread may ask a store of folders.</summary>
+    internal Stream? Open(string name)
+    {
+        foreach (var from in files)
+            if (from.Open(name) is { } stream)
+                return stream;
+        return null;
+    }
+
     /// <summary>For loaders: a fault in a file that can be used all the same.</summary>
     public void Report(string fault) => Log.Error(fault);
 
@@ -70,6 +79,12 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         asset.Name = file.Address[(file.Address.LastIndexOf('/') + 1)..];
         _loaded[(file.Address, file.Loader)] = asset;
         Game.Current.Part<Addresses>().ByAsset.AddOrUpdate(asset, file.Address);
+    }
+
+    internal void Forget(string address)
+    {
+        foreach (var loader in Loaders)
+            _loaded.Remove((address, loader));
     }
 
     /// <param name="name">With its ending.</param>

@@ -20,6 +20,7 @@ internal static class ParsedAhead
         }
     }
 
+    public static void ForgetAll() => Files.Clear();
     public static void Forget(string name) => Files.TryRemove(name, out _);
 
     public static JObject? Take(string name, byte[] bytes) => Files.TryRemove(name, out var file) && file.Bytes.AsSpan().SequenceEqual(bytes) ? file.Json : null;

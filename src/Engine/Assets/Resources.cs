@@ -98,6 +98,15 @@ public static class Resources
                 ParsedAhead.Parse(name, bytes);
     }
 
+    /// <summary>What the start has parsed ahead and nobody has asked for.</summary>
+    public static void ForgetParsed() => ParsedAhead.ForgetAll();
+
+    /// <summary>
+    /// For a large file that is seldom needed. What was made from it lasts as long as somebody holds it, and the next load
+    /// reads it anew.
+    /// </summary>
+    public static void Forget(string path) => Store.Forget(path);
+
     /// <summary>Does what the first picture, sound and text would have to wait for. It needs no game, and any thread may call it.</summary>
     public static void WarmUpMedia()
     {

@@ -12,16 +12,19 @@ internal sealed class Atlas
 {
     /// <summary>The screen is this wide in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
-    /// <summary>A folder's first page has a quarter of this, which most never fill, and its second one half.</summary>
-    private const int PageSize = 1024;
-    /// <summary>Holds 49 of the board's things, where a small one holds nine; a draw call binds only eight pages.</summary>
-    private const int ThingsPageSize = 2048, ThingSize = 256;
+    /// <summary>Pixels of a unit. The usual window on a full-HD monitor has 34.</summary>
+    private const float SmallWindow = 35, MediumWindow = 48;
+    /// <summary>
+    /// A folder's first pages are smaller, because the last one stays half empty. Those of the board's things are larger:
+    /// they hold up to 49 where others hold nine, and a draw call binds only eight pages.
+    /// </summary>
+    private const int PageSide = 1024, ThingSize = 256;
     private const int FramesBetweenSweeps = 60;
     /// <summary>Prepared pixels that nobody has taken by then are packed.</summary>
     private const double SecondsUnpacked = 5;
     private static readonly TimeSpan UploadSlice = TimeSpan.FromMilliseconds(4);
 
-    private readonly Dictionary<(object Bundle, bool Fine), List<AtlasPage>> _pages = [];
+    private readonly Dictionary<(object Bundle, bool Fine, float LeastDensity), List<AtlasPage>> _pages = [];
     /// <summary>They may hold pixels that nobody has taken yet.</summary>
     private readonly HashSet<VectorPicture> _prepared = [];
     /// <summary>Those of large pictures that were prepared, and those that come back: they have not reached the GPU.</summary>
@@ -38,11 +41,34 @@ internal sealed class Atlas
     /// <summary>Those among them that the budget leaves alone.</summary>
     public HashSet<string> FreedByHand { get; } = [];
 
-    /// <summary>Things have more pixels than a phone shows; the toolkit's parts are drawn at the size of a small one.</summary>
+    /// <summary>Those of scenes that go on without warning, with close-ups.</summary>
+    public HashSet<string> WithCloseUps { get; } = [];
+
+    /// <summary>Those of people whose heads no screen shows at more than half their size.</summary>
+    public HashSet<string> WithSmallHeads { get; } = [];
+
+    /// <summary>
+    /// Pixels drawn for each of the picture's own. People and things have enough for close-ups on a phone; the toolkit's
+    /// parts are drawn at the size of a small one.
+    /// </summary>
     public static float Density(VectorPicture picture)
     {
         var shown = Screen.Width / ScreenUnits;
-        return picture.IsFine || shown <= 48 ? 1 : picture.IsLarge && shown <= 1.55f * picture.PixelsPerUnit ? 1.5f : 2;
+        if (shown <= SmallWindow)
+            return picture.LeastDensity;
+        if (picture.IsFine || shown <= MediumWindow)
+            return 1;
+        return picture.IsLarge && shown <= 1.55f * picture.PixelsPerUnit ? 1.5f : 2;
+    }
+
+    /// <summary>For a small window.</summary>
+    public float LeastDensityOf(VectorPicture picture)
+    {
+        if (picture.IsLarge)
+            return SmallWindow <= 0.8f * picture.PixelsPerUnit && !IsBelow(WithCloseUps, picture.Name) ? 0.75f : 1;
+        if (picture.PixelsPerUnit > 100 && IsBelow(WithSmallHeads, picture.Name))
+            return 0.5f;
+        return IsThing(picture) ? 0.75f : 1;
     }
 
     /// <summary>Pictures with the same one share pages.</summary>
@@ -95,15 +121,22 @@ internal sealed class Atlas
 
     public (AtlasPage Page, Vector4 Uv) Place(VectorPicture picture)
     {
-        if (!_pages.TryGetValue((picture.Bundle, picture.IsFine), out var pages))
-            _pages.Add((picture.Bundle, picture.IsFine), pages = []);
+        var key = (picture.Bundle, picture.IsFine, picture.LeastDensity);
+        if (!_pages.TryGetValue(key, out var pages))
+            _pages.Add(key, pages = []);
 
         var shared = picture.IsLarge ? [] : pages.FindAll(static page => !page.First.IsLarge);
         foreach (var page in shared)
             if (page.TryAdd(picture, out var uv))
                 return (page, uv);
-        var size = picture.IsLarge ? 0 : picture is { IsFine: true, IsPainted: false, Size: { X: ThingSize, Y: ThingSize } } ? ThingsPageSize : PageSize;
-        var (width, height) = (shared.Count == 0 ? size / 2 : size, shared.Count <= 1 ? size / 2 : size);
+        var (width, height) = shared.Sum(static page => page.Width * page.Height) switch
+        {
+            _ when picture.IsLarge => (0, 0),
+            _ when IsThing(picture) => (shared.Count == 0 ? PageSide : 2 * PageSide, shared.Count <= 1 ? PageSide : 2 * PageSide),
+            < PageSide * PageSide / 2 => (PageSide / 2, PageSide / 2),
+            < PageSide * PageSide * 2 => (PageSide, PageSide / 2),
+            _ => (PageSide, PageSide),
+        };
         // A long strip stretches its page, and does not make it larger.
         if (picture.CellWidth > width)
             height = Narrowed(width * height, picture.CellWidth);
@@ -112,8 +145,8 @@ internal sealed class Atlas
         var fresh = new AtlasPage(Math.Max(width, picture.CellWidth), Math.Max(height, picture.CellHeight))
         {
             Name = "Page",
-            IsFreedByHand = IsBelow(FreedByHand, picture),
-            IsSlight = !picture.IsLarge && shared.Count == 0 && size == PageSize && !IsBelow(PackedApart, picture),
+            IsFreedByHand = IsBelow(FreedByHand, picture.Name),
+            IsSlight = !picture.IsLarge && shared.Count == 0 && !IsThing(picture) && !IsBelow(PackedApart, picture.Name),
         };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
@@ -150,8 +183,10 @@ internal sealed class Atlas
             if (gone == pages.Count)
                 _pages.Remove(key);
         }
-        if (Clock.Frame % FramesBetweenSweeps == 0)
-            Sweep();
+        if (Clock.Frame % FramesBetweenSweeps != 0)
+            return;
+        Sweep();
+        RenderTexture.DropIdle();
     }
 
     private void Sweep()
@@ -178,28 +213,33 @@ internal sealed class Atlas
         NativeHeap.Trim();
     }
 
-    /// <summary>One after the other on one thread: nobody waits for it. What a room or an episode has prepared is wanted soon.</summary>
+    /// <summary>One after the other on one thread: nobody waits for it. An episode's come in without warning, and soon.</summary>
     private void PackWaitingPixels()
     {
         if (!_packing.IsCompleted)
             return;
         List<PicturePixels>? waiting = null;
         foreach (var picture in _prepared)
-            if (picture.WaitingSince(Clock.RealTime - SecondsUnpacked) is { IsPacked: false } pixels && !IsBelow(FreedByHand, picture))
+            if (picture.WaitingSince(Clock.RealTime - SecondsUnpacked) is { IsPacked: false } pixels && !IsBelow(WithCloseUps, picture.Name))
                 (waiting ??= []).Add(pixels);
         if (waiting is not null)
             (_packing = Pack(waiting)).Forget();
 
-        static Task Pack(List<PicturePixels> all) => Task.Run(() => all.ForEach(static pixels => pixels.Pack()));
+        static Task Pack(List<PicturePixels> all) => Task.Run(() =>
+        {
+            var buffer = new MemoryStream();
+            all.ForEach(pixels => pixels.Pack(buffer));
+        });
     }
 
-    private static bool IsBelow(HashSet<string> folders, VectorPicture picture)
+    public static bool IsBelow(HashSet<string> folders, string name)
     {
         foreach (var folder in folders)
-            if (picture.Name.StartsWith(folder, StringComparison.Ordinal))
+            if (name.StartsWith(folder, StringComparison.Ordinal))
                 return true;
         return false;
     }
 
+    private static bool IsThing(VectorPicture picture) => picture is { IsFine: true, IsPainted: false, Size: { X: ThingSize, Y: ThingSize } };
     private static bool IsGivenBack(object bundle) => bundle is (AssetStore { IsGivenBack: true }, string);
 }

@@ -87,20 +87,22 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         if (_missing.Count == 0)
             return;
 
-        // All of them are drawn side by side before the first one is waited for.
+        // All of them are drawn side by side. Other threads begin with the first and this one with the last, so that it hardly waits.
         Prepare();
-        var later = 0;
-        for (var i = 0; i < _missing.Count; i++)
+        for (var i = _missing.Count - 1; i >= 0; i--)
         {
             var cell = _missing[i];
-            var isLate = cell.Picture.MayComeLater;
-            if (isLate)
-                _missing[later++] = cell with { IsCleared = true };
-            using var pixels = isLate ? null : cell.Picture.Take(Density);
-            if (!isLate || !cell.IsCleared)
-                Write(gpu, cell, pixels);
+            if (cell.Picture.MayComeLater)
+            {
+                if (!cell.IsCleared)
+                    Write(gpu, cell, null);
+                _missing[i] = cell with { IsCleared = true };
+                continue;
+            }
+            using var pixels = cell.Picture.Take(Density);
+            Write(gpu, cell, pixels);
+            _missing.RemoveAt(i);
         }
-        _missing.RemoveRange(later, _missing.Count - later);
     }
 
     /// <summary>From the smallest free area that holds it. What is left of that is cut in two, so that the larger piece is as large as can be.</summary>
@@ -130,10 +132,12 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     private void Write(IGpu gpu, Cell cell, PicturePixels? pixels)
     {
         var (picture, x, y, _) = cell;
+        using var nothing = pixels is null ? new PicturePixels(Scaled(picture.CellWidth), Scaled(picture.CellHeight)) : null;
+        nothing?.Clear();
         for (var level = 0; level < VectorPicture.Levels; level++)
         {
             var (width, height) = (Scaled(picture.CellWidth) >> level, Scaled(picture.CellHeight) >> level);
-            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? new byte[width * height * 4] : pixels[level], width);
+            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), (pixels ?? nothing!)[level], width);
         }
     }
 }

@@ -7,8 +7,8 @@ namespace Engine;
 internal sealed class PictureBudget
 {
     public const double IdleSeconds = 8;
-    /// <summary>127 MB in a window of 540 × 960, and 298 in one of twice its width.</summary>
-    private const long BaseBytes = 70_000_000, BytesPerPixel = 110;
+    /// <summary>94 MB in a window of 540 × 960, and 258 in one of twice its width.</summary>
+    private const long BaseBytes = 40_000_000, BytesPerPixel = 105;
 
     /// <summary>Those of the open screens, the uppermost last.</summary>
     public List<PictureKeeper> Keepers { get; } = [];

@@ -12,7 +12,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
 {
     private readonly Lock _lock = new();
     private SKBitmap[] _levels = MakeLevels(width, height);
-    private volatile byte[]? _packed;
+    private volatile SKData? _packed;
     private bool _isTaken;
 
     public string? Fault { get; set; }
@@ -21,6 +21,12 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
 
     public Span<byte> this[int level] => _levels[level].GetPixelSpan();
 
+    public void Clear()
+    {
+        for (var level = 0; level < _levels.Length; level++)
+            this[level].Clear();
+    }
+
     public void FillLevels()
     {
         for (var level = 1; level < _levels.Length; level++)
@@ -28,16 +34,17 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
     }
 
     /// <summary>On any thread. It does nothing once somebody has taken them.</summary>
-    public void Pack()
+    /// <param name="buffer">For this moment only. One serves many pictures.</param>
+    public void Pack(MemoryStream buffer)
     {
         lock (_lock)
         {
             if (_isTaken || IsPacked)
                 return;
-            using var packed = new MemoryStream();
-            using (var packer = new DeflateStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            buffer.SetLength(0);
+            using (var packer = new DeflateStream(buffer, CompressionLevel.Fastest, leaveOpen: true))
                 packer.Write(this[0]);
-            _packed = packed.ToArray();
+            _packed = SKData.CreateCopy(buffer.GetBuffer().AsSpan(0, (int)buffer.Length));
             FreeLevels();
         }
     }
@@ -57,9 +64,10 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         {
             if (_packed is not { } packed)
                 return this;
-            (_levels, _packed) = (MakeLevels(width, height), null);
-            using var unpacker = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-            unpacker.ReadExactly(this[0]);
+            _levels = MakeLevels(width, height);
+            using (var unpacker = new DeflateStream(packed.AsStream(true), CompressionMode.Decompress))
+                unpacker.ReadExactly(this[0]);
+            _packed = null;
             FillLevels();
             return this;
         }
@@ -69,6 +77,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
     {
         lock (_lock)
         {
+            _packed?.Dispose();
             (_isTaken, _packed) = (true, null);
             FreeLevels();
         }

@@ -12,6 +12,10 @@ public sealed class RenderTexture : Texture
 
     /// <summary>Enough for a blur that halves its picture step by step.</summary>
     private const int MostFree = 8;
+    /// <summary>A blur that fades in leaves one of each size behind, and the next may be minutes away.</summary>
+    private const int FramesFree = 60;
+
+    private long _freeSince;
 
     public RenderTexture(int width, int height) : base(width, height) { }
 
@@ -36,11 +40,23 @@ public sealed class RenderTexture : Texture
         var free = Game.Current.Part<Store>().Free;
         if (texture == null || free.Contains(texture))
             return;
+        texture._freeSince = Clock.Frame;
         free.Add(texture);
         if (free.Count <= MostFree)
             return;
         free[0].Destroy();
         free.RemoveAt(0);
+    }
+
+    /// <summary>Now and then, so that the store does not keep what nobody takes.</summary>
+    internal static void DropIdle()
+    {
+        var free = Game.Current.Part<Store>().Free;
+        while (free.Count > 0 && Clock.Frame - free[0]._freeSince > FramesFree)
+        {
+            free[0].Destroy();
+            free.RemoveAt(0);
+        }
     }
 
     /// <summary>Reads the picture back from the GPU, which takes a while. Without a GPU it is clear.</summary>

@@ -153,6 +153,15 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
+    /// Their scenes have close-ups, and show without warning what was prepared. In a small window all other large pictures
+    /// are drawn no finer than it shows them.
+    /// </summary>
+    public static void ExpectCloseUps(params IEnumerable<string> folders) => Atlas.Current.WithCloseUps.UnionWith(folders.Select(static folder => folder + "/"));
+
+    /// <summary>People whose heads have more than twice the pixels that any screen shows of them in a small window.</summary>
+    public static void ExpectSmallHeads(params IEnumerable<string> folders) => Atlas.Current.WithSmallHeads.UnionWith(folders.Select(static folder => folder + "/"));
+
+    /// <summary>
     /// Gives back the memory of the pictures below these folders, unless they are still shown. The sprites stay: they are
     /// drawn again when they are prepared or shown.
     /// </summary>
@@ -191,7 +200,12 @@ public sealed class Sprite : EngineObject
 
     internal static object BundleOf(AssetFile file) => (file.Store, Atlas.Current.FolderOf(file.Address));
 
-    private static VectorPicture Drawing(AssetFile file) => VectorPicture.Read(file.Name, file.Bytes, BundleOf(file));
+    private static VectorPicture Drawing(AssetFile file)
+    {
+        var drawing = VectorPicture.Read(file.Name, file.Bytes, BundleOf(file), file.Store == Resources.Store ? file.Store : null);
+        drawing.LeastDensity = Atlas.Current.LeastDensityOf(drawing);
+        return drawing;
+    }
 
     private Vector2[] MakeVertices()
     {

@@ -8,8 +8,8 @@ using Svg.Skia;
 namespace Engine;
 
 /// <summary>
-/// An SVG file: its measures, read at once, and its pixels, drawn on another thread when somebody needs them. The text
-/// is kept, so that a page that left the GPU can come back.
+/// An SVG file: its measures, read at once, and its pixels, drawn on another thread when somebody needs them, and again
+/// when a page that left the GPU comes back.
 /// </summary>
 internal sealed class VectorPicture
 {
@@ -23,12 +23,14 @@ internal sealed class VectorPicture
     /// <summary>Pictures can come from a server: none may open a file or ask the network.</summary>
     private static readonly Svg.Model.SvgParameters ItselfOnly = new(null, null, null, new() { ExternalResources = Svg.SvgExternalResourcePolicy.SameDocumentAndDataOnly });
 
-    private readonly byte[] _svg;
+    /// <summary>None for a file that ships with the program: that is read again for each drawing.</summary>
+    private readonly byte[]? _svg;
+    private readonly AssetStore? _shipped;
     private Action<SKCanvas>? _paint;
     private PictureJob? _drawing;
     private double? _seenWaiting;
 
-    private VectorPicture(string name, byte[] svg, object bundle) => (Name, _svg, Bundle) = (name, svg, bundle);
+    private VectorPicture(string name, byte[]? svg, object bundle, AssetStore? shipped = null) => (Name, _svg, Bundle, _shipped) = (name, svg, bundle, shipped);
 
     public string Name { get; }
     /// <summary>Pictures of the same one share pages.</summary>
@@ -41,12 +43,14 @@ internal sealed class VectorPicture
     /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
     public bool Repeats { get; private set; }
     public bool IsPainted => _paint is not null;
-    /// <summary>Drawn at its own size in every window.</summary>
+    /// <summary>People and things: they have more pixels than the rest, and none are added in a large window.</summary>
     public bool IsFine => PixelsPerUnit > 80 || IsPainted;
     /// <summary>A wall or a sky: it shares its page with no other.</summary>
     public bool IsLarge => PixelsPerUnit <= 80 && Drawn.X * Drawn.Y > LargeArea;
     /// <summary>Its pixels are on their way, or wait to be taken.</summary>
     public bool IsPrepared => _drawing is not null;
+    /// <summary>Pixels drawn for each of its own where the window is so small that no screen shows more.</summary>
+    public float LeastDensity { get; set; } = 1;
     /// <summary>It has been on a page, and is drawn again only when that page comes back.</summary>
     public bool WasDrawn { get; private set; }
     /// <summary>Before this frame nobody waits for its pixels.</summary>
@@ -57,15 +61,16 @@ internal sealed class VectorPicture
     private Vector2 Drawn => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
     /// <summary>Place on a page with the margin around it. Its steps keep whole pixels in each smaller copy, at every density.</summary>
-    public int CellWidth => ToSteps(Drawn.X) + 2 * Margin;
-    public int CellHeight => ToSteps(Drawn.Y) + 2 * Margin;
+    public int CellWidth => ToSteps(Drawn.X + 2 * Margin);
+    public int CellHeight => ToSteps(Drawn.Y + 2 * Margin);
 
-    public static VectorPicture Read(string name, byte[] svg, object bundle)
+    /// <param name="shipped">Has the file as long as the program runs.</param>
+    public static VectorPicture Read(string name, byte[] svg, object bundle, AssetStore? shipped = null)
     {
-        var picture = new VectorPicture(name, svg, bundle);
+        var picture = new VectorPicture(name, shipped is null ? svg : null, bundle, shipped);
         try
         {
-            picture.ReadMeasures();
+            picture.ReadMeasures(svg);
             picture.IsReadable = true;
         }
         catch (Exception e) when (e is XmlException or FormatException)
@@ -77,7 +82,7 @@ internal sealed class VectorPicture
 
     /// <param name="paint">Called on another thread, with a canvas in the picture's pixels from its upper left.</param>
     public static VectorPicture Painted(string name, object bundle, Vector2 size, float pixelsPerUnit, Action<SKCanvas> paint) =>
-        new(name, [], bundle) { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit, _paint = paint };
+        new(name, null, bundle) { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit, _paint = paint };
 
     /// <summary>Onto a canvas in the picture's pixels from its upper left, on any thread. False when there is nothing to draw.</summary>
     public bool Paint(SKCanvas canvas)
@@ -87,8 +92,11 @@ internal sealed class VectorPicture
             _paint(canvas);
             return true;
         }
+        if (!IsReadable)
+            return false;
+        using var file = _svg is { } kept ? new MemoryStream(kept) : _shipped!.Open(Name) ?? throw new FileNotFoundException("its file is gone");
         using var svg = new SKSvg();
-        if (!IsReadable || svg.Load(new MemoryStream(_svg), ItselfOnly) is not { CullRect: { Width: > 0, Height: > 0 } box } picture)
+        if (svg.Load(file, ItselfOnly) is not { CullRect: { Width: > 0, Height: > 0 } box } picture)
             return false;
         canvas.Scale(Size.X / box.Width, Size.Y / box.Height);
         canvas.Translate(-box.Left, -box.Top);
@@ -96,13 +104,18 @@ internal sealed class VectorPicture
         return true;
     }
 
-    /// <summary>The first picture of a process takes far longer than all others.</summary>
-    public static void WarmUp() => Read(nameof(WarmUp), """
-        <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><defs>
-        <linearGradient id="a" x2="1"><stop offset="0" stop-color="#F00" stop-opacity="0.5"/></linearGradient><radialGradient id="b" r="1"><stop offset="1"/></radialGradient>
-        <clipPath id="c"><rect width="8" height="8" rx="1"/></clipPath></defs><g clip-path="url(#c)" transform="translate(1 1)" opacity="0.5">
-        <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
-        """u8.ToArray(), "").Draw(1).Dispose();
+    /// <summary>The first picture of a process takes far longer than all others, and so does the first that is unpacked.</summary>
+    public static void WarmUp()
+    {
+        using var pixels = Read(nameof(WarmUp), """
+            <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" viewBox="0 0 8 8"><defs>
+            <linearGradient id="a" x2="1"><stop offset="0" stop-color="#F00" stop-opacity="0.5"/></linearGradient><radialGradient id="b" r="1"><stop offset="1"/></radialGradient>
+            <clipPath id="c"><rect width="8" height="8" rx="1"/></clipPath></defs><g clip-path="url(#c)" transform="translate(1 1)" opacity="0.5">
+            <path d="M0 0L4 0Q4 4 2 4C1 4 0 3 0 2Z" fill="url(#a)" stroke="#000" stroke-width="1" stroke-linejoin="round"/><ellipse rx="2" ry="1" fill="url(#b)"/><circle r="1"/></g></svg>
+            """u8.ToArray(), "").Draw(1);
+        pixels.Pack(new());
+        pixels.Unpack();
+    }
 
     /// <summary>Starts to draw, unless that has happened already, or to unpack what has waited long.</summary>
     public void Prepare(float density)
@@ -159,13 +172,13 @@ internal sealed class VectorPicture
 
     private int ToSteps(float length)
     {
-        var step = IsLarge ? 16 : 8;
+        var step = LeastDensity switch { 0.75f => 32, 0.5f => 16, _ => IsLarge ? 16 : 8 };
         return (int)MathF.Ceiling(length / step) * step;
     }
 
-    private void ReadMeasures()
+    private void ReadMeasures(byte[] svg)
     {
-        using var xml = XmlReader.Create(new MemoryStream(_svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+        using var xml = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
         if (xml.MoveToContent() != XmlNodeType.Element || xml.LocalName != "svg")
             throw new FormatException("it is no SVG file");
 

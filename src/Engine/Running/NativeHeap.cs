@@ -10,14 +10,18 @@ internal static class NativeHeap
     private static readonly bool CanBeTold = OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out _);
     private static long _freedBytes;
 
-    /// <summary>Left to itself it raises these limits to the largest block that it has seen, and every thread then sits on twice that.</summary>
+    /// <summary>
+    /// Left to itself it raises the first two limits to the largest block that it has seen, and every thread then sits on
+    /// twice that. And of the heaps that its threads take in turn there would be eight for each processor, each with gaps.
+    /// </summary>
     public static void FixLimits()
     {
-        const int KeptAtTheTop = -1, OwnMappingFrom = -3;
+        const int KeptAtTheTop = -1, OwnMappingFrom = -3, MostHeaps = -8;
         if (!CanBeTold)
             return;
         _ = SetOption(KeptAtTheTop, 1 << 20);
         _ = SetOption(OwnMappingFrom, 1 << 20);
+        _ = SetOption(MostHeaps, Environment.ProcessorCount);
     }
 
     /// <summary>From any thread.</summary>

@@ -68,7 +68,15 @@ public sealed class SkeletonData : EngineObject
 
     public BoneData? FindBone(string name) => BoneList.Find(b => b.Name == name);
     public SkeletonSlotData? FindSlot(string name) => SlotList.Find(s => s.Name == name);
-    public SkeletonClip? FindClip(string name) => ClipList.Find(c => c.Name == name);
+    /// <summary>Figures ask for the next clip on resting screens too, where nothing may make garbage.</summary>
+    public SkeletonClip? FindClip(string name)
+    {
+        foreach (var clip in ClipList)
+            if (clip.Name == name)
+                return clip;
+        return null;
+    }
+
     public Skin? FindSkin(string name) => SkinList.Find(s => s.Name == name);
 
     public float MixBetween(SkeletonClip from, SkeletonClip to) => Mixes.GetValueOrDefault((from.Name, to.Name), Mix);

@@ -11,7 +11,7 @@ public static partial class DataFolder
     private sealed class Together
     {
         /// <summary>By name, from <see cref="WriteTogether"/> to the end of the frame.</summary>
-        public Dictionary<string, byte[]>? Files;
+        public Dictionary<string, Func<byte[]>>? Files;
         public bool IsPlacedInTheFrame;
         public (Task Work, string[] Files)? Placing;
 
@@ -35,7 +35,7 @@ public static partial class DataFolder
         }
     }
 
-    private static Dictionary<string, byte[]>? Held => Game.Current.Part<Together>().Files;
+    private static Dictionary<string, Func<byte[]>>? Held => Game.Current.Part<Together>().Files;
 
     /// <summary>
     /// For a step that changes several records, such as taking tokens and paying for them. What is written from here to
@@ -110,7 +110,7 @@ public static partial class DataFolder
             FinishPlacing();
         var (held, isNow) = (together.Files, together.IsPlacedInTheFrame);
         (together.Files, together.IsPlacedInTheFrame) = (null, false);
-        if (held is not { Count: > 0 } || WriteWithList(held) is not { } placing)
+        if (held is not { Count: > 0 } || BytesOf(held) is not { Count: > 0 } files || WriteWithList(files) is not { } placing)
             return;
         together.Placing = placing;
         if (!isNow)
@@ -120,6 +120,22 @@ public static partial class DataFolder
         }
         placing.Work.RunSynchronously(TaskScheduler.Default);
         FinishPlacing();
+    }
+
+    /// <summary>Without those that fail: the others do not wait for them.</summary>
+    private static Dictionary<string, byte[]> BytesOf(Dictionary<string, Func<byte[]>> held)
+    {
+        var files = new Dictionary<string, byte[]>(held.Count);
+        foreach (var (name, data) in held)
+            try
+            {
+                files[name] = data();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, name);
+            }
+        return files;
     }
 
     /// <summary>With the work that is left, not yet begun.</summary>

@@ -49,7 +49,7 @@ public static partial class DataFolder
         if (Path is null)
             return InMemory.TryGetValue(name, out var data) ? data.ToArray() : null;
         if (Held?.GetValueOrDefault(name) is { } held)
-            return held.ToArray();
+            return held().ToArray();
         FinishPlacing();
         var file = FullPath(name);
         using var turn = Hold(file);
@@ -59,9 +59,15 @@ public static partial class DataFolder
     public static void Write(string name, ReadOnlySpan<byte> data)
     {
         Check(name);
-        if ((Path is null ? InMemory : Held) is { } kept)
+        if (Path is null)
         {
-            kept[name] = data.ToArray();
+            InMemory[name] = data.ToArray();
+            return;
+        }
+        if (Held is { } held)
+        {
+            var bytes = data.ToArray();
+            held[name] = () => bytes;
             return;
         }
 
@@ -78,6 +84,19 @@ public static partial class DataFolder
             File.Delete(file + Unfinished);
             throw;
         }
+    }
+
+    /// <summary>
+    /// While this frame's files are held back, takes over one that is asked for its bytes only when the frame ends, so
+    /// that a record costs as much for ten saves as for one. False when nothing is held back.
+    /// </summary>
+    public static bool WriteAtEndOfFrame(string name, Func<byte[]> data)
+    {
+        Check(name);
+        if (Held is not { } held)
+            return false;
+        held[name] = data;
+        return true;
     }
 
     /// <summary>For a secret: only this user can read the file. It is written at once, apart from whatever else the frame writes.</summary>

@@ -48,6 +48,7 @@ internal static class PlayedFrames
         Print("A frame of the board, ms", static frame => frame is { IsCovered: false, IsOnBoard: true }, 16);
         Print("A frame of another page, ms", static frame => frame is { IsCovered: false, IsOnBoard: false }, 33);
         Print("A frame behind a closed curtain, ms", static frame => frame.IsCovered, null);
+        PrintCollections(game);
 
         void Print(string name, Predicate<TimedGame.Frame> isMeant, double? aim) => Figures.Frames(name, game.Frames.FindAll(isMeant), aim);
     }
@@ -70,9 +71,15 @@ internal static class PlayedFrames
         Figures.Heading($"Ten minutes with {RoomToPlay} free cells{(isLively ? ", lively" : "")}, saves included");
         foreach (var (kind, frames) in longest)
         {
+            if (frames.Count == 0)
+            {
+                Console.WriteLine($"She came to no {kind}");
+                continue;
+            }
             Figures.Row($"The longest frame of each {kind}, ms", frames.Select(static frame => frame.Time), 2);
             Figures.Row("  on a processor", frames.Select(static frame => frame.Working), 2);
         }
+        PrintCollections(game);
 
         void Note(bool begins)
         {
@@ -81,6 +88,12 @@ internal static class PlayedFrames
             else if (Array.Find(Actions, kind => diary.LastLine.Contains($"  {kind}: ")) is { } kind)
                 longest[kind].Add(game.Frames.Skip(first).MaxBy(static frame => frame.Time));
         }
+    }
+
+    private static void PrintCollections(TimedGame game)
+    {
+        Figures.Row("A collection between two frames, ms", game.Collections, 8);
+        Console.WriteLine($"  {game.Frames.Count(static frame => frame is { IsOnBoard: true, IsCovered: false, Collecting: > 0 })} frames of the board had to wait for another");
     }
 
     private static void StandingBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)

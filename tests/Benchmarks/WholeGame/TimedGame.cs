@@ -34,6 +34,9 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         save?.Invoke(_folder.Path);
         She = new(seed);
         _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = _speakers };
+        // As the program does.
+        Startup.WarmUp();
+        Startup.RunAhead();
         _handset.Launch(() => Player.Resize(width, width * 16 / 9));
     }
 
@@ -41,11 +44,15 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     public long TextureBytes => _gpu.Bytes;
 
     /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
-    public List<Frame> Frames { get; } = new(60_000);
+    public List<Frame> Frames { get; } = new(10_000);
+
+    /// <summary>Milliseconds of each collection that found its place between two of these frames.</summary>
+    public List<double> Collections { get; } = [];
 
     public void Play(Func<Task> flow)
     {
         Frames.Clear();
+        Collections.Clear();
         Task task = null!;
         _thoughts.Enqueue(() => task = flow());
         for (Think(); !task.IsCompleted; Think())
@@ -80,6 +87,15 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         SetSynchronizationContext(games);
     }
 
+    // Where the window's loop does it.
+    private void Collect()
+    {
+        var (count, start) = (GC.CollectionCount(0), Stopwatch.GetTimestamp());
+        IdleCollector.Run(isAtRest: !Painter.Current.Gpu!.HasDrawn);
+        if (GC.CollectionCount(0) != count)
+            Collections.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+
     private void Step()
     {
         // The picture of the frame before stays on screen while this one is made.
@@ -92,6 +108,8 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
             (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes, _gpu.DrawCalls, She.Diary.LastLine,
             wasCovered || IsCurtainClosed(), BasePage.IsOpened<MergePage>()));
         _speakers.Step();
+        if (time < FrameLength / 2)
+            Collect();
 
         // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
         while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)

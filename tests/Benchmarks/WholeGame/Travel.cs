@@ -15,7 +15,8 @@ internal sealed class Travel(TimedGame game)
 {
     private const double LongFrame = 33, LongCurtain = 1000, MostMemory = 500;
 
-    private readonly List<TimedGame.Frame> _seen = [];
+    /// <summary>No whole frames: they would be a tenth of what the collector holds in the end.</summary>
+    private readonly List<float> _seen = [], _working = [];
     private readonly List<double> _curtains = [], _memory = [];
 
     private SensiblePlayer She => game.She;
@@ -49,13 +50,19 @@ internal sealed class Travel(TimedGame game)
         });
 
         Figures.Heading("The whole way");
-        Figures.Row("A frame outside a closed curtain, ms", _seen.Select(static frame => frame.Time), LongFrame);
-        Figures.Row("  on a processor", _seen.Select(static frame => frame.Working), LongFrame);
+        Figures.Row("A frame outside a closed curtain, ms", _seen.Select(static time => (double)time), LongFrame);
+        Figures.Row("  on a processor", _working.Select(static time => (double)time), LongFrame);
         Figures.Row("A closed curtain, ms", _curtains, LongCurtain);
         var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
         Figures.Row("Process and textures at the end, MB", [process + textures], MostMemory);
         Figures.Row("  at the end of each leg", _memory);
         Figures.Row("The process, MB", [process]);
+        // What no row names belongs to pictures, sounds and libraries outside the collector's heap.
+        if (OperatingSystem.IsLinux())
+        {
+            Figures.Row("  assemblies and libraries", [SystemsCount("RssFile")]);
+            Figures.Row("  compiled code and what is known of types", [SystemsCount("RssShmem")]);
+        }
         Figures.Row("  the collector's share", [Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6)]);
         Figures.Row("  alive in that", [Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6)]);
         Figures.Row("Textures on the GPU, MB", [textures]);
@@ -65,6 +72,12 @@ internal sealed class Travel(TimedGame game)
     {
         using var process = Process.GetCurrentProcess();
         return process.WorkingSet64 / 1e6;
+    }
+
+    private static double SystemsCount(string of)
+    {
+        var line = File.ReadLines("/proc/self/status").First(line => line.StartsWith(of, StringComparison.Ordinal));
+        return Math.Round(double.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[^2]) * 1024 / 1e6);
     }
 
     private void Leg(string name, Func<Task> flow)
@@ -78,7 +91,8 @@ internal sealed class Travel(TimedGame game)
                 curtains.Add(0);
             curtains[^1] += Math.Max(frame.Time, TimedGame.FrameLength.TotalMilliseconds);
         }
-        _seen.AddRange(seen);
+        _seen.AddRange(seen.Select(static frame => (float)frame.Time));
+        _working.AddRange(seen.Select(static frame => (float)frame.Working));
         _memory.Add(Math.Round(ProcessMegabytes() + game.TextureBytes / 1e6));
         _curtains.AddRange(curtains.Select(static time => Math.Round(time)));
         Console.WriteLine($"{name,-28}{seen.Max(static frame => frame.Time),18:0}{ProcessMegabytes(),13:0}{game.TextureBytes / 1e6,14:0}  {string.Join(' ', curtains.Select(static time => $"{time:0}"))}");

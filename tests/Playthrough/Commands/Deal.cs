@@ -14,6 +14,8 @@ namespace Lumora.Playthrough;
 /// <param name="Next">Her next move towards it, on the view that she faces. None: she plays on as ever, and gets there by herself.</param>
 public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<SensiblePlayer, View, Task?>? Next = null)
 {
+    private const double LongestWay = 240, Aftermath = 5;
+
     /// <summary>Goods that an earlier kill has turned into a letter.</summary>
     public static Deal Letter { get; } = new("letter", [Deeds.Letter]);
 
@@ -25,7 +27,11 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     [
         Letter, Restore,
         Purchase("pack of gems", static (she, shop) => BuyPack(she, shop, Currency.Gems, static () => SensiblePlayer.OpenSdkScreen != null)),
-        Purchase("pack of bucks", static (she, shop) => BuyPack(she, shop, Currency.Bucks, static () => SensiblePlayer.OpenSdkScreen != null)),
+        new("pack of bucks", [Deeds.BuyPack], Next: InShop(static (she, shop) =>
+        {
+            var bucks = PlayerDataManager.Bucks;
+            return BuyPack(she, shop, Currency.Bucks, () => PlayerDataManager.Bucks > bucks);
+        })) { IsEndless = true },
         Purchase("bundle", static (she, shop) => shop.AllBelow<BundleShopItem>().MinBy(card => she.TasteFor(card.Product.Id)) is { } card
             ? ShopScreen.Take(she, shop, Deeds.Button, card.Product.Id, card.Button, static () => SensiblePlayer.OpenSdkScreen != null) : null),
         new("refill in the shop", [Deeds.BuyPack], Next: InShop(static (she, shop) =>
@@ -71,15 +77,40 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             MergePage when !SensiblePlayer.IsHeldUp && GameService.CurrentGameContainer.GameController?.GetMechanics<StorageMechanics>()?.Storage is { } storage => she.Follow(storage),
             _ => null,
         }),
-        new("daily gift", [Deeds.DailyGift], Days: 2),
-        new("gift for coming back", [Deeds.WelcomeGift], Days: 9),
-        new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1),
+        new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true, Postponed = "waiting" },
+        new("gift for coming back", [Deeds.WelcomeGift], Days: 9) { IsDaily = true },
+        new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
         new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
         new("small offer", [Deeds.SmallOffer]) { IsRare = true },
     ];
 
+    /// <summary>She goes for it, and then waits for all that comes of it.</summary>
+    /// <param name="ready">Just before the action that seals it.</param>
+    /// <returns>False when it is not to be had.</returns>
+    public async Task<bool> Make(SensiblePlayer she, Action ready)
+    {
+        var isSealed = false;
+        she.Spending = new(she) { Deal = this };
+        she.Acting += isActing =>
+        {
+            if (!isActing || isSealed || BaseDataManager.RestrictSave || !SealedBy.Contains(she.Doing))
+                return;
+            isSealed = true;
+            ready();
+        };
+        await she.PlayUntil(() => isSealed || Clock.RealTime > LongestWay);
+        await Wait.RealSeconds(isSealed ? Aftermath : 0, Game.Running);
+        return isSealed;
+    }
+
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
     public bool IsRare { get; private init; }
+
+    /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays one.</summary>
+    public string? Postponed { get; private init; }
+
+    /// <summary>A day has it once.</summary>
+    public bool IsDaily { get; private init; }
 
     /// <summary>The next one is the same as the last.</summary>
     public bool IsEndless { get; private init; }
@@ -94,8 +125,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     };
 
     private static Task? BuyPack(SensiblePlayer she, ShopPopup shop, Currency currency, Func<bool> isTaken) =>
-        shop.AllBelow<CurrencyShopItem>().Where(card => card.Object.ActiveSelf && card.Product is not (null or FreePackProduct) && card.Product.Currency == currency).MinBy(card => she.TasteFor(card.Product!.Id)) is { } card
-            ? ShopScreen.Take(she, shop, currency == Currency.Energy ? Deeds.BuyPack : Deeds.Button, card.Product!.Id, card.Panel.Button, isTaken) : null;
+        shop.AllBelow<CurrencyShopItem>().Where(card => card.Object.ActiveSelf && card.Product is not (null or FreePackProduct) && card.Product.Currency == currency
+            && CurrencyPackPanel.GetGemsPrice(card.Product).GetValueOrDefault() <= PlayerDataManager.Gems).MinBy(card => she.TasteFor(card.Product!.Id)) is { } card
+            ? ShopScreen.Take(she, shop, currency == Currency.Gems ? Deeds.Button : Deeds.BuyPack, card.Product!.Id, card.Panel.Button, isTaken) : null;
 
     private static Task AskStore(SensiblePlayer she, Component button) => SensiblePlayer.IsHeldUp ? Wait.RealSeconds(0.3, Game.Running)
         : she.Do(Deeds.Button, button.Name, 1, () => she.Tap(button), static () => SensiblePlayer.OpenSdkScreen != null);

@@ -51,7 +51,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         _seed = deal == Deal.Letter ? _seed : chance.Next();
         diary.Write(now, $"{deal.Name} is sought");
         using (var first = Launch(ready, deal, now))
-            if (first.Await(static line => line is Victim.Ready or Victim.NoDeal) == Victim.NoDeal)
+            if (first.Await(IsAnswer) == Victim.NoDeal)
             {
                 _missed[deal.Name] = _missed.GetValueOrDefault(deal.Name) + 1;
                 return;
@@ -67,7 +67,15 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
             var game = Launch(folder.Path, deal, now);
             for (var isOver = false; !isOver && Kills < end;)
             {
-                var before = KillInside(game, folder.Path, whole.Changes);
+                // With each purchase she has fewer gems for the next.
+                if (game.Await(IsAnswer) == Victim.NoDeal)
+                {
+                    game.Dispose();
+                    folder.IsKept = false;
+                    return;
+                }
+                var before = game.Last;
+                KillInside(game, folder.Path, whole.Changes);
                 game.Dispose();
                 game = Launch(folder.Path, deal, before.Time);
                 game.Await(Belongings.IsReport);
@@ -80,6 +88,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         }
     }
 
+    private static bool IsAnswer(string line) => line is Victim.Ready or Victim.NoDeal;
     private static bool HasLetter(VictimProcess game) => game.Last.AmountOf(Belongings.Letters) > 0;
 
     private VictimProcess Launch(string folder, Deal deal, DateTime now)
@@ -112,11 +121,8 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         return whole;
     }
 
-    /// <returns>What she had just before the deal.</returns>
-    private Belongings KillInside(VictimProcess game, string folder, int changes)
+    private void KillInside(VictimProcess game, string folder, int changes)
     {
-        game.Await(static line => line == Victim.Ready);
-        var before = game.Last;
         var (frames, left) = chance.Next(2) == 0 ? (chance.Next(MostFrames), 0) : (int.MaxValue, chance.Next(1, changes + 1));
         using var watcher = Watch(folder, () =>
         {
@@ -130,7 +136,6 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         Thread.SpinWait(chance.Next(100_000));
         game.Kill();
         Kills++;
-        return before;
     }
 
     /// <returns>Whether the deal has been kept.</returns>
@@ -145,24 +150,27 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         if (change.Count == 0)
             return false;
         // On her way she may do other things, so a restored game is compared as a whole.
-        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !AreAlike(change, whole.Gain))
+        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !IsWhole(deal, change, whole.Gain))
             throw new Finding($"After a kill during the {deal.Name} the game in {folder} has changed by {Describe(change)}. The whole deal is {Describe(whole.Gain)}");
         return true;
     }
 
-    private static Dictionary<string, long> Change(Belongings before, Belongings after)
+    public static Dictionary<string, long> Change(Belongings before, Belongings after)
     {
         var (old, now) = (before.Items.ToDictionary(static item => item.Name, static item => item.Amount), after.Items.ToDictionary(static item => item.Name, static item => item.Amount));
         return old.Keys.Union(now.Keys).ToDictionary(static name => name, name => now.GetValueOrDefault(name) - old.GetValueOrDefault(name))
             .Where(static line => !IsNothing(line.Key, line.Value)).ToDictionary();
     }
 
+    public static bool IsWhole(Deal deal, Dictionary<string, long> change, Dictionary<string, long> gain) => AreAlike(change, gain)
+        || (deal.Postponed is { } later && AreAlike(change, gain.Where(line => !line.Key.StartsWith(later)).ToDictionary()));
+
     private static bool AreAlike(Dictionary<string, long> one, Dictionary<string, long> other) =>
         one.Keys.Union(other.Keys).All(name => IsNothing(name, one.GetValueOrDefault(name) - other.GetValueOrDefault(name)));
 
     private static bool IsNothing(string name, long change) => name == Belongings.Energy ? Math.Abs(change) <= RecoveredEnergy : change == 0;
 
-    private static string Describe(Dictionary<string, long> changes) =>
+    public static string Describe(Dictionary<string, long> changes) =>
         string.Join(", ", changes.OrderBy(static line => line.Key, StringComparer.Ordinal).Select(static line => $"{line.Key} {line.Value:+0;-0}"));
 
     private static void Copy(string from, string to)

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Text.Json;
-using ProtoBuf;
 
 namespace Lumora.Playthrough;
 
@@ -21,12 +19,9 @@ public sealed class Kill(int seed, Diary diary)
     private DateTime _now;
     /// <summary>The first report of the profile, and the first and last one of the last launch.</summary>
     private Belongings? _atFirst, _loaded, _last;
-    private (string Name, byte[] Bytes)? _damaged;
+    private Damage? _damaged;
     private TimeSpan _startTime = TimeSpan.FromSeconds(1);
     private int _kills, _duringStart, _duringAction, _damages, _garbled;
-
-    [ProtoContract]
-    private sealed class AnyRecord;
 
     /// <summary>The name of a <see cref="Deal"/>, for all kills.</summary>
     public string? Only { get; init; }
@@ -43,6 +38,8 @@ public sealed class Kill(int seed, Diary diary)
         var starts = Deal.All.Where(deal => Only is null ? deal != Deal.Letter : deal.Name == Only)
             .Select(deal => (Deal: deal, Saves: deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings)).Where(static start => start.Saves.Count > 0).ToList();
         while (_kills + deals.Kills < times)
+        {
+            Console.WriteLine($"{_kills} and {deals.Kills} kills after {watch.Elapsed.TotalSeconds:0} s");
             if (Only is not null || _chance.Next(2) == 0)
             {
                 // One that was not to be had from some evening counts as tried there.
@@ -56,6 +53,7 @@ public sealed class Kill(int seed, Diary diary)
                 var (occasion, before) = aims.MinBy(aim => _inside[aim.Occasion.Name]);
                 RunProfile(Any(before), occasion, times - deals.Kills);
             }
+        }
         return $"kill: seed {seed}, {_kills + deals.Kills} kills, {_duringStart} during the start, {_duringAction} during an action, "
             + $"{string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}, "
             + $"{deals.Kills} inside a deal ({deals.Figures}; {deals.ByLetter} kept by letter), "
@@ -75,7 +73,7 @@ public sealed class Kill(int seed, Diary diary)
         {
             KillOnce(data.Path, aim);
             if (_damaged is null && _last is not null && _chance.Next(aim is null ? 10 : 30) == 0)
-                (isGarbled, isWhole) = (!Damage(data.Path), false);
+                (isGarbled, isWhole) = (!Spoil(data.Path), false);
         }
 
         // The last kill is checked too, and what the kills have interrupted must still come to its end.
@@ -154,52 +152,26 @@ public sealed class Kill(int seed, Diary diary)
     private void Check(string folder, Belongings loaded)
     {
         foreach (var before in (Belongings?[])[_last, _loaded?.Lasting()])
-            if (before?.LostIn(loaded, _damaged?.Name) is [_, ..] lost)
+            if (before?.LostIn(loaded, _damaged?.File) is [_, ..] lost)
                 throw new Finding($"The game in {folder} has lost {string.Join(", ", lost)}");
-        if (_damaged is var (name, bytes) && IsUnreadable(name, bytes) && !Holds(name + ".damaged", bytes) && !Holds(name, bytes))
+        if (_damaged is { IsUnreadable: true, File: var name, Bytes: var bytes } && !Holds(name + ".damaged", bytes) && !Holds(name, bytes))
             throw new Finding($"The damaged file {name} in {folder} was not kept aside");
 
         // A record that nothing has asked for yet still lies under its own name.
         bool Holds(string file, byte[] content) => File.Exists(Path.Combine(folder, file)) && File.ReadAllBytes(Path.Combine(folder, file)).SequenceEqual(content);
     }
 
-    private static bool IsUnreadable(string name, byte[] bytes)
-    {
-        try
-        {
-            if (Path.GetExtension(name) == ".json")
-                JsonDocument.Parse(bytes).Dispose();
-            else
-                Serializer.Deserialize<AnyRecord>(bytes.AsMemory());
-            return false;
-        }
-        catch (Exception)
-        {
-            return true;
-        }
-    }
-
-    /// <returns>
-    /// False when the file still reads as a record, only a wrong one. Saves carry no checksum, so the game cannot know:
-    /// it must start and keep the other records, and then the profile ends.
-    /// </returns>
-    private bool Damage(string folder)
+    /// <returns>False when the game cannot notice it. Then the profile ends.</returns>
+    private bool Spoil(string folder)
     {
         // A file with a newer one waiting beside it may be replaced without ever being read.
-        var saves = Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is "" or ".json" && !File.Exists(file + ".unfinished")).Order(StringComparer.Ordinal).ToArray();
+        var saves = Directory.GetFiles(folder).Where(static file => Damage.Threatens(Path.GetFileName(file)) && !File.Exists(file + ".unfinished")).Order(StringComparer.Ordinal).ToArray();
         var file = saves[_chance.Next(saves.Length)];
-        var (bytes, cuts) = (File.ReadAllBytes(file), _chance.Next(2) == 0);
-        var from = _chance.Next(4) == 0 ? 0 : _chance.Next(bytes.Length);
-        if (cuts)
-            bytes = bytes[..from];
-        else
-            _chance.NextBytes(bytes.AsSpan(from, Math.Min(bytes.Length - from, _chance.Next(4, 200))));
-        File.WriteAllBytes(file, bytes);
-        _damaged = (Path.GetFileName(file), bytes);
+        _damaged = Damage.To(Path.GetFileName(file), File.ReadAllBytes(file), _chance);
+        File.WriteAllBytes(file, _damaged.Bytes);
         _damages++;
-        diary.Write(_last!.Time, $"{Path.GetFileName(file)} {(cuts ? "cut" : "overwritten")} at byte {from}");
-        var isNoticeable = bytes.Length == 0 || IsUnreadable(file, bytes);
-        _garbled += isNoticeable ? 0 : 1;
-        return isNoticeable;
+        diary.Write(_last!.Time, _damaged.Kind);
+        _garbled += _damaged.IsNoticeable ? 0 : 1;
+        return _damaged.IsNoticeable;
     }
 }

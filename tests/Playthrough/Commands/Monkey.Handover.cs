@@ -24,6 +24,7 @@ public sealed partial class Monkey
     private async Task Recover()
     {
         await AwaitOrder();
+        _accounts.Check();
         var (merges, answers, end) = (diary.CountOf(Deeds.Merge), diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
         // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
         if (++_handovers % 4 != 0)
@@ -103,13 +104,13 @@ public sealed partial class Monkey
             await Wait.RealSeconds(1, Game.Running);
             var view = await SensiblePlayer.Look();
             // The level's counter waits for the claim, and who hurries past the main page gets the popup at her next visit.
-            var isLevelDue = view is LevelUpPopup || (LevelManager.IsUpdateRequired && view is not MainPage);
+            var isLevelDue = view is LevelUpPopup || BasePopup.Stack.Any(static waiting => waiting.Type == typeof(LevelUpPopup)) || (LevelManager.IsUpdateRequired && view is not MainPage);
             var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && !(bar is LevelBar && isLevelDue))
                 .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;
             if (seconds == SettlingTime)
-                throw new Finding($"{seconds} s after the monkey has left, {fault}");
+                throw new Finding($"{seconds} s after the monkey has left, on {view.Type.Name}, {fault}");
         }
     }
 }

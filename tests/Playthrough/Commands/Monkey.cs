@@ -21,6 +21,7 @@ public sealed partial class Monkey(int seed, Diary diary)
     private readonly Player _mouse = new(), _finger = new() { Touches = true };
     private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
     private int _actions, _restarts, _handovers;
+    private Accounts _accounts = new();
 
     /// <summary>The name of a flow that the remote configuration asks for in place of the shipped one.</summary>
     public string? Flow { get; init; }
@@ -36,7 +37,7 @@ public sealed partial class Monkey(int seed, Diary diary)
         using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = true, ExpectedErrors = [FullBoard] };
         if (start is not null)
             (handset.Files, handset.Now) = (start.Files, start.Now);
-        handset.Launch();
+        Launch(handset);
         for (; played < minutes * 60; stretches++)
         {
             handset.FrameLength = Any(FrameLengths);
@@ -170,6 +171,13 @@ public sealed partial class Monkey(int seed, Diary diary)
         Player.SetDate(Clock.UtcNow.AddSeconds(seconds));
     }
 
+    // The books of one launch: pulling the plug may cost what a lesson or a story holds back.
+    private void Launch(Handset handset)
+    {
+        _accounts = new();
+        handset.Launch(_accounts.Listen);
+    }
+
     private void Restart(Handset handset)
     {
         var isAbrupt = _chance.Next(2) == 0;
@@ -186,8 +194,11 @@ public sealed partial class Monkey(int seed, Diary diary)
             diary.Write(handset.Now, "monkey clears the downloads and goes offline");
             handset.ClearDownloads();
         }
-        handset.Launch();
+        Launch(handset);
         _restarts++;
+        // What the store does not hand over comes by letter, after the next start.
+        if (_chance.Next(3) == 0)
+            DebugVariables.NextPurchase = Shop.PurchaseTrouble.Undelivered;
         if (handset.Trouble == SourceTrouble.Offline)
             handset.Play(() => Romp(LongestStretch / 2));
     }

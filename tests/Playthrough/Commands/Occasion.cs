@@ -13,9 +13,9 @@ public sealed record Occasion(string Name, int Frames, string Gain, Func<Sensibl
     public static IReadOnlyList<Occasion> All { get; } =
     [
         new("look", 3, Belongings.Looks, static she => she.Doing is Deeds.BuyLook or Deeds.Outfit),
-        new("story", 700, Belongings.StoryParts, static she => she.Doing is Deeds.Story || StoryManager.Story != null),
+        new("story", 470, Belongings.StoryParts, static she => she.Doing is Deeds.Story || StoryManager.Story != null),
         // From the payment of a room's last task, through its box, until the next room is on show and saved.
-        new("room", 250, Belongings.OpenRooms, static _ => BaseDataManager.RestrictSave
+        new("room", 170, Belongings.OpenRooms, static _ => BaseDataManager.RestrictSave
             || (!RoomManager.CurrentRoom.GetNextRoom().IsUnlocked() && RoomManager.CurrentRoom.CurrentProgress() >= 1)),
     ];
 

@@ -24,7 +24,7 @@ public sealed class Siege : IDisposable
     private readonly string _folder;
     private readonly Random _chance;
     private readonly Writer[] _writers = [.. Enumerable.Range(0, Players).Select(static _ => new Writer())];
-    private readonly HttpClient _http;
+    private HttpClient _http;
     private readonly Task _kills;
     private ServerProcess _server;
     private int _count, _duringAWrite;
@@ -33,24 +33,30 @@ public sealed class Siege : IDisposable
     public Siege(string folder, int seed)
     {
         (_folder, _chance, _server) = (folder, new(seed), new(folder));
-        _http = new() { BaseAddress = new($"{_server.Login.Address}/api/vexmala/v1/") };
+        _http = Connect();
         _kills = Task.Run(Run);
     }
 
     public (string Address, string Key) Login => _server.Login;
+
+    private int Confirmed => _writers.Sum(static writer => writer.Confirmed);
 
     /// <summary>Once it has had its kills. The result is for the line of figures.</summary>
     public string End()
     {
         _isEnding = true;
         _kills.GetAwaiter().GetResult();
-        return $"the server was killed {_count} times, {_duringAWrite} of them during a write, and kept all of {_writers.Sum(static writer => writer.Confirmed)} confirmed saves";
+        if (Confirmed == 0)
+            throw new Finding("The server has confirmed no save between its kills");
+        return $"the server was killed {_count} times, {_duringAWrite} of them during a write, and kept all of {Confirmed} confirmed saves";
     }
 
     public void Restart()
     {
         _server.Dispose();
         _server = new(_folder, _server.Login.Address);
+        _http.Dispose();
+        _http = Connect();
         _count++;
     }
 
@@ -62,13 +68,17 @@ public sealed class Siege : IDisposable
         _http.Dispose();
     }
 
+    private HttpClient Connect() => new() { BaseAddress = new($"{_server.Login.Address}/api/vexmala/v1/") };
+
     private async Task Run()
     {
         while (!_isGivenUp && (!_isEnding || _count < LeastKills))
         {
             using var end = new CancellationTokenSource();
-            var writing = _writers.Select(writer => Write(writer, end.Token)).ToArray();
-            await Task.Delay(_chance.Next(20, 600));
+            var (confirmed, writing) = (Confirmed, _writers.Select(writer => Write(writer, end.Token)).ToArray());
+            while (Confirmed == confirmed && !Task.WhenAll(writing).IsCompleted)
+                await Task.Delay(1);
+            await Task.Delay(_chance.Next(200));
             _server.Dispose();
             _duringAWrite += _writers.Any(static writer => writer.Sent > writer.Confirmed) ? 1 : 0;
             end.Cancel();

@@ -12,9 +12,6 @@ public sealed class Victim(int seed, Diary diary)
     /// <summary>What it says about its deal: the next action makes it; all that comes of it is over; there is none to be had.</summary>
     public const string Ready = "ready", Done = "done", NoDeal = "no deal";
 
-    /// <summary>Seconds of the game: for the way to a deal, and for all that comes of it.</summary>
-    private const double LongestWay = 240, Aftermath = 5;
-
     /// <summary>A name from <see cref="Playthrough.Deal.All"/>.</summary>
     public string? Deal { get; init; }
     public (string Address, string Key)? Server { get; init; }
@@ -23,7 +20,7 @@ public sealed class Victim(int seed, Diary diary)
 
     public string Run(string folder, DateTime now)
     {
-        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 1 / 15.0, ExpectedErrors = ["is damaged and now called"], Server = Server };
+        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 0.1, ExpectedErrors = ["is damaged and now called"], Server = Server };
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += static isActing =>
         {
@@ -68,20 +65,13 @@ public sealed class Victim(int seed, Diary diary)
 
     private static async Task Make(SensiblePlayer she, Deal deal)
     {
-        var isSealed = false;
-        she.Spending = new(she) { Deal = deal };
-        she.Acting += isActing =>
+        var isMade = await deal.Make(she, static () =>
         {
-            if (!isActing || isSealed || Data.BaseDataManager.RestrictSave || !deal.SealedBy.Contains(she.Doing))
-                return;
-            isSealed = true;
             Console.WriteLine(Ready);
             Console.ReadLine();
             NameFrames().Forget();
-        };
-        await she.PlayUntil(() => isSealed || Clock.RealTime > LongestWay);
-        await Wait.RealSeconds(isSealed ? Aftermath : 0, Game.Running);
-        Console.WriteLine(isSealed ? Done : NoDeal);
+        });
+        Console.WriteLine(isMade ? Done : NoDeal);
         Console.ReadLine();
     }
 

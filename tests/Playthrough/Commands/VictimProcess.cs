@@ -25,6 +25,7 @@ public sealed class VictimProcess : IDisposable
             start.ArgumentList.Add(word);
         // In hexadecimal. It does not live long enough for a second compilation to pay.
         start.Environment["DOTNET_TC_CallCountingDelayMs"] = "4000";
+        start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         _process = Process.Start(start)!;
         _watchdog = new(_ => Kill(), null, Patience, Timeout.InfiniteTimeSpan);
         _complaint = _process.StandardError.ReadToEndAsync();

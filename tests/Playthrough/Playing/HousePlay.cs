@@ -10,14 +10,15 @@ namespace Lumora.Playthrough;
 public static class HousePlay
 {
     public const int Style = 1;
+    private const int WorthOneWay = 50;
     private static readonly int[] LaterStyles = [2, 0];
 
     /// <summary>The next thing to pay for, if she can. In the other flows she leaves the house to the missions.</summary>
     public static HouseJob? Affordable => ConstantsConfig.IsDefaultFlow && (Open.FirstOrDefault() ?? Restyling.FirstOrDefault()) is { } job && job.Price <= PlayerDataManager.Bucks ? job : null;
 
-    /// <summary>She leaves the board as soon as she can pay a task; for the Hall's small ones, when her bucks do for two.</summary>
+    /// <summary>She leaves the board as soon as she can pay a task; for the first small ones, when her bucks do for two.</summary>
     public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } job
-        && (job.IsRestyling || job.Task.Room != Room.Hall || Open.Take(2).Sum(static task => task.Price) <= PlayerDataManager.Bucks);
+        && (job.IsRestyling || job.Price >= WorthOneWay || Open.Take(2).Sum(static task => task.Price) <= PlayerDataManager.Bucks);
 
     /// <summary>On the main page: waits for a room that is opening, or goes to the work that she can pay. Null when there is neither.</summary>
     public static Task? MoveAtHome(SensiblePlayer she, MainPage home)

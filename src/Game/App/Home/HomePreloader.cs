@@ -30,6 +30,7 @@ public static class HomePreloader
 
         var parts = Folders.SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]);
         await Resources.ReadAhead([BasePage.TypePath[typeof(RoomPage)], BasePage.TypePath[typeof(PhonePage)], "UI/Popup/LevelUpPopup", .. parts], NextSlice);
+        Resources.ForgetParsed();
         await NextSlice();
         Sprite.Prepare(Resources.List("House/Progress").Where(static name => name.EndsWith(".svg")).Select(static name => name[..^4]));
         foreach (var person in PersonManager.PersonDatas)

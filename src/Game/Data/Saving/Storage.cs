@@ -5,7 +5,6 @@ namespace Lumora.Data;
 /// <summary>Saved records: each is one Protocol Buffers message in a file of its own in the data folder.</summary>
 public static class Storage
 {
-    /// <summary>A move saves the board several times.</summary>
     [ThreadStatic] private static MemoryStream? _buffer;
 
     static Storage()
@@ -27,7 +26,12 @@ public static class Storage
     internal static RuntimeTypeModel Model => RuntimeTypeModel.Default;
 
     /// <summary>Replaces the file whole. Errors reach the caller and leave the old file as it was.</summary>
-    public static void SaveData<T>(T data, string relativeFilePath) where T : class => DataFolder.Write(relativeFilePath, Serialize(data));
+    public static void SaveData<T>(T data, string relativeFilePath) where T : class
+    {
+        // A move saves the board several times.
+        if (!DataFolder.WriteAtEndOfFrame(relativeFilePath, () => ToBytes(data)))
+            DataFolder.Write(relativeFilePath, Serialize(data));
+    }
 
     /// <summary>The record as its file would hold it.</summary>
     public static byte[] ToBytes(object data) => Serialize(data).ToArray();

@@ -100,14 +100,17 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         (Scene, IsLoaded, WasLoadedBefore) = (null, false, false);
     }
 
+    private static string FolderOf(string scene) => scene[..(scene.LastIndexOf('/') + 1)];
+    private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
+
     // In slices, as the curtain is seen falling.
     private static async Task ReadPartsOf(string scene)
     {
-        var folder = scene[..(scene.LastIndexOf('/') + 1)];
+        var folder = FolderOf(scene);
         var parts = Casting.GuessAddresses(Resources.ReadText(folder + StagingFile) ?? "", folder);
         await Resources.ReadAhead(parts, static () => Wait.NextFrame(Game.Running));
         await Wait.NextFrame(Game.Running);
-        Resources.Load<Staging>(folder + Path.GetFileNameWithoutExtension(StagingFile))?.PreparePictures();
+        Resources.Load<Staging>(StagingOf(scene))?.PreparePictures();
         await Resources.ReadAhead([scene], static () => Wait.NextFrame(Game.Running));
     }
 
@@ -147,6 +150,8 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         if (placed != null)
             placed.Destroy();
         Assets.Unload(_sceneReference);
+        Resources.Forget(_sceneReference.Id);
+        Resources.Forget(StagingOf(_sceneReference.Id));
         Sprite.Free(PictureFolders);
     }
 

@@ -35,9 +35,10 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         StopAnimation(false);
         OnLoopAnimationStarted();
         skeleton.State.Event += OnAnimationEvent;
+        var (idle, action) = (IdleAnimationName, ActionAnimationName);
         _loopSequence = new Sequence()
-            .Call(() => PlayIfThere(IdleAnimationName, loop: true)).Interval(_idleDuration)
-            .Call(() => PlayIfThere(ActionAnimationName, loop: false)).Interval(_actionDuration)
+            .Call(() => PlayIfThere(idle, loop: true)).Interval(_idleDuration)
+            .Call(() => PlayIfThere(action, loop: false)).Interval(_actionDuration)
             .Loop(-1).BindTo(this);
     }
 

@@ -8,10 +8,7 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
     [Stored] private Transform _container = null!;
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
 
-    private Tween? _sequence;
-    private Alarm? _alarm;
-    // None while it does not loop.
-    private float? _interval;
+    private Tween? _loop;
     private BaseToken? _speaker;
     private float _frontZ;
     private bool _isShown;
@@ -52,10 +49,10 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
     /// <summary>Sleeps so many seconds, shows itself for a while, and begins again. Nothing while it loops already.</summary>
     public void Loop(float interval)
     {
-        if (_interval is not null)
+        if (_loop is { IsRunning: true })
             return;
-        _interval = interval;
-        (_alarm ??= new(ShowOnce)).Set(interval);
+        // One tween plays all rounds, so a resting board makes no garbage.
+        _loop = new Sequence().Interval(interval).Call(ComeToFront).Append(Show()).Interval(ShownTime).Append(Hide()).Call(() => Showed.Raise()).Loop(-1).BindTo(this);
     }
 
     public void UpdateLoop(float interval)
@@ -66,7 +63,7 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public void StopLoop()
     {
-        EndLoop();
+        _loop?.Kill();
         if (_isShown)
             Hide();
     }
@@ -90,32 +87,18 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public void OnReleased()
     {
-        EndLoop();
+        _loop?.Kill();
         _speaker = null;
         _tokenSpriteElement.Cancel();
         _tokenSpriteElement.SetAlpha(_tokenSpriteElement.BaseAlpha);
         Collapse();
     }
 
-    protected override void OnDestroy() => EndLoop();
-
-    private void ShowOnce()
+    // A token that is scrolled out of view keeps its bubble behind the masks.
+    private void ComeToFront()
     {
-        // A token that is scrolled out of view keeps its bubble behind the masks.
         if (_speaker != null)
             Transform.SetPositionZ(_speaker.GameController.Grid.ListView.IsInView(_speaker.Transform.Position) ? _frontZ : _speaker.Transform.Position.Z);
-        _sequence = new Sequence().Append(Show()).Interval(ShownTime).Append(Hide()).OnCompleted(() =>
-        {
-            _alarm!.Set(_interval!.Value);
-            Showed.Raise();
-        }).BindTo(this);
-    }
-
-    private void EndLoop()
-    {
-        _interval = null;
-        _alarm?.Cancel();
-        _sequence?.Kill();
     }
 
     private void Collapse() => _container.SetLocalScaleXY(0).Object.SetActive(_isShown = false);

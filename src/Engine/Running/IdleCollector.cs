@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>
+/// Collects garbage between two frames. Left to itself the runtime does so in the middle of whatever needs memory next, and
+/// the answer to a touch comes late.
+/// </summary>
+internal static class IdleCollector
+{
+    /// <summary>The runtime collects after 4 to 6 MB by itself. Until shortly before, a moving picture is left alone.</summary>
+    private const long EnoughAtRest = 1 << 20, EnoughInMotion = 3 << 20;
+
+    private static long _allocated;
+    private static int _collections;
+
+    /// <summary>For the time after a frame has been shown, if most of it is left.</summary>
+    /// <param name="isAtRest">The frame changed nothing on screen.</param>
+    public static void Run(bool isAtRest)
+    {
+        var allocated = GC.GetTotalAllocatedBytes();
+        if (_collections == GC.CollectionCount(0))
+        {
+            if (allocated - _allocated < (isAtRest ? EnoughAtRest : EnoughInMotion))
+                return;
+            GC.Collect(0);
+        }
+        (_allocated, _collections) = (allocated, GC.CollectionCount(0));
+    }
+}

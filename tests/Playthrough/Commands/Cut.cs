@@ -1,0 +1,165 @@
+namespace Lumora.Playthrough;
+
+/// <summary>
+/// Kills between two frames, without processes, so that they cost a tenth of real ones. First it makes each <see cref="Deal"/>
+/// from several evenings, and looks at every state in which that leaves the files: everything is as before, or all is there that
+/// the deal takes and gives. Then the plug is pulled again and again while she plays, mostly in an <see cref="Occasion"/>.
+/// </summary>
+public sealed class Cut(int seed, Diary diary)
+{
+    private const int Tries = 6, CutsOfADeal = 30, CutsOfASave = 8;
+    /// <summary>In frames.</summary>
+    private const int LongestPlay = 600;
+
+    private readonly Random _chance = new(seed);
+    private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
+    private int _made, _states, _turnedBack, _cuts, _damages;
+
+    private sealed class PlugPulled : Exception;
+
+    public string Run(int times, string saves, string? only)
+    {
+        var (evenings, missed) = (SavedDay.All(saves, SavedDay.Evening), new List<string>());
+        foreach (var deal in Deal.All.Where(deal => only is null ? deal != Deal.Letter && deal != Deal.Restore : deal.Name == only))
+        {
+            var starts = deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings;
+            var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
+            for (; made < times && left > 0; left--)
+                made += Make(deal, starts[_chance.Next(starts.Count)]) ? 1 : 0;
+            _made += made;
+            if (made == 0)
+                missed.Add(deal.Name);
+        }
+        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(static aim => aim.Saves.Count > 0).ToList();
+        while (only is null && _cuts < times * CutsOfADeal)
+            if (_chance.Next(3) == 0 || aims.Count == 0)
+                PullPlugs(evenings[_chance.Next(evenings.Count)], aim: null);
+            else
+            {
+                var (occasion, before) = aims.MinBy(aim => _inside[aim.Occasion.Name]);
+                PullPlugs(before[_chance.Next(before.Count)], occasion);
+            }
+        return $"cut: seed {seed}, {_made} deals, {_states} states of their files between two frames, {_turnedBack} daily ones sought again under a clock set back, never to be had: {string.Join(", ", missed.DefaultIfEmpty("none"))}; "
+            + $"{_cuts} plugs pulled and {_damages} files damaged, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
+    }
+
+    /// <param name="aim">Which lies just ahead.</param>
+    private void PullPlugs(SavedDay start, Occasion? aim)
+    {
+        diary.Write(start.Now, $"a profile begins{(aim is null ? "" : $" before a {aim.Name}")}");
+        var (files, now, last, damaged) = (start.Files, start.Now, (Belongings?)null, (Damage?)null);
+        for (var left = CutsOfASave; left >= 0; left--)
+        {
+            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called"] };
+            var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
+            handset.Launch();
+            handset.Play(static () => SensiblePlayer.Look());
+            var loaded = Belongings.Read(isActing: false);
+            if (last?.LostIn(loaded, damaged?.File) is [_, ..] lost)
+                throw new Finding($"After its plug was pulled{(damaged is null ? "" : $" with {damaged.Kind}")} the game has lost {string.Join(", ", lost)}");
+            if (damaged is { IsUnreadable: true } && !handset.Files.Values.Any(damaged.Bytes.SequenceEqual))
+                throw new Finding($"The damaged file {damaged.File} was not kept aside");
+            if (left == 0 || damaged is { IsNoticeable: false })
+                return;
+
+            last = loaded;
+            she.Acting += isActing => last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing);
+            var (frames, end) = (_chance.Next(_chance.Next(aim?.Frames ?? LongestPlay) + 1), LongestPlay * 3);
+            handset.FrameEnded = () =>
+            {
+                if (aim is null || aim.IsOn(she) ? frames-- <= 0 : end-- <= 0)
+                    throw new PlugPulled();
+            };
+            try
+            {
+                handset.Play(() => she.PlayUntil(static () => false));
+            }
+            catch (PlugPulled)
+            {
+                _cuts++;
+                if (Occasion.Of(she) is { } occasion)
+                    _inside[occasion.Name]++;
+            }
+            (files, now, damaged) = (new(handset.Files), Clock.UtcNow, null);
+            diary.Write(now, "the plug is pulled");
+            if (_chance.Next(6) > 0)
+                continue;
+            var file = files.Keys.Where(Damage.Threatens).Order(StringComparer.Ordinal).ElementAt(_chance.Next(files.Keys.Count(Damage.Threatens)));
+            damaged = Damage.To(file, files[file], _chance);
+            files[file] = damaged.Bytes;
+            _damages++;
+            diary.Write(now, damaged.Kind);
+        }
+    }
+
+    private bool Make(Deal deal, SavedDay evening)
+    {
+        var days = deal.Days == 0 ? 0 : _chance.Next(1, deal.Days + 1);
+        var now = days == 0 ? evening.Now.AddMinutes(1) : evening.Now.Date.AddDays(days).AddHours(_chance.Next(7, 20));
+        if (Seek(deal, evening with { Now = now }) is not ({ } before, var states))
+            return false;
+
+        var next = states.ConvertAll(LookAtHome);
+        var gain = DealTrial.Change(before, next[^1]);
+        if (gain.Count == 0)
+            throw new Finding($"The {deal.Name} has neither taken nor given anything");
+        Console.WriteLine($"{deal.Name} on {now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
+        foreach (var (i, state) in next.Index())
+        {
+            var change = DealTrial.Change(before, state);
+            // What the store was paid for and did not hand over in time comes by letter.
+            change.Remove(Belongings.Letters);
+            if (change.Count > 0 && !DealTrial.IsWhole(deal, change, gain))
+                throw new Finding($"Killed during the {deal.Name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole deal is {DealTrial.Describe(gain)}");
+        }
+        _states += states.Count;
+        if (deal.IsDaily)
+            TurnBackTheClock(deal, states[^1]);
+        return true;
+    }
+
+    /// <summary>She takes all that the day has, and then looks for more on the day before, and on this one again.</summary>
+    private void TurnBackTheClock(Deal deal, SavedDay taken)
+    {
+        var today = taken;
+        while (Seek(deal, today) is ({ }, var states))
+            today = states[^1];
+        var date = today.Now;
+        foreach (var back in (int[])[1, 0])
+            if (Seek(deal, today with { Now = date.AddDays(-back) }) is (null, [var later]))
+                today = later;
+            else
+                throw new Finding($"A clock that is set back brings the {deal.Name} of {date:MM-dd} again");
+        _turnedBack++;
+    }
+
+    /// <summary>What she had just before the deal, none when it is not to be had then. The last state is that of the visit's end.</summary>
+    private (Belongings? Before, List<SavedDay> States) Seek(Deal deal, SavedDay start)
+    {
+        using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now, FrameLength = 0.1 };
+        var (before, isMade, states) = ((Belongings?)null, false, new List<SavedDay>());
+        handset.Launch();
+        handset.Play(async () => isMade = await deal.Make(new(_chance.Next(), diary) { PutsOffImpossibleOrders = true }, () =>
+        {
+            before = Belongings.Read(isActing: false);
+            handset.FrameEnded = () => Keep(states, handset.Files);
+        }));
+        handset.Close();
+        return isMade ? (before, states) : (null, [new(new(handset.Files), handset.Now)]);
+    }
+
+    // A write replaces the array.
+    private static void Keep(List<SavedDay> states, Dictionary<string, byte[]> files)
+    {
+        if (states is not [.., var last] || last.Files.Count != files.Count || files.Any(file => last.Files.GetValueOrDefault(file.Key) != file.Value))
+            states.Add(new(new(files), Clock.UtcNow));
+    }
+
+    private Belongings LookAtHome(SavedDay state)
+    {
+        using var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
+        handset.Launch();
+        handset.Play(static () => SensiblePlayer.Look());
+        return Belongings.Read(isActing: false);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Text.Json;
+using ProtoBuf;
+
+namespace Lumora.Playthrough;
+
+/// <summary>What a failing disk makes of a saved file: its end is missing, or some of it is overwritten.</summary>
+public sealed record Damage(string File, byte[] Bytes, string Kind)
+{
+    [ProtoContract]
+    private sealed class AnyRecord;
+
+    /// <summary>
+    /// Otherwise the file still reads as a record, only a wrong one. Saves carry no checksum, so the game cannot know: it must
+    /// start and keep the other records.
+    /// </summary>
+    public bool IsNoticeable => Bytes.Length == 0 || IsUnreadable;
+
+    public bool IsUnreadable
+    {
+        get
+        {
+            try
+            {
+                if (Path.GetExtension(File) == ".json")
+                    JsonDocument.Parse(Bytes).Dispose();
+                else
+                    Serializer.Deserialize<AnyRecord>(Bytes.AsMemory());
+                return false;
+            }
+            catch (Exception)
+            {
+                return true;
+            }
+        }
+    }
+
+    public static bool Threatens(string file) => Path.GetExtension(file) is "" or ".json" && !file.Contains('/');
+
+    public static Damage To(string file, byte[] whole, Random chance)
+    {
+        var (bytes, cuts) = (whole.ToArray(), chance.Next(2) == 0);
+        var from = chance.Next(4) == 0 ? 0 : chance.Next(bytes.Length);
+        if (cuts)
+            bytes = bytes[..from];
+        else
+            chance.NextBytes(bytes.AsSpan(from, Math.Min(bytes.Length - from, chance.Next(4, 200))));
+        return new(file, bytes, $"{file} {(cuts ? "cut" : "overwritten")} at byte {from}");
+    }
+}
