@@ -46,6 +46,7 @@ public class SkeletonTests
               "deform": [{ "slot": "badge", "mesh": "badge", "skin": "Net", "keys": [[0, "linear"], [1, [0, 0, 20, 0]]] }],
               "order": [[0, "flag", "badge"]]
             },
+            "Mirror": { "bones": { "lower": { "scale": [[0, -1, 1]] } } },
             "Reach": { "constraints": { "reach": [[0, 1]] } },
             "ReachBack": { "constraints": { "reach": [[0, 1, -1]] } },
             "Copy": { "constraints": { "copy": [[0, 1, 1, 0]] } },
@@ -184,6 +185,20 @@ public class SkeletonTests
         _figure.State.SetEmptyAnimations(0);
         AssertNear(Hand, 20, 0);
         Assert.That(() => _figure.SetAnimation(0, "lift", false), Throws.ArgumentException.With.Message.EqualTo("Animation not found: lift"));
+    }
+
+    [Test]
+    public void APartThatOneClipMirrorsNeverVanishesInTheMix()
+    {
+        _figure.SetAnimation(0, "Rest", true);
+        _game.Step();
+        _figure.SetAnimation(0, "Mirror", false).MixDuration = 0.5f;
+        _figure.Update(0.24f);
+        AssertNear(Hand, 15, 0, "half as long, still on its old side");
+        _figure.Update(0.02f);
+        AssertNear(Hand, 5, 0, "flipped over");
+        _figure.Update(1);
+        AssertNear(Hand, 0, 0);
     }
 
     [TestCase("Lift", "ring", 0, 10)]

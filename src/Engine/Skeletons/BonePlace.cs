@@ -26,6 +26,13 @@ public record struct BonePlace(Vector2 At, float Turn, Vector2 Scale, Vector2 Sh
     internal static BonePlace Mix(in BonePlace a, in BonePlace b, float t) => new(
         Vector2.Lerp(a.At, b.At, t),
         a.Turn + Between(a.Turn, b.Turn) * t,
-        Vector2.Lerp(a.Scale, b.Scale, t),
+        new(MixScale(a.Scale.X, b.Scale.X, t), MixScale(a.Scale.Y, b.Scale.Y, t)),
         Vector2.Lerp(a.Shear, b.Shear, t));
+
+    /// <summary>A part that one clip mirrors and the other does not, such as a foot, flips over at half its width, or it would vanish for some frames.</summary>
+    private static float MixScale(float a, float b, float t)
+    {
+        var scale = a + (b - a) * t;
+        return a * b >= 0 ? scale : MathF.CopySign(MathF.Max(MathF.Abs(scale), MathF.Min(MathF.Abs(a), MathF.Abs(b)) / 2), scale);
+    }
 }
