@@ -21,7 +21,8 @@ internal static class IdleCollector
         {
             if (allocated - _allocated < (isAtRest ? EnoughAtRest : EnoughInMotion))
                 return;
-            GC.Collect(0);
+            // A blocking one may grow into a collection of the whole heap, which takes as long as five frames.
+            GC.Collect(0, GCCollectionMode.Forced, blocking: false);
         }
         (_allocated, _collections) = (allocated, GC.CollectionCount(0));
     }

@@ -76,8 +76,7 @@ internal static class PlayedFrames
                 Console.WriteLine($"She came to no {kind}");
                 continue;
             }
-            Figures.Row($"The longest frame of each {kind}, ms", frames.Select(static frame => frame.Time), 2);
-            Figures.Row("  on a processor", frames.Select(static frame => frame.Working), 2);
+            Figures.Frames($"The longest frame of each {kind}, ms", frames, 2);
         }
         PrintCollections(game);
 
