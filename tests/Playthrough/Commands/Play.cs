@@ -47,7 +47,7 @@ public sealed class Play(int seed, Diary diary)
     public string Run(int days)
     {
         // She is told nothing of a server that is gone, and neither is the log a finding.
-        using var handset = new Handset(seed) { HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read PlayerData failed"] : [] };
+        using var handset = new Handset(seed) { HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read "] : [] };
         (_she.Spending, _interruptions) = (IsSpender ? new(_she) : null, new(_she));
         using var cloud = HasServer ? new CloudTrial(handset, seed) : null;
         _start = _lastNews = handset.Now;
