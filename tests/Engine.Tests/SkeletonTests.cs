@@ -363,6 +363,26 @@ public class SkeletonTests
     }
 
     [Test]
+    public void AnEntryServesAgainOnceNothingShowsIt() => _game.Play(async () =>
+    {
+        var state = _figure.State;
+        var lift = state.SetAnimation(0, "Lift", false);
+        lift.Event += (_, e) => _heard.Add(e.Name);
+        await lift.Completed(default);
+
+        var rest = state.SetAnimation(0, "Rest", true);
+        Assert.That(state.Repeat(lift), Is.Not.SameAs(lift), "It is still being mixed out");
+        state.Repeat(rest);
+        await Wait.Seconds(0.6, Game.Running);
+
+        _heard.Clear();
+        Assert.That(state.Repeat(lift), Is.SameAs(lift));
+        Assert.That(await lift.Ended(default), Is.True);
+        Assert.That(_heard, Is.EqualTo(["go", "half", "top"]));
+        Assert.That(lift.Time, Is.EqualTo(1).Within(0.02));
+    });
+
+    [Test]
     public void ASkeletonFromAnotherSharesItsClipsAndChangesOnlyWhatItWrites()
     {
         _content.Write("Long/Long.skeleton.json", """

@@ -30,7 +30,10 @@ internal sealed class Atlas
     /// <summary>Those of large pictures that were prepared, and those that come back: they have not reached the GPU.</summary>
     private readonly List<AtlasPage> _coming = [];
     private readonly List<AtlasPage> _onGpu = [];
-    private Task _packing = Task.CompletedTask;
+    private readonly List<PicturePixels> _unpacked = [];
+    private readonly Errand _packing;
+
+    public Atlas() => _packing = new(PackThem);
 
     public static Atlas Current => Game.Current.Part<Atlas>();
 
@@ -216,20 +219,21 @@ internal sealed class Atlas
     /// <summary>One after the other on one thread: nobody waits for it. An episode's come in without warning, and soon.</summary>
     private void PackWaitingPixels()
     {
-        if (!_packing.IsCompleted)
+        if (_packing.IsUnderWay)
             return;
-        List<PicturePixels>? waiting = null;
+        _unpacked.Clear();
         foreach (var picture in _prepared)
             if (picture.WaitingSince(Clock.RealTime - SecondsUnpacked) is { IsPacked: false } pixels && !IsBelow(WithCloseUps, picture.Name))
-                (waiting ??= []).Add(pixels);
-        if (waiting is not null)
-            (_packing = Pack(waiting)).Forget();
+                _unpacked.Add(pixels);
+        if (_unpacked.Count > 0)
+            _packing.Run();
+    }
 
-        static Task Pack(List<PicturePixels> all) => Task.Run(() =>
-        {
-            var buffer = new MemoryStream();
-            all.ForEach(pixels => pixels.Pack(buffer));
-        });
+    private void PackThem()
+    {
+        var buffer = new MemoryStream();
+        foreach (var pixels in _unpacked)
+            pixels.Pack(buffer);
     }
 
     public static bool IsBelow(HashSet<string> folders, string name)

@@ -134,10 +134,10 @@ public sealed class Sprite : EngineObject
             Atlas.Current.BringBack(page);
     }
 
-    /// <summary>For what any screen may show without warning: prepares it, and the budget never takes it away.</summary>
+    /// <summary>For what any screen may show without warning: it goes to the GPU at once, and the budget never takes it away.</summary>
     public void PrepareForGood()
     {
-        Prepare();
+        PrepareOnGpu();
         if (Texture is AtlasPage page)
             page.IsFreedByHand = true;
     }

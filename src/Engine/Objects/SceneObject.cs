@@ -422,7 +422,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>Brings the effective activity in line with what was switched, moved or copied.</summary>
     private static void Refresh(params ReadOnlySpan<SceneObject> objects)
     {
-        var changed = new List<Component>();
+        // Whoever wakes may switch others, so several lists can be in use.
+        var lists = World.SpareLists;
+        var changed = lists.TryPop(out var spare) ? spare : [];
         foreach (var o in objects)
         {
             var active = o.ActiveSelf && (o.Parent is { } parent ? parent.Active : o._scene is not null);
@@ -430,6 +432,8 @@ public sealed class SceneObject : EngineObject
                 o.Mark(active, changed);
         }
         WakeAndEnable(changed);
+        changed.Clear();
+        lists.Push(changed);
     }
 
     /// <summary>Puts roots into their scene and wakes them there, the first knowing the last already.</summary>

@@ -14,4 +14,7 @@ internal sealed class World
 
     public readonly List<Scene> Scenes = [];
     public Scene? ActiveScene;
+
+    /// <summary>For the components that a switch has changed: a resting board switches things on and off and makes no garbage.</summary>
+    public readonly Stack<List<Component>> SpareLists = [];
 }

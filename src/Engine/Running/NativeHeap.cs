@@ -8,6 +8,7 @@ internal static class NativeHeap
     private const long WorthTrimming = 8 << 20;
 
     private static readonly bool CanBeTold = OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out _);
+    private static readonly Errand Trimming = new(static () => Trim(0));
     private static long _freedBytes;
 
     /// <summary>
@@ -32,7 +33,7 @@ internal static class NativeHeap
         if (!CanBeTold || Interlocked.Read(ref _freedBytes) < WorthTrimming)
             return;
         Interlocked.Exchange(ref _freedBytes, 0);
-        Task.Run(static () => Trim(0)).Forget();
+        Trimming.Run();
     }
 
     [DllImport("libc", EntryPoint = "mallopt")]

@@ -35,6 +35,12 @@ public sealed class AnimationState
     /// <summary>Replaces what the track plays, mixing as the skeleton says unless the entry is told otherwise.</summary>
     public TrackEntry SetAnimation(int track, string name, bool loop) => Begin(Make(track, name, loop));
 
+    /// <summary>
+    /// Plays the clip of an entry of this state once more. That entry serves again once nothing shows it any more; before
+    /// that a new one takes its place. Whoever listens to it goes on listening.
+    /// </summary>
+    public TrackEntry Repeat(TrackEntry entry) => Begin(entry.TryRenew() ? entry : new(this, entry.Track, entry.Clip, entry.Loop));
+
     /// <summary>Follows when the present clip, or its present round, has completed. On an empty track it begins at once.</summary>
     public TrackEntry AddAnimation(int track, string name, bool loop)
     {

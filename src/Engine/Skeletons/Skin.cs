@@ -49,6 +49,13 @@ public sealed class Skin(string name)
             attachment.Sprite.Prepare();
     }
 
+    /// <inheritdoc cref="Sprite.PrepareForGood"/>
+    public void PrepareForGood()
+    {
+        foreach (var attachment in _attachments.Values)
+            attachment.Sprite.PrepareForGood();
+    }
+
     /// <inheritdoc cref="Sprite.PrepareWithoutWaiting"/>
     public void PrepareWithoutWaiting()
     {

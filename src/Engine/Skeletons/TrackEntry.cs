@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class TrackEntry
 {
     private readonly AnimationState _state;
-    private readonly long _born = Game.Current.Clock.Frame;
+    private long _born = Game.Current.Clock.Frame, _ended = long.MaxValue;
     private Action<TrackEntry>? _once;
     private List<Tween.Waiter>? _waiters;
     private double _time, _mixed, _heard = -1;
@@ -128,6 +128,19 @@ public sealed class TrackEntry
         }
     }
 
+    /// <summary>Not within the frame of its end: whoever heard of that may still be at work.</summary>
+    internal bool TryRenew()
+    {
+        var frame = Game.Current.Clock.Frame;
+        if (_ended >= frame)
+            return false;
+        (_born, _ended) = (frame, long.MaxValue);
+        (_time, _mixed, _heard) = (0, 0, -1);
+        (_over, WasShown, IsComplete, MixDuration) = (false, false, false, 0);
+        _once = null;
+        return true;
+    }
+
     internal void Begin()
     {
         IsCurrent = true;
@@ -153,6 +166,7 @@ public sealed class TrackEntry
     {
         From?.RaiseEnd();
         From = null;
+        _ended = Game.Current.Clock.Frame;
         End.Raise(this);
         _state.RaiseEnd(this);
     }
@@ -161,8 +175,8 @@ public sealed class TrackEntry
     {
         var waiters = _waiters;
         _waiters = null;
-        foreach (var waiter in waiters ?? [])
-            waiter.End(false);
+        for (var i = 0; i < waiters?.Count; i++)
+            waiters[i].End(false);
         Next?.FreeWaiters();
     }
 

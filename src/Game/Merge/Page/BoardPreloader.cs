@@ -29,6 +29,8 @@ public static class BoardPreloader
         Sprite.Prepare(Resources.List("Merge/Board").Where(static name => name.EndsWith(".svg") && !name.Contains("small")).Select(static name => name[..^4]));
         foreach (var token in tokens.Where(IsOnShow))
             PreparePicture(token.Type, token.Level);
+        // Any merge may bring the first one.
+        Resources.Load<SkeletonData>("AnimatedTokens/Bubble/Bubble")!.DefaultSkin.PrepareForGood();
 
         SoundClip?[] sounds =
         [

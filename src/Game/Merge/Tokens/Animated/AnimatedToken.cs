@@ -36,9 +36,11 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         OnLoopAnimationStarted();
         skeleton.State.Event += OnAnimationEvent;
         var (idle, action) = (IdleAnimationName, ActionAnimationName);
+        // The turns take the same two entries up again, so a resting board makes no garbage.
+        TrackEntry? idling = null, acting = null;
         _loopSequence = new Sequence()
-            .Call(() => PlayIfThere(idle, loop: true)).Interval(_idleDuration)
-            .Call(() => PlayIfThere(action, loop: false)).Interval(_actionDuration)
+            .Call(() => idling = idling is null ? PlayIfThere(idle, loop: true) : skeleton.State.Repeat(idling)).Interval(_idleDuration)
+            .Call(() => acting = acting is null ? PlayIfThere(action, loop: false) : skeleton.State.Repeat(acting)).Interval(_actionDuration)
             .Loop(-1).BindTo(this);
     }
 
@@ -145,11 +147,8 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         Icon.Object.SetActive(!isShown);
     }
 
-    protected void PlayIfThere(string clip, bool loop)
-    {
-        if (Animation is { } skeleton && skeleton.State.ContainsAnimation(clip))
-            skeleton.SetAnimation(0, clip, loop);
-    }
+    protected TrackEntry? PlayIfThere(string clip, bool loop) =>
+        Animation is { } skeleton && skeleton.State.ContainsAnimation(clip) ? skeleton.SetAnimation(0, clip, loop) : null;
 
     private async Task LoadAndStart()
     {
