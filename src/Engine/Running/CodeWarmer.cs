@@ -46,6 +46,13 @@ public static class CodeWarmer
         /// <summary>A generic class can name ever longer forms of itself.</summary>
         private const int DeepestNesting = 4;
 
+        /// <summary>
+        /// Once no new method has come for a tenth of a second, the runtime begins to count the calls of all that have. No
+        /// first call gets through meanwhile: after 30,000 methods in a row a frame would wait for 30 ms.
+        /// </summary>
+        private const int MethodsInARow = 3000;
+        private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(220);
+
         private static readonly HashSet<string> Common = ["MoveNext", "GetEnumerator", "get_Current", "Dispose", "get_Count", "get_Item", "get_Values", "get_MoveNextAction", "TryGetValue", "Equals", "GetHashCode"];
 
         private readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields()
@@ -55,6 +62,7 @@ public static class CodeWarmer
         private readonly HashSet<Type> _made = [];
         private readonly Queue<MethodBase> _waiting = [];
         private readonly HashSet<MethodBase> _seen = [];
+        private int _prepared;
 
         public void From(Type type)
         {
@@ -62,6 +70,8 @@ public static class CodeWarmer
                 Add(method);
             while (_waiting.TryDequeue(out var method))
             {
+                if (++_prepared % MethodsInARow == 0)
+                    Thread.Sleep(Pause);
                 try
                 {
                     // A virtual method that has no address yet would be passed over.
