@@ -1,9 +1,7 @@
-using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Xml;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Engine;
 
@@ -17,15 +15,13 @@ internal sealed class VectorPicture
     public const int Margin = 8;
     public const int Levels = 4;
 
-    private const float LargestSide = 4096, LargeArea = 320 * 320;
-    private static readonly Vector2 PlaceholderSize = new(128);
-
-    /// <summary>Pictures can come from a server: none may open a file or ask the network.</summary>
-    private static readonly Svg.Model.SvgParameters ItselfOnly = new(null, null, null, new() { ExternalResources = Svg.SvgExternalResourcePolicy.SameDocumentAndDataOnly });
+    private const float LargeArea = 320 * 320;
+    private static readonly PictureMeasures Placeholder = new(new(128), 40, new(64), default, default, false);
 
     /// <summary>None for a file that ships with the program: that is read again for each drawing.</summary>
     private readonly byte[]? _svg;
     private readonly AssetStore? _shipped;
+    private PictureMeasures _measures = Placeholder;
     private Action<SKCanvas>? _paint;
     private PictureJob? _drawing;
     private double? _seenWaiting;
@@ -35,13 +31,13 @@ internal sealed class VectorPicture
     public string Name { get; }
     /// <summary>Pictures of the same one share pages.</summary>
     public object Bundle { get; }
-    public Vector2 Size { get; private set; } = PlaceholderSize;
-    public float PixelsPerUnit { get; private set; } = 40;
-    public Vector2 Pivot { get; private set; } = PlaceholderSize / 2;
-    public Vector4 Border { get; private set; }
-    public Vector4 Padding { get; private set; }
+    public Vector2 Size => _measures.Size;
+    public float PixelsPerUnit => _measures.PixelsPerUnit;
+    public Vector2 Pivot => _measures.Pivot;
+    public Vector4 Border => _measures.Border;
+    public Vector4 Padding => _measures.Padding;
     /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
-    public bool Repeats { get; private set; }
+    public bool Repeats => _measures.Repeats;
     public bool IsPainted => _paint is not null;
     /// <summary>People and things: they have more pixels than the rest, and none are added in a large window.</summary>
     public bool IsFine => PixelsPerUnit > 80 || IsPainted;
@@ -70,7 +66,7 @@ internal sealed class VectorPicture
         var picture = new VectorPicture(name, shipped is null ? svg : null, bundle, shipped);
         try
         {
-            picture.ReadMeasures(svg);
+            picture._measures = PictureFile.ReadMeasures(svg, isShipped: shipped is not null);
             picture.IsReadable = true;
         }
         catch (Exception e) when (e is XmlException or FormatException)
@@ -82,7 +78,7 @@ internal sealed class VectorPicture
 
     /// <param name="paint">Called on another thread, with a canvas in the picture's pixels from its upper left.</param>
     public static VectorPicture Painted(string name, object bundle, Vector2 size, float pixelsPerUnit, Action<SKCanvas> paint) =>
-        new(name, null, bundle) { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit, _paint = paint };
+        new(name, null, bundle) { _measures = Placeholder with { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit }, _paint = paint };
 
     /// <summary>Onto a canvas in the picture's pixels from its upper left, on any thread. False when there is nothing to draw.</summary>
     public bool Paint(SKCanvas canvas)
@@ -95,13 +91,7 @@ internal sealed class VectorPicture
         if (!IsReadable)
             return false;
         using var file = _svg is { } kept ? new MemoryStream(kept) : _shipped!.Open(Name) ?? throw new FileNotFoundException("its file is gone");
-        using var svg = new SKSvg();
-        if (svg.Load(file, ItselfOnly) is not { CullRect: { Width: > 0, Height: > 0 } box } picture)
-            return false;
-        canvas.Scale(Size.X / box.Width, Size.Y / box.Height);
-        canvas.Translate(-box.Left, -box.Top);
-        canvas.DrawPicture(picture);
-        return true;
+        return PictureFile.Draw(file, isShipped: _shipped is not null, Size, canvas);
     }
 
     /// <summary>The first picture of a process takes far longer than all others, and so does the first that is unpacked.</summary>
@@ -174,41 +164,6 @@ internal sealed class VectorPicture
     {
         var step = LeastDensity switch { 0.75f => 32, 0.5f => 16, _ => IsLarge ? 16 : 8 };
         return (int)MathF.Ceiling(length / step) * step;
-    }
-
-    private void ReadMeasures(byte[] svg)
-    {
-        using var xml = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
-        if (xml.MoveToContent() != XmlNodeType.Element || xml.LocalName != "svg")
-            throw new FormatException("it is no SVG file");
-
-        var box = Numbers(xml, "viewBox", 4);
-        Vector2 size = new(Length(xml, "width") ?? box?[2] ?? 0, Length(xml, "height") ?? box?[3] ?? 0);
-        if (!(size.X > 0 && size.Y > 0 && size.X <= LargestSide && size.Y <= LargestSide))
-            throw new FormatException($"its size is {size.X} × {size.Y}");
-        Size = size;
-        if (Numbers(xml, "data-pixels-per-unit", 1) is [> 0 and var perUnit])
-            PixelsPerUnit = perUnit;
-        Pivot = Numbers(xml, "data-pivot", 2) is [var x, var y] ? new(x, y) : Size / 2;
-        Border = Numbers(xml, "data-border", 4) is { } border ? new(border) : default;
-        Padding = Numbers(xml, "data-padding", 4) is { } padding ? new(padding) : default;
-        Repeats = xml.GetAttribute("data-wrap") == "repeat";
-    }
-
-    private static float? Length(XmlReader xml, string attribute)
-    {
-        var text = xml.GetAttribute(attribute);
-        if (text is null || text.EndsWith('%'))
-            return null;
-        return float.Parse(text.EndsWith("px") ? text[..^2] : text, CultureInfo.InvariantCulture);
-    }
-
-    private static float[]? Numbers(XmlReader xml, string attribute, int count)
-    {
-        if (xml.GetAttribute(attribute) is not { } text)
-            return null;
-        var numbers = text.Split([' ', ',', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
-        return numbers.Length == count ? numbers : throw new FormatException($"{attribute} wants {count} numbers, not \"{text}\"");
     }
 
     private PicturePixels Draw(float density)

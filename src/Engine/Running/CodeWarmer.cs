@@ -62,6 +62,8 @@ public static class CodeWarmer
         private readonly HashSet<Type> _made = [];
         private readonly Queue<MethodBase> _waiting = [];
         private readonly HashSet<MethodBase> _seen = [];
+        /// <summary>Calls in code without type arguments: each of them always means the same method.</summary>
+        private readonly HashSet<(Module, int)> _calls = [];
         private int _prepared;
 
         public void From(Type type)
@@ -123,11 +125,13 @@ public static class CodeWarmer
         private void AddCallsOf(MethodBase method)
         {
             var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+            var (ofType, ofMethod) = (method.DeclaringType!.GenericTypeArguments, method.IsGenericMethod ? method.GetGenericArguments() : []);
+            var isPlain = ofType.Length + ofMethod.Length == 0;
             for (var at = 0; at < code.Length;)
             {
                 var operand = _operands[code[at] == 0xFE ? (short)(code[at++] << 8 | code[at++]) : code[at++]];
-                if (operand == OperandType.InlineMethod)
-                    Add(method.Module.ResolveMethod(BitConverter.ToInt32(code, at), method.DeclaringType!.GenericTypeArguments, method.IsGenericMethod ? method.GetGenericArguments() : null)!);
+                if (operand == OperandType.InlineMethod && BitConverter.ToInt32(code, at) is var call && (!isPlain || _calls.Add((method.Module, call))))
+                    Add(method.Module.ResolveMethod(call, ofType, ofMethod)!);
                 at += operand switch
                 {
                     OperandType.InlineNone => 0,
