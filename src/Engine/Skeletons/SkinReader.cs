@@ -114,7 +114,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             {
                 var (from, way) = (bones[i].SetupWorld.Translation, bones[i + 1].SetupWorld.Translation - bones[i].SetupWorld.Translation);
                 var along = Math.Clamp(Vector2.Dot(point - from, way) / Math.Max(way.LengthSquared(), 1e-9f), 0, 1);
-                var place = (Distance: Vector2.DistanceSquared(point, from + way * along) + 1e-9f, i, along);
+                var place = (Distance: Vector2.Distance(point, from + way * along) + 1e-6f, i, along);
                 if (i == 0 || Vector2.Dot(before, way) < 0)
                     rows.Add(place);
                 else if (place.Distance < rows[^1].Distance)
@@ -126,7 +126,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             foreach (var (distance, first, share) in rows)
             {
                 // What lies outside of both rows is the nearer one's alone.
-                var weight = Math.Max(0, nearest / distance - 0.2f);
+                var weight = Math.Max(0, nearest / distance - 0.15f);
                 weights[first] += weight * (1 - share);
                 weights[first + 1] += weight * share;
             }
