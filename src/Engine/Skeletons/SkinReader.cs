@@ -108,14 +108,15 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
         // waist to go down the other leg, counts as two: what hangs between them follows both, or the picture would tear there.
         void Pull(Vector2 point)
         {
-            var rows = new List<(float Distance, int First, float Share)>();
+            var rows = new List<(float Distance, int From, int To, float Share)>();
             var before = Vector2.Zero;
-            for (var i = 0; i + 1 < bones.Length; i++)
+            for (var from = 0; from == 0 || from + 1 < bones.Length; from++)
             {
-                var (from, way) = (bones[i].SetupWorld.Translation, bones[i + 1].SetupWorld.Translation - bones[i].SetupWorld.Translation);
-                var along = Math.Clamp(Vector2.Dot(point - from, way) / Math.Max(way.LengthSquared(), 1e-9f), 0, 1);
-                var place = (Distance: Vector2.Distance(point, from + way * along) + 1e-6f, i, along);
-                if (i == 0 || Vector2.Dot(before, way) < 0)
+                var to = Math.Min(from + 1, bones.Length - 1);
+                var (joint, way) = (bones[from].SetupWorld.Translation, bones[to].SetupWorld.Translation - bones[from].SetupWorld.Translation);
+                var share = Math.Clamp(Vector2.Dot(point - joint, way) / Math.Max(way.LengthSquared(), 1e-9f), 0, 1);
+                var place = (Distance: Vector2.Distance(point, joint + way * share) + 1e-6f, from, to, share);
+                if (from == 0 || Vector2.Dot(before, way) < 0)
                     rows.Add(place);
                 else if (place.Distance < rows[^1].Distance)
                     rows[^1] = place;
@@ -123,12 +124,12 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             }
             var nearest = rows.Min(row => row.Distance);
             var weights = new float[bones.Length];
-            foreach (var (distance, first, share) in rows)
+            foreach (var (distance, from, to, share) in rows)
             {
-                // What lies outside of both rows is the nearer one's alone.
+                // What lies far outside of both rows is the nearer one's alone.
                 var weight = Math.Max(0, nearest / distance - 0.15f);
-                weights[first] += weight * (1 - share);
-                weights[first + 1] += weight * share;
+                weights[from] += weight * (1 - share);
+                weights[to] += weight * share;
             }
             var sum = weights.Sum();
             for (var i = 0; i < bones.Length; i++)
