@@ -276,6 +276,28 @@ public class SkeletonTests
     }
 
     [Test]
+    public void ANetThatHangsOnTwoLegsFollowsBothInItsMiddle()
+    {
+        _content.Write("Arm/Skirt.skeleton.json", """
+            { "scale": 0.1, "bones": { "waist": {}, "right": { "in": "waist", "at": [-10, 20] }, "left": { "in": "waist", "at": [10, 20] } },
+              "slots": { "skirt": "waist" },
+              "skins": [{ "name": "default", "attachments": { "skirt": { "skirt": { "sprite": "Red", "at": [0, 20], "bones": ["right", "waist", "left"], "grid": [2, 1] } } } }],
+              "clips": { "Step": { "bones": { "left": { "move": [[0, 20, 0]] } } } } }
+            """);
+        _figure = NewFigure("Arm/Skirt");
+        var before = Hem();
+        _figure.SetAnimation(0, "Step", false);
+        _figure.Update(0);
+
+        var moved = Hem().Zip(before, static (now, then) => now - then).ToArray();
+        Assert.That(moved[0], Is.LessThan(0.3f), "at the leg that stands");
+        Assert.That(moved[1], Is.EqualTo(1).Within(0.01f), "half way between the legs");
+        Assert.That(moved[2], Is.GreaterThan(1.7f), "at the leg that steps aside");
+
+        float[] Hem() => [.. _figure.Geometry.Vertices[..3].ToArray().Select(static corner => corner.X)];
+    }
+
+    [Test]
     public void HigherTracksComeOnTopOfLowerOnes()
     {
         _figure.SetAnimation(0, "Lift", false);

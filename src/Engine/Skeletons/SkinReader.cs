@@ -104,22 +104,37 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
         }
         return new(name, sprite, color, [.. shares], [.. triangles], [.. pulls], [.. ends]);
 
-        // Between two joints a point belongs to both bones, the nearer one more.
+        // Between two joints a point belongs to both bones, the nearer one more. A row that turns back, as a skirt's does at the
+        // waist to go down the other leg, counts as two: what hangs between them follows both, or the picture would tear there.
         void Pull(Vector2 point)
         {
-            var (best, first, share) = (float.MaxValue, 0, 0f);
-            for (var i = 0; i + 1 < bones.Length; i++)
+            var rows = new List<(float Distance, int From, int To, float Share)>();
+            var before = Vector2.Zero;
+            for (var from = 0; from == 0 || from + 1 < bones.Length; from++)
             {
-                var (from, way) = (bones[i].SetupWorld.Translation, bones[i + 1].SetupWorld.Translation - bones[i].SetupWorld.Translation);
-                var along = Math.Clamp(Vector2.Dot(point - from, way) / Math.Max(way.LengthSquared(), 1e-9f), 0, 1);
-                var distance = Vector2.DistanceSquared(point, from + way * along);
-                if (distance < best)
-                    (best, first, share) = (distance, i, along);
+                var to = Math.Min(from + 1, bones.Length - 1);
+                var (joint, way) = (bones[from].SetupWorld.Translation, bones[to].SetupWorld.Translation - bones[from].SetupWorld.Translation);
+                var share = Math.Clamp(Vector2.Dot(point - joint, way) / Math.Max(way.LengthSquared(), 1e-9f), 0, 1);
+                var place = (Distance: Vector2.Distance(point, joint + way * share) + 1e-6f, from, to, share);
+                if (from == 0 || Vector2.Dot(before, way) < 0)
+                    rows.Add(place);
+                else if (place.Distance < rows[^1].Distance)
+                    rows[^1] = place;
+                before = way;
             }
-            if (share < 1)
-                pulls.Add(new(bones[first].Index, 1 - share, Vector2.Transform(point, Inverse(bones[first]))));
-            if (share > 0)
-                pulls.Add(new(bones[first + 1].Index, share, Vector2.Transform(point, Inverse(bones[first + 1]))));
+            var nearest = rows.Min(row => row.Distance);
+            var weights = new float[bones.Length];
+            foreach (var (distance, from, to, share) in rows)
+            {
+                // What lies far outside of both rows is the nearer one's alone.
+                var weight = Math.Max(0, nearest / distance - 0.15f);
+                weights[from] += weight * (1 - share);
+                weights[to] += weight * share;
+            }
+            var sum = weights.Sum();
+            for (var i = 0; i < bones.Length; i++)
+                if (weights[i] > 0)
+                    pulls.Add(new(bones[i].Index, weights[i] / sum, Vector2.Transform(point, Inverse(bones[i]))));
             ends.Add(pulls.Count);
         }
     }
