@@ -193,6 +193,7 @@ public static class StoryManager
         var param = new StoryCompletePopup.StoryCompletePopupParams
         {
             IsEpisode = story.IsEpisode,
+            IsPart = !story.IsFinishedOnce,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],

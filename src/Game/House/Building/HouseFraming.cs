@@ -6,7 +6,7 @@ public sealed record HouseFraming(float PhoneLift, float TabletLift, float Table
 {
     public static HouseFraming Centred { get; } = new(0, 0);
     public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
-    public static HouseFraming AboveSalon { get; } = new(4.6f, 8.75f, 0.7f);
+    public static HouseFraming AboveSalon { get; } = new(5.3f, 8.75f, 0.7f);
 
     public float Lift => float.Lerp(PhoneLift, TabletLift, LowScreen.Share);
     public float Stature => float.Lerp(1, TabletStature, LowScreen.Share);

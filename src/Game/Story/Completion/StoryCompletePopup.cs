@@ -22,6 +22,8 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         public int RewardAmount { get; init; }
         public TokenInfo[] MergeItemsReward { get; init; } = [];
         public bool IsEpisode { get; init; }
+        /// <summary>The episode goes on another time.</summary>
+        public bool IsPart { get; init; }
 
         /// <summary>The player is done with the popup.</summary>
         public event Action? RewardClaimed;
@@ -41,6 +43,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     [Stored] private BaseUiAnimation _buttonOkAnimation = null!, _rewardAnimation = null!, _backgroundFadeAnimation = null!;
     [Stored] private Transform _rewardsContainer = null!;
     [Stored] private SceneObject _currencyRewardContainer = null!;
+    [Stored] private SceneObject _episodeTitle = null!, _partTitle = null!;
     [Stored] private SceneObject[] _episodeLook = [], _dialogueLook = [];
     [Stored] private ParticleSystem _confetti = null!;
 
@@ -69,6 +72,8 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         base.OnOpenStart(viewParam);
         Array.ForEach(_episodeLook, part => part.SetActive(ViewParam.IsEpisode));
         Array.ForEach(_dialogueLook, part => part.SetActive(!ViewParam.IsEpisode));
+        _episodeTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: false });
+        _partTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: true });
         ShowCurrency();
         ShowTokens();
         _animationsSet.ShowParams.Sequential = ViewParam.IsEpisode;

@@ -31,6 +31,8 @@ public sealed class PhonePage : Page
     protected override void OnOpenStart(ViewParam? param)
     {
         base.OnOpenStart(param);
+        // The outfit of the episode that ended here has brought some.
+        MainTopBar.CatchUp(Currency.Likes, CurrencyBarUpdateType.ApplyInstantly);
         // Whoever was new has been seen now.
         NarrativeDataManager.SetUnlockedPerson(Person.Unknown);
         var configs = PersonManager.Persons.Where(static person => person != Person.Unknown).Select(static person => person.Config()!).ToList();
