@@ -1,3 +1,5 @@
+using Lumora.Heroine;
+
 namespace Lumora.Shop;
 
 /// <summary>Nola presenting an offer: she waves when its window comes, and bows when it goes.</summary>
@@ -8,6 +10,9 @@ public sealed class PopupHeroine : Component
     [Stored] private SkeletonAnimation _figure = null!;
 
     private TrackEntry? _entrance;
+
+    /// <summary>Before the window opens, so that the player never sees her in another look than her own.</summary>
+    public Task Dress() => SkinModificationBuilder.Current.ApplyTo(_figure);
 
     public void Appear()
     {

@@ -10,6 +10,8 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 {
     public const float Rise = 4.3f;
 
+    private static readonly Color HintColor = new(0.48f, 0.14f, 0.28f);
+
     [Stored] private Text _text = null!;
 
     private Vector3 _startPosition, _endPosition;
@@ -19,21 +21,10 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 
     /// <summary>The red toast of every video that could not be had.</summary>
     /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
-    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise)
-    {
-        if (anchor == null || !anchor.Object.Active)
-            anchor = null;
-        var start = anchor?.Position ?? Vector3.Zero;
-        Recycler.Get<PopupMessage>()?
-            .SetParent(anchor)
-            .SetColor(new(1, 0, 0, 1))
-            .SetMessage(Texts.Common.VideoNotAvailable)
-            .SetStartPosition(start)
-            .SetEndPosition(start with { X = 0, Y = start.Y + rise })
-            .SetDuration(2)
-            .SetLayer(LayerManager.MessageBox)
-            .Show();
-    }
+    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, new(1, 0, 0, 1), Texts.Common.VideoNotAvailable);
+
+    /// <summary>Answers a tap on something that cannot be had yet.</summary>
+    public static void ShowHint(string message, Transform anchor, float rise = Rise) => RiseFrom(anchor, rise, HintColor, message);
 
     public PopupMessage SetParent(Transform? parent) { Parent = parent; return this; }
     /// <summary>Its alpha is not used.</summary>
@@ -53,6 +44,22 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     {
         Scale = Vector3.One;
         _text.Scale = 1;
+    }
+
+    private static void RiseFrom(Transform? anchor, float rise, Color color, string message)
+    {
+        if (anchor == null || !anchor.Object.Active)
+            anchor = null;
+        var start = anchor?.Position ?? Vector3.Zero;
+        Recycler.Get<PopupMessage>()?
+            .SetParent(anchor)
+            .SetColor(color)
+            .SetMessage(message)
+            .SetStartPosition(start)
+            .SetEndPosition(start with { X = 0, Y = start.Y + rise })
+            .SetDuration(2)
+            .SetLayer(LayerManager.MessageBox)
+            .Show();
     }
 
     private async Task Play()

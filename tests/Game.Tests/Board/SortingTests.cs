@@ -37,6 +37,16 @@ public class SortingTests : BoardTest
         Assert.That(areas.Select(static token => (token.I, token.J)), Is.EqualTo(places));
     }
 
+    [Test]
+    public void TheViewFollowsTheGeneratorsToTheLowerHalf()
+    {
+        Open("M5 c1");
+        Sort();
+        Pass(1);
+        var generator = Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.CoffeeMachine);
+        Assert.That((generator.TokenData.J, Grid.ListView.IsInView(generator.Transform.Position)), Is.EqualTo((MergeGrid.CurrentGridHeight - 1, true)));
+    }
+
     [TestCase("in order")]
     [TestCase("flying")]
     [TestCase("dragged")]

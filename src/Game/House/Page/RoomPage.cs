@@ -98,7 +98,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         base.OnCreate();
         _backArea.Click += OnDeselectButtonClick;
         _deselectButton.Click += OnDeselectButtonClick;
-        _brushButton.Select += static () => ShowOpenWork().Forget();
+        _brushButton.Select += static () => PointOutWork().Forget();
         ListenToCards();
         BaseDecorationTask.Select += OnFurnitureSelect;
         RoomTask.Completed += RoomTaskOnCompleted;
@@ -173,6 +173,13 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     /// <summary>Goes to the part in which something is left to do, and shows its pins.</summary>
     private static Task ShowOpenWork() =>
         HouseManager.SwitchToEdit(hideGirl: true, withoutPins: !ConstantsConfig.IsDefaultFlow, CurrentTaskPack?.RoomPart ?? -1, forbidScroll: CurrentRoom.RoomView != null);
+
+    // Who taps the brush with the pins in view sees nothing else move.
+    private static async Task PointOutWork()
+    {
+        await ShowOpenWork();
+        CurrentRoom.RoomView?.AllBelow<RoomObjectPin>(inactive: false).FindAll(static pin => pin.IsShown).ForEach(static pin => pin.Nod());
+    }
 
     private void OpenMainPage() => GoHome().Forget();
 

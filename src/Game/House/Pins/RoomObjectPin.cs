@@ -74,6 +74,13 @@ public sealed class RoomObjectPin : Element
             Object.SetActive(false);
     }
 
+    /// <summary>Catches the eye.</summary>
+    public void Nod()
+    {
+        _button.Transform.KillTweens();
+        _button.Transform.SetLocalScaleXY(1).PunchScale(new(0.22f, 0.22f, 0), 0.5f, vibrato: 6);
+    }
+
     /// <summary>Finds the corners at which its badge stays inside its part of the room and off the other pins, and keeps them.</summary>
     public PinContactInfo GetContactInfo(IEnumerable<RoomObjectPin> pins)
     {

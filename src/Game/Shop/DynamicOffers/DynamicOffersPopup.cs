@@ -39,6 +39,8 @@ public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
         _noThanksButton.Click += BackPressed;
     }
 
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param) => _heroine.Dress();
+
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);

@@ -20,6 +20,8 @@ public sealed class GiftMarathonPopup : Popup<PurchaseViewParam>
 
     private static GiftMarathonConfig Config => GiftMarathonDataManager.Config;
 
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param) => _nolaAnimation.Dress();
+
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);

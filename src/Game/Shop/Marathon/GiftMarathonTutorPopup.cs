@@ -14,6 +14,8 @@ public sealed class GiftMarathonTutorPopup : Popup
         _button.Click += ButtonOnClick;
     }
 
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param) => _nolaAnimation.Dress();
+
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);

@@ -37,6 +37,7 @@ public sealed partial class PhoneListItem
     {
         _containerInfo.Object.SetActive(true);
         _buttonGo.StopPunch();
+        _buttonGo.Show();
         var episode = element.Config;
         if (episode.IsFinishedOnce)
         {
@@ -47,6 +48,12 @@ public sealed partial class PhoneListItem
         {
             SetInfoLabel(Texts.PhoneList.Item.ReachLevel(episode.RequiredLevel));
             SetGo(Texts.Common.GOBig, () => BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = episode.RequiredLevel }));
+        }
+        else if (_nextStory == null)
+        {
+            // A card that waits for a story still to be told: there is none to finish before it.
+            SetInfoLabel(Texts.Common.ComingSoon);
+            _buttonGo.Hide();
         }
         else if (episode != _nextStory)
         {

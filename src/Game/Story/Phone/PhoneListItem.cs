@@ -10,6 +10,7 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     [Stored] private Image _avatar = null!;
     [Stored] private Image[] _personColoredImages = [];
     [Stored] private PersonNameLabel _labelName = null!;
+    [Stored] private SceneObject _counter = null!;
     [Stored] private Text _completedCounter = null!;
     [Stored] private EpisodeListView _listView = null!;
     /// <summary>One of them shows while no card is spoken of: there is more to come, or all has been told.</summary>
@@ -73,9 +74,11 @@ public sealed partial class PhoneListItem : BasePhoneListItem
 
         var episodes = config.Episodes;
         _completedCounter.Value = string.Create(CultureInfo.InvariantCulture, $"{episodes.Count(static episode => episode.IsFinishedOnce)}/{episodes.Count}");
+        _counter.SetActive(episodes.Count > 0);
         _nextStory = Person.FindNextStory();
-        _typingDots.SetActive(_nextStory != null);
-        _hearts.SetActive(_nextStory == null);
+        var isAllTold = _nextStory == null && episodes.Count > 0;
+        _typingDots.SetActive(!isAllTold);
+        _hearts.SetActive(isAllTold);
         foreach (var episode in episodes)
         {
             // A story above the player's level stands behind a card that names the level.

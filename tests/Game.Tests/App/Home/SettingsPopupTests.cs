@@ -24,6 +24,20 @@ public class SettingsPopupTests : HomeTest
     });
 
     [Test]
+    public void OnlyATapBesideTheWindowClosesIt() => AtHome(async () =>
+    {
+        await Open();
+        var window = BasePopup.Top!.AllBelow<Image>().First(static image => image.Name == "Panel").Get<BoxCollider2D>()!.Bounds;
+        foreach (var (inwards, isOpen) in new[] { (0.3f, true), (-0.3f, false) })
+        {
+            var place = CameraManager.GetScreenPosition(LayerHelper.Popup, new(window.Min.X + inwards, window.Min.Y + 2, 0));
+            await Player.Tap(new Vector2(place.X, place.Y));
+            await Pass(1);
+            Assert.That(BasePopup.IsStackEmpty, Is.Not.EqualTo(isOpen));
+        }
+    });
+
+    [Test]
     public void EachPagePaysOnceAfterTheReturnAndThenTheFirstOneOpens() => AtHome(async () =>
     {
         var pages = SocialsConfig.FacebookConfigs;

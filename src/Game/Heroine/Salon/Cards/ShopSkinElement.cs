@@ -1,4 +1,5 @@
 using Lumora.House;
+using Lumora.Localization;
 using Lumora.Meta;
 using Lumora.Online;
 
@@ -8,6 +9,8 @@ namespace Lumora.Heroine;
 public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
 {
     private const float SelectPunchDelay = 3;
+    /// <summary>To above the tabs.</summary>
+    private const float HintRise = 7.5f;
 
     [Stored] private Transform _iconContainer = null!, _buttonContainer = null!;
     [Stored] private BaseButton _previewButton = null!;
@@ -83,9 +86,10 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
     {
         if (Data.IsUnlocked)
             PreviewClick.Raise(this);
-        // What only a story gives has no level to ask for.
         else if (Data.Lock is { HasLevelLock: true } gate)
             BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = gate.LevelLock });
+        else
+            PopupMessage.ShowHint(Texts.Page.Skins.FromEpisode, Transform, HintRise);
     }
 
     private void SetUpButton(string key, Action action)
