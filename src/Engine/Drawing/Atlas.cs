@@ -101,7 +101,7 @@ internal sealed class Atlas
     {
         page.LastUsed = Clock.RealTime;
         page.Prepare();
-        if (page.Handle == 0 && !_coming.Contains(page))
+        if (!page.IsWhole && !_coming.Contains(page))
             _coming.Add(page);
     }
 
@@ -117,7 +117,7 @@ internal sealed class Atlas
             if (page.IsBeingDrawn)
                 continue;
             _coming.RemoveAt(i--);
-            if (page.First.IsPrepared)
+            if (page.Handle != 0 || page.First.IsPrepared)
                 page.Use(painter, gpu);
         }
     }

@@ -31,6 +31,8 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     public long Bytes => 16L * Scaled(Width) * Scaled(Height) / 3;
     /// <summary>A frame that showed the page now would have to wait.</summary>
     public bool IsBeingDrawn => _missing.Exists(static cell => cell.Picture.IsBeingDrawn);
+    /// <summary>The GPU has all of its pictures.</summary>
+    public bool IsWhole => _missing.Count == 0;
 
     private protected override TextureKind Kind => TextureKind.Page;
     private protected override float Density => Atlas.Density(First);

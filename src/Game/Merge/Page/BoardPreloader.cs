@@ -75,7 +75,7 @@ public static class BoardPreloader
         foreach (var customer in Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins)
         {
             await Wait.Seconds(0.4, Game.Running);
-            customer.Prepare();
+            customer.PrepareForGood();
         }
     }
 
