@@ -134,12 +134,10 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     private void Write(IGpu gpu, Cell cell, PicturePixels? pixels)
     {
         var (picture, x, y, _) = cell;
-        using var nothing = pixels is null ? new PicturePixels(Scaled(picture.CellWidth), Scaled(picture.CellHeight)) : null;
-        nothing?.Clear();
         for (var level = 0; level < VectorPicture.Levels; level++)
         {
             var (width, height) = (Scaled(picture.CellWidth) >> level, Scaled(picture.CellHeight) >> level);
-            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), (pixels ?? nothing!)[level], width);
+            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? Atlas.Current.EmptyPixels(width * height) : pixels[level], width);
         }
     }
 }
