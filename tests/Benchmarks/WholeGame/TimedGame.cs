@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Runtime;
 using Engine;
@@ -25,7 +26,8 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     private readonly ScratchFolder _folder = new();
     private readonly RecordingGpu _gpu = new();
     private readonly SteppedSpeakers _speakers = new();
-    private readonly Queue<Action> _thoughts = [];
+    /// <summary>Other threads post too, when what she waits for ends there.</summary>
+    private readonly ConcurrentQueue<Action> _thoughts = [];
     private readonly Handset _handset;
 
     /// <param name="save">Fills the data folder. Without it she is a new player.</param>
