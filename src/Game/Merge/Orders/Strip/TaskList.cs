@@ -37,15 +37,6 @@ public sealed class TaskList : AnimatedHorizontalListView
         LeftIndent = RightIndent = 1;
     }
 
-    /// <summary>Takes up the way between its two points again, after they have moved.</summary>
-    public void Refit()
-    {
-        _shiftTween?.Kill();
-        _horizontalListResizer.UpdateSize(this);
-        Transform.SetLocalPositionX(RestingX);
-        MovePositions(withAnimation: false, swapped: false).Forget();
-    }
-
     /// <summary>Makes room beside the strip, or takes it back. No sort gets in its way.</summary>
     public void ShiftTo(float x)
     {
