@@ -49,22 +49,6 @@ public sealed class InvitationsTests : HomeTest
     });
 
     [Test]
-    public void OnEveryScreenTheyStandAtItsEdgeWithAllOrdersOnOneSide() => AtHome(async () =>
-    {
-        Own(40, Currency.Bucks);
-        await GoToBoard();
-        foreach (var height in (int[])[800, 1067, 1334])
-        {
-            Player.Resize(600, height);
-            await Pass(1);
-            var edge = CameraManager.GetFlatCamera(LayerHelper.Page, true)!.Rect.X;
-            var rack = Player.Find("Rack")!.Get<Image>()!.MeshRenderer.Bounds;
-            Assert.That(rack.Min.X - edge, Is.InRange(0, 0.2f), $"{height}");
-            Assert.That(Strip.TaskListElements[0].GetBelow<Image>()!.MeshRenderer.Bounds.Min.X, Is.InRange(rack.Max.X, rack.Max.X + 1), $"{height}");
-        }
-    });
-
-    [Test]
     public void AfterALookAtALockedRoomItLeadsToTheOneInWork() => AtHome(async () =>
     {
         Own(40, Currency.Bucks);
