@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Globalization;
 using System.IO.Compression;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Xml;
 using SkiaSharp;
@@ -25,7 +26,7 @@ internal static class PictureFile
 
     /// <summary>No SVG file begins with it.</summary>
     private static ReadOnlySpan<byte> Mark => "\0picture"u8;
-    private static int HeadLength => Mark.Length + Marshal.SizeOf<Head>();
+    private static int HeadLength => Mark.Length + Unsafe.SizeOf<Head>();
 
     [StructLayout(LayoutKind.Sequential)]
     private readonly record struct Head(PictureMeasures Measures, int Length);
