@@ -52,6 +52,12 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
     /// <summary>The generator chains that make this one.</summary>
     public static TokenType[]? GetParents(TokenType type) => Instance._tokenParents.TryGetValue(type, out var parents) ? parents : null;
 
+    /// <summary>The least of the chain that a generator makes; nothing below it can be had at will.</summary>
+    public static int GetLowestMadeLevel(TokenType type) => (GetParents(type) ?? [])
+        .SelectMany(static parent => FindLevelsConfig(parent)?.Levels ?? []).OfType<IParentConfig>()
+        .SelectMany(static generator => generator.ChildItems).Where(child => child.Item.Type == type)
+        .Select(static child => child.Item.Level).DefaultIfEmpty(1).Min();
+
     public static List<TokenType> GetTypes(TokenCollectionType collectionType) =>
         [.. Chains.Where(chain => chain.CollectionType == collectionType).Select(static chain => chain.Type)];
 

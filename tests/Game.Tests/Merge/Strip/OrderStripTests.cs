@@ -158,6 +158,18 @@ public sealed class OrderStripTests : StripTest
     });
 
     [Test]
+    public void FireworksLowerNoOrderToWhatNoGeneratorMakes() => Run.Play(async () =>
+    {
+        Add("Toast5");
+        await Open("c2");
+        var card = Strip.GetValidElement(TokenType.LevelDownFirework)!;
+        card.ApplyBooster(TokenType.LevelDownFirework, card.GetCellForFirework(TokenType.LevelDownFirework)!, 1);
+        Assert.That(card.Data.Targets.Single().Level, Is.EqualTo(4));
+        card.ApplyBooster(TokenType.LevelDownFirework, card.GetCellForFirework(TokenType.LevelDownFirework)!, 100);
+        Assert.That((card.Data.Targets.Single().Level, card.GetCellForFirework(TokenType.LevelDownFirework)), Is.EqualTo((2, (TaskCell?)null)), "no toaster makes a slice");
+    });
+
+    [Test]
     public void AWantedTokenShowsItsSaleUntilItIsThereAndAnswersATap() => Run.Play(async () =>
     {
         TrialTooltips.PutOnSale(TokenType.Pie, 4, gems: 2, stock: 1);

@@ -108,7 +108,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     {
         var present = CompletedItems;
         return Cells.Where(cell => !IsMet(cell.Data, present) && !IsRestricted(cell.Data)
-            && (type == TokenType.CheckmarkFirework || (type == TokenType.LevelDownFirework && cell.Data.Level > 1))).ToList().Random();
+            && (type == TokenType.CheckmarkFirework || (type == TokenType.LevelDownFirework && cell.Data.Level > TokensConfig.GetLowestMadeLevel(cell.Data.TokenType)))).ToList().Random();
     }
 
     /// <param name="modeParam">The most levels that a target can drop.</param>
@@ -116,7 +116,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     {
         var target = cell.Data;
         if (type == TokenType.LevelDownFirework)
-            target.Level = Math.Max(1, target.Level - Chance.Range(1, modeParam + 1));
+            target.Level = Math.Max(TokensConfig.GetLowestMadeLevel(target.TokenType), target.Level - Chance.Range(1, modeParam + 1));
         else if (type == TokenType.CheckmarkFirework)
             (target.TokenType, target.Level, target.IsForceCompleted) = (type, 1, true);
         DataManager.UpdateTaskTarget(Data, target, Items.IndexOf(target));
