@@ -53,6 +53,7 @@ internal sealed class PictureBudget
                 if (page.WasLetGo)
                     Atlas.Current.BringBack(page);
             }
+        Keepers.ForEach(static keeper => keeper.ExpectOwn());
         foreach (var page in pages)
             foreach (var keeper in Keepers)
                 if (keeper.Keeps(page))

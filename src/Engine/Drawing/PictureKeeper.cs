@@ -13,6 +13,7 @@ public sealed class PictureKeeper
     /// <summary>Asked for ahead in this showing.</summary>
     private readonly HashSet<AtlasPage> _expected = [];
     private readonly List<AtlasPage> _returning = [];
+    private Func<IEnumerable<Sprite?>>? _own;
     private int _showing;
 
     /// <summary>A frame that showed the screen now would have to wait for pictures that were let go.</summary>
@@ -21,16 +22,16 @@ public sealed class PictureKeeper
     internal bool IsLearning { get; private set; }
 
     /// <summary>As soon as it is known that the screen comes. A second call does no harm.</summary>
-    /// <param name="own">What it can show without ever having shown it. Read only when pictures have been let go.</param>
+    /// <param name="own">What it can show without ever having shown it. Read only when pictures are or have been let go.</param>
     public void Recall(Func<IEnumerable<Sprite?>> own)
     {
         var budget = Atlas.Current.Budget;
         budget.Keepers.Remove(this);
         budget.Keepers.Add(this);
-        IsLearning = false;
+        (IsLearning, _own) = (false, own);
         if (!budget.HasLetGo)
             return;
-        _expected.UnionWith(own().Select(static sprite => sprite?.Page).OfType<AtlasPage>());
+        ExpectOwn();
         foreach (var page in _shown.Keys.Concat(_expected).Where(static page => page.WasLetGo))
         {
             _returning.Add(page);
@@ -52,7 +53,7 @@ public sealed class PictureKeeper
     /// <param name="keep">For a screen to which every way leads back: its pictures stay.</param>
     public void Close(bool keep = false)
     {
-        IsLearning = false;
+        (IsLearning, _own) = (false, null);
         _expected.Clear();
         _returning.Clear();
         if (!keep)
@@ -62,4 +63,10 @@ public sealed class PictureKeeper
     internal bool Keeps(AtlasPage page) => _shown.ContainsKey(page) || _expected.Contains(page);
     internal void Saw(AtlasPage page) => _shown[page] = _showing;
     internal void Expect(AtlasPage page) => _expected.Add(page);
+
+    internal void ExpectOwn()
+    {
+        _expected.UnionWith((_own?.Invoke() ?? []).Select(static sprite => sprite?.Page).OfType<AtlasPage>());
+        _own = null;
+    }
 }

@@ -13,6 +13,9 @@ public sealed class Skin(string name)
     /// <summary><see cref="Prepare"/> is still at work: a frame that showed the skin now would wait for it.</summary>
     public bool IsBeingDrawn => _attachments.Values.Any(static attachment => attachment.Sprite.IsBeingDrawn);
 
+    /// <summary>Those of all its attachments.</summary>
+    public IEnumerable<Sprite> Sprites => _attachments.Values.Select(static attachment => attachment.Sprite);
+
     /// <summary>Rises with every attachment, so that figures that wear the skin look again.</summary>
     internal int Version { get; private set; }
 

@@ -177,7 +177,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     }
 
     // An ad may also come behind a curtain, when no view faces her.
-    private async Task<View> LookPastAds()
+    public async Task<View> LookPastAds()
     {
         while (true)
         {

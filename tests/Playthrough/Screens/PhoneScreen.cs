@@ -55,6 +55,12 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
             return;
         }
         await she.Do(Deeds.Story, $"{story.Id}, part {story.LastUncompletedSliceIndex + 1}", 1, () => she.Tap(go), static () => StoryManager.Story != null);
-        await SensiblePlayer.Await($"{story.Id} does not begin", () => StoryManager.Story == null || SensiblePlayer.Facing != view);
+        while (true)
+        {
+            await SensiblePlayer.Await($"{story.Id} does not begin", () => StoryManager.Story == null || SensiblePlayer.Facing != view || SensiblePlayer.OpenSdkScreen != null);
+            if (SensiblePlayer.OpenSdkScreen == null)
+                return;
+            await she.LookPastAds();
+        }
     }
 }

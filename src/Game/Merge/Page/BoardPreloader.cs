@@ -6,6 +6,9 @@ namespace Lumora.Merge;
 /// </summary>
 public static class BoardPreloader
 {
+    /// <summary>Who comes next is known only in the frame that shows her. So all get ready, one after the other, and stay so while a board is open.</summary>
+    public static IEnumerable<Skin> Customers => Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins;
+
     /// <summary>While the main page appears: all that the first opening and the first moves would do for the first time.</summary>
     public static async Task WarmUp()
     {
@@ -69,13 +72,13 @@ public static class BoardPreloader
         }
     }
 
-    /// <summary>Who comes next is known only in the frame that shows her. So all get ready, one after the other.</summary>
     private static async Task PrepareCustomers()
     {
-        foreach (var customer in Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins)
+        foreach (var customer in Customers)
         {
             await Wait.Seconds(0.4, Game.Running);
-            customer.PrepareForGood();
+            foreach (var picture in customer.Sprites)
+                picture.PrepareOnGpu();
         }
     }
 

@@ -21,6 +21,8 @@ public class MergePage : Page
 
     protected virtual Currency[] TopBarCurrencies => [Currency.Bucks, Currency.Gems, Currency.Energy, Currency.Stars];
 
+    protected override IEnumerable<Sprite?> OwnPictures => base.OwnPictures.Concat(BoardPreloader.Customers.SelectMany(static customer => customer.Sprites));
+
     protected virtual void OnHomeButtonClick() => TransitionManager.OpenPage<MainPage>();
 
     protected override void OnCreate()

@@ -36,6 +36,10 @@ public abstract class View : Element
     /// <summary>The kind: page, popup or message box.</summary>
     public abstract Type BaseType { get; }
 
+    /// <summary>What it can show without warning. It stays ready while the view is open.</summary>
+    protected virtual IEnumerable<Sprite?> OwnPictures =>
+        AllBelow<Image>().Select(static image => image.Sprite).Concat(AllBelow<SpriteRenderer>().Select(static shown => shown.Sprite));
+
     public static bool IsRegistered(Type type) => Registered.Contains(type);
 
     /// <summary>Who is asked when a view did not load from its address.</summary>
@@ -176,7 +180,7 @@ public abstract class View : Element
 
     /// <summary>Has the pictures drawn again that were let go while the view was closed.</summary>
     private protected void RecallPictures() =>
-        _pictures.Recall(() => AllBelow<Image>().Select(static image => image.Sprite).Concat(AllBelow<SpriteRenderer>().Select(static shown => shown.Sprite)));
+        _pictures.Recall(() => OwnPictures);
 
     /// <summary>Ends the flows and tweens that belonged to this showing.</summary>
     private protected virtual void EndShow() => Object.EndUse();
