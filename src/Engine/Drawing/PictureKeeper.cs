@@ -66,7 +66,9 @@ public sealed class PictureKeeper
 
     internal void ExpectOwn()
     {
-        _expected.UnionWith((_own?.Invoke() ?? []).Select(static sprite => sprite?.Page).OfType<AtlasPage>());
+        if (_own is null)
+            return;
+        _expected.UnionWith(_own().Select(static sprite => sprite?.Page).OfType<AtlasPage>());
         _own = null;
     }
 }
