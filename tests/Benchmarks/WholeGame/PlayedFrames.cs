@@ -11,6 +11,8 @@ internal static class PlayedFrames
     private const int RoomToPlay = 4;
 
     private static readonly string[] Actions = [Deeds.Merge, Deeds.Produce, Deeds.Deliver];
+    /// <summary>Things of the last level merge with nothing, and she never gets that far. So they stay where they are put.</summary>
+    private static readonly TokenType[] Ballast = [TokenType.CoffeeToGo, TokenType.Pie, TokenType.Accessories, TokenType.Clothes];
 
     private static MergeGrid Grid => GameService.MainGameContainer.GameController!.Grid;
 
@@ -19,11 +21,10 @@ internal static class PlayedFrames
         using var game = new TimedGame(seed: 1);
         game.Play(SensiblePlayer.Look);
         FirstQuarter(game);
-        var ballast = new List<TokenWrapper>();
         foreach (var isLively in (bool[])[false, true])
         {
-            ActionsOnAFullBoard(game, ballast, isLively);
-            StandingBoard(game, ballast, isLively);
+            ActionsOnAFullBoard(game, isLively);
+            StandingBoard(game, isLively);
         }
     }
 
@@ -53,7 +54,7 @@ internal static class PlayedFrames
         void Print(string name, Predicate<TimedGame.Frame> isMeant, double? aim) => Figures.Frames(name, game.Frames.FindAll(isMeant), aim);
     }
 
-    private static void ActionsOnAFullBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)
+    private static void ActionsOnAFullBoard(TimedGame game, bool isLively)
     {
         var diary = game.She.Diary;
         if (isLively)
@@ -63,7 +64,7 @@ internal static class PlayedFrames
         game.She.Acting += Note;
         game.Play(() => game.She.PlayUntil(() =>
         {
-            LeaveFree(RoomToPlay, ballast, isLively);
+            LeaveFree(RoomToPlay, isLively);
             return Clock.RealTime > end;
         }));
         game.She.Acting -= Note;
@@ -95,11 +96,11 @@ internal static class PlayedFrames
         Console.WriteLine($"  {game.Frames.Count(static frame => frame is { IsOnBoard: true, IsCovered: false, Collecting: > 0 })} frames of the board had to wait for another");
     }
 
-    private static void StandingBoard(TimedGame game, List<TokenWrapper> ballast, bool isLively)
+    private static void StandingBoard(TimedGame game, bool isLively)
     {
         game.Play(() => game.She.PlayUntil(static () => BasePage.IsOpened<MergePage>() && BasePopup.IsStackEmpty));
         LivelyBoard.RemoveBubbles();
-        LeaveFree(0, ballast, isLively);
+        LeaveFree(0, isLively);
         // So that the countdown runs, and does not end meanwhile.
         var energy = GameService.MainGameContainer.MergeDataManager.EnergyController;
         energy.Set(1);
@@ -116,28 +117,25 @@ internal static class PlayedFrames
         Figures.Row("Draw calls", game.Frames.Select(static frame => (double)frame.DrawCalls), 12);
     }
 
-    private static void LeaveFree(int cells, List<TokenWrapper> ballast, bool isLively)
+    private static void LeaveFree(int cells, bool isLively)
     {
         if (isLively && !LivelyBoard.IsWhole && BasePage.IsOpened<MergePage>())
         {
-            LeaveFree(LivelyBoard.Cells, ballast);
+            LeaveFree(LivelyBoard.Cells);
             LivelyBoard.Replenish();
         }
-        LeaveFree(cells, ballast);
+        LeaveFree(cells);
     }
 
-    // Things of the last level merge with nothing, so they stay where they are put.
-    private static void LeaveFree(int cells, List<TokenWrapper> ballast)
+    private static void LeaveFree(int cells)
     {
-        var kinds = new[] { TokenType.CoffeeToGo, TokenType.Pie, TokenType.Accessories, TokenType.Clothes };
         var free = Grid.AllCells.Where(static cell => cell.IsEmpty && !Grid.IsGridLocked(cell.I, cell.J)).ToList();
-        ballast.RemoveAll(static holder => !holder.HasToken);
         foreach (var cell in free.Skip(cells))
-            ballast.Add(Grid.Spawn(cell.I, cell.J, TokensConfig.Chains.Select(static chain => chain.Levels.Last()).First(last => last.Type == kinds[(cell.I + cell.J) % kinds.Length]), false)!);
-        for (var lacking = cells - free.Count; lacking > 0 && ballast.Count > 0; lacking--)
         {
-            Grid.Remove(ballast[^1]);
-            ballast.RemoveAt(ballast.Count - 1);
+            var type = Ballast[(cell.I + cell.J) % Ballast.Length];
+            Grid.Spawn(cell.I, cell.J, TokensConfig.GetConfig(type, TokensConfig.GetMaxLevel(type)), showAnimation: false);
         }
+        Grid.Holders.Where(static holder => holder.HasToken && Ballast.Contains(holder.TokenData.Type) && holder.TokenData.Level == TokensConfig.GetMaxLevel(holder.TokenData.Type))
+            .Take(cells - free.Count).ToList().ForEach(Grid.Remove);
     }
 }
