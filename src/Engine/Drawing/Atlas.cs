@@ -32,13 +32,15 @@ internal sealed class Atlas
     private readonly List<AtlasPage> _onGpu = [];
     private readonly List<PicturePixels> _unpacked = [];
     private readonly Errand _packing;
-    private byte[] _empty = new byte[4 * 300 * 300];
 
     public Atlas() => _packing = new(PackThem);
 
     public static Atlas Current => Game.Current.Part<Atlas>();
 
     public PictureBudget Budget { get; } = new();
+
+    /// <summary>For cells that have to wait. They lie ready: memory that the system gives first takes a millisecond.</summary>
+    public byte[] EmptyPixels { get; } = new byte[4 * 300 * 300];
 
     /// <summary>With their closing slashes. Each folder below them has pages of its own.</summary>
     public HashSet<string> PackedApart { get; } = [];
@@ -104,14 +106,6 @@ internal sealed class Atlas
         page.Prepare();
         if (!page.IsWhole && !_coming.Contains(page))
             _coming.Add(page);
-    }
-
-    /// <summary>For a cell that has to wait. They lie ready: memory that the system gives first takes a millisecond.</summary>
-    public ReadOnlySpan<byte> EmptyPixels(int count)
-    {
-        if (_empty.Length < 4 * count)
-            _empty = new byte[4 * count];
-        return _empty.AsSpan(0, 4 * count);
     }
 
     public bool IsComing(AtlasPage page) => _coming.Contains(page);

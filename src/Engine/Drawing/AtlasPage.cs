@@ -137,7 +137,23 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         for (var level = 0; level < VectorPicture.Levels; level++)
         {
             var (width, height) = (Scaled(picture.CellWidth) >> level, Scaled(picture.CellHeight) >> level);
-            gpu.Write(Handle, level, new(Scaled(x) >> level, Scaled(y) >> level, width, height), pixels is null ? Atlas.Current.EmptyPixels(width * height) : pixels[level], width);
+            PixelArea area = new(Scaled(x) >> level, Scaled(y) >> level, width, height);
+            if (pixels is null)
+                Clear(gpu, level, area);
+            else
+                gpu.Write(Handle, level, area, pixels[level], width);
+        }
+    }
+
+    // In strips: an array for a whole card would be large enough to set off a full collection.
+    private void Clear(IGpu gpu, int level, PixelArea area)
+    {
+        var empty = Atlas.Current.EmptyPixels;
+        var rows = Math.Max(1, empty.Length / 4 / area.Width);
+        for (var done = 0; done < area.Height; done += rows)
+        {
+            var strip = area with { Y = area.Y + done, Height = Math.Min(rows, area.Height - done) };
+            gpu.Write(Handle, level, strip, empty.AsSpan(0, 4 * strip.Width * strip.Height), strip.Width);
         }
     }
 }
