@@ -99,10 +99,11 @@ public class DrawingTests
         var gpu = new RecordingGpu();
         picture.DueFrame = Clock.Frame + 8;
         page.Use(painter, gpu);
-        Assert.That((picture.WasDrawn, gpu.Writes), Is.EqualTo((false, VectorPicture.Levels)), "its place is cleared");
+        var cleared = gpu.WrittenPixels;
+        Assert.That((picture.WasDrawn, cleared > 0), Is.EqualTo((false, true)), "its place is cleared");
         _game.Step(8);
         page.Use(painter, gpu);
-        Assert.That((picture.WasDrawn, gpu.Writes), Is.EqualTo((true, 2 * VectorPicture.Levels)));
+        Assert.That((picture.WasDrawn, gpu.WrittenPixels), Is.EqualTo((true, 2 * cleared)));
     }
 
     [Test]

@@ -13,7 +13,7 @@ internal sealed class RecordingGpu : IGpu
     public HashSet<int> Textures { get; } = [];
     /// <summary>What a real one would hold for them, with their smaller copies, or depth and stencil.</summary>
     public long Bytes => Textures.Sum(texture => _bytes[texture]);
-    public int Writes { get; private set; }
+    public int WrittenPixels { get; private set; }
     public int Frames { get; private set; }
     public int DrawCalls => Calls.Count;
 
@@ -24,7 +24,7 @@ internal sealed class RecordingGpu : IGpu
         return _lastTexture;
     }
 
-    void IGpu.Write(int texture, int level, PixelArea area, ReadOnlySpan<byte> pixels, int rowLength) => Writes++;
+    void IGpu.Write(int texture, int level, PixelArea area, ReadOnlySpan<byte> pixels, int rowLength) => WrittenPixels += area.Width * area.Height;
     void IGpu.MakeLevels(int texture) { }
     void IGpu.FreeTexture(int texture) => Textures.Remove(texture);
     void IGpu.Read(int texture, PixelArea area, Span<byte> pixels) { }
