@@ -127,6 +127,17 @@ public sealed partial class MergeGrid : Component
         effect.Stop();
     }
 
+    /// <summary>Scrolls as far as it takes. A finger cannot scroll a screen that is full of tokens.</summary>
+    public void ShowRow(int j)
+    {
+        const float ScrollTime = 0.5f;
+        if (!_listView.Enabled)
+            return;
+        var (rows, hidden) = ((float)MinGridHeight, _listView.ContainerNormalizedPosition * MinGridHeight);
+        if (j < hidden || j + 1 > hidden + rows)
+            _listView.ScrollTo((j < hidden ? j : j + 1 - rows) / rows, ScrollTime).Forget();
+    }
+
     private void LayOut()
     {
         var isSmall = IsSmallField;

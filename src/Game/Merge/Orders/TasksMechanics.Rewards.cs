@@ -23,6 +23,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
         RewardsBlock!.AddInstantly(token);
         if (isNew)
             UpdateTaskList(force: true).Forget();
+        LookAtRewards(isNew);
     }
 
     public async Task AddRewardView(Reward token, int amount, RewardFlight flight)
@@ -34,6 +35,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
             UpdateTaskList(force: true).Forget();
             await Wait.Seconds(MakingRoomTime, Engine.Game.Running);
         }
+        LookAtRewards(isNew);
         RewardAdded.Raise(token);
         await Wait.Seconds(RewardArrivalTime, Engine.Game.Running);
     }
@@ -61,6 +63,13 @@ public sealed partial class TasksMechanics : IRewardsBlock
 
     Task IRewardsBlock.FlyReward(Reward token, int amount, RewardFlight flight) =>
         flight.SortsTaskList ? AddRewardView(token, amount, flight) : AddRewardViewWithoutSortTaskList(token, amount, flight);
+
+    // What she buys while she looks at later orders would arrive unseen.
+    private void LookAtRewards(bool isNew)
+    {
+        if (_isFilled && RewardsBlock != null && (isNew || !TaskList.IsInView(RewardsBlock)))
+            TaskList.ScrollTo(RewardsBlock).Forget();
+    }
 
     private void InitRewardBlock()
     {

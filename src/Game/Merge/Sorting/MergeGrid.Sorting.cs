@@ -3,8 +3,6 @@ namespace Lumora.Merge;
 // Sorting: what can be dragged is put in order, row by row from the top, and flows around what cannot.
 public sealed partial class MergeGrid
 {
-    private const float ScrollTime = 0.5f;
-
     private bool _isSortAllowed = true;
 
     /// <summary>Whether a sort would move anything now.</summary>
@@ -23,16 +21,8 @@ public sealed partial class MergeGrid
             target.PlaceToken(holder);
         Sounds.Merge.m_obj_false.PlaySound();
         _stateChangedEvent.Invoke();
-        ShowLastRow();
-    }
-
-    // The machines have gone there, and a finger cannot scroll a screen that is full of tokens.
-    private void ShowLastRow()
-    {
-        if (!_listView.Enabled)
-            return;
-        var last = AllCells.Where(c => !IsGridLocked(c.I, c.J) && c.TokenWrapper is { IsDisabled: false, Token.CanDrag: true }).Max(static c => c.J);
-        _listView.ScrollTo((last + 1 - MinGridHeight) / (float)MinGridHeight, ScrollTime).Forget();
+        // The machines have gone there.
+        ShowRow(AllCells.Where(c => !IsGridLocked(c.I, c.J) && c.TokenWrapper is { IsDisabled: false, Token.CanDrag: true }).Max(static c => c.J));
     }
 
     private List<(TokenWrapper Holder, Cell Target)> PlanSort()

@@ -25,7 +25,7 @@ public sealed class MissionsPopupTests : PopupTest
         await Tap(tiles[0]);
         Assert.That(Words(popup), Is.EquivalentTo(["Chapter 1", "Fix up the house", "Reward", "+10", "Done"]));
         await Tap(tiles[^1]);
-        Assert.That(Words(popup), Is.EquivalentTo(["Chapter 1", "", "Finish the job before this one"]));
+        Assert.That(Words(popup), Is.EquivalentTo(["Chapter 1", "", "Finish the previous job first"]));
 
         await Tap(tiles[2]);
         await Player.Tap("ToBoard");

@@ -153,6 +153,8 @@ public sealed class TaskList : AnimatedHorizontalListView
             ScrollTo(first).Forget();
     }
 
+    public bool IsInView(ListElement element) => MathF.Abs(Transform.ToLocal(element.Transform.Position).X) < BoxCollider!.Size.X / 2;
+
     /// <summary>To the middle, as far as the strip goes. A move under way does not scroll after it.</summary>
     public Task ScrollTo(ListElement element)
     {
