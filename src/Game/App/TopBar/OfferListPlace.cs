@@ -17,6 +17,8 @@ public sealed class OfferListPlace : SafeAreaFit
     [Stored] private float _homeScale, _boardScale;
     /// <summary>From the middle of a face to that of the list.</summary>
     [Stored] private float _distanceToFace;
+    /// <summary>On a tall screen the list hangs higher than the customers, and need not make way.</summary>
+    [Stored] private float _height;
     /// <summary>What the list hangs on over a board.</summary>
     [Stored] private SceneObject _sign = null!;
 
@@ -33,8 +35,10 @@ public sealed class OfferListPlace : SafeAreaFit
     protected override void Fit(Rect area)
     {
         _stageScale = MergeStage.ScaleIn(area);
-        Transform.LocalPosition = new(_isOverBoard ? _overBoard with { X = FindPlace() } : _atHome, Transform.LocalPosition.Z);
+        Transform.LocalPosition = new(_isOverBoard ? _overBoard : _atHome, Transform.LocalPosition.Z);
         Transform.SetLocalScaleXY(_isOverBoard ? _boardScale * _stageScale : _homeScale);
+        if (_isOverBoard)
+            Transform.SetLocalPositionX(FindPlace());
     }
 
     protected override void OnLateUpdate()
@@ -61,13 +65,14 @@ public sealed class OfferListPlace : SafeAreaFit
     }
 
     /// <summary>The first place from x to the left where no face is in the way.</summary>
-    private static float FindGap(TaskList strip, float x, float distance)
+    private float FindGap(TaskList strip, float x, float distance)
     {
+        var bottom = Transform.Position.Y - _height * Transform.LocalScale.Y;
         // From right to left, as the strip keeps them.
         for (var i = strip.Count - 1; i >= 0; i--)
         {
-            if (strip.Items[i] is BaseTaskListElement { FaceX: var face } && Math.Abs(x - face) < distance)
-                x = face - distance;
+            if (strip.Items[i] is BaseTaskListElement { HeadTop: var head } && head.Y > bottom && Math.Abs(x - head.X) < distance)
+                x = head.X - distance;
         }
         return x;
     }
