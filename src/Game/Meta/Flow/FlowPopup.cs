@@ -142,7 +142,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     private void StretchPanel(float titleY, float buttonY)
     {
-        var (top, bottom) = (titleY + 0.25f, buttonY - 2.35f);
+        var (top, bottom) = (titleY + 0.25f, buttonY - 2.6f);
         _panel.Size = _panel.Get<BoxCollider2D>()!.Size = _panel.Size with { Y = top - bottom };
         _panel.Transform.SetLocalPositionY((top + bottom) / 2);
         _closeButton.SetLocalPositionY(titleY - 0.15f);

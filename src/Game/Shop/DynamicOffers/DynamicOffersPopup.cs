@@ -14,6 +14,8 @@ public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
     private const float PunchDelay = 3;
 
     [Stored] private PopupHeroine _heroine = null!;
+    /// <summary>He has chosen the goods.</summary>
+    [Stored] private PopupFigure _zudo = null!;
     [Stored] private DynamicOfferRewardView _reward = null!;
     [Stored] private Text _priceText = null!;
     [Stored] private ShinyAnimatedButton _buyButton = null!, _adButton = null!;
@@ -52,6 +54,7 @@ public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
         _priceText.ShowPrice(Offer.GemsPrice, Currency.Gems);
         _reward.Show(Offer);
         _heroine.Appear();
+        _zudo.Appear();
     }
 
     protected override void OnOpenComplete()
@@ -67,6 +70,7 @@ public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
         _buyButton.StopPunch();
         _adButton.StopPunch();
         _heroine.Hide();
+        _zudo.Hide();
         return base.DoHide();
     }
 

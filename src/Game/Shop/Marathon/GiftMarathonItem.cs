@@ -8,6 +8,12 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
 {
     private const float SmallScale = 0.3f, RewardsApart = 0.25f;
 
+    public sealed class ButtonLook
+    {
+        public Sprite Button = null!;
+        public Color Outline;
+    }
+
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private Transform _container = null!;
     [Stored] private Image _cover = null!;
@@ -16,6 +22,8 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
     [Stored] private float _rowWidth;
     [Stored] private Text _availableCountText = null!, _availableTitleText = null!, _purchaseText = null!;
     [Stored] private BaseUiButton _purchaseButton = null!;
+    [Stored] private Image _buttonImage = null!;
+    [Stored] private ButtonLook _openLook = new(), _lockedLook = new();
     [Stored] private SkeletonAnimation _lockAnimation = null!;
     [Stored] private ParticleSystem _lockSparks = null!;
     [Stored] private BaseUiAnimation _purchasePanelAnimation = null!, _purchasedPanelAnimation = null!;
@@ -59,6 +67,7 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
         _cover.Sprite = config.GetCover(gift.Cover);
         _availableCountText.SetOutline(_availableTitleText.Color = config.GetColor(gift.Cover));
         ShowCount(gift.Number == GiftMarathonDataManager.CurrentGiftIndex ? GiftMarathonDataManager.CurrentGiftPurchasedCount : 0);
+        Wear(_lockedLook);
         _lockAnimation.Object.SetActive(true);
         _lockAnimation.ClearState();
         WidenPrice(0, 0);
@@ -85,9 +94,11 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
             Sounds.UI.prize_box_open.PlaySound();
             _lockSparks.Play();
             await _lockAnimation.SetAnimation(0, "LockOpen", loop: false).Completed(Alive);
+            Wear(_openLook);
             PlayGlowVfx();
             await Tween.Progress(t => WidenPrice(1 - MathF.Pow(1 - t, 4), t), 0.3).EndWith(this).Completed(Alive);
         }
+        Wear(_openLook);
         WidenPrice(1, 1);
         _lockAnimation.Object.SetActive(false);
         IsActivated = true;
@@ -121,6 +132,12 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
     {
         _scaleTween?.Kill();
         return _scaleTween = new Sequence().Join(_container.DOScaleXY(scale, duration).With(ease)).Join(_fadeGroup.Fade(alpha, duration, FadeElements.All).With(ease)).EndWith(this);
+    }
+
+    private void Wear(ButtonLook look)
+    {
+        _buttonImage.Sprite = look.Button;
+        _purchaseText.SetOutline(look.Outline);
     }
 
     private void ShowCount(int taken) => _availableCountText.Value = $"{Gift.AvailableCount - taken}/{Gift.AvailableCount}";

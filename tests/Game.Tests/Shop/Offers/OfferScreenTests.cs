@@ -233,8 +233,40 @@ public class OfferScreenTests : PlayedGameTest
 
     [TestCase(720)]
     [TestCase(960)]
-    [TestCase(1200)]
-    public void OverTheBoardAnOfferHangsBetweenTheCustomersFaces(int height) => Run.Play(async () =>
+    public void OverTheBoardAnOfferHangsBetweenTheCustomersFacesOrOverTheRewards(int height) => Run.Play(async () =>
+    {
+        var (offers, orders) = await HangOverTheBoard(height);
+        var places = new HashSet<float>();
+        for (var turn = 0; turn < 8; turn++)
+        {
+            await TrialShop.Settle();
+            Assert.That(orders.TaskList.TaskListElements.Select(card => Math.Abs(card.HeadTop.X - offers.Position.X) / offers.LocalScale.X), Is.All.GreaterThan(2.6), "half a face and half a button");
+            Assert.That(offers.Position.X, Is.InRange(0, 7));
+            places.Add(offers.Position.X);
+            await Player.Scroll(Player.PlaceOf(orders.TaskList.TaskListElements[1].Object), -1);
+        }
+        Assert.That(places, Has.Count.GreaterThan(1));
+
+        GameService.MainGameContainer.MergeRewardManager.AddReward(new(TokenType.Pie, 1));
+        await orders.TaskList.ScrollTo(orders.RewardsBlock!);
+        await TrialShop.Settle();
+        Assert.That(offers.Position.X, Is.EqualTo(orders.RewardsBlock!.Position.X).Within(0.01));
+    }, limit: 100);
+
+    [Test]
+    public void OnATallScreenAnOfferHangsAboveTheCustomers() => Run.Play(async () =>
+    {
+        var (offers, orders) = await HangOverTheBoard(1200);
+        for (var turn = 0; turn < 4; turn++)
+        {
+            await TrialShop.Settle();
+            Assert.That(offers.Position.X, Is.GreaterThan(6.5));
+            Assert.That(orders.TaskList.TaskListElements.Select(static card => card.HeadTop.Y), Is.All.LessThan(offers.Position.Y - 2));
+            await Player.Scroll(Player.PlaceOf(orders.TaskList.TaskListElements[1].Object), -1);
+        }
+    }, limit: 100);
+
+    private async Task<(Transform Offers, TasksMechanics Orders)> HangOverTheBoard(int height)
     {
         Player.Resize(540, height);
         await Home(FeatureNames.StarterPack_1);
@@ -242,18 +274,8 @@ public class OfferScreenTests : PlayedGameTest
             TrialOrders.Add(targets);
         await GoToBoard();
         await Wait.Until(static () => MainTopBar.OffersList.Buttons.Any(), Game.Running);
-        var (offers, orders) = (MainTopBar.OffersList.Transform, GameService.MainGameContainer.GameController!.Orders.TaskList);
-        var places = new HashSet<float>();
-        for (var turn = 0; turn < 8; turn++)
-        {
-            await TrialShop.Settle();
-            Assert.That(orders.TaskListElements.Select(card => Math.Abs(card.FaceX - offers.Position.X) / offers.LocalScale.X), Is.All.GreaterThan(2.6), "half a face and half a button");
-            Assert.That(offers.Position.X, Is.InRange(0, 7));
-            places.Add(offers.Position.X);
-            await Player.Scroll(Player.PlaceOf(orders.TaskListElements[1].Object), -1);
-        }
-        Assert.That(places, Has.Count.GreaterThan(1));
-    }, limit: 100);
+        return (MainTopBar.OffersList.Transform, GameService.MainGameContainer.GameController!.Orders);
+    }
 
     private static async Task Home(params string[] features)
     {

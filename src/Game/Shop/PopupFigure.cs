@@ -1,0 +1,31 @@
+namespace Lumora.Shop;
+
+/// <summary>Somebody who presents an offer: greets when its window comes, and takes a bow when it goes.</summary>
+public class PopupFigure : Component
+{
+    private const float FadeTime = 0.2f;
+
+    [Stored] private SkeletonAnimation _figure = null!;
+
+    private TrackEntry? _entrance;
+
+    protected SkeletonAnimation Figure => _figure;
+
+    public void Appear()
+    {
+        _figure.KillTweens();
+        _figure.SetAlpha(0);
+        _figure.DOFade(1, FadeTime);
+        _entrance = _figure.SetAnimation(0, "appear", loop: false);
+        _entrance.CompleteOnce += _ => _figure.SetAnimation(0, "loop", loop: true);
+    }
+
+    /// <summary>An entrance that still plays is not cut off.</summary>
+    public void Hide()
+    {
+        if (_entrance is { IsComplete: true })
+            _figure.SetAnimation(0, "hide", loop: false);
+        _figure.KillTweens();
+        _figure.DOFade(0, FadeTime);
+    }
+}
