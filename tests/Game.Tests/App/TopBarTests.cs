@@ -53,6 +53,16 @@ public class TopBarTests : CountersTest
     }
 
     [Test]
+    public void ASingleCounterStandsInTheMiddleUntilOthersCome()
+    {
+        var place = Bucks.Transform.LocalPosition.X;
+        Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Bucks));
+        Assert.That(Bucks.Transform.LocalPosition.X + Bucks.Collider!.Offset.X, Is.Zero);
+        Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Bucks, Currency.Gems));
+        Assert.That(Bucks.Transform.LocalPosition.X, Is.EqualTo(place));
+    }
+
+    [Test]
     public void WhatWasNotTaughtStaysHidden()
     {
         TutorialController.TakenAsKnown.ExceptWith([TutorialId.Decor, TutorialId.IntroCartoonStory2]);

@@ -6,6 +6,8 @@ namespace Lumora;
 /// </summary>
 public static class CameraZoomManager
 {
+    public const float SceneCompleteZoom = 0.55f;
+
     private static FlatCamera Interactive => CameraOf(LayerHelper.Interactive);
 
     public static Task DoZoomInBeforeStory() => Move(1.5f, Eases.InQuad, 3, Eases.InQuad, 1, Game.Running);
@@ -15,8 +17,10 @@ public static class CameraZoomManager
     public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration) => Glide(zoom, yPosition, duration, Game.Running);
 
     /// <summary>Pulls back, and down from wherever the camera stands.</summary>
-    public static Task DoZoomSceneComplete(float duration) =>
-        Move(0.55f, Eases.InOutSine, Interactive.Transform.LocalPosition.Y - 7, Eases.OutCubic, duration, Game.Running);
+    /// <param name="scale">Of the window through which the scene is seen then.</param>
+    /// <param name="rise">So much less far down.</param>
+    public static Task DoZoomSceneComplete(float duration, float scale = 1, float rise = 0) =>
+        Move(SceneCompleteZoom * scale, Eases.InOutSine, Interactive.Transform.LocalPosition.Y - 7 + rise, Eases.OutCubic, duration, Game.Running);
 
     public static void ResetCamera(int layer) => Place(CameraOf(layer), 1, Vector3.Zero);
 

@@ -83,9 +83,12 @@ public sealed class MainTopBar : Component
         return DoShow(layer, settings.ShowSettingsButton, showShop, showOffer, settings.Currencies);
     }
 
-    /// <summary>Shows these and hides all else. Asked for both buttons, the shop gets the place once it is open.</summary>
+    /// <summary>Shows these and hides all else; a single counter stands in the middle. Asked for both buttons, the shop gets the place once it is open.</summary>
     public Task DoShow(int layer, bool showSettings, bool showShop, bool showOffer, params Currency[] currencies)
     {
+        var isAlone = currencies.Length == 1 && !showSettings && !showShop && !showOffer;
+        foreach (var bar in _bars.Where(bar => currencies.Contains(bar.Currency)))
+            bar.TakePlace(isAlone);
         List<Task> moves = [.. _bars.Select(bar => currencies.Contains(bar.Currency) ? bar.DoShow(layer) : bar.DoHide())];
         moves.Add(showSettings ? TakePlace(_settingButton, _shopButton, layer) : _settingButton.DoHide());
         if (!ConstantsConfig.IsMergelessFlow)

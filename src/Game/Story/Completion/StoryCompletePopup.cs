@@ -15,6 +15,8 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private const float Step = 4.5f, RowWidth = 15;
     private const float OkWithRewardsY = -10.405f, OkAloneY = -9.26f;
     private const int Particles = 7;
+    /// <summary>Without rewards below it, the photo is so much higher.</summary>
+    private const float PhotoGrowth = 2.4f;
 
     public sealed class StoryCompletePopupParams : ViewParam
     {
@@ -46,8 +48,11 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     [Stored] private SceneObject _episodeTitle = null!, _partTitle = null!;
     [Stored] private SceneObject[] _episodeLook = [], _dialogueLook = [];
     [Stored] private ParticleSystem _confetti = null!;
+    [Stored] private Image _photo = null!;
+    [Stored] private Transform _photoFoot = null!;
 
     private readonly List<RewardView> _rewardElements = [];
+    private float _photoHeight, _surroundHeight, _windowY;
 
     /// <summary>Only when there were rewards. True after a video.</summary>
     public static event Action<bool>? RewardClaimed;
@@ -62,6 +67,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     protected override void OnCreate()
     {
         base.OnCreate();
+        (_photoHeight, _surroundHeight, _windowY) = (_photo.Size.Y, _backgroundFade.Size.Y, _backgroundFade.Transform.LocalPosition.Y);
         _getOrNoButtons.Confirm += () => Answer(WatchVideo).Forget();
         _getOrNoButtons.Deny += () => Answer(Decline).Forget();
         _buttonOk.Click += () => Answer(Confirm).Forget();
@@ -74,6 +80,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         Array.ForEach(_dialogueLook, part => part.SetActive(!ViewParam.IsEpisode));
         _episodeTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: false });
         _partTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: true });
+        SizePhoto(ViewParam.IsEpisode && !HasRewards ? PhotoGrowth : 0);
         ShowCurrency();
         ShowTokens();
         _animationsSet.ShowParams.Sequential = ViewParam.IsEpisode;
@@ -98,7 +105,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     {
         var alive = Alive;
         if (ViewParam.IsEpisode)
-            CameraZoomManager.DoZoomSceneComplete(0.6f).Forget();
+            ShowSceneInPhoto();
         _confetti.Play();
         await base.DoShow().WaitAsync(alive);
 
@@ -137,6 +144,25 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
 
     private static Task Fly(Currency currency, Image from) =>
         MainTopBar.Get(currency)?.ApplyWithEffects(from.Transform.Position, LayerHelper.MessageBox, Particles) ?? Task.CompletedTask;
+
+    /// <summary>The photo's window and all below it.</summary>
+    private void SizePhoto(float growth)
+    {
+        _photo.Size = _photo.Size with { Y = _photoHeight + growth };
+        _photo.Transform.SetLocalPositionY(-growth / 2);
+        _photoFoot.SetLocalPositionY(-growth);
+        _backgroundFade.Size = _backgroundFade.Size with { Y = _surroundHeight + growth };
+        _backgroundFade.Transform.SetLocalPositionY(_windowY - growth / 2);
+        _backgroundFadeAnimation.Transform.SetLocalPositionY(-growth);
+    }
+
+    /// <summary>The same part of the scene on every screen: a low one shrinks the photo and moves it.</summary>
+    private void ShowSceneInPhoto()
+    {
+        BasePage.GetPage<ChoicesPage>()?.Progress.DoHide().Forget();
+        var (window, scale) = (_backgroundFade.Transform.Position.Y - Transform.Position.Y, _backgroundFade.Transform.Parent!.LocalScale.X);
+        CameraZoomManager.DoZoomSceneComplete(0.6f, scale, (_windowY - window / scale) / CameraZoomManager.SceneCompleteZoom).Forget();
+    }
 
     private void ShowLikes(int likes) => _followersCount.Value = likes.ToString(CultureInfo.InvariantCulture);
 

@@ -6,6 +6,8 @@ public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
     [Stored] private Currency _currency;
     [Stored] private BaseUiAnimation _animation = null!;
 
+    private float? _placeInRow;
+
     public event Action? Clicked;
 
     public Currency Currency => _currency;
@@ -25,6 +27,13 @@ public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
     public virtual Task DoShow(int layer = LayerHelper.Page, float delay = 0) => Presence.DoShow(layer, delay);
     public virtual Task DoHide(float delay = 0) => Presence.DoHide(delay);
     public void Hide() => Presence.Hide();
+
+    /// <summary>In its row, or in the middle of the screen.</summary>
+    internal void TakePlace(bool isAlone)
+    {
+        _placeInRow ??= Transform.LocalPosition.X;
+        Transform.SetLocalPositionX(isAlone && Collider != null ? -Collider.Offset.X : _placeInRow.Value);
+    }
 
     /// <summary>Goes on its layer and comes back on the other. A hidden one is left alone.</summary>
     public Task ChangeLayer(int layer, float delay = 0) => Presence.ChangeLayer(layer, delay);
