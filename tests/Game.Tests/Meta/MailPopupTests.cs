@@ -75,7 +75,7 @@ public class MailPopupTests : PopupTest
     {
         await Start();
         var heights = new List<float>();
-        foreach (var (lines, tokens, currencies, scrollsGoods) in new[] { (1, 1, 2, false), (30, 2, 2, true), (3, 0, 5, false), (1, 3, 3, true) })
+        foreach (var (lines, tokens, currencies, scrollsGoods) in new[] { (1, 1, 2, false), (30, 4, 3, true), (3, 0, 8, false), (1, 5, 5, true) })
         {
             var letter = await Open<MailPopup>(new MailPopup.Data
             {
@@ -101,7 +101,7 @@ public class MailPopupTests : PopupTest
             var letter = await Open<MailPopup>(new MailPopup.Data
             {
                 MessageText = string.Join('\n', Enumerable.Repeat("Dear Nola", 20)),
-                TokenRewards = [.. Enumerable.Repeat(new MailPopup.TokenReward(TokenType.LootBox, 2, 1), 4)],
+                TokenRewards = [.. Enumerable.Repeat(new MailPopup.TokenReward(TokenType.LootBox, 2, 1), 5)],
                 CurrencyRewards = [new(Currency.Gems, 1), new(Currency.Bucks, 1)],
             });
             var (message, goods) = (letter.GetBelow<ScrollableTextView>()!, letter.GetBelow<HorizontalListView>()!);

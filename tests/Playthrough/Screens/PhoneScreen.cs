@@ -5,7 +5,7 @@ namespace Lumora.Playthrough;
 public sealed class PhoneScreen : KnownScreen<PhonePage>
 {
     /// <summary>The list goes on below the phone's head, where nothing can be tapped.</summary>
-    private const float HeadHeight = 4.8f;
+    private const float HeadHeight = 5.25f;
 
     public override async Task Show(Tour tour)
     {

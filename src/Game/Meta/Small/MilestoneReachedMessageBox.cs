@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>Tells of a milestone. Its bar reads full, since it has just been reached.</summary>
+/// <summary>Celebrates a milestone. Its bar reads full, since it has just been reached.</summary>
 public sealed class MilestoneReachedMessageBox : MessageBox
 {
     public sealed class MilestoneParams : ViewParam
@@ -10,11 +10,24 @@ public sealed class MilestoneReachedMessageBox : MessageBox
     }
 
     [Stored] private Text _levelText = null!, _progressText = null!;
+    [Stored] private ParticleSystem _fireworks = null!;
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
         if (viewParam is MilestoneParams milestone)
             (_levelText.Value, _progressText.Value) = ($"{milestone.Level}", $"{milestone.Progress}/{milestone.Progress}");
+    }
+
+    protected override Task DoShow()
+    {
+        _fireworks.Play();
+        return base.DoShow();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        _fireworks.Stop(clear: true);
     }
 }
