@@ -16,8 +16,6 @@ internal static class LongPlay
         var she = new SensiblePlayer();
         handset.Launch();
         LetOtherThreadsKeepUp().Forget();
-        // What a launch gets ready beside the game takes half a minute of real time.
-        handset.Play(static () => Wait.RealSeconds(60, Game.Running));
         Console.WriteLine($"{"hour",4}{"merges",8}{"heap, MB",10}{"process, MB",13}{"objects",9}{"textures",10}{"took, s",10}{"working, s",12}");
         for (var hour = 1; hour <= 10; hour++)
         {
