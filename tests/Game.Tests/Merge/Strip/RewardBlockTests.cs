@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Merge;
 using static Lumora.Scenes.TrialOrders;
 
@@ -45,6 +46,27 @@ public sealed class RewardBlockTests : StripTest
         Vector2 At(float y) => CameraManager.GetScreenPosition(LayerHelper.Page, Block!.Position + new Vector3(0, y, 0)).AsVector2();
         await Player.Drag(1, At(0), At(-below));
         Assert.That(Queue, Has.Count.EqualTo(left));
+    });
+
+    [Test]
+    public void SheSeesWhereARewardLandsAndWhatSheHasBought() => Run.Play(async () =>
+    {
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.SecondFieldScroll);
+        Win("p1");
+        await Open([.. Enumerable.Repeat("c8 c8 c8 c8 c8 c8 c8", MergeGrid.MinGridHeight)]);
+        await Tap();
+        await Rest();
+        var gift = Board.Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.Pie);
+        Assert.That((gift.TokenData.J >= MergeGrid.MinGridHeight, Board.Grid.ListView.IsInView(gift.Transform.Position)), Is.EqualTo((true, true)));
+
+        foreach (var targets in new[] { "p2", "p3", "p4", "p5", "a2", "a3" })
+            Add(targets);
+        Generator.RequestRefresh();
+        await Rest();
+        await Strip.ScrollTo(Strip.Items[^1]);
+        Win("a1");
+        await Rest();
+        Assert.That(Strip.IsInView(Block!));
     });
 
     [Test]
