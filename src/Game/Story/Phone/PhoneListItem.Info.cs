@@ -79,8 +79,10 @@ public sealed partial class PhoneListItem
     {
         if (episode.IsLastSlicePurchased)
             SetGo(Texts.Common.GOBig, () => RunEpisode(episode, episode.LastUncompletedSliceIndex));
+        else if (episode.LastSliceRequiredStars == 0)
+            SetGo(Texts.Common.Free, () => Buy(episode).Forget());
         else
-            SetGo(episode.LastSliceRequiredStars == 0 ? Texts.Common.Free : string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
+            SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
     }
 
     private void SetGo(string text, Action action, bool isPrice = false)
