@@ -126,6 +126,12 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
             return items;
 
         var collection = StoredFields.Of(type.IsInterface ? typeof(List<>).MakeGenericType(itemType) : type).Create();
+        if (collection is IList list)
+        {
+            foreach (var item in items)
+                list.Add(item);
+            return list;
+        }
         var add = typeof(ICollection<>).MakeGenericType(itemType).GetMethod("Add")!;
         foreach (var item in items)
             add.Invoke(collection, [item]);

@@ -53,7 +53,7 @@ public static class CodeWarmer
         private const int MethodsInARow = 3000;
         private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(220);
 
-        private static readonly HashSet<string> Common = ["MoveNext", "GetEnumerator", "get_Current", "Dispose", "get_Count", "get_Item", "get_Values", "get_MoveNextAction", "TryGetValue", "Equals", "GetHashCode"];
+        private static readonly HashSet<string> Common = ["MoveNext", "GetEnumerator", "get_Current", "Dispose", "get_Count", "get_Item", "get_Values", "get_MoveNextAction", "TryGetValue", "Equals", "GetHashCode", "ToList", "ToArray"];
 
         private readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields()
             .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
@@ -120,6 +120,9 @@ public static class CodeWarmer
                     Add(method);
             if (type.TypeInitializer is { } initializer)
                 Add(initializer);
+            // Dictionaries find by their keys' comparer, whose kind only the runtime chooses.
+            foreach (var key in type.GenericTypeArguments.Where(static argument => argument.IsEnum))
+                AddOverridesOf(typeof(EqualityComparer<>).MakeGenericType(key).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!.GetType());
         }
 
         private void AddCallsOf(MethodBase method)
