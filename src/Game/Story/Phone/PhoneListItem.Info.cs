@@ -79,8 +79,6 @@ public sealed partial class PhoneListItem
     {
         if (episode.IsLastSlicePurchased)
             SetGo(Texts.Common.GOBig, () => RunEpisode(episode, episode.LastUncompletedSliceIndex));
-        else if (episode.LastSliceRequiredStars == 0)
-            SetGo(Texts.Common.Free, () => Buy(episode).Forget());
         else
             SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
     }
