@@ -6,7 +6,7 @@ namespace Velmoran.UI;
 // all it can hold tears words apart, or leaves a single one for the last line. Texts with even lines are spared that, too.
 partial class Text
 {
-    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟";
+    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟।";
     private const string BeginningOfPhrase = "「『（【〈《“";
     private const string Particles = "はがにでとのもへやて";
 
