@@ -35,7 +35,7 @@ public abstract class BoardDataTest : GameTest
     protected static void Store(TokenData token) => Board.StorageData.Tokens.Add(new() { IndexInStorage = Board.StorageData.Tokens.Count, Token = token });
 
     /// <summary>With 20 energy that comes back every 10 s, two storage cells and one pie.</summary>
-    protected internal static GameContainer EventBoard(bool reset = false)
+    public static GameContainer EventBoard(bool reset = false)
     {
         GameService.EventBoardSettings = new(
             Read<EnergyConfig>("""{ "_energyCurrency": "EventEnergy", "_maxEnergy": 20, "_energyRecoverTime": 10 }"""),

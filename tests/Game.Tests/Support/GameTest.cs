@@ -12,7 +12,7 @@ public abstract class GameTest
     protected virtual GameOptions Options => TrialContent.WithoutRemote;
 
     /// <summary>Without the steps that the game itself takes first. Settings held by the tests' own classes start anew too.</summary>
-    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly);
+    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
 
     [SetUp]
     public void BeginGame()
