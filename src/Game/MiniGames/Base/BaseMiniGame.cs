@@ -55,7 +55,9 @@ public abstract class BaseMiniGame : Component
         return _goalPanel != null ? _goalPanel.Show(showBlurOnStart, hideBlurOnEnd, onShowed) : Task.CompletedTask;
     }
 
+    /// <summary>With the header.</summary>
     public Task ShowProgressBar() => Task.WhenAll(_goalProgressBar != null ? _goalProgressBar.DoShow() : Task.CompletedTask, ShowHeader());
+    public Task HideProgressBar() => _goalProgressBar != null ? _goalProgressBar.DoHide() : Task.CompletedTask;
     public Task ShowHeader() => _goalHeader != null ? _goalHeader.DoShow() : Task.CompletedTask;
     public Task HideHeader() => _goalHeader != null ? _goalHeader.DoHide() : Task.CompletedTask;
 

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.Localization;
 using Lumora.Online;
 using Lumora.Story;
 
@@ -12,7 +13,7 @@ namespace Lumora.MiniGames;
 public sealed partial class PickOutfitMiniGame : BaseMiniGame
 {
     private const string RateUsTrigger = "PickOutfitMiniGameTrigger";
-    private const float GlideTime = 1;
+    private const float GlideTime = 1, TabletZoom = 0.7f, TabletDrop = 0.25f;
     /// <summary>From then on a tap leads on from her reaction. Before, it may be the second half of a double tap.</summary>
     private const float ShortestReaction = 0.6f;
 
@@ -67,7 +68,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         await Wait.NextFrame(Alive);
         _isDressing = true;
         FollowScene(false);
-        ShowTask(animated: false);
+        Say(TaskOf(_parsedLevels[0].Category), animated: false);
         Fade.Hide(0.5f).Forget();
         var looks = PrepareLooks();
 
@@ -112,9 +113,9 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
 
     private static string TaskOf(SkinCategory category) => category switch
     {
-        SkinCategory.Hair => "NolaCustomize/NewHairStyle",
-        SkinCategory.Suit or SkinCategory.SkinTone => "NolaCustomize/PickNewOutfit",
-        _ => "NolaCustomize/PickNewLumora",
+        SkinCategory.Hair => Keys.NolaCustomize.NewHairStyle,
+        SkinCategory.Suit or SkinCategory.SkinTone => Keys.NolaCustomize.PickNewOutfit,
+        _ => Keys.NolaCustomize.PickNewLumora,
     };
 
     private static void FollowScene(bool isFollowing)
@@ -150,7 +151,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
 
     private async Task ShowNextLevel()
     {
-        ShowTask(animated: true);
+        Say(TaskOf(_parsedLevels[_currentIndex].Category));
         var glide = MoveCamera(_parsedLevels[_currentIndex].Category);
         await _pickOutfitPanel.DoChange(_parsedLevels[_currentIndex]);
         // Who knows what she wants need not wait for the camera.
@@ -170,6 +171,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             BlockInput();
         }
         await _pickOutfitPanel.DoHide();
+        Say(Keys.Common.YouLookPerfect);
         await _confirmOutfitPanel.DoShow();
         FreeInput();
     }
@@ -180,8 +182,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         Confirm.Raise(_selectedItems);
         _analytics?.OnConfirm();
         _isDressing = false;
-        FollowScene(true);
-        await Task.WhenAll(_nolaView!.HappyReaction(toIdle: true), _confirmOutfitPanel.DoHide(), HideHeader());
+        await Task.WhenAll(_scene != null ? _scene.FollowAgain(GlideTime) : Task.CompletedTask, _nolaView!.HappyReaction(toIdle: true), _confirmOutfitPanel.DoHide(), HideHeader(), HideProgressBar());
         foreach (var item in _selectedItems)
             LevelRewards.Current?.Add(new UseSkinReward([item]));
         foreach (var item in _unlockedItems)
@@ -203,17 +204,17 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         var looks = PrepareLooks();
         await _confirmOutfitPanel.DoHide();
         await looks;
-        ShowTask(animated: true);
+        Say(TaskOf(_parsedLevels[0].Category));
         var glide = MoveCamera(_parsedLevels[0].Category);
         await _pickOutfitPanel.DoShow(_parsedLevels[0]);
         FreeInput();
         await glide;
     }
 
-    private void ShowTask(bool animated)
+    private void Say(string key, bool animated = true)
     {
         if (GoalHeader != null)
-            GoalHeader.SetLocalizedLabel(TaskOf(_parsedLevels[_currentIndex].Category), animated);
+            GoalHeader.SetLocalizedLabel(key, animated);
     }
 
     /// <summary>Until she has had her moment, or the player taps: whoever is in a hurry gets the next looks at once.</summary>
@@ -256,6 +257,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             SkinCategory.Suit or SkinCategory.SkinTone => (1, 0),
             _ => (3.5f, 7.2f),
         };
-        return CameraZoomManager.DoZoomInWithYPosition(zoom, y, GlideTime, Alive);
+        // On a low screen header and cards leave less room for her.
+        return CameraZoomManager.DoZoomInWithYPosition(zoom * float.Lerp(1, TabletZoom, LowScreen.Share), y - TabletDrop * LowScreen.Share, GlideTime, Alive);
     }
 }
