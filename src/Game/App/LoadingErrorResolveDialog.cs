@@ -1,3 +1,4 @@
+using Lumora.Tutorials;
 using Velmoran.AssetManagement;
 
 namespace Lumora;
@@ -6,7 +7,7 @@ namespace Lumora;
 /// Asks the player what to do when content has not come. It lies in front of the curtain and of the input blockers,
 /// behind which most loading happens.
 /// </summary>
-public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDialog.Settings>
+public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDialog.Settings>, IAskedInLessons
 {
     public enum Mode { Retry = 0, RetryAndCancel = 1 }
 

@@ -3,6 +3,7 @@ using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Merge.TaskGenerationSystemConfig;
@@ -47,7 +48,7 @@ public class TriggerTests : GameTest
     [TestCaseSource(nameof(Cases))]
     public void ATriggerReportsOnceWhenItsConditionBecomesTrue(Case trial)
     {
-        TutorialController.TakenAsKnown.Clear();
+        TrialLessons.ForgetAll();
         var reports = 0;
         var trigger = FeatureTriggerFactory.GetTrigger(trial.Condition);
         trigger.FeatureUnlocked += () => reports++;

@@ -2,59 +2,119 @@ using Lumora.Data;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Answers what the player has been taught, and so which parts of the screen may show.</summary>
-public static class TutorialController
+/// <summary>
+/// Knows all lessons. While one runs, touches reach only what it shows, the back key rests and no record is saved, so
+/// that a lesson that is cut off leaves nothing half done.
+/// </summary>
+public static partial class TutorialController
 {
-    private static bool _isDecorAvailable = true;
+    private static readonly List<TutorialRunner> Running = [];
 
-    /// <summary>No lesson runs in this build, so one is over as soon as the record says so.</summary>
-    public static event Action<TutorialId>? Complete
-    {
-        add => TutorialDataManager.Completed += value;
-        remove => TutorialDataManager.Completed -= value;
-    }
+    public static event Action<TutorialRunner>? RunnerStarted, RunnerCompleted;
 
-    public static event Action<bool>? IsDecoreAvailableChanged;
+    /// <summary>The game is as it is outside lessons again, unless another one runs.</summary>
+    public static event Action<TutorialId>? Started, Complete;
 
-    public static event Action<TutorialId>? Started;
+    /// <summary>In the order of the configuration.</summary>
+    public static List<TutorialRunner> Runners { get; } = [];
+    public static List<TutorialId> TutorialFlow { get; } = [];
 
-    /// <summary>The game cannot be played without what the lessons open, and this build teaches none of them.</summary>
-    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>()];
-
-    public static TutorialId? CurrentTutorialId
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value is { } begun)
-                Started.Raise(begun);
-        }
-    }
-
+    public static TutorialId? CurrentTutorialId { get; set; }
     public static bool IsRunning => CurrentTutorialId.HasValue;
 
-    /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
-    public static bool IsEnergyPopupAvailable { get; set; } = true;
+    /// <summary>The lesson that began last of those that run.</summary>
+    public static TutorialRunner? CurrentRunner => Running.LastOrDefault();
 
-    public static bool IsStarsBarAvailable => IsStepCompleted(TutorialId.Merge);
-    public static bool IsGemsBarAvailable => IsStepCompleted(TutorialId.Gems);
-    public static bool IsBucksBarAvailable => IsStepCompleted(TutorialId.Bucks);
-    public static bool IsFollowersBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Decor);
-    public static bool IsEnergyBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Merge);
-    public static bool IsSettingsButtonBarAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
-    public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
-    public static bool IsChatNotificationAvailable => true;
-
-    public static bool IsDecorAvailable
+    /// <summary>Once a run. One that fails while it gets ready is logged, and the others wait for their moments.</summary>
+    public static void Init()
     {
-        get => _isDecorAvailable && (IsStepCompleted(TutorialId.Decor) || CurrentTutorialId == TutorialId.Decor);
-        set
+        TutorialRunner.Started += OnTutorialStarted;
+        TutorialRunner.Completed += OnTutorialCompleted;
+        BasePage.TransitionComplete += static (_, _) => SaveOnTheWay();
+        Application.PauseChanged += OnPauseChanged;
+        LessonQuestions.Init();
+
+        Runners.AddRange(GameConfig.GetTutorialRunners());
+        TutorialFlow.AddRange(Runners.Select(static runner => runner.Id));
+        for (var i = 0; i < Runners.Count; i++)
+            if (Runners[i] is TutorialRunnerWithDependency dependent)
+                dependent.SetDependency(TutorialFlow.ElementAtOrDefault(i - 1), TutorialFlow.ElementAtOrDefault(i + 1));
+        foreach (var runner in Runners)
         {
-            _isDecorAvailable = value;
-            IsDecoreAvailableChanged.Raise(value);
+            try
+            {
+                runner.Prepare();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, runner.GetType().Name);
+            }
         }
     }
 
-    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None || TakenAsKnown.Contains(id) || TutorialDataManager.IsTutorialStepCompleted(id);
+    public static void SetCurrentId(TutorialId id) => CurrentTutorialId = id;
+
+    public static TutorialId GetNextTutorialId(TutorialId id) =>
+        TutorialFlow.IndexOf(id) is >= 0 and var index ? TutorialFlow.ElementAtOrDefault(index + 1) : TutorialId.None;
+
+    public static void CompleteAllTutorialSteps(params TutorialId[] except)
+    {
+        foreach (var id in Enum.GetValues<TutorialId>().Except(except))
+            TutorialDataManager.CompleteTutorialStep(id);
+    }
+
+    public static bool ContainsRunner<T>() where T : TutorialRunner => Runners.Exists(static runner => runner is T);
+
+    /// <summary>Gives the game back after a lesson whose own ending has failed.</summary>
+    internal static void EndAfterFailure(TutorialRunner runner)
+    {
+        runner.EndRun();
+        runner.CompleteSteps();
+        OnTutorialCompleted(runner);
+    }
+
+    private static void OnTutorialStarted(TutorialRunner runner)
+    {
+        Log.Warning($"Tutorial started [{runner.Id}]");
+        Running.Remove(runner);
+        Running.Add(runner);
+        CurrentTutorialId = runner.Id;
+        TutorialHighLight.SetTutorialCameraLayer();
+        BackManager.ActiveInput = false;
+        BaseDataManager.RestrictSave = true;
+        TutorialWatch.Begin();
+        RunnerStarted.Raise(runner);
+        Started.Raise(runner.Id);
+    }
+
+    private static void OnTutorialCompleted(TutorialRunner runner)
+    {
+        Log.Warning($"Tutorial completed [{runner.Id}]");
+        Running.Remove(runner);
+        // What another lesson has lit and held back stays so until that one has ended.
+        CurrentTutorialId = CurrentRunner?.Id;
+        if (!IsRunning)
+        {
+            TutorialWatch.End();
+            TutorialHighLight.ResetCameraLayer();
+            TutorialHighLight.Unhighlight();
+            BackManager.ActiveInput = true;
+            BaseDataManager.RestrictSave = false;
+        }
+        RunnerCompleted.Raise(runner);
+        Complete.Raise(runner.Id);
+    }
+
+    private static void OnPauseChanged(bool isPaused)
+    {
+        // The end of the program begins with a pause.
+        if (isPaused)
+            SaveOnTheWay();
+    }
+
+    private static void SaveOnTheWay()
+    {
+        if (Running.Count > 0 && Running.TrueForAll(static runner => runner.SavesOnTheWay))
+            BaseDataManager.SaveRestricted();
+    }
 }
