@@ -67,6 +67,7 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
         var question = new Settings { Mode = mode };
         // Without a dialog nobody could stop the trying.
         question.Rejected += () => question.Resolve = LoadingErrorResolve.Cancel;
+        LessonQuestions.MakeRoom();
         await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(question);
         return question.Resolve;
     }

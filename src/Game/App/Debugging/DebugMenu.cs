@@ -55,7 +55,7 @@ public sealed class DebugMenu : MessageBox, IAskedInLessons
             DebugVariables.ShowUI = true;
         else if (Top is DebugMenu menu)
             menu.Close();
-        else if (Top == null)
+        else if (Top == null || LessonQuestions.MakeRoom())
             MessageBoxManager.Open<DebugMenu>();
     }
 

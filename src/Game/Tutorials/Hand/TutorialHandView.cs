@@ -9,8 +9,12 @@ namespace Lumora.Tutorials;
 public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     private const float Pause = 1;
+    /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
+    private const float RightSide = 3.4f;
 
     [Stored] private Transform _scaleContainer = null!;
+    /// <summary>Turns the hand over.</summary>
+    [Stored] private Transform _side = null!;
     /// <summary>Drags move it, and not the hand's root.</summary>
     [Stored] private SkeletonTutorialHandView _skeletonView = null!;
 
@@ -58,6 +62,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     public async Task PointOnce()
     {
+        ComeFrom(SkeletonViewTransform.Position.X);
         await DoShowAndPush();
         DoPush.Raise(this);
         await DoHideAndUp();
@@ -94,6 +99,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
         do
         {
             KillTween();
+            ComeFrom(MathF.Max(SkeletonViewTransform.Position.X, position.X));
             await DoShowAndPush();
             await Transform.MoveTo(position, duration).Completed(Alive);
             await DoHideAndUp();
@@ -112,6 +118,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
                 return;
             }
             SkeletonViewTransform.SetLocalPositionXY(path[0].AsVector2());
+            ComeFrom(Transform.Position.X + path.Max(static place => place.X));
             await DoShowAndPush();
             await SkeletonViewTransform.MoveLocalAlong(pathType, path, duration).Completed(Alive);
             await DoHideAndUp();
@@ -135,6 +142,8 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
         SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
     }
 
+    private void ComeFrom(float x) => _side.SetLocalScaleX(x > RightSide ? -1 : 1);
+
     // It ends as cancelled when its clip is replaced.
     private async Task PointLoop()
     {
@@ -155,6 +164,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     {
         KillTween();
         SkeletonViewTransform.SetLocalPositionXY(from);
+        ComeFrom(Transform.Position.X + MathF.Max(from.X, to.X));
         await DoShowAndPush();
         await SkeletonViewTransform.MoveLocalTo(to, duration).Completed(Alive);
         await DoHideAndUp();

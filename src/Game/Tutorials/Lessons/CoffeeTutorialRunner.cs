@@ -21,14 +21,14 @@ public abstract class CoffeeTutorialRunner : BoardTutorialRunner
                 return;
             }
             _tokenWrapper = holder;
-            await lesson.Board.Grid.ShowRow(holder.J);
-            Say(lesson.FirstText, PointOut, () => Say(lesson.SecondText, TutorialHighLight.HighlightMessageBox<MentorMessageBox>, End));
+            await lesson.Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
+            Speak(lesson.FirstText, PointOut, () => Speak(lesson.SecondText, TutorialHighLight.HighlightMessageBox<MentorMessageBox>, End));
         }
 
-        private void Say(string text, Action opened, Action closed) => BaseMessageBox.Open<MentorMessageBox>(new MentorMessageBox.MessageParams
+        private void Speak(string text, Action opened, Action closed) => Say(new()
         {
             Person = Person.Zudo,
-            Text = TextLocalization.GetTranslations(text),
+            Text = text,
             Position = MentorPlace.Above(_tokenWrapper),
             CloseOnClick = true,
             Opened = opened,
@@ -40,7 +40,7 @@ public abstract class CoffeeTutorialRunner : BoardTutorialRunner
         private void PointOut()
         {
             var place = _tokenWrapper.Token.Transform.Position.AsVector2();
-            TutorialMask.Show(new(place, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, 1).Forget();
+            TutorialMask.Show(new(place, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, lesson.Board.Grid.Transform.WorldScale.X).Forget();
             TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
         }
 
@@ -82,8 +82,8 @@ public sealed class CoffeeBeanTutorialRunner : CoffeeTutorialRunner
 {
     public override TutorialId Id => TutorialId.CoffeeBeans;
     protected override TokenType TokenType => TokenType.CoffeeBeans;
-    protected override string FirstText => "MessageBox/Tutorials/IveFoundBeans";
-    protected override string SecondText => "MessageBox/Tutorials/NowYouNeed";
+    protected override string FirstText => Texts.MessageBox.Tutorials.IveFoundBeans;
+    protected override string SecondText => Texts.MessageBox.Tutorials.NowYouNeed;
 
     protected override bool IsKnown(TokenData token) =>
         base.IsKnown(token) && token.Modifier is not (LockedTokenModifier or HiddenTokenModifier or BoxedTokenModifier);
@@ -93,6 +93,6 @@ public sealed class CoffeeMachineTutorialRunner : CoffeeTutorialRunner
 {
     public override TutorialId Id => TutorialId.CoffeeMachine;
     protected override TokenType TokenType => TokenType.EspressoMachine;
-    protected override string FirstText => "MessageBox/Tutorials/LookYouvefound";
-    protected override string SecondText => "MessageBox/Tutorials/UpgradeItTo";
+    protected override string FirstText => Texts.MessageBox.Tutorials.LookYouvefound;
+    protected override string SecondText => Texts.MessageBox.Tutorials.UpgradeItTo;
 }

@@ -10,8 +10,8 @@ public sealed class TutorialMaskPlane : Component
 
     public static readonly int Alpha = Shader.PropertyId("_Alpha");
 
-    /// <summary>Where the columns and rows of the undistorted plane stand, and the same in the picture.</summary>
-    private static readonly float[] Places = [-1.1f, -1, -0.02f, 0.02f, 1, 1.1f], Uvs = [0, 0.03f, 0.49f, 0.51f, 0.97f, 1];
+    /// <summary>Where the columns and rows of the undistorted plane stand. The picture fills it from edge to edge.</summary>
+    private static readonly float[] Places = [-2.1f, -2, -0.02f, 0.02f, 2, 2.1f];
 
     [Stored] private MeshFilter _meshFilter = null!;
     [Stored] private MeshRenderer _meshRenderer = null!;
@@ -56,7 +56,7 @@ public sealed class TutorialMaskPlane : Component
         for (var index = 0; index < uvs.Length; index++)
         {
             var (column, row) = GetVertexXY(index);
-            uvs[index] = new(float.Lerp(outer.X, outer.Z, Uvs[column]), float.Lerp(outer.Y, outer.W, Uvs[row]));
+            uvs[index] = new(float.Lerp(outer.X, outer.Z, Share(column)), float.Lerp(outer.Y, outer.W, Share(row)));
         }
         _mesh.SetUvs(uvs);
         _mesh.SetParts([new(0, _mesh.Triangles.Length, texture, Blend.Normal)]);
@@ -105,6 +105,8 @@ public sealed class TutorialMaskPlane : Component
             }
         _mesh.SetTriangles(triangles);
     }
+
+    private static float Share(int line) => (Places[line] - Places[0]) / (Places[^1] - Places[0]);
 
     private float Shift(int line, float slice) => Places[line] + line switch
     {

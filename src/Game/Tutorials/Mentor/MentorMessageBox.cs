@@ -16,6 +16,14 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
         /// <summary>A tap anywhere closes it.</summary>
         public bool CloseOnClick { get; init; }
         public bool ShowBlur { get; init; }
+
+        /// <summary>For the same words once more. Who has heard that they stand does not hear it again.</summary>
+        internal MessageParams Again()
+        {
+            var again = (MessageParams)MemberwiseClone();
+            again.Open = again.Opened = null;
+            return again;
+        }
     }
 
     /// <summary>The colours of a person's speech.</summary>
@@ -31,10 +39,20 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
     [Stored] private Image _goOn = null!;
     /// <summary>Everybody else has the first one.</summary>
     [Stored] private Look[] _looks = [];
-    /// <summary>How far the speech reaches from its place: left, bottom, right, top.</summary>
-    [Stored] private Vector4 _reach;
 
     protected override bool BlurPopup => ViewParam.ShowBlur;
+
+    /// <summary>Makes way for a question of the game itself. Nobody hears of it, for the words come back.</summary>
+    internal MessageParams StepAside()
+    {
+        var again = ViewParam.Again();
+        ViewParam.Close = ViewParam.Closed = null;
+        if (ViewState == ViewState.Opening)
+            OpenAnimationCompleted += Close;
+        else
+            Close();
+        return again;
+    }
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
@@ -51,17 +69,9 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
 
     protected override Task DoShow()
     {
-        _messageView.Transform.Position = new(MoveIn(ViewParam.Position.AsVector2()), _messageView.Transform.Position.Z);
+        _messageView.Transform.Position = new(MentorPlace.MoveIn(ViewParam.Position.AsVector2(), UiCamera!.SafeAreaRect), _messageView.Transform.Position.Z);
         return Task.WhenAll(_messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text), base.DoShow());
     }
 
     protected override Task DoHide() => Task.WhenAll(base.DoHide(), _messageView.DoHide());
-
-    private Vector2 MoveIn(Vector2 place)
-    {
-        var screen = UiCamera!.SafeAreaRect;
-        return new(Clamp(place.X, screen.X + _reach.X, screen.MaxX - _reach.Z), Clamp(place.Y, screen.Y + _reach.Y, screen.MaxY - _reach.W));
-
-        static float Clamp(float value, float least, float most) => least > most ? (least + most) / 2 : Math.Clamp(value, least, most);
-    }
 }

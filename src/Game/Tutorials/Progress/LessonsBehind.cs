@@ -10,14 +10,14 @@ public static class LessonsBehind
     /// <param name="AskedOnce">
     /// The fact can come true before its lesson has been taught: it counts only at a save's first start with that lesson.
     /// </param>
-    internal readonly record struct Proof(Func<bool> IsBehind, bool AskedOnce, params TutorialId[] Lessons)
+    public readonly record struct Proof(Func<bool> IsBehind, bool AskedOnce, params TutorialId[] Lessons)
     {
         public bool IsDue => Lessons.Any(static id => !TutorialDataManager.IsTutorialStepCompleted(id)) && !(AskedOnce && TutorialDataManager.HasKey(Key));
         public string Key => $"Asked{(int)Lessons[0]}";
     }
 
     /// <summary>Each lesson brings its line, unless it is short enough to be taught to everybody.</summary>
-    internal static List<Proof> Proofs { get; } = [];
+    public static List<Proof> Proofs { get; } = [];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>
     public static void Record()

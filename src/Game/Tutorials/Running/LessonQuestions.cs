@@ -11,14 +11,29 @@ public static class LessonQuestions
 
     private static View? _lifted;
     private static float _home;
+    private static (MentorMessageBox.MessageParams Speech, TutorialRunner? Lesson)? _interrupted;
 
     internal static void Init()
     {
         BasePopup.OpenStart += static popup => LiftQuestion(popup);
         BaseMessageBox.OpenStart += static box => LiftQuestion(box);
         BasePopup.CloseComplete += static popup => Lower(popup);
-        BaseMessageBox.CloseComplete += static box => Lower(box);
+        BaseMessageBox.CloseComplete += static box =>
+        {
+            Lower(box);
+            if (box is IAskedInLessons)
+                SpeakOn();
+        };
         TutorialHighLight.TutorialCameraChanged += OnCameraChanged;
+    }
+
+    /// <summary>For a box that must not wait until somebody has finished speaking. Call it right before the box is opened.</summary>
+    public static bool MakeRoom()
+    {
+        if (BaseMessageBox.Top is not MentorMessageBox { ViewState: ViewState.Opening or ViewState.Opened } mentor)
+            return false;
+        _interrupted ??= (mentor.StepAside(), TutorialController.CurrentRunner);
+        return true;
     }
 
     /// <summary>False when another one stands there.</summary>
@@ -51,6 +66,15 @@ public static class LessonQuestions
             view.Object.SetLayer(LayerManager.GetLayer(view.Type), withChildren: true);
         }
         TutorialHighLight.IsDimmed = false;
+    }
+
+    private static void SpeakOn()
+    {
+        if (_interrupted is not { } interrupted)
+            return;
+        _interrupted = null;
+        if (interrupted.Lesson == TutorialController.CurrentRunner)
+            BaseMessageBox.Open<MentorMessageBox>(interrupted.Speech);
     }
 
     // The lesson begins, or takes the screen again, behind a question; or it ends before the answer.

@@ -65,10 +65,20 @@ public static partial class TutorialController
 
     public static bool ContainsRunner<T>() where T : TutorialRunner => Runners.Exists(static runner => runner is T);
 
-    /// <summary>Gives the game back after a lesson whose own ending has failed.</summary>
-    internal static void EndAfterFailure(TutorialRunner runner)
+    /// <summary>Ends a lesson that can no longer go on, as if the player had followed it: gates, orders and later lessons wait for it.</summary>
+    internal static void GiveUp(TutorialRunner runner)
     {
-        runner.EndRun();
+        try
+        {
+            runner.OnCompleted();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, runner.Id);
+        }
+        // Its own ending has failed before the common one.
+        if (!Running.Contains(runner))
+            return;
         runner.CompleteSteps();
         OnTutorialCompleted(runner);
     }

@@ -30,7 +30,17 @@ public sealed class TutorialQueue : Queue<TutorialStep>
         if (TryDequeue(out var next))
         {
             Current = next;
-            next.Do(Next, _whileRunning);
+            try
+            {
+                next.Do(Next, _whileRunning);
+            }
+            catch (Exception e) when (e is not OperationCanceledException)
+            {
+                // The player cannot follow what was not shown.
+                Log.Exception(e, next.GetType().Name);
+                if (Current == next)
+                    Next();
+            }
         }
         else
         {

@@ -103,24 +103,14 @@ public abstract class TutorialRunner
             TutorialDataManager.CompleteTutorialStep(id);
     }
 
-    /// <summary>Ends a lesson that can no longer go on, as if the player had followed it.</summary>
-    internal void GiveUp()
+    /// <summary>Nothing that is still on its way leads to a further step.</summary>
+    internal void Abandon()
     {
         Queue.Abandon();
-        try
-        {
-            OnCompleted();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, Id);
-        }
-        // Its own ending failed before the common one.
-        if (IsRunning)
-            TutorialController.EndAfterFailure(this);
+        EndRun();
     }
 
-    internal void EndRun()
+    private void EndRun()
     {
         if (_run is not { } run)
             return;

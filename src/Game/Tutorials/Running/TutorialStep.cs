@@ -31,6 +31,15 @@ public abstract class TutorialStep(TutorialId tutorialId)
         completed();
     }
 
+    /// <summary>Somebody speaks. A lesson that has ended meanwhile hears nothing of the box.</summary>
+    protected void Say(MentorMessageBox.MessageParams speech)
+    {
+        (speech.Open, speech.Opened) = (WhileItRuns(speech.Open), WhileItRuns(speech.Opened));
+        (speech.Close, speech.Closed) = (WhileItRuns(speech.Close), WhileItRuns(speech.Closed));
+        (speech.Rejected, speech.Dropped) = (WhileItRuns(speech.Rejected), WhileItRuns(speech.Dropped));
+        BaseMessageBox.Open<MentorMessageBox>(speech);
+    }
+
     public void Do(Action completed) => Do(completed, Game.Running);
 
     internal void Do(Action completed, CancellationToken whileRunning)
@@ -40,4 +49,14 @@ public abstract class TutorialStep(TutorialId tutorialId)
     }
 
     internal void Abandon() => _completed = null;
+
+    private Action? WhileItRuns(Action? callback)
+    {
+        var run = WhileRunning;
+        return callback is null ? null : () =>
+        {
+            if (!run.IsCancellationRequested)
+                callback();
+        };
+    }
 }
