@@ -18,6 +18,9 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
     public const string ClassMember = "$type";
     public const string PairsMember = "_dictionary";
 
+    /// <summary>The real reading follows, and tells what it has left out.</summary>
+    public bool IsTrial { get; set; }
+
     public void Fill(object target, JObject json) => Fill(target, json.Properties().Select(p => (p.Name, p.Value)));
 
     public void Fill(object target, IEnumerable<(string Name, JToken Value)> members)
@@ -144,10 +147,10 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
         if ((item as JObject)?[ClassMember] is not JValue { Value: string name } || KnownTypes.Find(name, ancestor).Length == 1)
             return true;
         var fault = Fault(item, $"there is no {ancestor.Name} called {name}; it is left out").Message;
-        if (report is null)
-            Log.Error(fault);
-        else
+        if (report is not null)
             report(fault);
+        else if (!IsTrial)
+            Log.Error(fault);
         return false;
     }
 

@@ -27,6 +27,9 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     public Transform SkeletonViewTransform => _skeletonView.Transform;
     public Transform? PointTarget => _pointTarget;
 
+    /// <summary>The drag that it shows, seen from its root.</summary>
+    public (Vector2 From, Vector2 To)? Way { get; private set; }
+
     public void Hide()
     {
         KillTween();
@@ -35,6 +38,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     public void KillTween()
     {
+        Way = null;
         var ended = _cancellation;
         _cancellation = new();
         ended.Cancel();
@@ -163,6 +167,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     private async Task Drag(Vector2 from, Vector2 to, float duration)
     {
         KillTween();
+        Way = (from, to);
         SkeletonViewTransform.SetLocalPositionXY(from);
         ComeFrom(Transform.Position.X + MathF.Max(from.X, to.X));
         await DoShowAndPush();

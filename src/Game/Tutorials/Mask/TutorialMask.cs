@@ -117,8 +117,10 @@ public sealed class TutorialMask : Component
     /// <summary>The latest change wins. Whoever waits for the one before goes on.</summary>
     private Task Play(Sequence change)
     {
-        _change?.Kill();
+        // First: whoever waited for the old one goes on inside its end.
+        var before = _change;
         _change = change;
+        before?.Kill();
         return change.EndWith(this).Ended(Alive).DoneWith(Alive);
     }
 

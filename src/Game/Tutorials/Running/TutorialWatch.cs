@@ -48,7 +48,7 @@ public sealed class TutorialWatch : Component
         if (_sinceLook < LookEvery)
             return;
         _sinceLook = 0;
-        if (CanBeTouched())
+        if (FindTouchable() is not null)
             _idle = 0;
         else if (_idle >= Patience)
             Act();
@@ -58,26 +58,27 @@ public sealed class TutorialWatch : Component
     private static bool IsUnderWay() => Blocker.IsAnyShown || BasePage.OpenInProgress || Fade.Overlay != null || !InputManager.Enable
         || CameraManager.UICameras.ContainsKey(LayerHelper.Ads);
 
-    private static bool CanBeTouched()
+    /// <summary>Where on the screen something lit answers a touch, if anything does.</summary>
+    public static Vector2? FindTouchable()
     {
         foreach (var collider in Scene.FindAll<BoxCollider2D>())
-            if (collider.Object.Layer == LayerHelper.Tutorial && collider.Object.Get<IControl>() is not null && IsInReach(collider.Bounds))
-                return true;
-        return false;
+            if (collider.Object.Layer == LayerHelper.Tutorial && collider.Object.Get<IControl>() is not null && FindReach(collider.Bounds) is { } place)
+                return place;
+        return null;
     }
 
     // Its middle may be covered, or off the screen.
-    private static bool IsInReach(Bounds bounds)
+    private static Vector2? FindReach(Bounds bounds)
     {
         Rect screen = new(0, 0, Screen.Width, Screen.Height);
-        for (var i = 0; i < 9; i++)
+        foreach (var (x, y) in ((float, float)[])[(0, 0), (0, 1), (0, -1), (1, 0), (-1, 0), (1, 1), (-1, -1), (1, -1), (-1, 1)])
         {
-            var at = bounds.Center + new Vector3(i % 3 - 1, i / 3 - 1, 0) * bounds.Size * 0.4f;
-            var point = TutorialHighLight.MessageBoxCamera!.ScreenCamera.WorldToScreen(at).AsVector2();
+            var place = bounds.Center + new Vector3(x, y, 0) * bounds.Size * 0.4f;
+            var point = TutorialHighLight.MessageBoxCamera!.ScreenCamera.WorldToScreen(place).AsVector2();
             if (screen.Contains(point) && CameraManager.Raycast(point).Controls.Length > 0)
-                return true;
+                return point;
         }
-        return false;
+        return null;
     }
 
     private void Act()
