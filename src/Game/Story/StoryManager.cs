@@ -4,6 +4,7 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
@@ -175,8 +176,10 @@ public static class StoryManager
     {
         var story = Story!;
         DataFolder.WriteTogether();
+        ExitToHomeDebug.Step(1);
         NarrativeDataManager.CompleteStory(story);
         LevelRewards.Apply(story.IsFinishedOnce);
+        ExitToHomeDebug.Step(2);
         SleepTimeoutUtils.ResetSleep();
         if (story.NeedReward || ForceShowReward || _missionReward is { HasRewards: true })
             Celebrate(story);
@@ -252,6 +255,7 @@ public static class StoryManager
 
     private static async Task GoHome(bool byUser)
     {
+        ExitToHomeDebug.Step(3);
         (_missionReward, _isLeaving) = (null, true);
         var story = Story;
         var handsOver = ConstantsConfig.IsLinearFlow && story != null && story == EpisodeStorage.IntroCartoonStory1;
@@ -263,12 +267,16 @@ public static class StoryManager
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;
+        ExitToHomeDebug.Step(4);
         var hasFinishedPerson = story != null && story.IsCompletedOnce && story.Person.Config() is { IsCompleted: true };
         if (story != null && !handsOver && Story == story)
         {
             story.UnloadStory(byUser);
             Story = null;
         }
+        // Its pictures and sounds go with it.
+        ExitToHomeDebug.Step(5);
+        ExitToHomeDebug.Step(6);
         // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
@@ -276,6 +284,7 @@ public static class StoryManager
         if (custom is not null)
         {
             CustomTransitionToMainMenu = null;
+            ExitToHomeDebug.Step(7);
             custom.Raise();
         }
         else

@@ -2,37 +2,18 @@ using Lumora.Data;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Answers what the player has been taught, and so which parts of the screen may show.</summary>
-public static class TutorialController
+// What the player has been taught, and so which parts of the screen may show.
+public static partial class TutorialController
 {
     private static bool _isDecorAvailable = true;
 
-    /// <summary>No lesson runs in this build, so one is over as soon as the record says so.</summary>
-    public static event Action<TutorialId>? Complete
-    {
-        add => TutorialDataManager.Completed += value;
-        remove => TutorialDataManager.Completed -= value;
-    }
-
     public static event Action<bool>? IsDecoreAvailableChanged;
 
-    public static event Action<TutorialId>? Started;
+    /// <summary>The game cannot be played without what lessons open, and no lesson in the game's list teaches these yet.</summary>
+    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except([TutorialId.CoffeeBeans, TutorialId.CoffeeMachine])];
 
-    /// <summary>The game cannot be played without what the lessons open, and this build teaches none of them.</summary>
-    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>()];
-
-    public static TutorialId? CurrentTutorialId
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value is { } begun)
-                Started.Raise(begun);
-        }
-    }
-
-    public static bool IsRunning => CurrentTutorialId.HasValue;
+    /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>
+    public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } = [.. Enum.GetValues<TutorialId>()];
 
     /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
     public static bool IsEnergyPopupAvailable { get; set; } = true;
@@ -56,5 +37,7 @@ public static class TutorialController
         }
     }
 
-    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None || TakenAsKnown.Contains(id) || TutorialDataManager.IsTutorialStepCompleted(id);
+    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None
+        || (ConstantsConfig.IsDefaultFlow ? TakenAsKnown : TakenAsKnownInOtherFlows).Contains(id)
+        || TutorialDataManager.IsTutorialStepCompleted(id);
 }
