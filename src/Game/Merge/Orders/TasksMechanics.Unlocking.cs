@@ -48,7 +48,7 @@ public sealed partial class TasksMechanics
     // The video is paid for also when the page has closed behind it.
     private async Task UnlockSlots()
     {
-        if (!await AdsManager.ShowRewardWithMessage(UnlockSlotListElement.Video, _unlockSlotElement!.Transform))
+        if (!await AdsManager.ShowRewardWithMessage(UnlockSlotListElement.Video, anchor: null))
             return;
         var slots = Generator.GetSlotsOnCooldownAndAllowedToReduce() is { Count: > 0 } useful ? useful : Generator.GetSlotsOnCooldown();
         if (slots.Count > 0)
