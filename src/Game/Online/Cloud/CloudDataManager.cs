@@ -46,7 +46,7 @@ public static class CloudDataManager
     /// <summary>Writes the records as their managers' files, all or none. The managers go on with what they hold.</summary>
     public static void ReplaceData(IReadOnlyDictionary<string, object> cloudData) => DataFolder.Replace(cloudData
         .Where(static record => DataMap.ContainsKey(record.Key))
-        .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToBytes(record.Value)));
+        .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToFile(record.Value)));
 
     /// <summary>Whether the cloud save is ahead, and whether the cloud could be asked at all.</summary>
     public static async Task<(bool Preferred, bool Fetched)> HasPreferredSaveData()

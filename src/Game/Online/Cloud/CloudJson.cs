@@ -42,7 +42,7 @@ public static class CloudJson
             var record = JsonConvert.DeserializeObject(json, type, Settings) ?? throw new JsonException("There is no record in it.");
             // JSON allows what no file can hold, such as a gap in a list.
             Storage.ToBytes(record);
-            return record;
+            return record is ICheckedRecord { IsPossible: false } ? throw new JsonException("No game gets there.") : record;
         }
         catch (Exception e) when (e is not JsonException)
         {
