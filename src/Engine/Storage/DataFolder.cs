@@ -44,7 +44,10 @@ public static partial class DataFolder
     // A subfolder that cannot be read must not hide the others.
     private static readonly EnumerationOptions Everything = new() { RecurseSubdirectories = true, AttributesToSkip = 0 };
 
-    public static string? Path => Game.Current.Part<Memory>().IsInstead ? null : Game.Current.Options.DataFolder;
+    public static string? Path => IsLeftAlone ? null : Game.Current.Options.DataFolder;
+
+    /// <summary>Nothing of this run lasts, see <see cref="LeaveAlone"/>.</summary>
+    public static bool IsLeftAlone => Game.Current.Part<Memory>().IsInstead;
 
     private static IDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
 

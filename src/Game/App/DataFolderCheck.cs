@@ -13,7 +13,7 @@ public static class DataFolderCheck
         while (!DataFolder.CanRead(RecordFiles.IsOne))
         {
             wasRefused = true;
-            if (!await PlaysAnyway(TextLocalization.GetTranslations("SaveNotice/CannotOpen"), TextLocalization.GetTranslations("SaveNotice/CannotRead"), TextLocalization.GetTranslations("SaveNotice/ReadAdvice")))
+            if (!await AskAboutReading())
                 continue;
             DataFolder.LeaveAlone();
             Log.Warning("[Storage] Nothing is saved in this run.");
@@ -22,21 +22,23 @@ public static class DataFolderCheck
         if (wasRefused)
             BaseDataManager.ReadAnew();
         while (!DataFolder.CanWrite())
-            if (await PlaysAnyway(TextLocalization.GetTranslations("DataFolder/Title"), TextLocalization.GetTranslations("DataFolder/Message"), TextLocalization.GetTranslations("SaveNotice/WriteAdvice")))
+            if (await AskAboutWriting())
                 return;
     }
 
-    private static async Task<bool> PlaysAnyway(string title, string message, string advice)
+    /// <summary>True when she plays anyway.</summary>
+    public static Task<bool> AskAboutReading() => Ask("SaveNotice/CannotOpen", "SaveNotice/CannotRead", "SaveNotice/ReadAdvice");
+
+    /// <summary>True when she plays anyway.</summary>
+    public static Task<bool> AskAboutWriting() => Ask("DataFolder/Title", "DataFolder/Message", "SaveNotice/WriteAdvice");
+
+    private static Task<bool> Ask(string title, string message, string advice) => SaveNotice.Ask(new()
     {
-        var folder = DataFolder.Path ?? "";
-        return await SaveNotice.Ask(new()
-        {
-            Title = title,
-            Message = message,
-            Details = folder,
-            Advice = advice,
-            Button = Texts.Common.Retry,
-            OtherButton = TextLocalization.GetTranslations("DataFolder/PlayAnyway"),
-        });
-    }
+        Title = TextLocalization.GetTranslations(title),
+        Message = TextLocalization.GetTranslations(message),
+        Details = DataFolder.Path ?? "",
+        Advice = TextLocalization.GetTranslations(advice),
+        Button = Texts.Common.Retry,
+        OtherButton = TextLocalization.GetTranslations("DataFolder/PlayAnyway"),
+    });
 }

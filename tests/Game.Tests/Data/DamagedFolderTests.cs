@@ -56,7 +56,7 @@ public class DamagedFolderTests : PlayedGameTest
         {
             await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
             var said = ((SaveNotice)BaseMessageBox.Top!).ViewParam;
-            Assert.That((said.Details, said.IsMended), Is.EqualTo(("Level and purse", true)));
+            Assert.That((said.Details, said.Mood), Is.EqualTo(("Level and purse", SaveNotice.Mood.Mended)));
             Assert.That(said.Message, Does.Contain("2026"));
             await Player.Tap("Answer");
             await Reach<MainPage>();

@@ -35,13 +35,16 @@ public static class DamagedSaves
                 Message = found.Key ? TextLocalization.GetTranslations("SaveNotice/StartsAnew") : TextLocalization.GetTranslations("SaveNotice/CameBack", found.Min(static damage => damage.Date)!.Value.ToString("g", CultureInfo.CurrentCulture)),
                 Details = string.Join(" · ", parts),
                 Advice = TextLocalization.GetTranslations("SaveNotice/RestKept"),
-                IsMended = true,
+                Mood = found.Key ? SaveNotice.Mood.Torn : SaveNotice.Mood.Mended,
             });
         }
     }
 
     private static void OnDamaged(Type record, DateTime? date)
     {
+        // She knows that what cannot be read is missing.
+        if (DataFolder.IsLeftAlone)
+            return;
         Untold.Add((record, date));
         OldestState = date < OldestState || OldestState is null ? date : OldestState;
         if (_tellsAtOnce && Untold.Count == 1)

@@ -8,6 +8,8 @@ namespace Lumora;
 /// </summary>
 public sealed class SaveNotice : MessageBox<SaveNotice.Content>
 {
+    public enum Mood { Shut, Torn, Mended }
+
     public sealed class Content : ViewParam
     {
         public string Title { get; init; } = "";
@@ -17,7 +19,7 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
         public string Button { get; init; } = Texts.Common.OK;
         /// <summary>Without a second button there is nothing to choose.</summary>
         public string? OtherButton { get; init; }
-        public bool IsMended { get; init; }
+        public Mood Mood { get; init; }
 
         /// <summary>Of this showing alone: the next one opens before this one reports back.</summary>
         internal bool IsOtherChosen { get; set; }
@@ -28,7 +30,10 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
     [Stored] private Image _background = null!;
     [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
     [Stored] private BaseButton _button = null!, _otherButton = null!;
-    [Stored] private SceneObject _mended = null!, _shut = null!;
+    [Stored] private Image _picture = null!;
+    [Stored] private Sprite _shut = null!, _torn = null!, _mended = null!;
+
+    public BaseButton Button => _button;
 
     /// <summary>Done when she has answered: true for the second button.</summary>
     public static async Task<bool> Ask(Content content)
@@ -52,8 +57,7 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
         var hasChoice = ViewParam.OtherButton is not null;
         _otherButton.Object.SetActive(hasChoice);
         _button.Transform.LocalPosition = _button.Transform.LocalPosition with { X = hasChoice ? ButtonPlace : 0 };
-        _mended.SetActive(ViewParam.IsMended);
-        _shut.SetActive(!ViewParam.IsMended);
+        _picture.Sprite = ViewParam.Mood switch { Mood.Mended => _mended, Mood.Torn => _torn, _ => _shut };
     }
 
     protected override Task DoShow()

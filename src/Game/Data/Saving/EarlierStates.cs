@@ -31,12 +31,12 @@ public static class EarlierStates
     {
         try
         {
-            return DataFolder.Read(name + Ending) is { } kept && DateOf(kept) is { } date ? (Storage.Model.Deserialize<T>(kept.AsMemory()), date) : default;
+            return DataFolder.Read(name + Ending) is { } kept && DateOf(kept) is { } date ? (Storage.Model.Deserialize<T>(kept.AsMemory()), date) : (null, null);
         }
         catch (Exception e)
         {
             Log.Warning($"[Storage] The state of an earlier day cannot be read either: {e.Message}");
-            return default;
+            return (null, null);
         }
     }
 
