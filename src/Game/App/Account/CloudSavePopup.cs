@@ -1,3 +1,4 @@
+using Lumora.Localization;
 using Lumora.Online;
 
 namespace Lumora;
@@ -13,6 +14,7 @@ public sealed class CloudSavePopup : Popup
     [Stored] private BaseButton _useCloudDataButton = null!, _useLocalDataButton = null!, _tryAgainButton = null!;
     [Stored] private SaveSummaryView _cloudSummary = null!, _localSummary = null!;
     [Stored] private Image _spinner = null!;
+    [Stored] private Text _reason = null!;
     [Stored] private SceneObject _defaultState = null!, _downloadingState = null!, _errorState = null!;
 
     public BaseButton LocalSaveButton => _useLocalDataButton;
@@ -40,6 +42,7 @@ public sealed class CloudSavePopup : Popup
         _cloudSummary.Show(default);
         var (summary, _) = await BackendManager.TryGetCloudSaveInfoAsync().WaitAsync(Alive);
         _cloudSummary.Show(summary.GetValueOrDefault());
+        _reason.Value = TextLocalization.GetTranslations(CloudDataManager.IsAhead(summary) ? "Popup/CloudSave/SyncProgress" : "Popup/CloudSave/OtherComputer");
     }
 
     private void Enter(SceneObject state)

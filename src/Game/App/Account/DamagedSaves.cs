@@ -15,11 +15,14 @@ public static class DamagedSaves
     private static readonly List<(Type Record, DateTime? Date)> Untold = [];
     private static bool _tellsAtOnce;
 
-    /// <summary>What came back in this run. The cloud may know it as it was later.</summary>
+    /// <summary>From when the oldest part is that came back in this run; the earliest date if one starts anew. The cloud may hold a later state.</summary>
     public static DateTime? OldestState { get; private set; }
 
     /// <summary>One of the steps before the first scene, ahead of all that reads a record.</summary>
     public static void Init() => Storage.Damaged += OnDamaged;
+
+    /// <summary>She has chosen, or the cloud has nothing later: the game is whole as it is now.</summary>
+    public static void Settle() => OldestState = null;
 
     /// <summary>Done when she has read it. What is found later is told at once.</summary>
     public static async Task Tell()
@@ -46,7 +49,8 @@ public static class DamagedSaves
         if (DataFolder.IsLeftAlone)
             return;
         Untold.Add((record, date));
-        OldestState = date < OldestState || OldestState is null ? date : OldestState;
+        var state = date ?? DateTime.MinValue;
+        OldestState = state > OldestState ? OldestState : state;
         if (_tellsAtOnce && Untold.Count == 1)
             TellSoon().Forget();
     }

@@ -8,7 +8,7 @@ namespace Lumora;
 /// </summary>
 public sealed class SaveNotice : MessageBox<SaveNotice.Content>
 {
-    public enum Mood { Shut, Torn, Mended }
+    public enum Mood { Shut, Torn, Mended, Cloud }
 
     public sealed class Content : ViewParam
     {
@@ -31,7 +31,7 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
     [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
     [Stored] private BaseButton _button = null!, _otherButton = null!;
     [Stored] private Image _picture = null!;
-    [Stored] private Sprite _shut = null!, _torn = null!, _mended = null!;
+    [Stored] private Sprite _shut = null!, _torn = null!, _mended = null!, _cloud = null!;
 
     public BaseButton Button => _button;
 
@@ -57,7 +57,7 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
         var hasChoice = ViewParam.OtherButton is not null;
         _otherButton.Object.SetActive(hasChoice);
         _button.Transform.LocalPosition = _button.Transform.LocalPosition with { X = hasChoice ? ButtonPlace : 0 };
-        _picture.Sprite = ViewParam.Mood switch { Mood.Mended => _mended, Mood.Torn => _torn, _ => _shut };
+        _picture.Sprite = ViewParam.Mood switch { Mood.Mended => _mended, Mood.Torn => _torn, Mood.Cloud => _cloud, _ => _shut };
     }
 
     protected override Task DoShow()
