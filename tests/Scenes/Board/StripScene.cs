@@ -51,6 +51,7 @@ public sealed class EveningKeys : ShortStart
     {
         TopBarScene.UnlockAll();
         TrialFeatures.SwitchOn(Board);
+        Json.Overwrite(Board.MergeSettings, """{ "_isAdditionalFieldEnabled": false }""");
         TrialFeatures.Unlock(FeatureNames.MergeCatchEvent, FeatureNames.DynamicOffers, FeatureNames.DailyTasks);
         TrialPhone.Install();
         TrialPhone.PlayAhead();

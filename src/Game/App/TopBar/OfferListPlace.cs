@@ -13,9 +13,9 @@ public sealed class OfferListPlace : SafeAreaFit
 
     /// <summary>What the sign needs above the heads, and beside the board.</summary>
     private const float WallAbove = 3.4f, WallBeside = 2.4f;
-    /// <summary>In the stage: the top of the heads but for a high hat, the counter's front edge, and half the board.</summary>
-    private const float Heads = 13.3f, Counter = 6.85f, HalfBoard = 7.51f;
-    private const float AwningHeight = 1.68f;
+    /// <summary>In the stage: the top of the heads but for a high hat, where the wall below the counter begins to show, and half the board.</summary>
+    private const float Heads = 13.3f, Counter = 5.8f, HalfBoard = 7.51f;
+    private const float AwningHeight = 1.68f, SignY = 2.3f;
     /// <summary>From the right edge of the screen to the middle, and from the top.</summary>
     private const float SignX = 1.2f, TicketX = 1.33f, TicketY = 1.89f;
     /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
@@ -53,7 +53,7 @@ public sealed class OfferListPlace : SafeAreaFit
         {
             var right = area.MaxX - SignX;
             if (area.MaxY - AwningHeight - stage.At(Heads) >= WallAbove)
-                (look, place, scale) = (Look.Sign, new(right, -AwningHeight), _signScale);
+                (look, place, scale) = (Look.Sign, new(right, -SignY), _signScale);
             else if (area.MaxX - stage.Scale * HalfBoard >= WallBeside)
                 (look, place, scale) = (Look.Sign, new(right, stage.At(Counter) - area.MaxY), _signScale);
             else

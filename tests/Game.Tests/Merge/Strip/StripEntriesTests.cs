@@ -15,7 +15,7 @@ public sealed class StripEntriesTests : StripTest
 
     private IEnumerable<string> Entries => Strip.Items.Select(static entry => entry.GetType().Name);
     private IEnumerable<Type> Slots => Orders.VerticalLayoutTaskListElement!.Elements.OrderByDescending(static slot => slot.Position.Y).Select(static slot => slot.GetType());
-    private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => image.Object).Where(static o => o.Name.Contains("Look"));
+    private static IEnumerable<SceneObject> Looks => Scene.FindAll<EventTaskElement>().SelectMany(static entry => entry.Object.Children).Where(static o => o.Name == "TrialLook");
 
     // The unlock card asks the SDK for a video, and that starts in the first frame.
     [SetUp]

@@ -51,7 +51,7 @@ public sealed partial class TaskList
     public bool IsHeld => IsPressed || Clock.Time < _freeAt;
     public bool HasNews { get => _hasNews; set => _hasNews = value; }
     /// <summary>Something waits behind the post, with the orders at rest.</summary>
-    public bool HasHidden => _eventsPosition > _restPosition + Slack;
+    public bool HasHidden => _eventsPosition > _restPosition + Space + Slack;
     public StripPull Pull => _pull;
 
     private bool HasPost => RestingX != 0;
@@ -224,10 +224,11 @@ public sealed partial class TaskList
     /// <param name="orders">How much the cards take, and how much the events, each with its gap.</param>
     private void MeasureEnds(float orders, float events)
     {
+        // The first order keeps this distance from the post, and from an event beside it.
         var gap = HasPost ? Space : 0;
         // The end of the strip's box lies beyond the screen's by as much as it has been shifted.
         var right = MaxX - RestingX - FreeAtEnd;
-        var room = right - Edge - gap - orders + Space;
+        var room = right - Edge - orders;
         var shown = OutWidth(Count);
         // Where orders leave room, events come in from the left; whole ones, for a sliver looks like dirt.
         for (var (i, width) = (Count - 1, 0f); i >= 0; i--)
@@ -238,10 +239,10 @@ public sealed partial class TaskList
             var needed = width + OutWidth(i);
             if (needed > room)
                 break;
-            shown = needed;
+            (shown, gap) = (needed, Space);
         }
-        _eventsPosition = events;
-        _restPosition = events == 0 ? gap : MathF.Min(gap + shown, events);
+        _restPosition = gap + shown;
+        _eventsPosition = events == 0 ? _restPosition : events + Space;
         _endPosition = MathF.Min(_restPosition, right - (Edge + orders - Space));
 
         float OutWidth(int before)

@@ -222,11 +222,12 @@ public sealed partial class TaskList : AnimatedHorizontalListView
             if (IsCard(card) && !_leaving.Contains(card))
                 edge = Place(card, edge, 1);
         var orders = edge - start;
-        edge = start - Space;
+        // Twice the gap, so that nothing of the last event shows beside the post, or beside what has stepped out.
+        edge = start - 2 * Space;
         for (var i = Count - 1; i >= 0; i--)
             if (IsEvent(Items[i]))
                 edge = Place(Items[i], edge, -1);
-        MeasureEnds(orders, start - Space - edge);
+        MeasureEnds(orders, start - 2 * Space - edge);
         return _slots;
 
         float Place(ListElement entry, float from, int side)
