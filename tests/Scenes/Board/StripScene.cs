@@ -68,6 +68,8 @@ public sealed class EveningKeys : ShortStart
         Add("a5 c6", Pays(480, Currency.Bucks), person: TaskPerson.Baron);
         Add("a6", Pays(900, Currency.Bucks), person: TaskPerson.Raccoon);
 
+        TrialTooltips.PutOnSale(TokenType.Clothes, 4, gems: 2, stock: 1);
+
         TrialFeatures.StartButterflies();
         TrialFeatures.StartFlowers();
         TrialFeatures.StartPicnic();

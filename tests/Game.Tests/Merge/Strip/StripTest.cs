@@ -44,6 +44,18 @@ public abstract class StripTest : GameTest
         return Rest(0.5);
     }
 
+    /// <summary>With every entry that the running features bring, and one order.</summary>
+    protected Task OpenWithAll(params string[] rows)
+    {
+        TrialOrders.Add("c5");
+        TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
+        TrialBoard.Save(rows is [] ? ["c1"] : rows);
+        Board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
+        TrialFeatures.SwitchOn(Board);
+        Board.OpenAsPageDoes();
+        return Rest(1);
+    }
+
     protected void Reopen()
     {
         Board.ReleaseGame();

@@ -80,9 +80,18 @@ public sealed partial class TaskList
 
     public override void OnScroll(Vector2 scrollDelta)
     {
-        if (ScrollInProgress || !ScrollEnabled)
+        var notches = scrollDelta.Y - scrollDelta.X;
+        if (notches == 0 || ScrollInProgress || IsPressed || !ScrollEnabled)
             return;
-        (_stand, _lastTouch) = (Stand.Free, Clock.Time);
+        _lastTouch = Clock.Time;
+        var isAtOrders = Container.LocalPosition.X <= _restPosition + Slack;
+        // One notch turns the whole page: between its two ends the row does not rest.
+        if (HasHidden && notches > 0 == isAtOrders && (!isAtOrders || Container.LocalPosition.X >= _restPosition - Slack))
+        {
+            Glide(isAtOrders ? Stand.Events : Stand.Orders, GlideTime, Eases.OutQuad);
+            return;
+        }
+        _stand = Stand.Free;
         base.OnScroll(scrollDelta);
     }
 
