@@ -1,6 +1,6 @@
-using Lumora.Meta;
+using Lumora.Merge;
 
-namespace Lumora.Merge;
+namespace Lumora.Meta;
 
 /// <summary>The running season among the orders: its points, its time, and how much waits to be taken.</summary>
 public sealed class BattlePassListElement : ListElement, ITaskVisibilityLevel, IClickable, IPressable, Velmoran.ObjectPool.IReleasable

@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Merge;
 
-namespace Lumora.Merge;
+namespace Lumora.Events;
 
 /// <summary>Leads from the main board to the event's, and back.</summary>
 public sealed class SwitchFieldTaskElement : ListElement, ITaskVisibilityLevel, IClickable, IPressable, Velmoran.ObjectPool.IReleasable

@@ -1,7 +1,7 @@
-using Lumora.Events;
+using Lumora.Merge;
 using Lumora.Shop;
 
-namespace Lumora.Merge;
+namespace Lumora.Events;
 
 /// <summary>Leads to the rewards of the event that has a board of its own.</summary>
 public sealed class AdditionalGridEventTaskElement : EventTaskElement, ITaskVisibilityLevel, IClickable

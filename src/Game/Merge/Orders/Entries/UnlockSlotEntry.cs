@@ -4,56 +4,57 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-// While there is little to do, a video brings the order that would come next.
-public sealed partial class TasksMechanics
+/// <summary>While there is little to do, a video brings the order that would come next.</summary>
+public sealed class UnlockSlotEntry : StripEntry<UnlockSlotListElement>
 {
     /// <summary>A shorter wait is not worth a video.</summary>
     private static readonly TimeSpan LeastUnlockTime = TimeSpan.FromMinutes(1);
 
-    /// <summary>Forgotten when it starts to leave.</summary>
-    private UnlockSlotListElement? _unlockSlotElement;
+    private TaskGenerationSystemDataManager Generator => Game.TaskGenerationSystem.DataManager;
 
-    private void CheckIfTasksUnlockElementRequired(bool onInit)
+    protected override bool IsOn(MergeSettings settings) => true;
+    protected override void Start() { }
+
+    protected internal override void OnOrdersChanged(bool onInit)
     {
         if (!FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.UnlockTasksSlotsRewarded))
             return;
-        var orders = TaskList.TaskListElements.Count(card => card.Data.SlotType != SlotType.Custom && !_removingTasks.Contains(card));
+        var orders = Orders.TaskList.TaskListElements.Count(static card => card is { Data.SlotType: not SlotType.Custom, IsLeaving: false });
         if (orders > ConstantsConfig.TaskSlotRewardTaskAmount || Generator.GetSlotsOnCooldownAndAllowedToReduce() is not { Count: > 0 } slots)
         {
-            RemoveUnlockSlot();
+            Leave();
             return;
         }
         var left = slots.Min(static slot => slot.CooldownLeft);
-        if (_unlockSlotElement != null)
-            _unlockSlotElement.UpdateTime((float)left.TotalSeconds);
+        if (View != null)
+        {
+            View.UpdateTime((float)left.TotalSeconds);
+        }
         else if (left >= LeastUnlockTime)
-            AddUnlockSlot((float)left.TotalSeconds, onInit);
+        {
+            var card = MergePool.Get<UnlockSlotListElement>(UnlockSlotListElement.PoolKey)!;
+            card.Init((float)left.TotalSeconds, () => Unlock().Forget());
+            Come(card);
+            card.Show(withAnimation: !onInit, callback: null);
+        }
     }
 
-    private void AddUnlockSlot(float timeLeft, bool onInit)
+    private void Leave()
     {
-        _unlockSlotElement = MergePool.Get<UnlockSlotListElement>(UnlockSlotListElement.PoolKey)!;
-        _unlockSlotElement.Init(timeLeft, () => UnlockSlots().Forget());
-        TaskList.Add(_unlockSlotElement, withAnimation: !onInit, update: false);
-    }
-
-    private void RemoveUnlockSlot()
-    {
-        if (_unlockSlotElement is not { } card)
+        if (View is not { } card)
             return;
-        _unlockSlotElement = null;
-        DismissCard(card).Forget();
+        Forget();
+        Orders.DismissCard(card).Forget();
     }
 
     // The video is paid for also when the page has closed behind it.
-    private async Task UnlockSlots()
+    private async Task Unlock()
     {
         if (!await AdsManager.ShowRewardWithMessage(UnlockSlotListElement.Video, anchor: null))
             return;
         var slots = Generator.GetSlotsOnCooldownAndAllowedToReduce() is { Count: > 0 } useful ? useful : Generator.GetSlotsOnCooldown();
         if (slots.Count > 0)
             Generator.ReduceSlotCooldown(slots, (int)Math.Ceiling(slots.Min(static slot => slot.CooldownLeft).TotalSeconds), ReduceTimeSlotSelection.Lowest);
-        if (_isFilled)
-            CheckIfTasksUnlockElementRequired(onInit: false);
+        Orders.TellOrdersChanged(onInit: false);
     }
 }
