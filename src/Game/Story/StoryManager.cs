@@ -139,7 +139,18 @@ public static class StoryManager
 
         UseSaveHerCount = 0;
         SleepTimeoutUtils.DisableSleep();
-        story.Init(sliceIndex);
+        try
+        {
+            story.Init(sliceIndex);
+        }
+        catch (Exception e)
+        {
+            // Nothing would lead out of a story that cannot be built.
+            Log.Exception(e);
+            previous?.UnloadStory(byUser: false);
+            TransitionToMainMenu(byUser: false);
+            return;
+        }
         previous?.UnloadStory(byUser: false);
         RunStarted.Raise(story);
     }
