@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Scenes;
 using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
@@ -46,7 +47,7 @@ public class TriggerEntryTests : FeatureTest
     [Test]
     public void CompletingALessonOpensASlot()
     {
-        Tutorials.TutorialController.TakenAsKnown.Clear();
+        TrialLessons.ForgetAll();
         Use(Entry("Taught", """{ "$type": "TutorialCompleteTriggerData", "Id": "Decor" }""", Slot("a")));
         Assert.That(Orders.GetSlots(), Is.Empty);
         Tutorials.TutorialDataManager.CompleteTutorialStep(Tutorials.TutorialId.Decor);

@@ -49,7 +49,7 @@ public class TriggerTests : GameTest
     [TestCaseSource(nameof(Cases))]
     public void ATriggerReportsOnceWhenItsConditionBecomesTrue(Case trial)
     {
-        TutorialController.TakenAsKnown.Clear();
+        TrialLessons.ForgetAll();
         var reports = 0;
         var trigger = FeatureTriggerFactory.GetTrigger(trial.Condition);
         trigger.FeatureUnlocked += () => reports++;

@@ -1,3 +1,5 @@
+using Lumora.Scenes;
+
 namespace Lumora.Tests;
 
 /// <summary>A fresh headless game for each test, with the shipped content and what is there for trying things.</summary>
@@ -34,7 +36,7 @@ public abstract class GameTest
 
     private void Launch(DateTime utc, TimeZoneInfo? zone = null)
     {
-        Run = Start(Options with { FilesInMemory = Files, BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene });
+        Run = Start(Options with { FilesInMemory = Files, BeforeFirstScene = [TrialLessons.KnowAll, .. Startup.BeforeFirstScene], AfterFirstScene = Startup.AfterFirstScene });
         Clock.SetUtcNow(utc);
         if (zone is not null)
             Clock.Zone = zone;

@@ -53,6 +53,9 @@ public sealed class TrialGameServer : IDisposable
     /// <summary>By a request's line, the status that it gets in place of its answer. 200 comes with a body that is no JSON.</summary>
     public Func<string, int?>? Trouble { get; set; }
 
+    /// <summary>It does what it is asked to, and the game never hears of it.</summary>
+    public bool LosesAnswers { get; set; }
+
     public void MoveClock(TimeSpan by) => _clock.Ahead += by;
 
     /// <summary>After a stop: on the same port and data.</summary>
@@ -92,12 +95,18 @@ public sealed class TrialGameServer : IDisposable
     public void Store(params (string Key, object Record)[] records)
     {
         var objects = records.Select(static item => new { collection = BackendManager.PlayerDataCollectionKey, key = item.Key, value = item.Record as string ?? CloudJson.Write(item.Record) });
-        Assert.That(Ask("PUT storage", LogIn(BackendManager.DeviceId), new { objects }).Status, Is.EqualTo(204));
+        var save = new { id = Guid.NewGuid().ToString("N"), version = Version, known = (string[])[(string)Whole["save"]!["id"]!], is_whole = false };
+        Assert.That(Ask("PUT storage", LogIn(BackendManager.DeviceId), new { objects, save }).Status, Is.EqualTo(204));
     }
+
+    /// <summary>Of the game that <see cref="Store"/> stands for.</summary>
+    public string Version { get; set; } = Application.VersionText;
+
+    private JObject Whole => JObject.Parse(Ask($"GET storage?collection={BackendManager.PlayerDataCollectionKey}", LogIn(BackendManager.DeviceId)).Body);
 
     /// <summary>From the cloud save of the running game's device.</summary>
     public T? Stored<T>(string key) where T : class =>
-        JObject.Parse(Ask($"GET storage?collection={BackendManager.PlayerDataCollectionKey}&key={key}", LogIn(BackendManager.DeviceId)).Body)["objects"]!.First is { } item
+        Whole["objects"]!.FirstOrDefault(item => (string)item["key"]! == key) is { } item
             ? (T)CloudJson.Read(typeof(T), (string)item["value"]!)
             : null;
 
@@ -128,6 +137,8 @@ public sealed class TrialGameServer : IDisposable
         {
             case null:
                 await next(context);
+                if (LosesAnswers)
+                    context.Abort();
                 break;
             case Silence:
                 await Task.Delay(Timeout.Infinite, context.RequestAborted).ContinueWith(static _ => { });
