@@ -216,7 +216,7 @@ public class GeneratorTests : BoardTest
     [Test]
     public void BeforeItsLessonAnEmptyOneWaitsAndItsSkipRaisesNoPrice()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Parent);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Parent);
         TrialAds.SwitchOn();
         OpenSelected("M1", charges: 1);
         Tap(0, 0);
@@ -233,7 +233,7 @@ public class GeneratorTests : BoardTest
     {
         TutorialController.IsEnergyPopupAvailable = !isHeldBack;
         if (!canBeBought)
-            TutorialController.TakenAsKnown.Remove(TutorialId.Gems);
+            TutorialDataManager.RemoveTutorialStep(TutorialId.Gems);
         OpenSelected("M1");
         Saved.EnergyController.Set(0);
         Tap(0, 0);

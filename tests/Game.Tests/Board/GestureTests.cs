@@ -42,13 +42,32 @@ public class GestureTests : BoardTest
 
     [TestCase("c1", false)]
     [TestCase("[c1]", true)]
-    [TestCase("(c1)", true)]
+    [TestCase("(c1)", false)]
     [TestCase(".", true)]
-    public void AFingerScrollsTheBoardUnlessItHoldsALooseToken(string under, bool scrolls)
+    public void AFingerScrollsTheBoardUnlessItComesDownOnAThing(string under, bool scrolls)
     {
         Open(".", ".", ".", ".", under);
         Drag((0, 4), (0, 1));
         Assert.That(Grid.ListView.ContainerNormalizedPosition > 0.1, Is.EqualTo(scrolls));
+    }
+
+    [TestCase(0.1, false)]
+    [TestCase(0.3, true)]
+    [TestCase(0.42, true)]
+    [TestCase(0.65, true)]
+    public void AFreshThingIsGrabbedAsSoonAsItTouchesItsCell(double after, bool isMerged)
+    {
+        Open(".", ".", ".", ".", "c1");
+        var landings = 0;
+        Grid.Spawned += _ => landings++;
+        Grid.Spawn(2, 4, TokensConfig.GetConfig(TokenType.CoffeeToGo, 1)!, Grid.Cells[6, 8].Transform.Position, fromParent: true);
+        Pass(after);
+        Drag((2, 4), (0, 4));
+        Assert.That((Board.Row(4), Grid.ListView.ContainerNormalizedPosition), Is.EqualTo((isMerged ? "c2" : "c1 . c1", 0)));
+        Pass(1);
+        Assert.That(landings, Is.EqualTo(1));
+        foreach (var holder in Grid.Holders)
+            AssertAtRest(holder);
     }
 
     [Test]

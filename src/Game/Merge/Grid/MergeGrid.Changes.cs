@@ -94,14 +94,14 @@ public sealed partial class MergeGrid
 
     /// <summary>
     /// A token flies from a place in the world to the cell that its record names. The cell is taken and saved at once;
-    /// the token takes no touch until it has landed.
+    /// the token can be grabbed as soon as it touches its cell.
     /// </summary>
     public TokenWrapper SpawnWithAnimation(TokenData data, Vector3 position, float delay = 0, bool fromParent = false)
     {
         Sounds.Merge.m_obj_add.PlaySound();
         LastArrival = Clock.Frame;
         var holder = CreateHolder(data);
-        holder.DragEnabled = false;
+        holder.IsAwaited = true;
         (holder.Token as ITokenVfxStoppable)?.ForceStopVFX();
         FlyIn(holder, position, delay, fromParent).Forget();
         _stateChangedEvent.Invoke();

@@ -225,7 +225,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private async Task<bool> WatchVideo(StoryCompletePopupParams param)
     {
         MoreRewardClick.Raise();
-        if (!await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.ConfirmButton.Transform))
+        if (!await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.ConfirmButton.Transform, -PopupMessage.Rise))
             return false;
         var bonus = param.RewardAmount * (ConstantsConfig.EpisodeAdMultiplier - 1);
         PlayerDataManager.Receive(bonus, param.RewardCurrency, GamePlacement.StoryCompletePopup, CurrencyBarUpdateType.None);
