@@ -45,13 +45,22 @@ public class PickOutfitTests : EpisodeTest
         await Until(static () => Hair == "Head/Hairstyles/Bob");
     });
 
-    [TestCase(0.1)]
-    [TestCase(0.7)]
-    [TestCase(2.4)]
-    public void LeavingInTheMiddleLeavesNothingBehind(double seconds) => Run.Play(async () =>
+    [TestCase(0, 0.1)]
+    [TestCase(0, 1.5)]
+    [TestCase(1, 0.1)]
+    [TestCase(1, 0.7)]
+    [TestCase(1, 2.4)]
+    public void LeavingInTheMiddleLeavesNothingBehind(int looks, double seconds) => Run.Play(async () =>
     {
-        var game = await Begin();
-        await Player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[1].Object));
+        await ReachHome();
+        await Start(TrialParty.Story);
+        await Until(static () => Scene.FindFirst<PickOutfitMiniGame>() != null);
+        var game = Scene.FindFirst<PickOutfitMiniGame>()!;
+        if (looks > 0)
+        {
+            await Player.BeginDressing();
+            await Player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[1].Object));
+        }
         await Wait.Seconds(seconds, Game.Running);
         StoryManager.ExitFromEpisode();
         await Leave();
@@ -59,6 +68,7 @@ public class PickOutfitTests : EpisodeTest
         Assert.That((Hair, IsHers("Head/Hairstyles/Bun"), game == null), Is.EqualTo(("Head/Hairstyles/Long", false, true)));
         var camera = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!;
         Assert.That((camera.ZoomFactor, camera.Transform.LocalPosition, Scene.FindFirst<Blocker>() == null), Is.EqualTo((1, Vector3.Zero, true)));
+        Assert.That(VisualEffect.Blur!.Enabled, Is.False);
     });
 
     [Test]
