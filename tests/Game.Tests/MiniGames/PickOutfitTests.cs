@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.MiniGames;
+using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -13,6 +14,13 @@ public class PickOutfitTests : EpisodeTest
     [Test]
     public void OnlyWhatSheKeepsInTheEndIsHers() => Run.Play(async () =>
     {
+        var reports = new List<string>();
+        PickOutfitStageAnalyticsHelper.GoalShowed += _ => reports.Add("goal");
+        PickOutfitStageAnalyticsHelper.PlayClicked += _ => reports.Add("play");
+        PickOutfitStageAnalyticsHelper.OutfitClicked += (_, level) => reports.Add($"{level}");
+        PickOutfitStageAnalyticsHelper.ResetClicked += _ => reports.Add("reset");
+        PickOutfitStageAnalyticsHelper.ConfirmClicked += _ => reports.Add("keep");
+        PickOutfitStageAnalyticsHelper.Completed += _ => reports.Add("done");
         var game = await Begin();
         foreach (var look in (int[])[1, 1, 0])
             await Player.PickLook(game, look);
@@ -27,6 +35,7 @@ public class PickOutfitTests : EpisodeTest
         Assert.That(((string[])["Hairstyles/Bun", "Lumora/Winged", "Lumora/Rosy"]).Select(static skin => IsHers("Head/" + skin)), Is.EqualTo([true, true, false]));
         Assert.That((IsHers("Costumes/Polka"), IsHers("Costumes/Sequins"), IsInSalon("Costumes/Sequins"), IsInSalon("Costumes/Jumpsuit")), Is.EqualTo((true, false, true, true)));
         Assert.That(BasePopup.Top, Is.Null, "nobody asks for a rating");
+        Assert.That(string.Join(' ', reports), Is.EqualTo("goal play 0 1 2 reset 0 1 2 keep done"));
     }, limit: 90);
 
     [Test]
