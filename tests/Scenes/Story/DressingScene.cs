@@ -1,6 +1,4 @@
-using Lumora.Data;
 using Lumora.Heroine;
-using Lumora.MiniGames;
 using Lumora.Story;
 
 namespace Lumora.Scenes;
