@@ -30,6 +30,7 @@ public static class Startup
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
         SerializedDataAOTInitializer.Init,
+        DamagedSaves.Init,
         MainThreadHelper.BeforeSceneLoad,
         ServerAddress.TakeOver,
         PellkitApp.Init,
@@ -51,6 +52,7 @@ public static class Startup
     [
         SoundResources.AutoInit,
         SoundManager.Init,
+        SoundSettings.Init,
         static () => VibrationManager.Init(static () => SettingsDataManager.Vibration),
         Recycler.AfterSceneLoad,
         InputManager.Init,
@@ -62,7 +64,6 @@ public static class Startup
         ScreenUtility.Init,
         Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
-        DataFolderCheck.Run,
         DebugState.Init,
         DebugMenu.Init,
         FpsMeter.Init,
