@@ -90,7 +90,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         var resetToday = now.Date + DailyChallengesConfig.StartTimeOfDay;
         var next = resetToday <= now ? resetToday.AddDays(1) : resetToday;
         // Never backwards, or a clock that was set back would pay the same day again.
-        if (next > Record.ResetTime)
+        if (next > SavedMoments.Believed("Daily challenge", Record.ResetTime, next))
         {
             if (IsCollected && !IsRewardCollected)
                 DailyChallengeManager.CollectAndApplyChallengeReward();
@@ -101,7 +101,8 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         NextRewardTimer = new();
         NextRewardTimer.Tick += OnTick;
         NextRewardTimer.Elapsed += OnResetTimerElapsed;
-        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime));
+        // One that lies too far ahead is looked at again at midnight.
+        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime > next ? now.Date.AddDays(1) : Record.ResetTime));
     }
 
     private static void OnTick(TimeSpan timeLeft) => ResetTimerTick.Raise(timeLeft);

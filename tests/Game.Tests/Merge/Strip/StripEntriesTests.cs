@@ -144,13 +144,13 @@ public sealed class StripEntriesTests : StripTest
     [Test]
     public void TheButterfliesWaitForTheirLessonToStart() => Run.Play(async () =>
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.ButterflyEventLeaderboard);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.ButterflyEventLeaderboard);
         StartButterflies();
         await OpenWithAll();
-        TutorialController.CurrentTutorialId = TutorialId.BattlePass;
+        TrialLessons.Begin(TutorialId.BattlePass);
         await Rest(0.5);
         Assert.That(Entries, Is.EqualTo([Order]));
-        TutorialController.CurrentTutorialId = TutorialId.ButterflyEventLeaderboard;
+        TrialLessons.Begin(TutorialId.ButterflyEventLeaderboard);
         await Rest(0.5);
         Assert.That(Entries, Is.EqualTo([Column, Order]));
     });

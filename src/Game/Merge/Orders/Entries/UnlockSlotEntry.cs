@@ -50,7 +50,7 @@ public sealed class UnlockSlotEntry : StripEntry<UnlockSlotListElement>
     // The video is paid for also when the page has closed behind it.
     private async Task Unlock()
     {
-        if (!await AdsManager.ShowRewardWithMessage(UnlockSlotListElement.Video, View!.Transform))
+        if (!await AdsManager.ShowRewardWithMessage(UnlockSlotListElement.Video, anchor: null))
             return;
         var slots = Generator.GetSlotsOnCooldownAndAllowedToReduce() is { Count: > 0 } useful ? useful : Generator.GetSlotsOnCooldown();
         if (slots.Count > 0)
