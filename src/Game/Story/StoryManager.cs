@@ -174,17 +174,18 @@ public static class StoryManager
     private static void OnStoryComplete()
     {
         var story = Story!;
+        var news = new StoryNews(story);
         DataFolder.WriteTogether();
         NarrativeDataManager.CompleteStory(story);
         LevelRewards.Apply(story.IsFinishedOnce);
         SleepTimeoutUtils.ResetSleep();
         if (story.NeedReward || ForceShowReward || _missionReward is { HasRewards: true })
-            Celebrate(story);
+            Celebrate(story, news);
         else
             TransitionToMainMenu(byUser: false);
     }
 
-    private static void Celebrate(EpisodeConfig story)
+    private static void Celebrate(EpisodeConfig story, StoryNews news)
     {
         story.StopSounds(stopMusic: true);
         var (amount, currency, tokens) = RewardOf(story);
@@ -194,6 +195,7 @@ public static class StoryManager
         {
             IsEpisode = story.IsEpisode,
             IsPart = !story.IsFinishedOnce,
+            News = news,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],

@@ -125,8 +125,7 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
         var (set, price) = (_sets[i], card.Data.Resource);
         if (!PlayerDataManager.IsEnough(price))
         {
-            var lack = price.Amount - PlayerDataManager.GetQuantity(price.Currency);
-            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = lack });
+            Shortage.Explain(price.Amount, price.Currency);
             return;
         }
         DressUnlessTried(set, body: true, smiles: false);

@@ -1,0 +1,37 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.Localization;
+
+namespace Lumora.Story;
+
+/// <summary>What a run has changed for the player: somebody new, a look, or how far she is now. Made before its rewards are applied.</summary>
+public sealed class StoryNews(EpisodeConfig story)
+{
+    private readonly Person _stranger = story.Config?.PersonToUnlock is { } person && !person.IsUnlocked() ? person : Person.Unknown;
+    private readonly SkinSetData? _unseenLook = story.SkinDataset.FirstOrDefault(static set => !IsOnOffer(set));
+
+    /// <summary>Whose face stands beside the words.</summary>
+    public Person Person => IsContactNew ? _stranger : story.Person;
+    /// <summary>Stands there instead.</summary>
+    public SkinSetData? Look => !IsContactNew && _unseenLook is { } look && IsOnOffer(look) && IsSalonOpen ? look : null;
+
+    public string Text
+    {
+        get
+        {
+            if (IsContactNew)
+                return Texts.Page.StoryComplete.NewContact(_stranger.Name());
+            if (Look != null)
+                return Texts.Page.StoryComplete.NewLook;
+            if (!story.IsFinishedOnce && story.SlicesCount > 1)
+                return Texts.Page.StoryComplete.Parts(story.CompletedSliceCount, story.SlicesCount);
+            var stories = story.Person.Config()?.Episodes ?? [];
+            return stories.Count == 0 ? "" : Texts.Page.StoryComplete.Stories(stories.Count(static told => told.IsFinishedOnce), stories.Count);
+        }
+    }
+
+    private bool IsContactNew => _stranger != Person.Unknown && _stranger.IsUnlocked();
+
+    private static bool IsSalonOpen => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look);
+    private static bool IsOnOffer(SkinSetData set) => set.Items.All(static item => SkinDataManager.IsSkinUnlocked(item.Category, item.Skin));
+}
