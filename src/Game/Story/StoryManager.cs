@@ -4,6 +4,7 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
@@ -138,7 +139,18 @@ public static class StoryManager
 
         UseSaveHerCount = 0;
         SleepTimeoutUtils.DisableSleep();
-        story.Init(sliceIndex);
+        try
+        {
+            story.Init(sliceIndex);
+        }
+        catch (Exception e)
+        {
+            // Nothing would lead out of a story that cannot be built.
+            Log.Exception(e);
+            previous?.UnloadStory(byUser: false);
+            TransitionToMainMenu(byUser: false);
+            return;
+        }
         previous?.UnloadStory(byUser: false);
         RunStarted.Raise(story);
     }
@@ -176,8 +188,10 @@ public static class StoryManager
         var story = Story!;
         var news = new StoryNews(story);
         DataFolder.WriteTogether();
+        ExitToHomeDebug.Step(1);
         NarrativeDataManager.CompleteStory(story);
         LevelRewards.Apply(story.IsFinishedOnce);
+        ExitToHomeDebug.Step(2);
         SleepTimeoutUtils.ResetSleep();
         if (story.NeedReward || ForceShowReward || _missionReward is { HasRewards: true })
             Celebrate(story, news);
@@ -256,6 +270,7 @@ public static class StoryManager
 
     private static async Task GoHome(bool byUser)
     {
+        ExitToHomeDebug.Step(3);
         (_missionReward, _isLeaving) = (null, true);
         var story = Story;
         var handsOver = ConstantsConfig.IsLinearFlow && story != null && story == EpisodeStorage.IntroCartoonStory1;
@@ -267,12 +282,16 @@ public static class StoryManager
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;
+        ExitToHomeDebug.Step(4);
         var hasFinishedPerson = story != null && story.IsCompletedOnce && story.Person.Config() is { IsCompleted: true };
         if (story != null && !handsOver && Story == story)
         {
             story.UnloadStory(byUser);
             Story = null;
         }
+        // Its pictures and sounds go with it.
+        ExitToHomeDebug.Step(5);
+        ExitToHomeDebug.Step(6);
         // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
@@ -280,6 +299,7 @@ public static class StoryManager
         if (custom is not null)
         {
             CustomTransitionToMainMenu = null;
+            ExitToHomeDebug.Step(7);
             custom.Raise();
         }
         else

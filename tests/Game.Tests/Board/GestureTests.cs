@@ -222,6 +222,21 @@ public class GestureTests : BoardTest
         Assert.That(Reported, Has.One.Contains("special_merge").And.One.Contains("CoffeeToGo"));
     }
 
+    [Test]
+    public void QuickMergesOfEqualThingsClimbAScale()
+    {
+        Open("c1");
+        // The level, and the seconds before it.
+        var heard = ((int Level, double Pause)[])[(1, 0), (1, 0.3), (1, 0.3), (2, 0.3), (2, 0.9), (2, 1.2), .. Enumerable.Repeat((2, 0.2), 5)];
+        Assert.That(heard.Select(merge =>
+        {
+            Pass(merge.Pause + 0.02);
+            Token.PlaySound(merge.Level);
+            var sound = Velmoran.SoundManager.SoundsAudio[^1].AudioSource.Clip!;
+            return $"{sound.Name[^1]}{(sound == Token.MergeSound(merge.Level) ? "" : "+")}";
+        }), Is.EqualTo((string[])["1", "1+", "1+", "2", "2+", "2", "2+", "2+", "2+", "2+", "2+"]));
+    }
+
     [TestCase(true, true, "first")]
     [TestCase(false, true, "first default")]
     [TestCase(false, false, "first last default")]

@@ -158,7 +158,7 @@ public sealed class BoardStorageTests : InfoPanelTest
     {
         var opened = 0;
         StorageMechanics.StorageOpened += () => opened++;
-        TutorialController.TakenAsKnown.Remove(TutorialId.MergeStorage);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeStorage);
         Open("c1");
         Tap(Storage!, rest: 0.25);
         Assert.That(opened, Is.Zero);
@@ -166,7 +166,7 @@ public sealed class BoardStorageTests : InfoPanelTest
         Tap(Storage!);
         Assert.That((opened, Storage!.IsOpened, BasePopup.Top), Is.EqualTo((1, true, (BasePopup?)null)));
 
-        TutorialDataManager.CompleteTutorialStep(TutorialId.MergeStorage);
+        TrialLessons.Begin(TutorialId.MergeStorage).End();
         Pass(1);
         Assert.That(BasePopup.Top, Is.TypeOf<StoragePopup>());
         Tap(Storage);

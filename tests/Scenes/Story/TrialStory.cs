@@ -24,6 +24,15 @@ public static class TrialStory
         return story;
     }
 
+    /// <summary>A story, entered in the settings with so many slices.</summary>
+    public static EpisodeConfig Listed(string id, int slices, int playing = -1)
+    {
+        EpisodeConfigs.Instance.FromJson($$"""{ "_configs": { "_dictionary": [["{{id}}", { "_slices": [{{string.Join(',', Enumerable.Repeat(1, slices))}}] }]] } }""");
+        var story = new EpisodeConfig { SliceIndex = playing };
+        Json.Overwrite(story, $$"""{ "_id": "{{id}}", "_person": "Brad" }""");
+        return story;
+    }
+
     /// <summary>After a failed stage: takes the retry or the free rescue. Done when its popup has gone.</summary>
     public static async Task TryAgain(this Player player)
     {

@@ -102,6 +102,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _buttonOk.Hide();
         _getOrNoButtons.Hide();
 
+        Sounds.Music.results_theme?.StoppedAt = 0;
         Sounds.Music.results_theme.PlayMusic();
         _backgroundFade.SetAlpha(0);
         _backgroundFade.DOFade(0.8f, 0.3f);

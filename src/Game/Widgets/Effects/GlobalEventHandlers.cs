@@ -1,3 +1,5 @@
+using Lumora.Tutorials;
+
 namespace Lumora;
 
 /// <summary>Leaves a small sparkle wherever the player touches a control.</summary>
@@ -10,7 +12,12 @@ public static class GlobalEventHandlers
     public static bool IsEnabled { get; set; } = true;
 
     /// <summary>One of the steps right after the first scene.</summary>
-    public static void Initialize() => InputManager.Down += OnDown;
+    public static void Initialize()
+    {
+        InputManager.Down += OnDown;
+        // Just behind the hand.
+        TutorialHandView.DoPush += static hand => PlayTapFx(hand.Object.Layer, hand.Transform.Position + 0.1f * Vector3.UnitZ);
+    }
 
     public static void PlayTapFx(int layer, Vector3 position) =>
         FxManager.GetAndPlay(Effects.Other.TapPlain, null, position)?.SetLayer(layer).ReleaseAfter(TapTime);

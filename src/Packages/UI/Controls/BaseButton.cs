@@ -14,8 +14,10 @@ public class BaseButton : Element, IClickable
 
     public virtual void OnClick()
     {
-        ClickOnce.Raise();
+        // Emptied first: who hears of this click may wait for the next one.
+        var once = ClickOnce;
         ClickOnce = null;
+        once.Raise();
         Click.Raise();
         StaticClick.Raise(this);
     }

@@ -1,0 +1,32 @@
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Where a speech may lie: never partly outside the screen, and never over what it speaks of.</summary>
+public static class MentorPlace
+{
+    /// <summary>How far the speech reaches from its place. The person stands at the left and reaches higher than the words.</summary>
+    private const float Side = 7.5f, Down = 3.5f, WordsUp = 0.4f, Up = 5.2f, PersonRight = -1.8f;
+    private const float Distance = 5, Gap = 0.4f;
+
+    /// <summary>Above a thing on the board, or below it where the speech would cover the orders.</summary>
+    public static Vector3 Above(TokenWrapper holder)
+    {
+        var grid = holder.GameController.Grid;
+        var tray = grid.ListView.BoxCollider!.Bounds;
+        var (place, scale) = (holder.Transform.Position, grid.Transform.WorldScale.Y);
+        var half = grid.CellSize * scale / 2;
+        if (place.Y + Distance + Up <= tray.Max.Y)
+            return new(0, place.Y + Distance, 0);
+        var up = place.X - half < PersonRight ? Up : WordsUp;
+        return new(0, MathF.Min(place.Y - half - Gap - up, tray.Max.Y - Up), 0);
+    }
+
+    /// <summary>The nearest place at which all of a speech is on the screen.</summary>
+    public static Vector2 MoveIn(Vector2 place, Rect screen)
+    {
+        return new(Clamp(place.X, screen.X + Side, screen.MaxX - Side), Clamp(place.Y, screen.Y + Down, screen.MaxY - Up));
+
+        static float Clamp(float value, float least, float most) => least > most ? (least + most) / 2 : Math.Clamp(value, least, most);
+    }
+}
