@@ -15,6 +15,7 @@ public static class StoryManager
 
     private static readonly List<EpisodeConfig> Stack = [];
     private static MissionRewardData? _missionReward;
+    private static StoryNews? _news;
     private static bool _isLoading, _isLeaving;
 
     /// <summary>Loaded and started.</summary>
@@ -141,7 +142,8 @@ public static class StoryManager
         SleepTimeoutUtils.DisableSleep();
         try
         {
-            story.Init(sliceIndex);
+            _news = new(story);
+        story.Init(sliceIndex);
         }
         catch (Exception e)
         {
@@ -186,7 +188,6 @@ public static class StoryManager
     private static void OnStoryComplete()
     {
         var story = Story!;
-        var news = new StoryNews(story);
         DataFolder.WriteTogether();
         ExitToHomeDebug.Step(1);
         NarrativeDataManager.CompleteStory(story);
@@ -194,12 +195,12 @@ public static class StoryManager
         ExitToHomeDebug.Step(2);
         SleepTimeoutUtils.ResetSleep();
         if (story.NeedReward || ForceShowReward || _missionReward is { HasRewards: true })
-            Celebrate(story, news);
+            Celebrate(story);
         else
             TransitionToMainMenu(byUser: false);
     }
 
-    private static void Celebrate(EpisodeConfig story, StoryNews news)
+    private static void Celebrate(EpisodeConfig story)
     {
         story.StopSounds(stopMusic: true);
         var (amount, currency, tokens) = RewardOf(story);
@@ -209,7 +210,7 @@ public static class StoryManager
         {
             IsEpisode = story.IsEpisode,
             IsPart = !story.IsFinishedOnce,
-            News = news,
+            News = _news,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],

@@ -1,19 +1,18 @@
-using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.Localization;
 
 namespace Lumora.Story;
 
-/// <summary>What a run has changed for the player: somebody new, a look, or how far she is now. Made before its rewards are applied.</summary>
+/// <summary>What a run has changed for the player: somebody new, a look, or how far she is now. Made as the run begins.</summary>
 public sealed class StoryNews(EpisodeConfig story)
 {
     private readonly Person _stranger = story.Config?.PersonToUnlock is { } person && !person.IsUnlocked() ? person : Person.Unknown;
-    private readonly SkinSetData? _unseenLook = story.SkinDataset.FirstOrDefault(static set => !IsOnOffer(set));
+    private readonly HashSet<SkinSetData> _owned = [.. story.ChoiceSuitSkinDataset.Where(static set => set.IsPurchased)];
 
     /// <summary>Whose face stands beside the words.</summary>
     public Person Person => IsContactNew ? _stranger : story.Person;
-    /// <summary>Stands there instead.</summary>
-    public SkinSetData? Look => !IsContactNew && _unseenLook is { } look && IsOnOffer(look) && IsSalonOpen ? look : null;
+    /// <summary>The outfit that she took in it and did not own before. Its picture stands there instead.</summary>
+    public SkinSetData? Look => !IsContactNew && story.GetSkin(NarrativeDataManager.GetSkinId(story)) is { IsPurchased: true } outfit && !_owned.Contains(outfit) ? outfit : null;
 
     public string Text
     {
@@ -31,7 +30,4 @@ public sealed class StoryNews(EpisodeConfig story)
     }
 
     private bool IsContactNew => _stranger != Person.Unknown && _stranger.IsUnlocked();
-
-    private static bool IsSalonOpen => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look);
-    private static bool IsOnOffer(SkinSetData set) => set.Items.All(static item => SkinDataManager.IsSkinUnlocked(item.Category, item.Skin));
 }
