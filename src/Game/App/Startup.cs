@@ -52,6 +52,7 @@ public static class Startup
     [
         SoundResources.AutoInit,
         SoundManager.Init,
+        SoundSettings.Init,
         static () => VibrationManager.Init(static () => SettingsDataManager.Vibration),
         Recycler.AfterSceneLoad,
         InputManager.Init,
