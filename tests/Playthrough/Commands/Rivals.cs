@@ -15,6 +15,8 @@ namespace Lumora.Playthrough;
 public sealed class Rivals(int seed, Diary diary)
 {
     private const int MostReports = 60;
+    /// <summary>Then both begin anew, or the early game would overtake the late one.</summary>
+    private const int KillsOfAGame = 10;
 
     private readonly Random _chance = new(seed);
 
@@ -27,15 +29,20 @@ public sealed class Rivals(int seed, Diary diary)
         using var data = new ScratchFolder();
         using var server = new ServerProcess(data.Path);
         var device = $"{Guid.NewGuid()}";
-        Computer[] computers = [Make("early", evenings[0]), Make("late", evenings[^1])];
+        Computer[] computers = [];
         var (watch, held) = (Stopwatch.StartNew(), new Dictionary<string, int> { ["early"] = 0, ["late"] = 0, ["none"] = 0 });
-        var border = Measure(evenings[^1]);
+        var (early, late) = (Measure(evenings[0]), Measure(evenings[^1]));
         using var http = new HttpClient { BaseAddress = new($"{server.Login.Address}/api/vexmala/v1/") };
         for (var kill = 0; kill < times; kill++)
         {
+            if (kill % KillsOfAGame == 0)
+            {
+                Array.ForEach(computers, static computer => computer.Folder.Dispose());
+                computers = [Make("early", evenings[0]), Make("late", evenings[^1])];
+            }
             var side = _chance.Next(2);
             computers[side] = PlayAndKill(computers[side], server.Login);
-            var found = Judge(ReadCloud(http, server.Login.Key, device.Replace("-", "")).Result, border);
+            var found = Judge(ReadCloud(http, server.Login.Key, device.Replace("-", "")).Result, early, late);
             held[found]++;
             diary.Write(computers[side].Now, $"the {computers[side].Name} game was killed; the cloud holds {found}");
         }
@@ -66,9 +73,10 @@ public sealed class Rivals(int seed, Diary diary)
     private static long[] Measure(Func<string, Type, object?> record) => record("PlayerData", typeof(PlayerData)) is not PlayerData player ? [] :
     [
         player.Likes,
-        ((NarrativeData?)record("NarrativeData", typeof(NarrativeData)))?.StoryData.Count ?? 0,
+        ((NarrativeData?)record("NarrativeData", typeof(NarrativeData)))?.StoryData.Sum(static story => story.PurchasedSlices.Count) ?? 0,
         ((MergeData?)record("MainMergeData", typeof(MergeData)))?.TokenUnlockData.Sum(static chain => chain.UnlockedLevels.Count) ?? 0,
-        ((House.RoomData?)record("RoomData_Hall", typeof(House.RoomData)))?.CollectedTasks.Count ?? 0,
+        ((House.RoomData?)record("RoomData_Kitchen", typeof(House.RoomData)))?.CollectedTasks.Count ?? 0,
+        ((House.RoomData?)record("RoomData_Bathroom", typeof(House.RoomData)))?.CollectedTasks.Count ?? 0,
     ];
 
     private static long[] Measure(SavedDay evening)
@@ -81,17 +89,18 @@ public sealed class Rivals(int seed, Diary diary)
         return measures;
     }
 
-    private static string Judge(Dictionary<string, string> cloud, long[] border)
+    private static string Judge(Dictionary<string, string> cloud, long[] early, long[] late)
     {
         var measures = Measure((key, type) => cloud.TryGetValue(key, out var json) ? CloudJson.Read(type, json) : null);
         if (measures.Length == 0)
             return "none";
-        var sides = measures.Zip(border, static (amount, late) => amount >= late).Distinct().ToArray();
+        // What both have alike tells nothing.
+        var sides = Enumerable.Range(0, late.Length).Where(i => late[i] > early[i]).Select(i => measures[i] >= late[i]).Distinct().ToArray();
         return sides switch
         {
             [true] => "late",
             [false] => "early",
-            _ => throw new Finding($"The cloud save is mixed: {string.Join(", ", measures)}, and the late game began with {string.Join(", ", border)}"),
+            _ => throw new Finding($"The cloud save is mixed: {string.Join(", ", measures)}, and the late game began with {string.Join(", ", late)}"),
         };
     }
 
