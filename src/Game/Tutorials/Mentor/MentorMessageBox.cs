@@ -40,7 +40,8 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
     /// <summary>Everybody else has the first one.</summary>
     [Stored] private Look[] _looks = [];
 
-    protected override bool BlurPopup => ViewParam.ShowBlur;
+    /// <summary>None while nothing is.</summary>
+    private int? _blurredLayer;
 
     /// <summary>Makes way for a question of the game itself. Nobody hears of it, for the words come back.</summary>
     internal MessageParams StepAside()
@@ -70,8 +71,25 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
     protected override Task DoShow()
     {
         _messageView.Transform.Position = new(MentorPlace.MoveIn(ViewParam.Position.AsVector2(), UiCamera!.SafeAreaRect), _messageView.Transform.Position.Z);
-        return Task.WhenAll(_messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text), base.DoShow());
+        return Task.WhenAll(_messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text), base.DoShow(), ShowBlur());
     }
 
-    protected override Task DoHide() => Task.WhenAll(base.DoHide(), _messageView.DoHide());
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), _messageView.DoHide(), HideBlur());
+
+    private Task ShowBlur()
+    {
+        if (!ViewParam.ShowBlur || VisualEffect.Blur is not { } blur)
+            return Task.CompletedTask;
+        _blurredLayer = BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup;
+        return blur.StartEffectAsync(_blurredLayer.Value);
+    }
+
+    // From the layer that it was put on: lessons open and close popups while somebody speaks.
+    private Task HideBlur()
+    {
+        if (_blurredLayer is not { } layer || VisualEffect.Blur is not { } blur)
+            return Task.CompletedTask;
+        _blurredLayer = null;
+        return blur.StopEffectAsync(layer);
+    }
 }
