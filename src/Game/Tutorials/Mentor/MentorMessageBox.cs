@@ -31,10 +31,12 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
     {
         public Person Person;
         public Sprite Box = null!, Tail = null!, Plate = null!, GoOn = null!;
+        public Color Ink;
     }
 
     [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
     [Stored] private Image _box = null!, _tail = null!, _plate = null!;
+    [Stored] private Text _words = null!;
     /// <summary>Says that a tap leads on.</summary>
     [Stored] private Image _goOn = null!;
     /// <summary>Everybody else has the first one.</summary>
@@ -64,6 +66,7 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
         _goOn.Object.SetActive(ViewParam.CloseOnClick);
         var look = Array.Find(_looks, look => look.Person == ViewParam.Person) ?? _looks[0];
         (_box.Sprite, _tail.Sprite, _plate.Sprite, _goOn.Sprite) = (look.Box, look.Tail, look.Plate, look.GoOn);
+        _words.Color = look.Ink;
         _tail.SetNativeSize();
         _goOn.SetNativeSize();
     }
