@@ -26,6 +26,7 @@ internal static class Program
             ["travel", var width] => () => Travel.Run(int.Parse(width)),
             ["shop"] => static () => ShopOpening.Run(onBoard: false),
             ["shop", "board"] => static () => ShopOpening.Run(onBoard: true),
+            ["sounds", .. var words] => () => SoundTable.Print(words),
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program),

@@ -139,7 +139,18 @@ public static class StoryManager
 
         UseSaveHerCount = 0;
         SleepTimeoutUtils.DisableSleep();
-        story.Init(sliceIndex);
+        try
+        {
+            story.Init(sliceIndex);
+        }
+        catch (Exception e)
+        {
+            // Nothing would lead out of a story that cannot be built.
+            Log.Exception(e);
+            previous?.UnloadStory(byUser: false);
+            TransitionToMainMenu(byUser: false);
+            return;
+        }
         previous?.UnloadStory(byUser: false);
         RunStarted.Raise(story);
     }
@@ -226,7 +237,9 @@ public static class StoryManager
     private static void OnStoryFailed()
     {
         CurrentStory?.StopSounds(stopMusic: false);
-        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !GameConfig.GameSettings.KeepCurrentStageOnFail)
+        // Nothing runs out for a beginner: she may read on for as long as she likes, and goes on where she was.
+        var isFree = GameConfig.GameSettings.KeepCurrentStageOnFail || SaveHerPopup.IsFreeSave;
+        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !isFree)
         {
             var rescue = new SaveHerPopup.SaveHerPopupParam { Rejected = RetryStage };
             rescue.SaveResult += OnSaveResult;

@@ -54,9 +54,11 @@ public class GeneratorTests : BoardTest
         mechanic.EnergySpent += _ => heard.Add("energy");
         ParentMechanics.ChargeSpentStatic += _ => heard.Add("charge static");
         mechanic.ChargeSpent += () => heard.Add("charge");
+        Pass(1);
 
         Tap(0, 0);
         Assert.That(heard, Is.EqualTo(["spawned static", "spawned", "energy", "charge static", "charge"]));
+        Assert.That((Heard(Sounds.Merge.m_obj_add), Heard(Sounds.Merge.m_obj_click)), Is.EqualTo((true, false)), "one sound for a tap");
         Restart();
         Assert.That((Energy, Saved.GetTokens().Length, ((ParentTokenModifier)Saved.GetTokens()[0].Modifier!).ChargesLeft), Is.EqualTo((199, 2, 14)));
     }

@@ -7,6 +7,7 @@ using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Merge.TaskGenerationSystemConfig;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
@@ -83,13 +84,7 @@ public class TriggerTests : GameTest
     public void AConditionThatCannotBeWatchedIsRefusedAtOnce(BaseTriggerData? condition) =>
         Assert.That(() => FeatureTriggerFactory.GetTrigger(condition), Throws.InstanceOf<ArgumentException>());
 
-    public static void Rise(int level)
-    {
-        PlayerDataManager.SetLevel(level);
-        LevelManager.OnClaimRewards();
-    }
-
-    private static void PlaySlice(int slice) => NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("Kite", 2, slice));
+    private static void PlaySlice(int slice) => NarrativeDataManager.CompleteStory(TrialStory.Listed("Kite", 2, slice));
     private static void Adjust(int amount, Currency currency) => PlayerDataManager.Adjust(amount, currency, GamePlacement.Setup, CurrencyBarUpdateType.None);
 
     private static void Serve(string slotId, SlotType type, int charges = -1)

@@ -124,6 +124,8 @@ public sealed class BoardStorageTests : InfoPanelTest
         OpenStorage();
         Assert.That(Shelf, Is.EqualTo("o o o v 100"));
         Tap(Cells[4], rest: 0.1);
+        // The second half of a double click: the video has come under the finger, and must not start.
+        Tap(Cells[4], rest: 0);
         Assert.That((Shelf, Bucks, Cells[5].Transform.Opacity), Is.EqualTo(("o o o o v | 250", 249, 0f)), "the background grows first");
         Pass(0.6);
         Tap(Cells[5]);

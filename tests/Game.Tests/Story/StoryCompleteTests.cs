@@ -80,6 +80,7 @@ public sealed class StoryCompleteTests : HomeTest
         await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(PlayerDataManager.Bucks, Is.EqualTo(20));
         await Pass(1);
+        Assert.That(Scene.FindFirst<PopupMessage>()!.Position.Y, Is.LessThan(Player.Find("Confirm")!.Transform.Position.Y), "it does not cover the reward");
         await Player.Tap("Confirm");
         await Until(static () => PlayerDataManager.Bucks == 60);
     }, GameFlowType.Linear);

@@ -1,3 +1,4 @@
+using Lumora.Localization;
 using Lumora.Online;
 using Lumora.Tutorials;
 
@@ -14,6 +15,7 @@ public sealed class CloudSavePopup : Popup, IAskedInLessons
     [Stored] private BaseButton _useCloudDataButton = null!, _useLocalDataButton = null!, _tryAgainButton = null!;
     [Stored] private SaveSummaryView _cloudSummary = null!, _localSummary = null!;
     [Stored] private Image _spinner = null!;
+    [Stored] private Text _reason = null!;
     [Stored] private SceneObject _defaultState = null!, _downloadingState = null!, _errorState = null!;
 
     public BaseButton LocalSaveButton => _useLocalDataButton;
@@ -41,6 +43,7 @@ public sealed class CloudSavePopup : Popup, IAskedInLessons
         _cloudSummary.Show(default);
         var (summary, _) = await BackendManager.TryGetCloudSaveInfoAsync().WaitAsync(Alive);
         _cloudSummary.Show(summary.GetValueOrDefault());
+        _reason.Value = TextLocalization.GetTranslations(CloudDataManager.IsAhead(summary) ? "Popup/CloudSave/SyncProgress" : "Popup/CloudSave/OtherComputer");
     }
 
     private void Enter(SceneObject state)

@@ -158,6 +158,7 @@ public sealed partial class MergeGrid : Component
 
         _listElement.Size = (_listView.BoxCollider!.Size + new Vector2(0, HasTwoHalves ? half : 0)) / scale;
         _listView.Initialize();
+        _listView.KeepsStill = IsThingAt;
         _listView.SetPosition(0);
         _listView.Enabled = _listView.BoxCollider.Enabled = HasTwoHalves && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SecondFieldScroll);
     }

@@ -92,6 +92,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _buttonOk.Hide();
         _getOrNoButtons.Hide();
 
+        Sounds.Music.results_theme?.StoppedAt = 0;
         Sounds.Music.results_theme.PlayMusic();
         _backgroundFade.SetAlpha(0);
         _backgroundFade.DOFade(0.8f, 0.3f);
@@ -224,7 +225,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private async Task<bool> WatchVideo(StoryCompletePopupParams param)
     {
         MoreRewardClick.Raise();
-        if (!await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.ConfirmButton.Transform))
+        if (!await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.ConfirmButton.Transform, -PopupMessage.Rise))
             return false;
         var bonus = param.RewardAmount * (ConstantsConfig.EpisodeAdMultiplier - 1);
         PlayerDataManager.Receive(bonus, param.RewardCurrency, GamePlacement.StoryCompletePopup, CurrencyBarUpdateType.None);

@@ -47,6 +47,8 @@ public abstract class AnimatedCurrencyIndicator : Element
     public abstract int CurrencyValue { get; }
 
     protected abstract string FxName { get; }
+    /// <summary>Where flights end: at the icon, if that can be seen.</summary>
+    protected virtual Vector3 Landing => _icon.Position;
     protected virtual bool UseUniversalTrail => false;
     /// <summary>While the particles fly.</summary>
     protected abstract SoundClip? Sound { get; }
@@ -96,7 +98,7 @@ public abstract class AnimatedCurrencyIndicator : Element
 
     /// <param name="isRandomPosition">False flies straight, without the burst.</param>
     public virtual Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration, bool isRandomPosition = true) =>
-        ApplyWithEffects(startPosition, _icon.Position, startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
+        ApplyWithEffects(startPosition, Landing, startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
 
     /// <summary>For purchases, after the balance has fallen.</summary>
     /// <param name="particlesCount">The amount spent: its root is what flies.</param>

@@ -15,7 +15,8 @@ public sealed class StripEntriesTests : StripTest
 
     private IEnumerable<string> Entries => Strip.Items.Select(static entry => entry.GetType().Name);
     private IEnumerable<Type> Slots => Orders.VerticalLayoutTaskListElement!.Elements.OrderByDescending(static slot => slot.Position.Y).Select(static slot => slot.GetType());
-    private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => image.Object).Where(static o => o.Name.Contains("Look"));
+    /// <summary>Also those that nobody has given back.</summary>
+    private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => LookAround(image.Object)).OfType<SceneObject>().Distinct();
 
     // The unlock card asks the SDK for a video, and that starts in the first frame.
     [SetUp]
@@ -234,14 +235,5 @@ public sealed class StripEntriesTests : StripTest
         AssertTidyRow();
     });
 
-    private Task OpenWithAll()
-    {
-        TrialOrders.Add("c5");
-        Unlock(FeatureNames.MergeCatchEvent);
-        TrialBoard.Save("c1");
-        Board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
-        SwitchOn(Board);
-        Board.OpenAsPageDoes();
-        return Rest(1);
-    }
+    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name == "TrialLook" ? part : LookAround(part.Parent);
 }
