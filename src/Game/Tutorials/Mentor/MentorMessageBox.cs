@@ -35,6 +35,8 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
     }
 
     [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
+    /// <summary>Around that, whose own size is animated.</summary>
+    [Stored] private Transform _frame = null!;
     [Stored] private Image _box = null!, _tail = null!, _plate = null!;
     [Stored] private Text _words = null!;
     /// <summary>Says that a tap leads on.</summary>
@@ -73,6 +75,7 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
 
     protected override Task DoShow()
     {
+        _frame.SetLocalScaleXY(MentorPlace.Scale);
         _messageView.Transform.Position = new(MentorPlace.MoveIn(ViewParam.Position.AsVector2(), UiCamera!.SafeAreaRect), _messageView.Transform.Position.Z);
         return Task.WhenAll(_messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text), base.DoShow(), ShowBlur());
     }

@@ -6,17 +6,27 @@ namespace Lumora.Tutorials;
 public static class MentorPlace
 {
     /// <summary>How far the words reach from the speech's place. The person stands at the left, and reaches higher.</summary>
-    private const float Side = 7.5f, Down = 3.5f, WordsUp = 0.4f, Up = 5.2f, PersonRight = -1.8f;
+    private const float FullSide = 7.5f, FullDown = 3.5f, FullWordsUp = 0.4f, FullUp = 5.2f, FullPersonRight = -1.8f;
     private const float Distance = 5, Gap = 0.4f;
+
+    /// <summary>On low screens the board shrinks, and speeches a little too.</summary>
+    public static float Scale => float.Lerp(1, 0.84f, LowScreen.Share);
+
+    private static float Side => FullSide * Scale;
+    private static float Down => FullDown * Scale;
+    private static float WordsUp => FullWordsUp * Scale;
+    private static float Up => FullUp * Scale;
+    private static float PersonRight => FullPersonRight * Scale;
 
     /// <summary>Above a thing on the board, or below it where the speech would cover the orders.</summary>
     public static Vector3 Above(TokenWrapper holder)
     {
         var grid = holder.GameController.Grid;
         var (place, scale, top) = (holder.Transform.Position, grid.Transform.WorldScale.Y, grid.ListView.BoxCollider!.Bounds.Max.Y);
-        if (place.Y + Distance + Up <= top)
-            return new(0, place.Y + Distance, 0);
         var half = grid.CellSize * scale / 2;
+        var above = MathF.Min(place.Y + Distance, top - Up);
+        if (above - Down >= place.Y + half)
+            return new(0, above, 0);
         var below = place.Y - half - Gap - (place.X - half < PersonRight ? Up : WordsUp);
         return new(0, MathF.Min(below, top - Up), 0);
     }
