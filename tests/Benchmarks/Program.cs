@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Running;
 using Lumora.Benchmarks;
+using Lumora.Playthrough;
 using Velmoran;
 
 /// <summary>
@@ -14,6 +15,8 @@ internal static class Program
 
     private static void Main(string[] args)
     {
+        // Lessons would make her wait.
+        Handset.IsOwnerTaught = true;
         Action run = args switch
         {
             [] => PrintTable,
