@@ -27,6 +27,8 @@ internal static class Program
             ["shop"] => static () => ShopOpening.Run(onBoard: false),
             ["shop", "board"] => static () => ShopOpening.Run(onBoard: true),
             ["sounds", .. var words] => () => SoundTable.Print(words),
+            ["hear"] => static () => HeardGame.Run(null),
+            ["hear", var folder] => () => HeardGame.Run(folder),
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program),
