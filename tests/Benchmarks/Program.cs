@@ -6,7 +6,7 @@ using Velmoran;
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
 /// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
-/// "shop", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
+/// "shop", "cartoons", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
 /// </summary>
 internal static class Program
 {
@@ -23,6 +23,7 @@ internal static class Program
             ["travel", var width] => () => Travel.Run(int.Parse(width)),
             ["shop"] => static () => ShopOpening.Run(onBoard: false),
             ["shop", "board"] => static () => ShopOpening.Run(onBoard: true),
+            ["cartoons"] => CartoonPlay.Run,
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program),

@@ -43,9 +43,10 @@ public class SoundContentTests
         Assert.That(samples.Max(Math.Abs), Is.LessThan(0.8), "peak");
         Assert.That(samples.Average(), Is.Zero.Within(0.001), "middle");
         Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(recipe.Loop ? 2 * Steepest(samples) : 0.001), "ends");
-        var (quiet, loud) = Music.Contains(name) ? (-27, -20) : recipe.Loop ? (-36, -29) : address.StartsWith("Sounds/Click/", StringComparison.Ordinal) ? (-28, -19) : (-26, -14);
+        var isScore = name.StartsWith("film_", StringComparison.Ordinal);
+        var (quiet, loud) = isScore || Music.Contains(name) ? (-27, -20) : recipe.Loop ? (-36, -29) : address.StartsWith("Sounds/Click/", StringComparison.Ordinal) ? (-28, -19) : (-26, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = Music.Contains(name) ? (30, 60) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : recipe.Loop ? (1, 5) : (0.2, 2.6);
+        var (shortest, longest) = isScore ? (10, 16) : Music.Contains(name) ? (30, 60) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : recipe.Loop ? (1, 5) : (0.2, 2.6);
         Assert.That(recipe.Length, Is.InRange(shortest, longest), "length");
     }
 
