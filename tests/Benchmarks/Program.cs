@@ -7,7 +7,7 @@ using Velmoran;
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
 /// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
-/// "shop", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
+/// "shop", "cartoons", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
 /// </summary>
 internal static class Program
 {
@@ -29,6 +29,7 @@ internal static class Program
             ["sounds", .. var words] => () => SoundTable.Print(words),
             ["hear"] => static () => HeardGame.Run(null),
             ["hear", var folder] => () => HeardGame.Run(folder),
+            ["cartoons"] => CartoonPlay.Run,
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program),
