@@ -39,9 +39,11 @@ public class SoundContentTests
         Assert.That(sound.Peak, Is.LessThan(0.8), "peak");
         Assert.That(samples.Average(), Is.Zero.Within(0.001), "middle");
         Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(sound.IsLoop ? 2 * Steepest(samples) : 0.001), "ends");
-        var (quiet, loud) = IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-27, -14);
+        // The score of a cartoon's clip is as long as that.
+        var isScore = name.StartsWith("film_", StringComparison.Ordinal);
+        var (quiet, loud) = isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-27, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = IsMusic(address) ? (50, 120) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : sound.IsLoop ? (1, 5) : (0.2, 2.6);
+        var (shortest, longest) = isScore ? (10, 16) : IsMusic(address) ? (50, 120) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : sound.IsLoop ? (1, 5) : (0.2, 2.6);
         Assert.That(sound.Length, Is.InRange(shortest, longest), "length");
         // An episode may hiss and rattle once. The rest is heard every day.
         if (!address.StartsWith("Story/", StringComparison.Ordinal))
