@@ -15,6 +15,7 @@ public static class StoryManager
 
     private static readonly List<EpisodeConfig> Stack = [];
     private static MissionRewardData? _missionReward;
+    private static StoryNews? _news;
     private static bool _isLoading, _isLeaving;
 
     /// <summary>Loaded and started.</summary>
@@ -141,7 +142,8 @@ public static class StoryManager
         SleepTimeoutUtils.DisableSleep();
         try
         {
-            story.Init(sliceIndex);
+            _news = new(story);
+        story.Init(sliceIndex);
         }
         catch (Exception e)
         {
@@ -208,6 +210,7 @@ public static class StoryManager
         {
             IsEpisode = story.IsEpisode,
             IsPart = !story.IsFinishedOnce,
+            News = _news,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],

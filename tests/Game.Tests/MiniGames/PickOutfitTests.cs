@@ -1,6 +1,6 @@
-using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.MiniGames;
+using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -13,6 +13,13 @@ public class PickOutfitTests : EpisodeTest
     [Test]
     public void OnlyWhatSheKeepsInTheEndIsHers() => Run.Play(async () =>
     {
+        var reports = new List<string>();
+        PickOutfitStageAnalyticsHelper.GoalShowed += _ => reports.Add("goal");
+        PickOutfitStageAnalyticsHelper.PlayClicked += _ => reports.Add("play");
+        PickOutfitStageAnalyticsHelper.OutfitClicked += (_, level) => reports.Add($"{level}");
+        PickOutfitStageAnalyticsHelper.ResetClicked += _ => reports.Add("reset");
+        PickOutfitStageAnalyticsHelper.ConfirmClicked += _ => reports.Add("keep");
+        PickOutfitStageAnalyticsHelper.Completed += _ => reports.Add("done");
         var game = await Begin();
         foreach (var look in (int[])[1, 1, 0])
             await Player.PickLook(game, look);
@@ -27,6 +34,7 @@ public class PickOutfitTests : EpisodeTest
         Assert.That(((string[])["Hairstyles/Bun", "Lumora/Winged", "Lumora/Rosy"]).Select(static skin => IsHers("Head/" + skin)), Is.EqualTo([true, true, false]));
         Assert.That((IsHers("Costumes/Polka"), IsHers("Costumes/Sequins"), IsInSalon("Costumes/Sequins"), IsInSalon("Costumes/Jumpsuit")), Is.EqualTo((true, false, true, true)));
         Assert.That(BasePopup.Top, Is.Null, "nobody asks for a rating");
+        Assert.That(string.Join(' ', reports), Is.EqualTo("goal play 0 1 2 reset 0 1 2 keep done"));
     }, limit: 90);
 
     [Test]
@@ -45,13 +53,22 @@ public class PickOutfitTests : EpisodeTest
         await Until(static () => Hair == "Head/Hairstyles/Bob");
     });
 
-    [TestCase(0.1)]
-    [TestCase(0.7)]
-    [TestCase(2.4)]
-    public void LeavingInTheMiddleLeavesNothingBehind(double seconds) => Run.Play(async () =>
+    [TestCase(0, 0.1)]
+    [TestCase(0, 1.5)]
+    [TestCase(1, 0.1)]
+    [TestCase(1, 0.7)]
+    [TestCase(1, 2.4)]
+    public void LeavingInTheMiddleLeavesNothingBehind(int looks, double seconds) => Run.Play(async () =>
     {
-        var game = await Begin();
-        await Player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[1].Object));
+        await ReachHome();
+        await Start(TrialParty.Story);
+        await Until(static () => Scene.FindFirst<PickOutfitMiniGame>() != null);
+        var game = Scene.FindFirst<PickOutfitMiniGame>()!;
+        if (looks > 0)
+        {
+            await Player.BeginDressing();
+            await Player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[1].Object));
+        }
         await Wait.Seconds(seconds, Game.Running);
         StoryManager.ExitFromEpisode();
         await Leave();
@@ -59,6 +76,7 @@ public class PickOutfitTests : EpisodeTest
         Assert.That((Hair, IsHers("Head/Hairstyles/Bun"), game == null), Is.EqualTo(("Head/Hairstyles/Long", false, true)));
         var camera = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!;
         Assert.That((camera.ZoomFactor, camera.Transform.LocalPosition, Scene.FindFirst<Blocker>() == null), Is.EqualTo((1, Vector3.Zero, true)));
+        Assert.That(VisualEffect.Blur!.Enabled, Is.False);
     });
 
     [Test]

@@ -75,6 +75,29 @@ public class CoffeeLessonTests : PlayedGameTest
         await Listen();
     }, limit: 300);
 
+    [TestCase(540, 960)]
+    [TestCase(540, 1200)]
+    [TestCase(540, 720)]
+    public void ZudosWordsCoverNeitherTheThingNorTheOrders(int width, int height) => Run.Play(async () =>
+    {
+        Player.Resize(width, height);
+        TrialBoard.Save([.. Enumerable.Repeat("c1 c1 c1 c1 c1 c1 c1", MergeGrid.MinGridHeight)]);
+        await GoToBoard();
+        var board = GameService.CurrentGameContainer.GameController!;
+        var (screen, top) = (TutorialHighLight.PageCamera!.SafeAreaRect, board.Grid.ListView.BoxCollider!.Bounds.Max.Y);
+        foreach (var holder in board.Grid.Holders.Where(holder => holder.J < MergeGrid.MinGridHeight))
+        {
+            var thing = holder.DragElement.BoxCollider!.Bounds;
+            foreach (var covered in MentorPlace.Covers(MentorPlace.MoveIn(MentorPlace.Above(holder).AsVector2(), screen)))
+            {
+                Assert.That((covered.Y >= screen.Y - 0.01f, covered.MaxY <= top + 0.01f), Is.EqualTo((true, true)), $"{holder.Index}: {covered} on {screen}");
+                // On a low screen a tip of hair may touch it.
+                var (across, up) = (Math.Min(covered.MaxX, thing.Max.X) - Math.Max(covered.X, thing.Min.X), Math.Min(covered.MaxY, thing.Max.Y) - Math.Max(covered.Y, thing.Min.Y));
+                Assert.That(Math.Min(across, up), Is.LessThan(0.6f), $"{holder.Index}: {covered} over {thing}");
+            }
+        }
+    }, limit: 300);
+
     private static void Begin(string board)
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.CoffeeMachine);

@@ -189,6 +189,23 @@ public class LessonTests : GameTest
         Assert.That((parent.Object.Layer, child.Layer, TutorialHighLight.HighlightedObjects.Count), Is.EqualTo((LayerHelper.Page, LayerHelper.Tutorial, 0)));
     }
 
+    [Test]
+    public void TwoStepsInARowMayWaitForTheSameButton()
+    {
+        List<string> heard = [];
+        var button = Show();
+        button.Click += () => heard.Add("work");
+        TutorialHighLight.SetTutorialButtonClick(button, () =>
+        {
+            heard.Add("first");
+            TutorialHighLight.SetTutorialButtonClick(button, () => heard.Add("second"));
+        });
+        for (var i = 0; i < 3; i++)
+            button.OnClick();
+        Assert.That(heard, Is.EqualTo(["first", "work", "second", "work", "work"]));
+        Assert.That(TutorialHighLight.HighlightedObjects, Is.Empty);
+    }
+
     private static BaseButton Show()
     {
         var button = Resources.Load<SceneObject>("Toolkit/Button")!.Copy();

@@ -10,7 +10,8 @@ namespace Lumora.Scenes;
 
 /// <summary>
 /// The order strip on a full evening: everything runs, events with plain stand-ins. 1 finishes the daily challenge, 2 a bun of the
-/// bake-off, 3 lets an event gain something, 4 brings news, 5 starts and ends the offer in the room's place, G wins a gift.
+/// bake-off, 3 lets an event gain something, 4 brings news, 5 starts and ends the offer in the room's place, 6 fills the bank, 7 a window box,
+/// and G wins a gift.
 /// </summary>
 public sealed class StripScene : TestScene
 {
@@ -77,6 +78,7 @@ public sealed class EveningKeys : ShortStart
         TrialFeatures.StartBakeOff();
         TrialFeatures.StartOffer();
         TrialOffers.Unlock(FeatureNames.DailyWelcomeOffer);
+        TrialGifts.FillBank(7);
         foreach (var gift in (string[])["c1", "P1", "M4"])
             GameService.MainGameContainer.MergeRewardManager.AddReward(Token(gift));
         OpenBoard().Forget();
@@ -97,6 +99,10 @@ public sealed class EveningKeys : ShortStart
             strip.HasNews = true;
         if (Input.WentDown(Key.D5))
             (DynamicOffersManager.CurrentOffer is null ? TrialFeatures.StartOffer : (Action)TrialFeatures.EndOffer)();
+        if (Input.WentDown(Key.D6))
+            TrialGifts.CompleteOrder();
+        if (Input.WentDown(Key.D7))
+            strip.StepOut(Board.Orders.CurrencyFarmingEventTaskElement!, isOut: true, isLostAtMidnight: false);
         if (Input.WentDown(Key.G))
             Board.RewardManager.AddReward(Token("p1"), Vector3.Zero).Forget();
     }

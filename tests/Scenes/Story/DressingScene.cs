@@ -1,23 +1,24 @@
-using Lumora.Data;
 using Lumora.Heroine;
-using Lumora.MiniGames;
 using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>A new player dresses the heroine for a party, again and again. F1 leads to the looks that she owns then.</summary>
+/// <summary>The heroine is dressed for a party, again and again.</summary>
 public sealed class DressingScene : TestScene
 {
     private sealed class Beginning : ShortStart
     {
         protected override void Begin()
         {
-            EpisodeConfig.StaticUnloaded += static _ => Run();
             TrialAds.SwitchOn();
             Run();
         }
 
-        private static void Run() => StoryManager.RunStory(TrialParty.Story, -1);
+        private static void Run()
+        {
+            StoryManager.CustomTransitionToMainMenu += Run;
+            StoryManager.RunStory(TrialParty.Story, -1);
+        }
     }
 
     protected override void ShowCameras() { }

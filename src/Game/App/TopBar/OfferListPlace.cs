@@ -18,6 +18,10 @@ public sealed class OfferListPlace : SafeAreaFit
     private const float AwningHeight = 1.68f, SignY = 2.3f;
     /// <summary>From the right edge of the screen to the middle, and from the top.</summary>
     private const float SignX = 1.2f, TicketX = 1.33f, TicketY = 1.89f;
+    /// <summary>Without the post the neighbours stand so much further left, and the ticket with them: beside the third one it can be seen.</summary>
+    private const float WithoutPost = 2.25f;
+    /// <summary>Units a second, as fast as the row.</summary>
+    private const float Speed = 7.5f;
     /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
     private const float BehindNeighbours = 0.92f;
 
@@ -30,12 +34,18 @@ public sealed class OfferListPlace : SafeAreaFit
     [Stored] private Transform _dots = null!;
     [Stored] private float _dotsOnTicket;
     [Stored] private BoxCollider2D _touch = null!;
-    [Stored] private Transform _slider = null!;
+    [Stored] private Transform _slider = null!, _bank = null!;
+
+    /// <summary>The bank comes in below the ticket's place, or the shop's button would cover it.</summary>
+    private const float BankBelowTicket = 1.05f;
 
     private bool _isOverBoard;
     private Vector2 _touchSize, _touchOffset;
+    private float _ticketX;
 
     public bool IsTicket { get; private set; }
+
+    private static bool HasPost => GameService.CurrentGameContainer.GameController is { } board && board != null && board.MetaMergeNotificationViewsHolder.IsShown;
 
     public void MoveTo(bool isOverBoard)
     {
@@ -57,7 +67,7 @@ public sealed class OfferListPlace : SafeAreaFit
             else if (area.MaxX - stage.Scale * HalfBoard >= WallBeside)
                 (look, place, scale) = (Look.Sign, new(right, stage.At(Counter) - area.MaxY), _signScale);
             else
-                (look, place, scale) = (Look.Ticket, new(area.MaxX - TicketX, -TicketY), 1);
+                (look, place, scale) = (Look.Ticket, new(WantedTicketX(_ticketX = area.MaxX - TicketX), -TicketY), 1);
         }
         IsTicket = look == Look.Ticket;
         _sign.SetActive(look == Look.Sign);
@@ -69,7 +79,20 @@ public sealed class OfferListPlace : SafeAreaFit
         Transform.SetLocalScaleXY(scale);
         // The list hangs by its upper edge, the ticket by its middle.
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
+        _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
+        _bank.SetLocalScaleXY(IsTicket ? _signScale : 1);
         foreach (var button in AllBelow<SpecialOfferButton>())
             button.SetTicket(IsTicket);
     }
+    protected override void OnLateUpdate()
+    {
+        if (!IsTicket)
+            return;
+        var (x, step) = (Transform.LocalPosition.X, Speed * Clock.Delta);
+        var way = WantedTicketX(_ticketX) - x;
+        if (way != 0)
+            Transform.SetLocalPositionX(Math.Abs(way) <= step ? x + way : x + Math.Sign(way) * step);
+    }
+
+    private static float WantedTicketX(float x) => HasPost ? x : x - WithoutPost;
 }

@@ -30,10 +30,10 @@ public static class RecordFiles
     private static void SealThoseOfAnOlderVersion()
     {
         _areChecked = true;
-        var files = Names.Select(static name => (Name: name, Bytes: TryRead(name))).Where(static file => file.Bytes is not null).ToArray();
-        var unsealed = Array.FindAll(files, static file => !Seal.IsOn(file.Bytes));
-        if (unsealed.Length == 1 && EarlierStates.Has(unsealed[0].Name))
-            _cut = unsealed[0].Name;
+        var unsealed = Names.Select(static name => (Name: name, Bytes: TryRead(name))).Where(static file => file.Bytes is not null && !Seal.IsOn(file.Bytes)).ToArray();
+        // Only what had a seal gets an earlier state.
+        if (unsealed.Where(static file => EarlierStates.Has(file.Name)).Take(2).ToArray() is [var only])
+            _cut = only.Name;
         else
             foreach (var (name, bytes) in unsealed.Where(static file => IsRecord(file.Bytes!)))
                 DataFolder.Write(name, Seal.Put(bytes));

@@ -78,6 +78,7 @@ public sealed partial class TasksMechanics
     private Task PayAndDismiss(TaskListElement card, int multiplier)
     {
         var task = card.Data;
+        Generator.NotePaid(task);
         (RewardConfig? Reward, Transform Icon)[] rewards = [(task.MainReward, card.MainRewardTransform), (task.ExtraReward, card.AdditionalRewardTransform)];
         foreach (var (reward, icon) in rewards)
             if (reward is { HasCurrencyReward: true })

@@ -15,6 +15,9 @@ public sealed class IntroCartoonStage(EpisodeConfig episode, IntroCartoonStageDa
     public override void Start()
     {
         base.Start();
+        // The film brings its own.
+        SoundManager.StopMusic(CurtainTime);
+        SoundManager.StopAmbient(CurtainTime);
         CreateLevel();
         Follow(Uncover(Cartoon!));
     }

@@ -43,7 +43,7 @@ public sealed class IntroCartoonVideo : Component
             await Read(first, Game.Running);
     }
 
-    public void Show() => Play().Forget();
+    public void Show() => Run().Forget();
 
     public void OnSkipClicked()
     {
@@ -78,6 +78,20 @@ public sealed class IntroCartoonVideo : Component
             await clip.PreparePictures(token);
     }
 
+    // Whatever goes wrong, the player is not left in the dark.
+    private async Task Run()
+    {
+        try
+        {
+            await Play();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e, this);
+        }
+        OnComplete();
+    }
+
     private async Task Play()
     {
         IsShowing = true;
@@ -97,7 +111,6 @@ public sealed class IntroCartoonVideo : Component
                 SetUp(_clips[i + 1]).Forget();
             await Wait.Until(() => !_isPlayingClip, Alive);
         }
-        OnComplete();
     }
 
     private async Task SetUp(ClipStage next)
@@ -131,8 +144,8 @@ public sealed class IntroCartoonVideo : Component
     private void OnClipFinished()
     {
         Cover();
-        _player.Stop();
         _isPlayingClip = false;
+        _player.Stop();
     }
 
     private void OnSeekCompleted()

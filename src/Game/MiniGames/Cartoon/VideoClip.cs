@@ -14,6 +14,9 @@ public sealed class VideoClip : Component
     [Stored] private Transform _view = null!;
     [Stored] private List<BaseParallaxElement> _parallaxes = [];
 
+    /// <summary>On a busy machine the first frames may wait for the rest.</summary>
+    private const float LongestWait = 2;
+
     private bool _isOn;
 
     private Staging Staging => Get<Cast>()!.Staging ?? throw new InvalidOperationException($"The clip {Name} has no screenplay");
@@ -35,6 +38,13 @@ public sealed class VideoClip : Component
         }
     }
 
+    /// <summary>Where its pictures lie.</summary>
+    internal IEnumerable<string> Folders => Pictures.Select(static picture => picture.Name)
+        .Where(static name => Array.Exists(StorySceneLoader.PictureFolders, root => name.StartsWith(root + "/", StringComparison.Ordinal)))
+        .Select(static name => name[..name.LastIndexOf('/')]).Distinct();
+
+    private IEnumerable<Sprite> Pictures => AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>().Concat(Staging.AllPictures);
+
     /// <summary>For the template: has its pictures drawn and its sounds rendered, and waits for the pictures.</summary>
     internal Task PreparePictures(CancellationToken token)
     {
@@ -42,7 +52,9 @@ public sealed class VideoClip : Component
         foreach (var sound in (SoundClip?[])[Sounds.Effects, Sounds.Music, Sounds.Ambience])
             if (sound != null)
                 sound.Prepare();
-        return Wait.Until(() => !Staging.Pictures.Any(static picture => picture.IsBeingDrawn), token);
+        Sprite[] pictures = [.. Pictures];
+        var end = Clock.RealTime + LongestWait;
+        return Wait.Until(() => Clock.RealTime > end || !Array.Exists(pictures, static picture => picture.IsBeingDrawn), token);
     }
 
     /// <summary>For a copy: done when the heroine is dressed.</summary>

@@ -65,6 +65,8 @@ public sealed class VideoPlayer : Component
         _isPlaying = false;
         foreach (var track in _tracks)
             track?.Stop();
+        if (_copy != null)
+            Sprite.Free([.. _copy.Folders.Except(_nextCopy?.Folders ?? [])]);
         Remove(ref _copy);
     }
 

@@ -71,6 +71,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         Say(TaskOf(_parsedLevels[0].Category), animated: false);
         Fade.Hide(0.5f).Forget();
         var looks = PrepareLooks();
+        PrepareReactions().Forget();
 
         GoalShowed.Raise(this);
         await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: true, () => _analytics?.OnGoalShowed());
@@ -181,12 +182,14 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         BlockInput();
         Confirm.Raise(_selectedItems);
         _analytics?.OnConfirm();
-        _isDressing = false;
-        await Task.WhenAll(_scene != null ? _scene.FollowAgain(GlideTime) : Task.CompletedTask, _nolaView!.HappyReaction(toIdle: true), _confirmOutfitPanel.DoHide(), HideHeader(), HideProgressBar());
+        await Task.WhenAll(
+            _scene != null ? _scene.FollowAgain(GlideTime) : Task.CompletedTask,
+            _nolaView!.HappyReaction(toIdle: true), _confirmOutfitPanel.DoHide(), HideHeader(), HideProgressBar());
         foreach (var item in _selectedItems)
             LevelRewards.Current?.Add(new UseSkinReward([item]));
         foreach (var item in _unlockedItems)
             LevelRewards.Current?.Add(new UnlockSkinReward([item]));
+        _isDressing = false;
         FreeInput();
         OnComplete();
     }
@@ -230,6 +233,8 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         {
             InputManager.Down -= OnDown;
         }
+        if (reaction.IsFaulted)
+            await reaction;
 
         void OnDown(RawInputData input) => isHurried = Clock.Time - start > ShortestReaction;
     }
@@ -247,6 +252,15 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             return nola.PreloadSkin(look);
         }));
         return Task.WhenAny(looks, Wait.Seconds(2, Alive));
+    }
+
+    /// <summary>What else the first tap brings, while the player reads the goal: the puff around her, her hands and her faces.</summary>
+    private Task PrepareReactions()
+    {
+        CodeWarmer.Prepare<PickOutfitMiniGame>();
+        Sounds.Nola.choose_look?.Prepare();
+        _nolaView!.Skeleton.Skeleton.Data.DefaultSkin.Prepare();
+        return Resources.Prepare(Alive, "Vfx/Looks");
     }
 
     private Task MoveCamera(SkinCategory category)

@@ -130,8 +130,7 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
         if (!PlayerDataManager.IsEnough(price))
         {
             SkinSelectDebug.Step("skin_select_4");
-            var lack = price.Amount - PlayerDataManager.GetQuantity(price.Currency);
-            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = lack });
+            Shortage.Explain(price.Amount, price.Currency);
             return;
         }
         DressUnlessTried(set, body: true, smiles: false);

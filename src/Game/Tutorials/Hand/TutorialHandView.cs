@@ -10,7 +10,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 {
     private const float Pause = 1;
     /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
-    private const float RightSide = 3.4f;
+    private const float RightSide = 4.3f;
 
     [Stored] private Transform _scaleContainer = null!;
     /// <summary>Turns the hand over.</summary>

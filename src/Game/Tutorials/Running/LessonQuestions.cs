@@ -9,14 +9,14 @@ public static class LessonQuestions
     /// <summary>Before everything that lessons show, and behind the curtain.</summary>
     private const float Front = -36;
 
-    private static View? _lifted;
-    private static float _home;
+    /// <summary>With the depth at which each stands otherwise.</summary>
+    private static readonly Dictionary<View, float> Lifted = [];
     private static (MentorMessageBox.MessageParams Speech, TutorialRunner? Lesson)? _interrupted;
 
     internal static void Init()
     {
-        BasePopup.OpenStart += static popup => LiftQuestion(popup);
-        BaseMessageBox.OpenStart += static box => LiftQuestion(box);
+        BasePopup.OpenStart += static popup => OnOpenStart(popup);
+        BaseMessageBox.OpenStart += static box => OnOpenStart(box);
         BasePopup.CloseComplete += static popup => Lower(popup);
         BaseMessageBox.CloseComplete += static box =>
         {
@@ -36,36 +36,37 @@ public static class LessonQuestions
         return true;
     }
 
-    /// <summary>False when another one stands there.</summary>
+    /// <summary>False when it stands there already.</summary>
     internal static bool Lift(View view)
     {
-        if (_lifted != null)
+        if (!Lifted.TryAdd(view, view.Position.Z))
             return false;
-        _lifted = view;
         TutorialHighLight.IsDimmed = true;
-        _home = view.Position.Z;
-        view.Position = view.Position with { Z = MathF.Min(_home, Front) };
+        view.Position = view.Position with { Z = MathF.Min(view.Position.Z, Front) };
         view.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
         return true;
     }
 
-    private static void LiftQuestion(View view)
+    // What a question leads to, such as the shop, belongs to it. What the lesson has lit itself does not.
+    private static void OnOpenStart(View view)
     {
-        if (view is IAskedInLessons && TutorialHighLight.IsTutorialCameraEnabled)
+        if (TutorialHighLight.IsTutorialCameraEnabled && (view is IAskedInLessons || (Lifted.Count > 0 && !IsLit(view))))
             Lift(view);
     }
 
+    private static bool IsLit(View view) =>
+        view is MentorMessageBox || TutorialHighLight.HighlightedObjects.Keys.Any(lit => lit != null && lit.Root == view.Object.Root);
+
     private static void Lower(View view)
     {
-        if (_lifted is null || !ReferenceEquals(_lifted, view))
+        if (!Lifted.Remove(view, out var home))
             return;
-        _lifted = null;
         if (view != null)
         {
-            view.Position = view.Position with { Z = _home };
+            view.Position = view.Position with { Z = home };
             view.Object.SetLayer(LayerManager.GetLayer(view.Type), withChildren: true);
         }
-        TutorialHighLight.IsDimmed = false;
+        TutorialHighLight.IsDimmed = Lifted.Count > 0;
     }
 
     private static void SpeakOn()
@@ -77,16 +78,15 @@ public static class LessonQuestions
             BaseMessageBox.Open<MentorMessageBox>(interrupted.Speech);
     }
 
-    // The lesson begins, or takes the screen again, behind a question; or it ends before the answer.
+    // A lesson begins, or takes the screen again, behind a question; or it ends before the answer.
     private static void OnCameraChanged(bool isNarrowed)
     {
-        if (!isNarrowed && _lifted is { } lifted)
-            Lower(lifted);
         if (!isNarrowed)
-            return;
-        if (BaseMessageBox.Top is { } box)
-            LiftQuestion(box);
-        if (BasePopup.Top is { } popup)
-            LiftQuestion(popup);
+            foreach (var view in Lifted.Keys.ToArray())
+                Lower(view);
+        if (isNarrowed && BaseMessageBox.Top is IAskedInLessons)
+            Lift(BaseMessageBox.Top);
+        if (isNarrowed && BasePopup.Top is IAskedInLessons)
+            Lift(BasePopup.Top);
     }
 }

@@ -14,6 +14,7 @@ public static class TutorialHighLight
     private static readonly Dictionary<SceneObject, Shift> Shifted = [];
     private static FlatCamera? _pageCamera, _popupCamera, _messageBoxCamera, _interactiveCamera;
     private static bool _isDimmed;
+    private static BaseButton? _clicked;
 
     public static event Action<bool>? TutorialCameraChanged;
 
@@ -117,12 +118,26 @@ public static class TutorialHighLight
     public static void SetTutorialButtonClick(BaseButton button, Action? onClicked)
     {
         Highlight(button.Object, recursiveLayer: true);
-        button.ClickOnce += () =>
+        // A button forgets who waits for its next click inside this one, as the next step of a lesson may.
+        if (_clicked == button)
+            button.Click += Subscribe;
+        else
+            button.ClickOnce += OnClick;
+
+        void Subscribe()
+        {
+            button.Click -= Subscribe;
+            button.ClickOnce += OnClick;
+        }
+
+        void OnClick()
         {
             if (HighlightedObjects.ContainsKey(button.Object))
                 Unhighlight(button.Object);
-            onClicked?.Invoke();
-        };
+            _clicked = button;
+            onClicked.Raise();
+            _clicked = null;
+        }
     }
 
     /// <summary>So that a box on screen takes touches.</summary>

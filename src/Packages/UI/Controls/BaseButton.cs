@@ -14,10 +14,8 @@ public class BaseButton : Element, IClickable
 
     public virtual void OnClick()
     {
-        // Emptied first: who hears of this click may wait for the next one.
-        var once = ClickOnce;
+        ClickOnce.Raise();
         ClickOnce = null;
-        once.Raise();
         Click.Raise();
         StaticClick.Raise(this);
     }

@@ -13,13 +13,16 @@ public abstract class ColumnEntry<T> : StripEntry<T> where T : ListElement
         if (column == null)
             Orders.InsertEntry(column = MergePool.Get<VerticalLayoutTaskListElement>(VerticalLayoutTaskListElement.PoolKey)!);
         column.Insert(view, Math.Min(Row, column.Elements.Count));
+        column.Settle();
     }
 
     protected override void Remove(ListElement view)
     {
         var column = Orders.VerticalLayoutTaskListElement!;
         column.Remove(view, release: true);
-        if (column.Elements.Count == 0)
+        if (column.Elements.Count > 0)
+            column.Settle();
+        else
             Orders.TaskList.Remove(column, move: true);
     }
 }

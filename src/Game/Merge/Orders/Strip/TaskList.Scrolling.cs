@@ -321,7 +321,9 @@ public sealed partial class TaskList
             Place(entry.Transform, slot + way, way > 0 ? OutZ : RestingZ);
             Place(caller.Back.Transform, slot + way, OutZ + BackOfOutZ);
             // Among its neighbours it needs no card of its own.
-            caller.Back.SetAlpha(MathF.Min(1, way / 0.5f));
+            var alpha = MathF.Min(1, way / 0.5f);
+            if (caller.Back.Color.A != alpha)
+                caller.Back.SetAlpha(alpha);
             if (!caller.IsLeaving || caller.Motion is { IsRunning: true })
                 continue;
             caller.Back.Object.SetActive(false);
