@@ -1,12 +1,13 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Running;
 using Lumora.Benchmarks;
+using Lumora.Playthrough;
 using Velmoran;
 
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
 /// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
-/// "shop", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
+/// "shop", "cartoons", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
 /// </summary>
 internal static class Program
 {
@@ -14,6 +15,8 @@ internal static class Program
 
     private static void Main(string[] args)
     {
+        // Lessons would make her wait.
+        Handset.IsOwnerTaught = true;
         Action run = args switch
         {
             [] => PrintTable,
@@ -23,6 +26,10 @@ internal static class Program
             ["travel", var width] => () => Travel.Run(int.Parse(width)),
             ["shop"] => static () => ShopOpening.Run(onBoard: false),
             ["shop", "board"] => static () => ShopOpening.Run(onBoard: true),
+            ["sounds", .. var words] => () => SoundTable.Print(words),
+            ["hear"] => static () => HeardGame.Run(null),
+            ["hear", var folder] => () => HeardGame.Run(folder),
+            ["cartoons"] => CartoonPlay.Run,
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program),

@@ -44,7 +44,7 @@ public static class Startup
         SeparatedSkinData.AddLoader,
         Staging.AddLoader,
         static () => Sprite.PackApartUntilFreed([RoomBasis.PicturesFolder, .. StorySceneLoader.PictureFolders]),
-        static () => Sprite.ExpectCloseUps(StorySceneLoader.PictureFolders),
+        static () => Sprite.ExpectCloseUps([.. StorySceneLoader.PictureFolders, "Characters/Nola/Head"]),
         static () => Sprite.ExpectSmallHeads("Characters", "Skins"),
         static () => Sprite.PackApart("Characters", "Characters/Nola/Costumes", "Characters/Persons"),
     ];
@@ -53,6 +53,7 @@ public static class Startup
     [
         SoundResources.AutoInit,
         SoundManager.Init,
+        SoundSettings.Init,
         static () => VibrationManager.Init(static () => SettingsDataManager.Vibration),
         Recycler.AfterSceneLoad,
         InputManager.Init,

@@ -1,19 +1,20 @@
 using System.Globalization;
 using Engine.Desktop;
+using Lumora.MiniGames;
 using Lumora.Story;
 using SkiaSharp;
 
 namespace Lumora.Scenes;
 
 /// <summary>
-/// Photographs shots of an episode through the game's camera, each on one sheet of timed frames. It reads the content
-/// folder of the working copy, so a changed staging needs no build.
+/// Photographs shots of an episode, or a clip of a cartoon, through the game's camera, each on one sheet of timed frames.
+/// It reads the content folder of the working copy, so a changed staging needs no build.
 /// </summary>
 internal sealed class FilmStrip
 {
     public const string Command = "strip";
 
-    private const string Usage = "strip FOLDER EPISODE [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
+    private const string Usage = "strip FOLDER EPISODE_OR_CLIP [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
     private const float LongestStep = 0.1f;
 
     private readonly Dictionary<string, string> _options = new()
@@ -29,6 +30,7 @@ internal sealed class FilmStrip
     private readonly List<string> _words = [];
     private DesktopHost _host = null!;
     private int _errors;
+    private bool _hasReacted;
 
     public static int Run(string[] words) => new FilmStrip().Film(words);
 
@@ -52,11 +54,18 @@ internal sealed class FilmStrip
         {
             Log.Written += entry => _errors += entry.Level >= LogLevel.Error ? 1 : 0;
             TrialEpisode.Dress(_options["--outfit"]);
-            var scene = TrialEpisode.Load(episode);
             Draw(false);
+            Directory.CreateDirectory(folder);
+            if (Resources.Load<VideoClip>("Video/" + episode) is { } template)
+            {
+                var clip = template.Object.Copy().Get<VideoClip>()!;
+                _host.Game.Play(clip.Dress);
+                Save(Frames(clip.Length, clip.Begin), Path.Combine(folder, episode + ".png"));
+                return _errors == 0 ? 0 : 1;
+            }
+            var scene = TrialEpisode.Load(episode);
             _host.Game.Play(() => TrialEpisode.Start(scene));
             var staging = scene.Get<Cast>()!.Staging!;
-            Directory.CreateDirectory(folder);
             foreach (var shot in staging.Shots.Where(shot => shots.Count == 0 || shots.Contains(shot.Name)))
                 Save(Frames(scene, shot), Path.Combine(folder, $"{episode}-{shot.Name}.png"));
             foreach (var fault in StagingCheck.FaultsOf(staging))
@@ -70,11 +79,17 @@ internal sealed class FilmStrip
     {
         if (shot.Name[0] is 'L' or 'R' or 'A')
             _host.Game.Play(() => TrialEpisode.Play(scene, "Intro" + shot.Name[^1]), limit: 600, frame: 3);
-        var (time, reaction) = (0f, false);
-        Begin(() => TrialEpisode.Play(scene, shot.Name, () => reaction = true));
+        _hasReacted = false;
+        return Frames(shot.Length, () => TrialEpisode.Play(scene, shot.Name, () => _hasReacted = true).Forget());
+    }
+
+    private List<(string Label, SKImage Picture)> Frames(float length, Action begin)
+    {
+        var time = 0f;
+        Begin(begin);
         var frames = new List<(string, SKImage)>();
         // The last frames show the rest after the shot.
-        for (var next = Option("--from"); next <= Math.Min(Option("--to"), shot.Length + Option("--every")) + 0.001f; next += Option("--every"))
+        for (var next = Option("--from"); next <= Math.Min(Option("--to"), length + Option("--every")) + 0.001f; next += Option("--every"))
         {
             for (; next - time > LongestStep; time += LongestStep)
                 _host.Game.Step(LongestStep);
@@ -82,8 +97,8 @@ internal sealed class FilmStrip
             var picture = Screen.Capture(Game.Running);
             _host.Game.Step(Math.Max(0.0002f, next - time));
             Draw(false);
-            frames.Add((string.Create(CultureInfo.InvariantCulture, $"{next:0.0#}{(reaction ? " reaction" : "")}"), SKImage.FromEncodedData(picture.Result)));
-            (time, reaction) = (next, false);
+            frames.Add((string.Create(CultureInfo.InvariantCulture, $"{next:0.0#}{(_hasReacted ? " reaction" : "")}"), SKImage.FromEncodedData(picture.Result)));
+            (time, _hasReacted) = (next, false);
         }
         return frames;
     }
@@ -92,10 +107,10 @@ internal sealed class FilmStrip
     private static void Draw(bool isOn) => CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!.Enabled = isOn;
 
     // Inside a frame, as a tap would.
-    private void Begin(Func<Task> flow) => _host.Game.Play(async () =>
+    private void Begin(Action action) => _host.Game.Play(async () =>
     {
         await Wait.NextFrame(Game.Running);
-        flow().Forget();
+        action();
     });
 
     private void Save(List<(string Label, SKImage Picture)> frames, string file)

@@ -35,11 +35,15 @@ public sealed class StoriesScene : TestScene
     private static void ShowList()
     {
         var list = new SceneObject("Stories");
-        EpisodeConfig[] stories = [.. EpisodeStorage.EpisodeList, .. EpisodeStorage.AdditionalStories, .. DebugEpisodeStorage.Episodes];
+        EpisodeConfig[] stories =
+        [
+            EpisodeStorage.IntroCartoonStory1!, EpisodeStorage.IntroCartoonStory2!,
+            .. EpisodeStorage.EpisodeList, .. EpisodeStorage.AdditionalStories, .. DebugEpisodeStorage.Episodes,
+        ];
         var columns = (stories.Length + Rows - 1) / Rows;
         foreach (var (i, story) in stories.Index())
         {
-            var label = story.Id.Replace("EpisodeDialogue_", "Chat ").Replace("EpisodeStory_", "Story ");
+            var label = story.Id.Replace("EpisodeDialogue_", "Chat ").Replace("EpisodeStory_", "Story ").Replace("IntroCartoonStory", "Cartoon ");
             AddButton(label, new((i / Rows - (columns - 1) / 2f) * 4.4f, 7.5f - i % Rows * 1.6f, -5), () => StoryManager.RunStory(story, -1)).SetParent(list);
         }
         list.Transform.SetLocalScaleXY(Math.Min(1, 3.3f / columns));

@@ -1,5 +1,6 @@
 using Lumora.Localization;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora;
 
@@ -7,7 +8,7 @@ namespace Lumora;
 /// Shows the server's save beside this one, and takes the player's choice. Either choice overwrites the other save, so
 /// the back key makes none.
 /// </summary>
-public sealed class CloudSavePopup : Popup
+public sealed class CloudSavePopup : Popup, IAskedInLessons
 {
     private const float SecondsPerTurn = 1.7f;
 

@@ -21,6 +21,8 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
     public static bool IsDailyChallengesUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyTasks);
     public static bool IsCollected => Record.Collected;
     public static bool IsRewardCollected => Record.RewardCollected;
+    /// <summary>When the present challenge ends, in local time.</summary>
+    public static DateTime ResetTime => Record.ResetTime;
 
     /// <summary>A room without a challenge has the first one.</summary>
     public static DailyChallenge? CurrentChallenge =>

@@ -175,6 +175,9 @@ public sealed partial class BackendManager
     // A key without a manager, such as that of an event's board that is not built now, stays owed.
     private static List<(string Key, Copy Copy)> TakeBatch()
     {
+        // The records in memory are in the middle of a lesson. If that is cut off, the cloud must not be ahead.
+        if (RestrictSave)
+            return [];
         var managers = CloudDataManager.MakeAll();
         // Loading a record may save others: all are loaded before any is copied.
         foreach (var key in OwedKeys.ToArray())

@@ -1,9 +1,11 @@
 namespace Lumora.Story;
 
-/// <summary>An intro or an answer. It begins as the shot before it ended, whatever the player saw last.</summary>
+/// <summary>An intro, an answer or a whole clip. It begins as the shot before it ended, whatever the player saw last.</summary>
 public sealed class Shot(string name, float length, bool loses)
 {
     public const string Start = "Start";
+    /// <summary>The only shot of a cartoon's clip.</summary>
+    public const string Clip = "Clip";
 
     public string Name => name;
     public string LoopName => name + "Loop";

@@ -19,12 +19,13 @@ public sealed class Staging : EngineObject
     /// <summary>One of the steps before the first scene.</summary>
     public static void AddLoader() => Resources.AddLoader(".staging", StagingReader.Read);
 
+    /// <summary>Those of its figures too.</summary>
+    public IEnumerable<Sprite> AllPictures => Roles.SelectMany(static role => role.Skeleton?.DefaultSkin.Sprites ?? []).Concat(Pictures);
+
     public void PreparePictures()
     {
-        foreach (var role in Roles)
-            role.Skeleton?.DefaultSkin.Prepare();
-        foreach (var picture in Pictures)
-            picture?.Prepare();
+        foreach (var picture in AllPictures)
+            picture.Prepare();
     }
 
     public Shot? FindShot(string name) => Shots.Find(shot => shot.Name == name);

@@ -21,7 +21,7 @@ internal sealed partial class StagingReader(AssetFile file)
     [GeneratedRegex(@"^(?<who>\+[\w/]+)(\*(?<copies>\d+)(/(?<gap>[\d.]+))?)?$")]
     private static partial Regex Extras { get; }
 
-    [GeneratedRegex(@"^(Start|Suit|(?<kind>Intro|L|R|AD)(?<stage>[1-3]))$")]
+    [GeneratedRegex(@"^(Start|Clip|Suit|(?<kind>Intro|L|R|AD)(?<stage>[1-3]))$")]
     private static partial Regex ShotName { get; }
 
     private Staging Read()
@@ -90,9 +90,10 @@ internal sealed partial class StagingReader(AssetFile file)
     private void OpenShot(string name, float length, bool loses)
     {
         CloseShot();
-        if (ShotName.Match(name) is not { Success: true } match || _staging.FindShot(name) is not null)
+        var isClip = _staging.FindShot(Shot.Clip) is not null || (name == Shot.Clip && _staging.Shots.Count > 0);
+        if (ShotName.Match(name) is not { Success: true } match || _staging.FindShot(name) is not null || isClip)
             throw new FormatException($"no shot may be called {name} here");
-        var before = name == Shot.Start ? null : ShotBefore(match) ?? throw new FormatException($"the shot before {name} must stand above it");
+        var before = name is Shot.Start or Shot.Clip ? null : ShotBefore(match) ?? throw new FormatException($"the shot before {name} must stand above it");
         _shot = new(name, length, loses);
         _staging.Shots.Add(_shot);
         foreach (var (role, act) in before?.Acts ?? [])

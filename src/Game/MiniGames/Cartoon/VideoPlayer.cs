@@ -1,0 +1,148 @@
+using Channels = Velmoran.SoundManager;
+
+namespace Lumora.MiniGames;
+
+/// <summary>Plays clips on its own layer, one at a time. The next one can be set up while another plays.</summary>
+public sealed class VideoPlayer : Component
+{
+    private readonly SoundSource?[] _tracks = new SoundSource?[3];
+    private VideoClip? _clip, _copy, _next, _nextCopy;
+    private Task _dressing = Task.CompletedTask;
+    private bool _isPlaying;
+    private float _volume = 1;
+
+    /// <summary>The first picture is on screen.</summary>
+    public event Action? Started;
+    /// <summary>The last second is over. The last picture stays.</summary>
+    public event Action? LoopPointReached;
+    public event Action<string>? ErrorReceived;
+    public event Action? SeekCompleted;
+
+    /// <summary>The template of what plays, or will at <see cref="Play"/>.</summary>
+    public VideoClip? Clip
+    {
+        get => _clip != null ? _clip : null;
+        set
+        {
+            Stop();
+            _clip = value;
+        }
+    }
+
+    public float Length => Clip?.Length ?? 0;
+
+    /// <summary>In the clip. Setting it seeks.</summary>
+    public float Time
+    {
+        get => _copy != null && _isPlaying ? _copy.Time : 0;
+        set
+        {
+            if (_copy == null || !_isPlaying)
+                return;
+            _copy.Time = value;
+            foreach (var track in _tracks)
+                track?.Position = track.Loop ? value % track.Clip!.Length : value;
+            SeekCompleted.Raise();
+        }
+    }
+
+    /// <summary>From 0 to 1, below the player's own switches for sound and music.</summary>
+    public float Volume
+    {
+        get => _volume;
+        set
+        {
+            _volume = value;
+            foreach (var (i, track) in _tracks.Index())
+                track?.Volume = value * (i == 0 ? Channels.GlobalSoundsVolume : Channels.GlobalMusicVolume);
+        }
+    }
+
+    public void Play() => Begin().Forget();
+
+    public void Stop()
+    {
+        _isPlaying = false;
+        foreach (var track in _tracks)
+            track?.Stop();
+        if (_copy != null)
+            Sprite.Free([.. _copy.Folders.Except(_nextCopy?.Folders ?? [])]);
+        Remove(ref _copy);
+    }
+
+    /// <summary>Makes and dresses a copy that waits unseen.</summary>
+    public async Task SetUp(VideoClip clip)
+    {
+        if (_next == clip && _nextCopy != null)
+        {
+            await _dressing;
+            return;
+        }
+        Remove(ref _nextCopy);
+        var copy = clip.Object.Copy(Object);
+        copy.SetLayer(Object.Layer, withChildren: true);
+        (_next, _nextCopy) = (clip, copy.Get<VideoClip>());
+        _dressing = _nextCopy!.Dress();
+        copy.SetActive(false);
+        await _dressing;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isPlaying || Time + 1e-4f < Length)
+            return;
+        _isPlaying = false;
+        LoopPointReached.Raise();
+    }
+
+    protected override void OnDestroy()
+    {
+        Stop();
+        Remove(ref _nextCopy);
+    }
+
+    private static void Remove(ref VideoClip? copy)
+    {
+        if (copy != null)
+        {
+            copy.End();
+            copy.Object.Destroy();
+        }
+        copy = null;
+    }
+
+    private async Task Begin()
+    {
+        var clip = Clip;
+        try
+        {
+            if (clip == null)
+                throw new InvalidOperationException("There is no clip to play");
+            await SetUp(clip).WaitAsync(Alive);
+            if (clip != _clip || _copy != null)
+                return;
+            (_copy, _nextCopy) = (_nextCopy, null);
+            _copy!.Object.SetActive(true);
+            _copy.Begin();
+            var (effects, music, ambience) = clip.Sounds;
+            Sound(0, effects, loop: false);
+            Sound(1, music, loop: true);
+            Sound(2, ambience, loop: true);
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            ErrorReceived.Raise(e.Message);
+            return;
+        }
+        Volume = _volume;
+        _isPlaying = true;
+        Started.Raise();
+    }
+
+    private void Sound(int track, SoundClip? sound, bool loop)
+    {
+        var source = _tracks[track] ??= Object.Add<SoundSource>();
+        (source.Clip, source.Loop) = (sound, loop);
+        source.Play();
+    }
+}
