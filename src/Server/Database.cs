@@ -16,6 +16,9 @@ internal sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS objects (
             player TEXT NOT NULL REFERENCES players, collection TEXT NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL,
             PRIMARY KEY (player, collection, key));
+        CREATE TABLE IF NOT EXISTS saves (
+            player TEXT NOT NULL REFERENCES players, collection TEXT NOT NULL, id TEXT NOT NULL, version TEXT NOT NULL,
+            PRIMARY KEY (player, collection));
         CREATE TABLE IF NOT EXISTS records (
             leaderboard TEXT NOT NULL, player TEXT NOT NULL REFERENCES players, score INTEGER NOT NULL, reached_at INTEGER NOT NULL,
             PRIMARY KEY (leaderboard, player));

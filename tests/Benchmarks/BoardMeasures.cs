@@ -1,5 +1,6 @@
 using Engine;
 using Lumora.Merge;
+using Lumora.Scenes;
 
 namespace Lumora.Benchmarks;
 
@@ -13,7 +14,7 @@ internal static class BoardMeasures
         new("Closing and opening a full board", Reopen, Drawn),
     ];
 
-    private static GameOptions Drawn() => new() { Gpu = new RecordingGpu(), BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene };
+    private static GameOptions Drawn() => new() { Gpu = new RecordingGpu(), BeforeFirstScene = [TrialLessons.KnowAll, .. Startup.BeforeFirstScene], AfterFirstScene = Startup.AfterFirstScene };
 
     private static GameController Open()
     {

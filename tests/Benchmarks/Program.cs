@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Running;
 using Lumora.Benchmarks;
+using Lumora.Playthrough;
 using Velmoran;
 
 /// <summary>
@@ -14,6 +15,8 @@ internal static class Program
 
     private static void Main(string[] args)
     {
+        // Lessons would make her wait.
+        Handset.IsOwnerTaught = true;
         Action run = args switch
         {
             [] => PrintTable,
@@ -23,6 +26,9 @@ internal static class Program
             ["travel", var width] => () => Travel.Run(int.Parse(width)),
             ["shop"] => static () => ShopOpening.Run(onBoard: false),
             ["shop", "board"] => static () => ShopOpening.Run(onBoard: true),
+            ["sounds", .. var words] => () => SoundTable.Print(words),
+            ["hear"] => static () => HeardGame.Run(null),
+            ["hear", var folder] => () => HeardGame.Run(folder),
             ["cartoons"] => CartoonPlay.Run,
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,

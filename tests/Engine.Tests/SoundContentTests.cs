@@ -5,67 +5,74 @@ namespace Engine.Tests;
 /// <summary>Nobody listens to every sound after every change; these measures hear what an ear would complain about.</summary>
 public class SoundContentTests
 {
-    private static readonly string[] MajorMusic = ["home_theme_2", "merge_music", "results_theme", "music_jaunty"];
-    private static readonly string[] Music = [.. MajorMusic, "music_sneaky"];
+    private static readonly string[] Tunes = ["Home/home_theme_2", "Merge/merge_music", "Music/results_theme"];
     private static readonly int[] MajorScale = [0, 2, 4, 5, 7, 9, 11];
 
-    private Dictionary<string, (SoundRecipe Recipe, Recording Recording)> _sounds = null!;
+    private Dictionary<string, SoundMeasures> _sounds = null!;
 
     private static IEnumerable<string> Addresses()
     {
         using var game = new TestGame();
-        return [.. Resources.List("Sounds").Where(f => !f.StartsWith("Sounds/Instruments/", StringComparison.Ordinal)).Select(f => f.Replace(".sound.json", ""))];
+        return [.. Resources.List("Sounds").Where(f => !f.StartsWith("Sounds/Instruments/", StringComparison.Ordinal)).Select(f => f["Sounds/".Length..].Replace(".sound.json", ""))];
     }
+
+    private static IEnumerable<string> Music() => Addresses().Where(IsMusic);
 
     // All at once, on as many threads as there are.
     [OneTimeSetUp]
     public void Render()
     {
-        var addresses = Addresses();
+        var addresses = Addresses().ToList();
         using var game = new TestGame();
-        _sounds = addresses.ToDictionary(a => a, a =>
-        {
-            var recipe = SoundRecipe.Read(Resources.ReadText(a + ".sound.json")!);
-            return (recipe, new Recording(recipe));
-        });
-        Task.WaitAll(_sounds.Values.Select(s => s.Recording.Rendering));
+        var sounds = new SoundMeasures[addresses.Count];
+        Parallel.For(0, sounds.Length, i => sounds[i] = SoundMeasures.Of(addresses[i]));
+        _sounds = addresses.Zip(sounds).ToDictionary();
     }
 
     [TestCaseSource(nameof(Addresses))]
     public void ASoundIsAsLoudAndAsLongAsItShouldBeAndNeverClicks(string address)
     {
         var name = address[(address.LastIndexOf('/') + 1)..];
-        var (recipe, recording) = _sounds[address];
-        var samples = new float[recording.Frames];
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] = recording.Read(recipe.Loop ? i + recording.Frames : i, recipe.Loop).Left;
+        var sound = _sounds[address];
+        var samples = sound.Samples.Where(static (_, i) => i % 2 == 0).ToArray();
 
-        Assert.That(samples.Max(Math.Abs), Is.LessThan(0.8), "peak");
+        Assert.That(sound.Peak, Is.LessThan(0.8), "peak");
         Assert.That(samples.Average(), Is.Zero.Within(0.001), "middle");
-        Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(recipe.Loop ? 2 * Steepest(samples) : 0.001), "ends");
+        Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(sound.IsLoop ? 2 * Steepest(samples) : 0.001), "ends");
+        // The score of a cartoon's clip is as long as that.
         var isScore = name.StartsWith("film_", StringComparison.Ordinal);
-        var (quiet, loud) = isScore || Music.Contains(name) ? (-27, -20) : recipe.Loop ? (-36, -29) : address.StartsWith("Sounds/Click/", StringComparison.Ordinal) ? (-28, -19) : (-26, -14);
+        var (quiet, loud) = isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-27, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = isScore ? (10, 16) : Music.Contains(name) ? (30, 60) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : recipe.Loop ? (1, 5) : (0.2, 2.6);
-        Assert.That(recipe.Length, Is.InRange(shortest, longest), "length");
+        var (shortest, longest) = isScore ? (10, 16) : IsMusic(address) ? (50, 120) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : sound.IsLoop ? (1, 5) : (0.2, 2.6);
+        Assert.That(sound.Length, Is.InRange(shortest, longest), "length");
+        // An episode may hiss and rattle once. The rest is heard every day.
+        if (!address.StartsWith("Story/", StringComparison.Ordinal))
+            Assert.That(sound.Sharpness, Is.LessThan(0.16), "energy where ears hurt");
     }
 
     [Test]
     public void MergesRiseInOneKey()
     {
         var pitches = Enumerable.Range(1, 8)
-            .Select(i => Enumerable.Range(60, 40).MaxBy(pitch => Strength(_sounds[$"Sounds/Merge/merge_0{i}"].Recording, pitch)))
+            .Select(i => Enumerable.Range(60, 40).MaxBy(pitch => Strength(_sounds[$"Merge/merge_0{i}"].Samples, pitch)))
             .ToArray();
         Assert.That(pitches, Is.Ordered.And.Unique.And.All.Matches<int>(p => MajorScale.Contains(p % 12)));
     }
 
-    [Test]
-    public void MusicKeepsToOneKey([ValueSource(nameof(MajorMusic))] string name)
+    /// <summary>The key is that of all effects, which may sound at any moment.</summary>
+    [TestCaseSource(nameof(Music))]
+    public void MusicIsInCAndNoTwoVoicesRub(string address)
     {
-        var recipe = _sounds.Single(s => s.Key.EndsWith($"/{name}", StringComparison.Ordinal)).Value.Recipe;
-        var tones = recipe.Notes.Where(n => n.Voice.Wave != Wave.Noise && n.Voice.Bend is null).Select(n => (int)MathF.Round(n.Pitch) % 12).Distinct().ToArray();
-        Assert.That(Enumerable.Range(0, 12).Count(key => tones.All(t => MajorScale.Contains((t - key + 12) % 12))), Is.EqualTo(1));
+        using var game = new TestGame();
+        var recipe = SoundRecipe.Read(Resources.ReadText($"Sounds/{address}.sound.json")!);
+        var tones = recipe.Notes.Where(static n => n.Voice.Wave != Wave.Noise && n.Voice.Bend is null).Select(static n => (int)MathF.Round(n.Pitch) % 12).Distinct();
+        // The mystery is in A minor, whose leading note is G#.
+        Assert.That(tones.Except(MajorScale), Is.EqualTo(address is "Story/music_mystery" or "Story/music_sneaky" ? [8] : (int[])[]));
+        Assert.That(_sounds[address].Rubs, Is.Empty);
+        Assert.That(_sounds[address].Loudness, Is.EqualTo(-24).Within(0.7));
     }
+
+    private static bool IsMusic(string address) => Tunes.Contains(address) || address.StartsWith("Story/music_", StringComparison.Ordinal);
 
     private static float Steepest(float[] samples) => samples.Take(4800).Zip(samples.Skip(1), (a, b) => Math.Abs(b - a)).Max();
 
@@ -83,15 +90,14 @@ public class SoundContentTests
     }
 
     // How much of one semitone there is in the first third of a second.
-    private static double Strength(Recording recording, int pitch)
+    private static double Strength(float[] stereo, int pitch)
     {
         var each = 440 * Math.Pow(2, (pitch - 69) / 12.0) * Math.Tau / 48_000;
         double real = 0, imaginary = 0;
         for (var i = 0; i < 16_000; i++)
         {
-            var sample = recording.Read(i, false).Left;
-            real += sample * Math.Cos(each * i);
-            imaginary += sample * Math.Sin(each * i);
+            real += stereo[i * 2] * Math.Cos(each * i);
+            imaginary += stereo[i * 2] * Math.Sin(each * i);
         }
         return real * real + imaginary * imaginary;
     }

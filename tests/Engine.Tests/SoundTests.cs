@@ -169,6 +169,53 @@ public class SoundTests
         Assert.That(music.Clip.Rendered, Is.Null);
     }
 
+    [Test]
+    public void MusicStepsBackForAVoiceAndReturns()
+    {
+        var music = Play(Tone.Replace("A4:4", "A4:12"), loop: true);
+        music.StepsBack = true;
+        var alone = _speakers.Listen(0.5)[^4800..].Max();
+        var voice = Play("""{ "leads": true, "voices": [{ "notes": ". x:1.5", "step": 0.5, "volume": 0.001 }] }""");
+        _speakers.Listen(0.4);
+        Assert.That(_speakers.Listen(0.3)[^2400..].Max(), Is.EqualTo(alone * 0.5f).Within(0.04), "it makes room a moment before the voice");
+        _speakers.Listen(2.2);
+        Assert.That(_speakers.Listen(0.1).Max(), Is.EqualTo(alone).Within(0.02));
+        voice.Volume = 0;
+        voice.Play();
+        Assert.That(_speakers.Listen(1.2)[^2400..].Max(), Is.EqualTo(alone).Within(0.02), "nobody hears it");
+    }
+
+    [Test]
+    public void WhatBeginsInTheMiddleIsRenderedFromThere()
+    {
+        const string recipe = """{ "tempo": 60, "loop": true, "beats": 20, "voices": [{ "notes": "C4 E4 G4 C5 A4*16", "decay": 1.5, "sustain": 0.4, "release": 0.2, "volume": 0.3, "send": 0.4 }] }""";
+        var (whole, late) = (new Recording(SoundRecipe.Read(recipe)), new Recording(SoundRecipe.Read(recipe), from: 14.1));
+        Assert.That(late.Has(14.2 * Mixer.Rate) || !late.Has(2 * Mixer.Rate), "the beginning comes last");
+        Task.WaitAll(whole.Rendering, late.Rendering);
+        var (first, second) = (new ReadingHead(whole), new ReadingHead(late));
+        Assert.That(Enumerable.Range(0, 21 * Mixer.Rate).Max(i => Math.Abs(first.Read(i, true).Left - second.Read(i, true).Left)), Is.LessThan(0.002));
+    }
+
+    [TestCase(0.7f, 0.0003f)]
+    [TestCase(0.01f, 0.00004f)]
+    public void PackedSamplesSoundTheSame(float volume, float furthest)
+    {
+        Span<short> block = stackalloc short[SamplePacking.Frames * 2], unpacked = stackalloc short[SamplePacking.Frames * 2];
+        for (var i = 0; i < block.Length; i++)
+            block[i] = (short)(32767 * volume * (MathF.Sin(i / 2 * 0.1f) * 0.6f + MathF.Sin(i / 2 * 0.37f + i % 2) * 0.4f));
+        Span<byte> packed = stackalloc byte[SamplePacking.Bytes];
+        SamplePacking.Pack(block, packed);
+        SamplePacking.Unpack(packed, unpacked);
+        for (var i = 0; i < block.Length; i++)
+            Assert.That(unpacked[i] / 32767f, Is.EqualTo(block[i] / 32767f).Within(furthest));
+    }
+
+    [TestCase(0, "55 72 76 81")]
+    [TestCase(1, "55 74 79 84")]
+    [TestCase(3, "55 79 84 88")]
+    public void AMelodyClimbsInTune(int climb, string expected) =>
+        Assert.That(string.Join(' ', SoundRecipe.Read($$"""{ "climb": {{climb}}, "voices": [{ "notes": "G3 C5 E5 A5" }] }""").Notes.Select(static n => n.Pitch)), Is.EqualTo(expected));
+
     private static string Written(string recipe) =>
         string.Join(' ', SoundRecipe.Read(recipe).Notes.Select(n => $"{n.Pitch}@{n.At}"));
 

@@ -63,8 +63,6 @@ public class ContentTests
         ]));
     }
 
-    internal static string ShippedFolder => Shipped();
-
     private static string Faults(string content)
     {
         using var game = GameTest.Start(new() { Seed = 1, ContentFolders = [content] });

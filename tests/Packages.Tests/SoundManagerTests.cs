@@ -158,8 +158,24 @@ public class SoundManagerTests
         _game.Step(40);
         var heard = Music.Single(s => s.IsPlaying);
         Assert.That(heard.Volume, Is.EqualTo(0.5f).Within(1e-4));
-        Assert.That(heard.Position, Is.EqualTo(runsOn ? 190 / 60f % 2 : 40 / 60f).Within(0.01));
+        Assert.That(heard.Position, Is.EqualTo((runsOn ? 190 : 70) / 60f % 2).Within(0.01));
         Assert.That(_game.Log.Count(e => e.Text == "SoundManager: Audio clip A is already playing."), Is.EqualTo(runsOn ? 1 : 0));
+    }
+
+    [Test]
+    public void MusicGoesOnWhereItStopped()
+    {
+        SoundManager.PlayMusic(A, true, 0, 0, BlendType.Crossfade, null);
+        _game.Step(45);
+        SoundManager.PlayMusic(B, true, 1, 1, BlendType.Crossfade, null);
+        _game.Step(100);
+        SoundManager.PlayMusic(A, true, 1, 1, BlendType.Crossfade, null);
+        _game.Step(30);
+        Assert.That(Music.Single(s => s.Clip == A).Position, Is.EqualTo(75 / 60f).Within(0.01));
+
+        SoundManager.PlayMusic(B, true, 0, 0, BlendType.Crossfade, null);
+        SoundManager.PlayMusic(A, false, 0, 0, BlendType.Crossfade, null);
+        Assert.That(Music.Single(s => s.Clip == A).Position, Is.Zero, "what is played once begins at its start");
     }
 
     [Test]

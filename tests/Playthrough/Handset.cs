@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine.Desktop;
+using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
@@ -32,6 +33,9 @@ public sealed class Handset(int seed) : IDisposable
 
     /// <summary>What goes wrong with the downloads of the next launch.</summary>
     public SourceTrouble Trouble { get; set; }
+
+    /// <summary>New players have learned everything. For measurements, which lessons would hold up.</summary>
+    public static bool IsOwnerTaught { get; set; }
 
     /// <summary>Without a window there are no ads, unless this says so at a launch.</summary>
     public bool HasAds { get; set; }
@@ -126,6 +130,8 @@ public sealed class Handset(int seed) : IDisposable
 
     private void SwitchOn()
     {
+        if (IsOwnerTaught)
+            TrialLessons.KnowAll();
         Clock.Zone = TimeZoneInfo.Utc;
         Clock.SetUtcNow(Now);
         // A busy machine is no finding.

@@ -6,6 +6,8 @@ const string Usage = """
     monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
     kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank]
     cut --saves FOLDER [--times 3] [--seed 1] [--deal bank]
+    rivals --saves FOLDER [--times 100] [--seed 1]
+    harm --saves FOLDER [--seed 1]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--seed 1]
     """;
 
@@ -19,6 +21,8 @@ try
         ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
         ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal") }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
         ["cut", ..] => new Cut(seed, diary).Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
+        ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
+        ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
         ["tour", var folder, ..] => new Tour(seed, diary, folder).Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary) { Deal = Option("--deal"), Server = Option("--server") is { } address ? (address, Option("--server-key")!) : null }.Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
         _ => throw new Finding(Usage),

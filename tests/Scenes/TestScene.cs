@@ -15,7 +15,7 @@ public abstract class TestScene : IDisposable
     /// <summary>The game's own start, with this scene in place of the first one.</summary>
     public GameOptions Options => Content with
     {
-        BeforeFirstScene = Startup.BeforeFirstScene,
+        BeforeFirstScene = [TrialLessons.KnowAll, .. Startup.BeforeFirstScene],
         AfterFirstScene = [ShowCameras, .. Startup.AfterFirstScene, Build],
     };
 

@@ -65,6 +65,18 @@ public sealed class TrialContent : IDisposable
     /// <summary>The shipped content and what lies in "tests/Content/Resources", for games that download nothing.</summary>
     public static GameOptions WithoutRemote => new() { Seed = 1, ContentFolders = [.. new GameOptions().ContentFolders, Files] };
 
+    /// <summary>The content folder of the working copy from which this program was built.</summary>
+    public static string WorkingCopy
+    {
+        get
+        {
+            for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+                if (File.Exists(Path.Combine(folder.FullName, "content", "content.targets")))
+                    return Path.Combine(folder.FullName, "content");
+            throw new DirectoryNotFoundException("This program runs inside the repository.");
+        }
+    }
+
     /// <summary>What the game has downloaded stays here from one start to the next.</summary>
     public string DataFolder => Path.Combine(_folder.FullName, "data");
     /// <summary>What the content source offers.</summary>

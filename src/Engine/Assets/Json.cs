@@ -20,8 +20,10 @@ public static class Json
         // Tried on a copy first, because a wrong value can stand deep inside.
         var trial = fields.Create();
         fields.Copy(target, trial, new(ReferenceEqualityComparer.Instance));
+        reader.IsTrial = true;
         reader.Fill(trial, json);
 
+        reader.IsTrial = false;
         reader.Fill(target, json);
         (target as SettingsAsset)?.OnRead();
     }

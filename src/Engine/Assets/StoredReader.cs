@@ -18,6 +18,9 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
     public const string ClassMember = "$type";
     public const string PairsMember = "_dictionary";
 
+    /// <summary>The real reading follows, and tells what it has left out.</summary>
+    public bool IsTrial { get; set; }
+
     public void Fill(object target, JObject json) => Fill(target, json.Properties().Select(p => (p.Name, p.Value)));
 
     public void Fill(object target, IEnumerable<(string Name, JToken Value)> members)
@@ -119,9 +122,10 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
 
     private object ReadCollection(JArray json, Type type, Type itemType)
     {
-        var items = Array.CreateInstance(itemType, json.Count);
+        var known = itemType.IsDefined(typeof(MayBeUnknownAttribute), false) ? json.Where(item => IsKnown(item, itemType)).ToArray() : [.. json];
+        var items = Array.CreateInstance(itemType, known.Length);
         for (var i = 0; i < items.Length; i++)
-            items.SetValue(Read(json[i], itemType), i);
+            items.SetValue(Read(known[i], itemType), i);
         if (type.IsArray)
             return items;
 
@@ -136,6 +140,18 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
         foreach (var item in items)
             add.Invoke(collection, [item]);
         return collection;
+    }
+
+    private bool IsKnown(JToken item, Type ancestor)
+    {
+        if ((item as JObject)?[ClassMember] is not JValue { Value: string name } || KnownTypes.Find(name, ancestor).Length == 1)
+            return true;
+        var fault = Fault(item, $"there is no {ancestor.Name} called {name}; it is left out").Message;
+        if (report is not null)
+            report(fault);
+        else if (!IsTrial)
+            Log.Error(fault);
+        return false;
     }
 
     // Besides its members, a record may be written shorter: as a list of its fields in their order, or as its first

@@ -72,7 +72,7 @@ internal sealed class Atlas
     {
         if (picture.IsLarge)
             return SmallWindow <= 0.8f * picture.PixelsPerUnit && !IsBelow(WithCloseUps, picture.Name) ? 0.75f : 1;
-        if (picture.PixelsPerUnit > 100 && IsBelow(WithSmallHeads, picture.Name))
+        if (picture.PixelsPerUnit > 100 && IsBelow(WithSmallHeads, picture.Name) && !IsBelow(WithCloseUps, picture.Name))
             return 0.5f;
         return IsThing(picture) ? 0.75f : 1;
     }

@@ -158,7 +158,10 @@ public sealed class Sprite : EngineObject
     /// </summary>
     public static void ExpectCloseUps(params IEnumerable<string> folders) => Atlas.Current.WithCloseUps.UnionWith(folders.Select(static folder => folder + "/"));
 
-    /// <summary>People whose heads have more than twice the pixels that any screen shows of them in a small window.</summary>
+    /// <summary>
+    /// People whose heads have more than twice the pixels that any screen shows of them in a small window. Those of whom
+    /// close-ups are expected are no such people.
+    /// </summary>
     public static void ExpectSmallHeads(params IEnumerable<string> folders) => Atlas.Current.WithSmallHeads.UnionWith(folders.Select(static folder => folder + "/"));
 
     /// <summary>

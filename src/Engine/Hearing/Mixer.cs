@@ -11,7 +11,7 @@ internal sealed class Mixer : IDisposable
     private const double SleepAfter = 2;
     /// <summary>A piece of music that has not been heard for so many seconds is rendered anew, while it plays, the next time.</summary>
     private const double ForgetAfter = 120;
-    private const long LongSoundBytes = 2_000_000;
+    private const long LongSoundBytes = 1_000_000;
 
     // Louder than this is pressed together, so that many sounds at once never reach 1.
     private const float Soft = 0.7f;
@@ -103,10 +103,13 @@ internal sealed class Mixer : IDisposable
         var heard = false;
         lock (_lock)
         {
+            var isLed = false;
+            foreach (var voice in _voices)
+                isLed |= voice.IsLeading;
             for (var i = _voices.Count - 1; i >= 0; i--)
             {
                 heard |= !_voices[i].IsSilent;
-                if (_voices[i].Mix(stereo))
+                if (_voices[i].Mix(stereo, isLed))
                     continue;
                 _voices[i].Sound.LetGo();
                 _voices.RemoveAt(i);

@@ -35,7 +35,10 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    internal Recording Recording => _recording ??= new(ReadRecipe());
+    /// <summary>In seconds: where it last stopped as music, and goes on the next time.</summary>
+    public float StoppedAt { get; set; }
+
+    internal Recording Recording => RecordingFrom(0);
     internal Recording? Rendered => _recording;
 
     /// <summary>Begins to render it on another thread, so that its first use sounds at once.</summary>
@@ -51,6 +54,9 @@ public sealed class SoundClip : EngineObject
         _recording?.LetGo();
         _recording = null;
     }
+
+    /// <summary>The place, in seconds, is what is rendered first if nothing has been yet.</summary>
+    internal Recording RecordingFrom(double place) => _recording ??= new(ReadRecipe(), place);
 
     protected override void Release() => Free();
 

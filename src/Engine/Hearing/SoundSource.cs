@@ -81,6 +81,18 @@ public sealed class SoundSource : Component
         }
     }
 
+    /// <summary>For music: it plays at half its strength while a voice or a jingle sounds.</summary>
+    public bool StepsBack
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_voice is not null)
+                _voice.StepsBack = value;
+        }
+    }
+
     /// <summary>Neither paused nor at its end.</summary>
     public bool IsPlaying => _running && !_paused && !HasEnded;
 
@@ -102,13 +114,16 @@ public sealed class SoundSource : Component
     private bool HasEnded => !_loop && Place + 1e-4 >= _clip!.Length;
 
     /// <summary>From the start, also when it is playing already.</summary>
-    public void Play()
+    public void Play() => PlayFrom(0);
+
+    /// <param name="place">In seconds, as <see cref="Position"/>.</param>
+    public void PlayFrom(float place)
     {
         Stop();
         if (_clip == null || _clip.Length <= 0 || !IsActiveAndEnabled)
             return;
         _running = true;
-        Begin(0);
+        Begin(Math.Clamp(place, 0, _clip.Length));
     }
 
     public void Pause()
@@ -175,7 +190,15 @@ public sealed class SoundSource : Component
         var mixer = Game.Current.Part<Mixer>();
         if (!mixer.HasSpeakers)
             return;
-        _voice = new(_clip!.Recording, _place * Mixer.Rate) { Volume = _volume, Pitch = _pitch, Loop = _loop, Group = _group, Held = _paused };
+        _voice = new(_clip!.RecordingFrom(_place), _place * Mixer.Rate)
+        {
+            Volume = _volume,
+            Pitch = _pitch,
+            Loop = _loop,
+            Group = _group,
+            Held = _paused,
+            StepsBack = StepsBack,
+        };
         mixer.Add(_voice);
         mixer.NotePlayed(_clip);
     }

@@ -8,22 +8,32 @@ internal sealed class Voice(Recording sound, double from)
 
     private const float Silence = 1e-4f;
 
+    /// <summary>Music at half its strength, 6 dB below, lets a voice through. It steps back within 0.2 s and returns within one.</summary>
+    private const float Back = 0.5f, BackRamp = 3 / (0.2f * Mixer.Rate), ReturnRamp = 3f / Mixer.Rate;
+
     // Half the length of the pieces from which a sound is put together when its tone and its speed differ: 25 ms.
     private const int HalfPiece = Mixer.Rate / 40;
 
     public volatile float Volume = 1, Pitch = 1;
-    public volatile bool Loop, Held, Over;
+    public volatile bool Loop, Held, Over, StepsBack;
     public volatile SoundGroup? Group;
 
+    private readonly ReadingHead _head = new(sound);
+    /// <summary>Only for sounds whose tone and speed differ.</summary>
+    private ReadingHead? _olderHead;
     private double _at = from, _newer = from, _older = from;
     private int _age;
-    private float _gain = -1;
+    private float _gain = -1, _room = -1;
 
     public Recording Sound => sound;
     public bool IsSilent => Held && _gain <= Silence;
 
+    /// <summary>Whether it can be heard, and music has to step back for it.</summary>
+    public bool IsLeading => !Over && !Held && Volume > Silence && sound.IsLeading(_at);
+
     /// <summary>False when it is over.</summary>
-    public bool Mix(Span<float> stereo)
+    /// <param name="isLed">Another one is <see cref="IsLeading"/>.</param>
+    public bool Mix(Span<float> stereo, bool isLed)
     {
         var group = Group;
         var wanted = Held || Over ? 0 : Volume * (group?.Volume ?? 1);
@@ -38,24 +48,29 @@ internal sealed class Voice(Recording sound, double from)
         var tone = speed * (group?.Bend ?? 1);
         var frames = stereo.Length / 2;
         // Not rendered that far yet: it begins a moment later.
-        if (!sound.Has(_at + frames * Math.Max(speed, tone) + HalfPiece * 2 * tone))
+        if (!sound.Has(_at) || !sound.Has(_at + frames * Math.Max(speed, tone) + HalfPiece * 2 * tone))
             return true;
 
+        var room = isLed && StepsBack ? Back : 1;
+        if (_room < 0)
+            _room = room;
+        var roomRamp = room < _room ? BackRamp : ReturnRamp;
         for (var i = 0; i < frames; i++)
         {
             if (_age == HalfPiece)
                 (_age, _older, _newer) = (0, _newer, _at);
-            var (left, right) = sound.Read(_newer, Loop);
+            var (left, right) = _head.Read(_newer, Loop);
             if (_older != _newer)
             {
                 var share = _age / (float)HalfPiece;
-                var (olderLeft, olderRight) = sound.Read(_older, Loop);
+                var (olderLeft, olderRight) = (_olderHead ??= new(sound)).Read(_older, Loop);
                 left = left * share + olderLeft * (1 - share);
                 right = right * share + olderRight * (1 - share);
             }
             _gain += (wanted - _gain) * Ramp;
-            stereo[i * 2] += left * _gain;
-            stereo[i * 2 + 1] += right * _gain;
+            _room += (room - _room) * roomRamp;
+            stereo[i * 2] += left * _gain * _room;
+            stereo[i * 2 + 1] += right * _gain * _room;
             _at += speed;
             _newer += tone;
             _older += tone;

@@ -8,6 +8,13 @@ public sealed class StoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotStoredAttribute : Attribute;
 
+/// <summary>
+/// Marks a class of whose kinds this program may not know all, such as those that a remote text names for a newer one.
+/// Lists leave out an entry of an unknown kind, with a line in the log.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class MayBeUnknownAttribute : Attribute;
+
 /// <summary>Names components that must stand on the same object. Those that are missing are added first, also for a base class.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class NeedsAttribute(params Type[] components) : Attribute

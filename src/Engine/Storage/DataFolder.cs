@@ -14,13 +14,15 @@ public static partial class DataFolder
     private sealed class Memory
     {
         public readonly IDictionary<string, byte[]> Files = Game.Current.Options.FilesInMemory ?? new Dictionary<string, byte[]>();
+        /// <summary>The folder is left alone.</summary>
+        public bool IsInstead;
     }
 
     private sealed class Written
     {
         public readonly HashSet<string> Files = [];
         public readonly ConcurrentDictionary<string, Lock> Gates = [];
-        public Task Flushing = Task.CompletedTask;
+        public Task Flushing = Task.CompletedTask, Copying = Task.CompletedTask;
 
         public void BeginFlush()
         {
@@ -39,7 +41,13 @@ public static partial class DataFolder
         public Lock.Scope Hold(string file) => OperatingSystem.IsWindows() ? Gates.GetOrAdd(file, static _ => new()).EnterScope() : default;
     }
 
-    public static string? Path => Game.Current.Options.DataFolder;
+    // A subfolder that cannot be read must not hide the others.
+    private static readonly EnumerationOptions Everything = new() { RecurseSubdirectories = true, AttributesToSkip = 0 };
+
+    public static string? Path => IsLeftAlone ? null : Game.Current.Options.DataFolder;
+
+    /// <summary>Nothing of this run lasts, see <see cref="LeaveAlone"/>.</summary>
+    public static bool IsLeftAlone => Game.Current.Part<Memory>().IsInstead;
 
     private static IDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
 
@@ -142,6 +150,46 @@ public static partial class DataFolder
         }
     }
 
+    /// <summary>
+    /// Whether the folder can be read, and each file directly in it that matters. One that cannot be opened may be whole: who
+    /// plays on as if it were not there would lose what is in it.
+    /// </summary>
+    public static bool CanRead(Func<string, bool> matters)
+    {
+        if (Path is null || !Directory.Exists(Path))
+            return true;
+        FinishPlacing();
+        try
+        {
+            foreach (var file in Directory.EnumerateFiles(Path).Where(file => matters(System.IO.Path.GetFileName(file))))
+                File.OpenHandle(file).Dispose();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The data folder cannot be read: {e.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>For a folder that cannot be used: the run goes on with what can be read of it, in memory, and changes nothing there any more.</summary>
+    public static void LeaveAlone()
+    {
+        if (Path is null)
+            return;
+        foreach (var name in List())
+            try
+            {
+                if (Read(name) is { } data)
+                    InMemory[name] = data;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"{name} stays out of this run: {e.Message}");
+            }
+        Game.Current.Part<Memory>().IsInstead = true;
+    }
+
     public static bool Exists(string name)
     {
         Check(name);
@@ -187,7 +235,7 @@ public static partial class DataFolder
         static IEnumerable<string> InMemoryOrOnDisk() => Path switch
         {
             null => InMemory.Keys.Order(StringComparer.Ordinal),
-            { } folder when Directory.Exists(folder) => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            { } folder when Directory.Exists(folder) => Directory.EnumerateFiles(folder, "*", Everything)
                 .Select(f => System.IO.Path.GetRelativePath(folder, f).Replace('\\', '/'))
                 .Order(StringComparer.Ordinal),
             _ => [],
@@ -208,11 +256,33 @@ public static partial class DataFolder
         var folder = new DirectoryInfo(Path);
         if (!folder.Exists)
             return;
-        Game.Current.Part<Written>().Flushing.Wait();
+        var written = Game.Current.Part<Written>();
+        Task.WaitAll(written.Flushing, written.Copying);
         foreach (var file in folder.EnumerateFiles())
             file.Delete();
         foreach (var below in folder.EnumerateDirectories())
             below.Delete(recursive: true);
+    }
+
+    /// <summary>
+    /// Another thread shows the maker each file, and the one beside it that has this ending. What it returns becomes that
+    /// second file. Nobody waits for it, and whatever fails is left out.
+    /// </summary>
+    public static void WriteBeside(IEnumerable<string> names, string ending, Func<byte[], byte[]?, byte[]?> make)
+    {
+        string[] known = [.. names];
+        Array.ForEach(known, Check);
+        if (Path is null)
+        {
+            foreach (var name in known)
+                if (InMemory.TryGetValue(name, out var file) && make(file, InMemory.TryGetValue(name + ending, out var other) ? other : null) is { } made)
+                    InMemory[name + ending] = made;
+            return;
+        }
+        FinishPlacing();
+        var written = Game.Current.Part<Written>();
+        var files = Array.ConvertAll(known, FullPath);
+        written.Copying = written.Copying.ContinueWith(_ => Array.ForEach(files, file => MakeBeside(file, file + ending, make, written)), TaskScheduler.Default);
     }
 
     /// <summary>
@@ -233,9 +303,27 @@ public static partial class DataFolder
         var written = Game.Current.Part<Written>();
         WriteHeld();
         FinishPlacing();
-        written.Flushing.Wait();
+        Task.WaitAll(written.Flushing, written.Copying);
         StepFrame();
         written.Flushing.Wait();
+    }
+
+    private static void MakeBeside(string file, string other, Func<byte[], byte[]?, byte[]?> make, Written written)
+    {
+        try
+        {
+            byte[] data;
+            using (written.Hold(file))
+                data = File.ReadAllBytes(file);
+            if (make(data, File.Exists(other) ? File.ReadAllBytes(other) : null) is not { } made)
+                return;
+            WriteNew(other + Unfinished, made);
+            File.Move(other + Unfinished, other, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Gone meanwhile, or a disk that refuses: the next write says so.
+        }
     }
 
     private static void WriteBeside(string file, ReadOnlySpan<byte> data)

@@ -1,22 +1,44 @@
+using Lumora.Data;
 using Lumora.Localization;
 
 namespace Lumora;
 
-/// <summary>Tells the player at the start when nothing can be saved, before an evening's play is lost.</summary>
+/// <summary>Asks the player at the start when her progress cannot be read or saved, before an evening's play is lost.</summary>
 public static class DataFolderCheck
 {
-    public static void Run() => Ask().Forget();
-
-    private static async Task Ask()
+    /// <summary>Before any record is needed. Done when the folder can be used, or when she plays without it.</summary>
+    public static async Task Run()
     {
-        const int Retry = 0;
-        while (!DataFolder.CanWrite())
+        var wasRefused = false;
+        while (!DataFolder.CanRead(RecordFiles.IsOne))
         {
-            var message = $"{TextLocalization.GetTranslations("DataFolder/Message")}\n{DataFolder.Path}";
-            var answer = await Alert.Show(TextLocalization.GetTranslations("DataFolder/Title"), message,
-                new(Texts.Common.Retry, AlertStyle.Positive), new(TextLocalization.GetTranslations("DataFolder/PlayAnyway"), AlertStyle.Negative));
-            if (answer != Retry)
-                return;
+            wasRefused = true;
+            if (!await AskAboutReading())
+                continue;
+            DataFolder.LeaveAlone();
+            Log.Warning("[Storage] Nothing is saved in this run.");
+            break;
         }
+        if (wasRefused)
+            BaseDataManager.ReadAnew();
+        while (!DataFolder.CanWrite())
+            if (await AskAboutWriting())
+                return;
     }
+
+    /// <summary>True when she plays anyway.</summary>
+    public static Task<bool> AskAboutReading() => Ask("SaveNotice/CannotOpen", "SaveNotice/CannotRead", "SaveNotice/ReadAdvice");
+
+    /// <summary>True when she plays anyway.</summary>
+    public static Task<bool> AskAboutWriting() => Ask("DataFolder/Title", "DataFolder/Message", "SaveNotice/WriteAdvice");
+
+    private static Task<bool> Ask(string title, string message, string advice) => SaveNotice.Ask(new()
+    {
+        Title = TextLocalization.GetTranslations(title),
+        Message = TextLocalization.GetTranslations(message),
+        Details = DataFolder.Path ?? "",
+        Advice = TextLocalization.GetTranslations(advice),
+        Button = Texts.Common.Retry,
+        OtherButton = TextLocalization.GetTranslations("DataFolder/PlayAnyway"),
+    });
 }

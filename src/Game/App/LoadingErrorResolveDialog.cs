@@ -1,3 +1,4 @@
+using Lumora.Tutorials;
 using Velmoran.AssetManagement;
 
 namespace Lumora;
@@ -6,7 +7,7 @@ namespace Lumora;
 /// Asks the player what to do when content has not come. It lies in front of the curtain and of the input blockers,
 /// behind which most loading happens.
 /// </summary>
-public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDialog.Settings>
+public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDialog.Settings>, IAskedInLessons
 {
     public enum Mode { Retry = 0, RetryAndCancel = 1 }
 
@@ -66,6 +67,7 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
         var question = new Settings { Mode = mode };
         // Without a dialog nobody could stop the trying.
         question.Rejected += () => question.Resolve = LoadingErrorResolve.Cancel;
+        LessonQuestions.MakeRoom();
         await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(question);
         return question.Resolve;
     }

@@ -30,6 +30,7 @@ public static class Startup
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
         SerializedDataAOTInitializer.Init,
+        DamagedSaves.Init,
         MainThreadHelper.BeforeSceneLoad,
         ServerAddress.TakeOver,
         PellkitApp.Init,
@@ -42,7 +43,7 @@ public static class Startup
         SeparatedSkinData.AddLoader,
         Staging.AddLoader,
         static () => Sprite.PackApartUntilFreed([RoomBasis.PicturesFolder, .. StorySceneLoader.PictureFolders]),
-        static () => Sprite.ExpectCloseUps(StorySceneLoader.PictureFolders),
+        static () => Sprite.ExpectCloseUps([.. StorySceneLoader.PictureFolders, "Characters/Nola/Head"]),
         static () => Sprite.ExpectSmallHeads("Characters", "Skins"),
         static () => Sprite.PackApart("Characters", "Characters/Nola/Costumes", "Characters/Persons"),
     ];
@@ -51,6 +52,7 @@ public static class Startup
     [
         SoundResources.AutoInit,
         SoundManager.Init,
+        SoundSettings.Init,
         static () => VibrationManager.Init(static () => SettingsDataManager.Vibration),
         Recycler.AfterSceneLoad,
         InputManager.Init,
@@ -62,7 +64,6 @@ public static class Startup
         ScreenUtility.Init,
         Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
-        DataFolderCheck.Run,
         DebugState.Init,
         DebugMenu.Init,
         FpsMeter.Init,

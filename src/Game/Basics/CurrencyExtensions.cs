@@ -1,11 +1,8 @@
 using System.Globalization;
-using Lumora.Merge;
-using Lumora.Meta;
-using Lumora.Shop;
 
 namespace Lumora;
 
-public static class CurrencyExtensions
+public static partial class CurrencyExtensions
 {
     public static CurrencyCategory GetCategory(this Currency currency) => currency switch
     {
@@ -15,31 +12,7 @@ public static class CurrencyExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
-    /// <summary>The chain whose tokens pay it when they are collected.</summary>
-    public static TokenType GetTokenType(this Currency currency) => currency switch
-    {
-        Currency.Bucks => TokenType.Bucks,
-        Currency.Gems => TokenType.Gems,
-        Currency.Stars => TokenType.Stars,
-        Currency.Energy => TokenType.Energy,
-        Currency.EventEnergy => TokenType.EventEnergy,
-        Currency.Likes or Currency.Cups => throw new ArgumentException($"There is no token type for {currency} currency"),
-        _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
-    };
-
     /// <summary>Six figures and more are cut to thousands: 123k.</summary>
     public static string GetCurrencyAmountDisplayText(int amount) =>
         amount < 100_000 ? amount.ToString(CultureInfo.InvariantCulture) : $"{amount / 1000}k";
-
-    /// <summary>Which explanation tells how it is earned.</summary>
-    public static FlowPopupConfig.FlowType GetFlowType(this Currency currency) => currency switch
-    {
-        Currency.Bucks => FlowPopupConfig.FlowType.Bucks,
-        Currency.Stars => FlowPopupConfig.FlowType.Stars,
-        Currency.Likes => FlowPopupConfig.FlowType.Level,
-        _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
-    };
-
-    public static Sprite Sprite(this Currency currency) => PurchaseConfig.GetCurrencySprite(currency);
-    public static Color OutlineColor(this Currency currency) => PurchaseConfig.GetCurrencyOutlineColor(currency);
 }

@@ -1,4 +1,5 @@
 using Lumora.Heroine;
+using Lumora.Tutorials;
 
 namespace Lumora.House;
 
@@ -80,6 +81,8 @@ public static class HouseManager
         try
         {
             LoadingStarted.Raise();
+            ExitToHomeDebug.Step(9);
+            ExitToHomeDebug.Complete();
             if (!IsLoadedOnce)
                 IsLoadedOnce = Scene.Load(SceneAddress) != null;
             await LoadCurrentRoom(progressTracker, forceDownload);

@@ -4,6 +4,7 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
@@ -14,6 +15,7 @@ public static class StoryManager
 
     private static readonly List<EpisodeConfig> Stack = [];
     private static MissionRewardData? _missionReward;
+    private static StoryNews? _news;
     private static bool _isLoading, _isLeaving;
 
     /// <summary>Loaded and started.</summary>
@@ -138,7 +140,19 @@ public static class StoryManager
 
         UseSaveHerCount = 0;
         SleepTimeoutUtils.DisableSleep();
+        try
+        {
+            _news = new(story);
         story.Init(sliceIndex);
+        }
+        catch (Exception e)
+        {
+            // Nothing would lead out of a story that cannot be built.
+            Log.Exception(e);
+            previous?.UnloadStory(byUser: false);
+            TransitionToMainMenu(byUser: false);
+            return;
+        }
         previous?.UnloadStory(byUser: false);
         RunStarted.Raise(story);
     }
@@ -175,8 +189,10 @@ public static class StoryManager
     {
         var story = Story!;
         DataFolder.WriteTogether();
+        ExitToHomeDebug.Step(1);
         NarrativeDataManager.CompleteStory(story);
         LevelRewards.Apply(story.IsFinishedOnce);
+        ExitToHomeDebug.Step(2);
         SleepTimeoutUtils.ResetSleep();
         if (story.NeedReward || ForceShowReward || _missionReward is { HasRewards: true })
             Celebrate(story);
@@ -194,6 +210,7 @@ public static class StoryManager
         {
             IsEpisode = story.IsEpisode,
             IsPart = !story.IsFinishedOnce,
+            News = _news,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],
@@ -223,7 +240,9 @@ public static class StoryManager
     private static void OnStoryFailed()
     {
         CurrentStory?.StopSounds(stopMusic: false);
-        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !GameConfig.GameSettings.KeepCurrentStageOnFail)
+        // Nothing runs out for a beginner: she may read on for as long as she likes, and goes on where she was.
+        var isFree = GameConfig.GameSettings.KeepCurrentStageOnFail || SaveHerPopup.IsFreeSave;
+        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !isFree)
         {
             var rescue = new SaveHerPopup.SaveHerPopupParam { Rejected = RetryStage };
             rescue.SaveResult += OnSaveResult;
@@ -252,6 +271,7 @@ public static class StoryManager
 
     private static async Task GoHome(bool byUser)
     {
+        ExitToHomeDebug.Step(3);
         (_missionReward, _isLeaving) = (null, true);
         var story = Story;
         var handsOver = ConstantsConfig.IsLinearFlow && story != null && story == EpisodeStorage.IntroCartoonStory1;
@@ -263,12 +283,16 @@ public static class StoryManager
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;
+        ExitToHomeDebug.Step(4);
         var hasFinishedPerson = story != null && story.IsCompletedOnce && story.Person.Config() is { IsCompleted: true };
         if (story != null && !handsOver && Story == story)
         {
             story.UnloadStory(byUser);
             Story = null;
         }
+        // Its pictures and sounds go with it.
+        ExitToHomeDebug.Step(5);
+        ExitToHomeDebug.Step(6);
         // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
@@ -276,6 +300,7 @@ public static class StoryManager
         if (custom is not null)
         {
             CustomTransitionToMainMenu = null;
+            ExitToHomeDebug.Step(7);
             custom.Raise();
         }
         else

@@ -3,7 +3,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>Music or ambience: two sources, so that one track can fade out while the next fades in.</summary>
-internal sealed class MusicChannel
+/// <param name="goesOn">A track that loops goes on where it stopped. Otherwise each begins anew.</param>
+internal sealed class MusicChannel(bool goesOn)
 {
     private const float AtOnce = 0.01f;
 
@@ -22,6 +23,7 @@ internal sealed class MusicChannel
 
     public void Change(SoundClip clip, bool loop, float fadeIn, float fadeOut, BlendType blendType, Action? complete)
     {
+        NotePlace();
         _current = 1 - _current;
         _fade?.Kill();
         _isHeard = false;
@@ -41,7 +43,7 @@ internal sealed class MusicChannel
             return;
         Current.Stop();
         (Current.Loop, Current.Clip) = (loop, clip);
-        Current.Play();
+        Current.PlayFrom(loop && goesOn ? clip.StoppedAt : 0);
         FadeIn(fadeIn, complete);
     }
 
@@ -60,6 +62,7 @@ internal sealed class MusicChannel
     {
         if (Sources.Count == 0)
             return;
+        NotePlace();
         _fade?.Kill();
         _isHeard = false;
         if (fadeOut <= AtOnce)
@@ -96,6 +99,13 @@ internal sealed class MusicChannel
         _fade?.Kill(complete: true);
         if (isHeard)
             Fade(Current, volume, seconds);
+    }
+
+    // Before it fades: nothing of the tune is lost. What ran on unheard does not count.
+    private void NotePlace()
+    {
+        if (_isHeard && Current is { Loop: true, Clip: { } clip })
+            clip.StoppedAt = Current.Position;
     }
 
     private static Tween? Silence(SoundSource source, float seconds)

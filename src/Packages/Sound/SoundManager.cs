@@ -12,7 +12,7 @@ public sealed class SoundManager : Component
 
     private static readonly Queue<SoundSource> FreeSources = new();
     private static readonly Dictionary<string, Audio> UsedSounds = [];
-    private static readonly MusicChannel Music = new(), Ambient = new();
+    private static readonly MusicChannel Music = new(goesOn: true), Ambient = new(goesOn: false);
     private static SoundManager? _instance;
     private static long _usedInFrame;
 
@@ -95,7 +95,7 @@ public sealed class SoundManager : Component
         while (channel.Sources.Count < 2)
         {
             var source = Instance.Object.Add<SoundSource>();
-            source.Volume = 0;
+            (source.Volume, source.StepsBack) = (0, musicType == MusicType.Regular);
             channel.Sources.Add(source);
         }
         channel.Change(clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);

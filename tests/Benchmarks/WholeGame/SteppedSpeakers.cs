@@ -8,8 +8,19 @@ internal sealed class SteppedSpeakers : ISpeakers
     private readonly float[] _frame = new float[2 * 48_000 / 60];
     private Action<Span<float>>? _fill;
 
+    /// <summary>Hears each frame: left and right in turn.</summary>
+    public Action<float[]>? Listener { get; set; }
+
     public void Start(Action<Span<float>> fill) => _fill = fill;
     public void Stop() => _fill = null;
     public void Dispose() => Stop();
-    public void Step() => _fill?.Invoke(_frame);
+
+    public void Step()
+    {
+        if (_fill is null)
+            Array.Clear(_frame);
+        else
+            _fill(_frame);
+        Listener?.Invoke(_frame);
+    }
 }

@@ -43,6 +43,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     }
 
     public SensiblePlayer She { get; }
+    public SteppedSpeakers Speakers => _speakers;
     public long TextureBytes => _gpu.Bytes;
 
     /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>

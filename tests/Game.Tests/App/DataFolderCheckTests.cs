@@ -1,23 +1,32 @@
 namespace Lumora.Tests;
 
-public class DataFolderCheckTests
+public class DataFolderCheckTests : PlayedGameTest
 {
+    // Nobody can write below a file, whatever his rights.
+    private readonly string _obstacle = Path.GetTempFileName();
+
+    protected override GameOptions Options => base.Options with { DataFolder = Path.Combine(_obstacle, "data") };
+
+    [OneTimeTearDown]
+    public void RemoveFolder() => Directory.Delete(_obstacle, true);
+
     [Test]
     public void ThePlayerHearsAtTheStartThatNothingCanBeSavedAndMayTryAgain()
     {
-        // Nobody can write below a file, whatever his rights.
-        var obstacle = Path.GetTempFileName();
-        using (var run = GameTest.Start(new() { DataFolder = Path.Combine(obstacle, "data"), BeforeFirstScene = Startup.BeforeFirstScene, AfterFirstScene = Startup.AfterFirstScene }))
+        ExpectedErrors.AddRange([_obstacle, "cannot be kept"]);
+        Run.Play(async () =>
         {
-            run.Game.Start();
-            Assert.That(Alert.Open.Single().Message, Does.Contain("progress").And.Contain(obstacle));
-            Alert.Open[0].Choose(0);
-            Assert.That(Alert.Open, Has.Count.EqualTo(1));
+            await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
+            var said = ((SaveNotice)BaseMessageBox.Top!).ViewParam;
+            Assert.That((said.Message, said.Details), Is.EqualTo(("Your progress will be lost. The game can't write to this folder:", DataFolder.Path)));
+            await Player.Tap("Answer");
+            await Wait.Seconds(2, Game.Running);
+            Assert.That(BaseMessageBox.Top is SaveNotice);
 
-            File.Delete(obstacle);
-            Alert.Open[0].Choose(0);
-            Assert.That(Alert.Open, Is.Empty);
-        }
-        Directory.Delete(obstacle, true);
+            File.Delete(_obstacle);
+            await Player.Tap("Answer");
+            await Reach<MainPage>();
+        });
+        Assert.That(DataFolder.List(), Is.Not.Empty);
     }
 }

@@ -57,7 +57,7 @@ public class EnergyBarTests : ShellTest
     [Test]
     public void ATapAsksForMoreOnceThePlusHasComeWithItsLesson()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Gems);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Gems);
         ShowFull();
         var taps = 0;
         Bar.Clicked += () => taps++;

@@ -75,13 +75,12 @@ public class FlightTests : CountersTest
         Open<GiftPopup>();
         var flight = CurrencyFlyFx.PlayCoins(default, new(3), LayerHelper.Popup, 2, 9, 1)!;
         var onPage = CurrencyFlyFx.PlayCoins(default, new(3), LayerHelper.Page, 2, 9, 1)!;
-        TutorialController.CurrentTutorialId = TutorialId.Chat;
+        var lesson = TrialLessons.Begin(TutorialId.Chat);
         CurrencyFlyFx.ClearLayer(LayerHelper.Page);
         Close<GiftPopup>();
         Assert.That((flight.CurrentLayer, onPage.CurrentLayer), Is.EqualTo((17, -1)));
 
-        TutorialController.CurrentTutorialId = null;
-        TutorialDataManager.CompleteTutorialStep(TutorialId.Chat);
+        lesson.End();
         Assert.That((Flight, flight.CurrentLayer), Is.EqualTo((flight, 9)));
     }
 }

@@ -65,7 +65,6 @@ public class TopBarTests : CountersTest
     [Test]
     public void WhatWasNotTaughtStaysHidden()
     {
-        TutorialController.TakenAsKnown.ExceptWith([TutorialId.Decor, TutorialId.IntroCartoonStory2]);
         TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         TutorialDataManager.RemoveTutorialStep(TutorialId.IntroCartoonStory2);
         Bar.Hide();
@@ -104,7 +103,7 @@ public class TopBarTests : CountersTest
     [Test]
     public void ALessonCanShowTheStarsBeforeTheyAreTaught()
     {
-        TutorialController.TakenAsKnown.Clear();
+        TrialLessons.ForgetAll();
         Bar.Hide();
         Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Gems, Currency.Bucks, Currency.Stars, Currency.Energy));
         Assert.That(MainTopBar.GetShowedCurrencies(), Is.Empty);

@@ -54,9 +54,11 @@ public class GeneratorTests : BoardTest
         mechanic.EnergySpent += _ => heard.Add("energy");
         ParentMechanics.ChargeSpentStatic += _ => heard.Add("charge static");
         mechanic.ChargeSpent += () => heard.Add("charge");
+        Pass(1);
 
         Tap(0, 0);
         Assert.That(heard, Is.EqualTo(["spawned static", "spawned", "energy", "charge static", "charge"]));
+        Assert.That((Heard(Sounds.Merge.m_obj_add), Heard(Sounds.Merge.m_obj_click)), Is.EqualTo((true, false)), "one sound for a tap");
         Restart();
         Assert.That((Energy, Saved.GetTokens().Length, ((ParentTokenModifier)Saved.GetTokens()[0].Modifier!).ChargesLeft), Is.EqualTo((199, 2, 14)));
     }
@@ -214,7 +216,7 @@ public class GeneratorTests : BoardTest
     [Test]
     public void BeforeItsLessonAnEmptyOneWaitsAndItsSkipRaisesNoPrice()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Parent);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Parent);
         TrialAds.SwitchOn();
         OpenSelected("M1", charges: 1);
         Tap(0, 0);
@@ -231,7 +233,7 @@ public class GeneratorTests : BoardTest
     {
         TutorialController.IsEnergyPopupAvailable = !isHeldBack;
         if (!canBeBought)
-            TutorialController.TakenAsKnown.Remove(TutorialId.Gems);
+            TutorialDataManager.RemoveTutorialStep(TutorialId.Gems);
         OpenSelected("M1");
         Saved.EnergyController.Set(0);
         Tap(0, 0);

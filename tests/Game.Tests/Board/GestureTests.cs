@@ -42,13 +42,32 @@ public class GestureTests : BoardTest
 
     [TestCase("c1", false)]
     [TestCase("[c1]", true)]
-    [TestCase("(c1)", true)]
+    [TestCase("(c1)", false)]
     [TestCase(".", true)]
-    public void AFingerScrollsTheBoardUnlessItHoldsALooseToken(string under, bool scrolls)
+    public void AFingerScrollsTheBoardUnlessItComesDownOnAThing(string under, bool scrolls)
     {
         Open(".", ".", ".", ".", under);
         Drag((0, 4), (0, 1));
         Assert.That(Grid.ListView.ContainerNormalizedPosition > 0.1, Is.EqualTo(scrolls));
+    }
+
+    [TestCase(0.1, false)]
+    [TestCase(0.3, true)]
+    [TestCase(0.42, true)]
+    [TestCase(0.65, true)]
+    public void AFreshThingIsGrabbedAsSoonAsItTouchesItsCell(double after, bool isMerged)
+    {
+        Open(".", ".", ".", ".", "c1");
+        var landings = 0;
+        Grid.Spawned += _ => landings++;
+        Grid.Spawn(2, 4, TokensConfig.GetConfig(TokenType.CoffeeToGo, 1)!, Grid.Cells[6, 8].Transform.Position, fromParent: true);
+        Pass(after);
+        Drag((2, 4), (0, 4));
+        Assert.That((Board.Row(4), Grid.ListView.ContainerNormalizedPosition), Is.EqualTo((isMerged ? "c2" : "c1 . c1", 0)));
+        Pass(1);
+        Assert.That(landings, Is.EqualTo(1));
+        foreach (var holder in Grid.Holders)
+            AssertAtRest(holder);
     }
 
     [Test]
@@ -201,6 +220,21 @@ public class GestureTests : BoardTest
         Json.Overwrite(TokensConfig.GetConfig(TokenType.CoffeeToGo, 5)!, """{ "_category": "Consumable" }""");
         Drag((1, 0), (3, 0));
         Assert.That(Reported, Has.One.Contains("special_merge").And.One.Contains("CoffeeToGo"));
+    }
+
+    [Test]
+    public void QuickMergesOfEqualThingsClimbAScale()
+    {
+        Open("c1");
+        // The level, and the seconds before it.
+        var heard = ((int Level, double Pause)[])[(1, 0), (1, 0.3), (1, 0.3), (2, 0.3), (2, 0.9), (2, 1.2), .. Enumerable.Repeat((2, 0.2), 5)];
+        Assert.That(heard.Select(merge =>
+        {
+            Pass(merge.Pause + 0.02);
+            Token.PlaySound(merge.Level);
+            var sound = Velmoran.SoundManager.SoundsAudio[^1].AudioSource.Clip!;
+            return $"{sound.Name[^1]}{(sound == Token.MergeSound(merge.Level) ? "" : "+")}";
+        }), Is.EqualTo((string[])["1", "1+", "1+", "2", "2+", "2", "2+", "2+", "2+", "2+", "2+"]));
     }
 
     [TestCase(true, true, "first")]

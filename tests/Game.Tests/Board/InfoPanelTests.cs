@@ -83,7 +83,9 @@ public class InfoPanelTests : InfoPanelTest
         Select(0, 0);
         var (time, price) = (Words("Main/Title"), Panel.Button.Text.Value);
         Assert.That((Offers, price), Is.EqualTo(("Video Main", "2")));
+        var reports = Reported.Count();
         Pass(35);
+        Assert.That(Reported.Count(), Is.EqualTo(reports), "the video has been offered once");
         Assert.That((Words("Main/Title") != time, Panel.Button.Text.Value), Is.EqualTo((true, "1")));
 
         Select(1, 0);

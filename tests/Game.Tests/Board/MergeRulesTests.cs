@@ -20,7 +20,7 @@ public class MergeRulesTests : BoardTest
     [TestCase("c3", "p5 p5", true)]
     public void ABeginnerMergesOnlyAsFarAsHerOrdersNeed(string order, string row, bool merges)
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Decor);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         Open(row);
         TrialOrders.Add(order);
         var dragged = Board.At(0, 0).TokenData;
@@ -31,12 +31,12 @@ public class MergeRulesTests : BoardTest
     [Test]
     public void TheLockShowsNoLabelAndEndsWithItsLesson()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Decor);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         Open("c8 c8 c3 c3");
         TrialOrders.Add("c3");
         Drag((0, 0), (1, 0));
         Assert.That(Labels, Is.Empty);
-        TutorialController.TakenAsKnown.Add(TutorialId.Decor);
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);
         Drag((2, 0), (3, 0));
         Assert.That(Board.At(3, 0).TokenData.Level, Is.EqualTo(4));
     }

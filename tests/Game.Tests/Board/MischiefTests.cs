@@ -146,7 +146,7 @@ public class MischiefTests : ObstacleTest
     [Test]
     public void TheVacuumLeavesBubblesAloneUntilTheirLessonIsDone()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Bubble);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Bubble);
         OpenWithBubbles("");
         ((TokenBubble)Board.At(1, 0).Token).PopBubble();
         Assert.That(Board.At(0, 0).IsDisabled, Is.False);

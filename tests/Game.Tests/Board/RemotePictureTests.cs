@@ -60,7 +60,7 @@ public class RemotePictureTests : PlayedGameTest
     {
         await Reach<MainPage>();
         _source = NotedSource.Install(trouble);
-        TriggerTests.Rise(2);
+        TriggerEntries.Rise(2);
         TrialBoard.Save("o1");
         TrialOrders.Add("o1");
         await GoToBoard();

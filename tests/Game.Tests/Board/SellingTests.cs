@@ -33,12 +33,28 @@ public class SellingTests : InfoPanelTest
         Select(0, 0);
         Press("Remove");
         Tap(1, 0);
-        Pass(0.2);
+        Pass(0.3);
         Assert.That((Board.Row(0), Bucks, Offers, Heard(Sounds.Merge.delete)), Is.EqualTo((". p4", 0, "Undo", true)));
         Press("Undo");
         Pass(1.5);
         Assert.That((Board.Row(0), Panel.IsShown), Is.EqualTo(("c1 p4", false)));
         AssertAtRest(Board.At(0, 0));
+    }
+
+    [TestCase("p4", "Main")]
+    [TestCase("c1", "Remove")]
+    public void ADoubleClickDoesNotUndoWhatItsFirstHalfHasDone(string token, string place)
+    {
+        Open(token);
+        Select(0, 0);
+        var button = Player.PlaceOf(Player.Find($"{place}/Button")!);
+        Play(() => Player.Tap(button));
+        Pass(0.2);
+        Play(() => Player.Tap(button));
+        Assert.That((Board.Row(0), Offers), Is.EqualTo(("", "Undo")));
+        Pass(0.3);
+        Play(() => Player.Tap(button));
+        Assert.That(Board.Row(0), Is.EqualTo(token));
     }
 
     [Test]

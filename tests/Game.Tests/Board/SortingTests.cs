@@ -15,7 +15,7 @@ public class SortingTests : BoardTest
         var saves = 0;
         Grid.StateChanged += () => saves++;
         Sort();
-        Assert.That((Board.Row(0), saves, Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_false)), Is.EqualTo((after, 1, 197, true)));
+        Assert.That((Board.Row(0), saves, Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_swap)), Is.EqualTo((after, 1, 197, true)));
         Pass(1);
         Grid.Holders.ToList().ForEach(AssertAtRest);
         RestartAndOpen();
@@ -65,7 +65,7 @@ public class SortingTests : BoardTest
             Point(PointerPhase.Moved, 0, 2);
         }
         Board.SortButton.OnClick();
-        Assert.That((Board.Row(0), Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_false)), Is.EqualTo((row, 200, false)));
+        Assert.That((Board.Row(0), Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_swap)), Is.EqualTo((row, 200, false)));
     }
 
     [Test]

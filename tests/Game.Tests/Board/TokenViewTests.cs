@@ -25,7 +25,7 @@ public class TokenViewTests : BoardTest
     [Test]
     public void NothingIsOfferedForSaleBeforeTheMergeLesson()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Merge);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
         Open("c1 c3");
         Assert.That(Grid.Holders.Select(h => h.Token.GetInfoPanelParams()), Is.All.Null);
         TutorialDataManager.CompleteTutorialStep(TutorialId.Merge);

@@ -108,9 +108,9 @@ public class DataManagerTests : GameTest
     public void ClosingTheGameWritesNothingThatIsHeldBack()
     {
         BaseDataManager.RestrictSave = true;
-        TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);
+        TutorialDataManager.AddKey("gift");
         Restart();
-        Assert.That(TutorialDataManager.IsTutorialStepCompleted(TutorialId.Decor), Is.False);
+        Assert.That(TutorialDataManager.HasKey("gift"), Is.False);
     }
 
     [Test]

@@ -2,7 +2,7 @@ using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
 using Velmoran.AssetManagement;
-using static Lumora.Tests.TriggerTests;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 

@@ -117,7 +117,7 @@ public class FetchAheadTests : PlayedGameTest
     [TestCase(Room.Kitchen, 1, "Kitchen Bathroom")]
     [TestCase(Room.Study, 1, "Study Rooftop")]
     [TestCase(Room.Study, 2, "Study Rooftop LivingRoom Kitchen Bathroom BackYard")]
-    [TestCase(Room.Kitchen, 0, "")]
+    [TestCase(Room.Kitchen, 0, "Kitchen")]
     public void NearTheEndOfTheHouseTheEarlierRoomsAreFetchedToo(Room current, int buffer, string queued)
     {
         ConstantsConfig.Instance.FromJson($$"""{ "DownloaderSettings": { "RoomsBufferLength": {{buffer}}, "RoomsLowResBufferLength": 0 } }""");

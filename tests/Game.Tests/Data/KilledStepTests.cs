@@ -45,9 +45,33 @@ public class KilledStepTests : PlayedGameTest
         await Player.Collect(orders.GetTasks()[0]);
         await Wait.Seconds(3, Game.Running);
 
-        Assert.That(between, Is.EqualTo(before));
-        Assert.That(files.Select(OnDisk).Intersect(before), Is.Empty);
+        Assert.That(between[0], Is.EqualTo(before[0]));
+        // The payment has marked the order, and its successor comes with its end.
+        Assert.That(between[1], Is.Not.EqualTo(before[1]).And.Not.EqualTo(OnDisk(files[1])));
     });
+
+    [Test]
+    public void AnOrderThatWasPaidIsNotOpenAfterAKill()
+    {
+        var (paid, delivered) = ("", 0);
+        Run.Play(async () =>
+        {
+            await Reach<MainPage>();
+            TrialBoard.Save("c3 M4");
+            await GoToBoard();
+            var orders = Main.TaskGenerationSystem.DataManager;
+            (paid, delivered) = (orders.GetTasks()[0].Id, orders.GetCompletedTasksCountOverall());
+            var isPaid = false;
+            PlayerDataManager.CurrencyReceived += _ => isPaid = true;
+            Player.Collect(orders.GetTasks()[0]).Forget();
+            await Wait.Until(() => isPaid, Game.Running);
+        });
+        Restart();
+        Run.Play(Reach<MainPage>);
+        var after = Main.TaskGenerationSystem.DataManager;
+        Assert.That(after.GetCompletedTasksCountOverall(), Is.EqualTo(delivered + 1));
+        Assert.That(after.GetTasks().Select(static task => task.Id), Does.Not.Contain(paid));
+    }
 
     private static string OnDisk(string name)
     {

@@ -2,7 +2,7 @@ using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
 using static Lumora.Merge.TokenType;
-using static Lumora.Tests.TriggerEntryTests;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 

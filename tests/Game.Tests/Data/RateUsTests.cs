@@ -1,6 +1,6 @@
 using Lumora.Data;
 using static Lumora.Data.RateUsDataManager;
-using static Lumora.Tests.TriggerTests;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Scenes;
 using Lumora.Story;
 
 namespace Lumora.Tests;
@@ -51,10 +52,10 @@ public class ShippedOrdersTests : BoardDataTest
         }
         foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
             RoomManager.CompleteRoom(room);
-        NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("EpisodeStory_3_3", 1, 0));
+        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_3_3", 1, 0));
         Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot"));
         Assert.That(Orders.GetTasks().Select(Describe), Has.None.EndsWith("Stars"));
-        NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("EpisodeStory_23_3", 1, 0));
+        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_23_3", 1, 0));
 
         const string all = "EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot OpenHouseSlot";
         Assert.That(Slots, Is.EqualTo(all));

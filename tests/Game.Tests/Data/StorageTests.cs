@@ -53,26 +53,24 @@ public class StorageTests : GameTest
         Assert.That(ShelfManager.Instance.Data.Dusted.Kind, Is.EqualTo(DateTimeKind.Utc));
     }
 
-    [TestCase(false)]
-    [TestCase(true)]
-    public void AMissingOrEmptyFileGivesAFreshRecordSilently(bool exists)
+    [Test]
+    public void AMissingFileGivesAFreshRecordSilently()
     {
-        if (exists)
-            DataFolder.Write(ShelfManager.Instance.RelativeFilePath, []);
         Assert.That(ShelfManager.Instance.Data.Count, Is.EqualTo(7));
-        Assert.That(File.Exists(ShelfFile), Is.EqualTo(exists));
+        Assert.That(File.Exists(ShelfFile), Is.False);
         Assert.That(Complaints, Is.Empty);
     }
 
-    [Test]
-    public void ADamagedFileIsKeptAsideWithOneWarning()
+    [TestCase(0)]
+    [TestCase(3)]
+    public void ADamagedFileIsKeptAsideWithOneWarning(int length)
     {
         const string Wallet = "5e671acb92baf8602e9a952d177c67e1";
-        DataFolder.Write(Wallet, [0xFF, 0xFF, 0xFF]);
+        DataFolder.Write(Wallet, Enumerable.Repeat((byte)0xFF, length).ToArray());
         PlayerDataManager.Likes += 5;
 
         Assert.That(Complaints.Single(), Has.Property("Level").EqualTo(LogLevel.Warning).And.Property("Text").StartsWith("[Storage] Load error: "));
-        Assert.That(DataFolder.Read(Wallet + ".damaged"), Has.Length.EqualTo(3));
+        Assert.That(DataFolder.Read(Wallet + ".damaged"), Has.Length.EqualTo(length));
         Assert.That(Storage.LoadData<PlayerData>(Wallet)!.Likes, Is.EqualTo(5));
     }
 

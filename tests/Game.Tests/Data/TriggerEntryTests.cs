@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
-using static Lumora.Tests.TriggerTests;
+using Lumora.Scenes;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
@@ -13,22 +14,6 @@ public class TriggerEntryTests : FeatureTest
     private static TaskGenerationSystemDataManager Orders => Main.TaskGenerationSystem.DataManager;
     private static string Given => string.Concat(Main.TaskRewardsDataManager.Rewards.Select(static token => token.TokenLevel).Order());
     private static List<string> Fired => TriggerActionsDataManager.Instance.Data.FiredIds;
-
-    public static string Entry(string id, string conditions, string actions, string type = "AllTriggers", string mode = "OneTime") =>
-        $$"""["{{id}}", { "_unlockType": "{{type}}", "_mode": "{{mode}}", "_triggerDatas": [{{conditions}}], "_actionDatas": [{{actions}}] }]""";
-
-    public static string Act(string name, string args, string board = "Main") =>
-        $$"""{ "_actionName": "{{name}}", "_containerId": "{{board}}", "_params": ["{{args.Replace(",", "\", \"")}}"] }""";
-
-    public static string Slot(string id) => $"{Act("SetTaskSlots", $"{id},Custom,FirstOrder,0,Manual,,,,Zudo,1")}, {Act("SetManualTask", $"{id},FirstOrder")}";
-    public static string Give(int level) => Act("GiveItem", $"Pie,{level},1");
-
-    /// <summary>As a start or a configuration update does.</summary>
-    public static void Use(params string[] entries)
-    {
-        TaskSlotsTriggersConfig.Instance.FromJson($$"""{ "_triggerActions": { "_dictionary": [{{string.Join(',', entries)}}] } }""");
-        TriggerActionsDataManager.Init();
-    }
 
     [Test]
     public void AOneTimeEntryRunsOnceAndAPersistentOneWheneverItIsMet()
@@ -62,7 +47,7 @@ public class TriggerEntryTests : FeatureTest
     [Test]
     public void CompletingALessonOpensASlot()
     {
-        Tutorials.TutorialController.TakenAsKnown.Clear();
+        TrialLessons.ForgetAll();
         Use(Entry("Taught", """{ "$type": "TutorialCompleteTriggerData", "Id": "Decor" }""", Slot("a")));
         Assert.That(Orders.GetSlots(), Is.Empty);
         Tutorials.TutorialDataManager.CompleteTutorialStep(Tutorials.TutorialId.Decor);

@@ -3,9 +3,11 @@ using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Merge.TaskGenerationSystemConfig;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
@@ -47,7 +49,7 @@ public class TriggerTests : GameTest
     [TestCaseSource(nameof(Cases))]
     public void ATriggerReportsOnceWhenItsConditionBecomesTrue(Case trial)
     {
-        TutorialController.TakenAsKnown.Clear();
+        TrialLessons.ForgetAll();
         var reports = 0;
         var trigger = FeatureTriggerFactory.GetTrigger(trial.Condition);
         trigger.FeatureUnlocked += () => reports++;
@@ -82,13 +84,7 @@ public class TriggerTests : GameTest
     public void AConditionThatCannotBeWatchedIsRefusedAtOnce(BaseTriggerData? condition) =>
         Assert.That(() => FeatureTriggerFactory.GetTrigger(condition), Throws.InstanceOf<ArgumentException>());
 
-    public static void Rise(int level)
-    {
-        PlayerDataManager.SetLevel(level);
-        LevelManager.OnClaimRewards();
-    }
-
-    private static void PlaySlice(int slice) => NarrativeDataManager.CompleteStory(NarrativeDataTests.Story("Kite", 2, slice));
+    private static void PlaySlice(int slice) => NarrativeDataManager.CompleteStory(TrialStory.Listed("Kite", 2, slice));
     private static void Adjust(int amount, Currency currency) => PlayerDataManager.Adjust(amount, currency, GamePlacement.Setup, CurrencyBarUpdateType.None);
 
     private static void Serve(string slotId, SlotType type, int charges = -1)

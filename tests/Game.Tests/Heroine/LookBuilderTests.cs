@@ -132,6 +132,15 @@ public class LookBuilderTests : LookTest
     }
 
     [Test]
+    public void TheIconOfAChosenCardIsNoLargerOnItsNextOne()
+    {
+        var icon = Recycler.Get<SpriteSkinIcon>()!;
+        icon.SetSelected(true, animated: false);
+        Recycler.Release(icon);
+        Assert.That(Recycler.Get<SpriteSkinIcon>()!.GetBelow<Image>()!.Transform.LocalScale.X, Is.EqualTo(1));
+    }
+
+    [Test]
     public void ALateOrMissingPictureLeavesAnIconTransparent() => Run.Play(async () =>
     {
         _source.Trouble = SourceTrouble.Stalled;

@@ -124,6 +124,8 @@ public sealed class BoardStorageTests : InfoPanelTest
         OpenStorage();
         Assert.That(Shelf, Is.EqualTo("o o o v 100"));
         Tap(Cells[4], rest: 0.1);
+        // The second half of a double click: the video has come under the finger, and must not start.
+        Tap(Cells[4], rest: 0);
         Assert.That((Shelf, Bucks, Cells[5].Transform.Opacity), Is.EqualTo(("o o o o v | 250", 249, 0f)), "the background grows first");
         Pass(0.6);
         Tap(Cells[5]);
@@ -156,7 +158,7 @@ public sealed class BoardStorageTests : InfoPanelTest
     {
         var opened = 0;
         StorageMechanics.StorageOpened += () => opened++;
-        TutorialController.TakenAsKnown.Remove(TutorialId.MergeStorage);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeStorage);
         Open("c1");
         Tap(Storage!, rest: 0.25);
         Assert.That(opened, Is.Zero);
@@ -164,7 +166,7 @@ public sealed class BoardStorageTests : InfoPanelTest
         Tap(Storage!);
         Assert.That((opened, Storage!.IsOpened, BasePopup.Top), Is.EqualTo((1, true, (BasePopup?)null)));
 
-        TutorialDataManager.CompleteTutorialStep(TutorialId.MergeStorage);
+        TrialLessons.Begin(TutorialId.MergeStorage).End();
         Pass(1);
         Assert.That(BasePopup.Top, Is.TypeOf<StoragePopup>());
         Tap(Storage);

@@ -25,7 +25,7 @@ public class CatalogueContentTests : BoardDataTest
     public void EveryTokenHasItsNameInAllLanguages()
     {
         var keys = TokensConfig.Chains.Select(static chain => $"Token/{chain.Type}").Concat(Records.Select(static record => $"Token/{record.Type}/Level{record.Level}")).ToArray();
-        var tables = Directory.GetFiles(Path.Combine(ContentTests.ShippedFolder, "Resources/Texts"), "*.json")
+        var tables = Directory.GetFiles(Path.Combine(TrialContent.WorkingCopy, "Resources/Texts"), "*.json")
             .ToDictionary(static file => Path.GetFileName(file), static file => JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file))!);
         Assert.That(tables, Has.Count.EqualTo(13));
         Assert.That(tables.SelectMany(table => keys.Where(key => string.IsNullOrWhiteSpace(table.Value.GetValueOrDefault(key))).Select(key => $"{table.Key}: {key}")), Is.Empty);

@@ -162,7 +162,7 @@ public class EnergyTests : BoardDataTest
     public void TheVideoOfferPausesAndEndsForTheLocalDay()
     {
         Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(12), "", "");
-        TutorialController.TakenAsKnown.Remove(TutorialId.MergeEnergy);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeEnergy);
         Assert.That(Board.IsEnergyAdsRewardAvailable, Is.False);
         TutorialDataManager.Instance.Data.CompletedTutorialSteps.Add(TutorialId.MergeEnergy);
 

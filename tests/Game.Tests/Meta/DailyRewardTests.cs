@@ -77,16 +77,18 @@ public class DailyRewardTests : FeatureTest
     }
 
     [Test]
-    public void AClockThatWasSetBackGivesNoDayTwice()
+    public void AClockThatWasSetBackCostsADayAtMostAndGivesNoneTwice()
     {
         Launch();
         Launch(UntilMidnight - TimeSpan.FromDays(3) - TimeSpan.FromSeconds(1));
         CollectWeekDay(1);
         Run.Play(static () => Wait.Seconds(2, Game.Running));
-        Launch(TimeSpan.FromDays(2));
-        Assert.That(State, Is.EqualTo((1, 1, 1, 1)));
-        Launch(TimeSpan.FromDays(1));
         Assert.That(State, Is.EqualTo((1, 2, 1, 2)));
+        CollectWeekDay(2);
+        Launch(TimeSpan.FromDays(2));
+        Assert.That(State, Is.EqualTo((1, 2, 2, 2)));
+        Launch(TimeSpan.FromDays(1));
+        Assert.That(State, Is.EqualTo((1, 3, 2, 3)));
     }
 
     [Test]

@@ -15,7 +15,7 @@ public class PlayedAdsTests : PlayedGameTest
         await Reach<MainPage>();
         // Or the daily gift would wait at home.
         Lumora.Data.GameConfig.DailyRewardsConfig.DailyRewards.Clear();
-        TriggerTests.Rise(6);
+        TriggerEntries.Rise(6);
         await Wait.Seconds(601, Game.Running);
         await GoToBoard();
         await GoHome();

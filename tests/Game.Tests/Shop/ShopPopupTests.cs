@@ -277,7 +277,7 @@ public sealed class ShopPopupTests : PopupTest
     public void LessonsHideWhatTheyHaveNotTaughtAndABoostersInformation() => Run.Play(async () =>
     {
         await Begin();
-        Tutorials.TutorialController.TakenAsKnown.Remove(Tutorials.TutorialId.Bucks);
+        Tutorials.TutorialDataManager.RemoveTutorialStep(Tutorials.TutorialId.Bucks);
         await TrialShop.Open(Boosters);
         Assert.That((Window.GetCategory(Bucks) == null, Window.GetCategory(Gems) == null), Is.EqualTo((true, false)));
         foreach (var isTaught in (bool[])[true, false])

@@ -35,7 +35,7 @@ public class DialogueTests : GameTest
     public void EveryShippedChatEndsOnEveryPathAndCanBeWonWithoutAVideo()
     {
         Run.Step();
-        var remote = new AssetStore([new AssetFolder(System.IO.Path.Combine(ContentTests.ShippedFolder, "Remote"))]);
+        var remote = new AssetStore([new AssetFolder(System.IO.Path.Combine(TrialContent.WorkingCopy, "Remote"))]);
         var scripts = new[] { Resources.Store, remote }
             .SelectMany(static store => store.Names.Where(static name => name.EndsWith(".dialogue")).Select(name => (name, store.Load<DialogueProject>(name[..^".dialogue".Length])!))).ToArray();
         Assert.That(scripts, Has.Length.AtLeast(9));

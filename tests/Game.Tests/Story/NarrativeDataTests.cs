@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Scenes;
 using Lumora.Story;
 using static Lumora.Story.NarrativeDataManager;
 
@@ -8,15 +9,6 @@ public class NarrativeDataTests : GameTest
 {
     private byte[]? File => Files.GetValueOrDefault(NarrativeDataManager.Instance.RelativeFilePath);
 
-    /// <summary>A story, entered in the settings with so many slices.</summary>
-    public static EpisodeConfig Story(string id, int slices, int playing = -1)
-    {
-        EpisodeConfigs.Instance.FromJson($$"""{ "_configs": { "_dictionary": [["{{id}}", { "_slices": [{{string.Join(',', Enumerable.Repeat(1, slices))}}] }]] } }""");
-        var story = new EpisodeConfig { SliceIndex = playing };
-        Json.Overwrite(story, $$"""{ "_id": "{{id}}", "_person": "Brad" }""");
-        return story;
-    }
-
     [Test]
     public void TheLastSliceCompletesTheStoryAndThenItIsOnlyCompletedAgain()
     {
@@ -24,10 +16,10 @@ public class NarrativeDataTests : GameTest
         StoryCompleted += id => heard.Add($"{id} {IsStoryCompleted(id)}, saved {File is not null}");
         StoryReCompleted += id => heard.Add($"{id} again");
 
-        CompleteStory(Story("Kite", 2, playing: 1));
-        CompleteStory(Story("Kite", 2, playing: 0));
+        CompleteStory(TrialStory.Listed("Kite", 2, playing: 1));
+        CompleteStory(TrialStory.Listed("Kite", 2, playing: 0));
         var file = File;
-        CompleteStory(Story("Kite", 2, playing: 0));
+        CompleteStory(TrialStory.Listed("Kite", 2, playing: 0));
 
         Assert.That(heard, Is.EqualTo(["Kite False, saved False", "Kite True, saved True", "Kite again"]));
         Assert.That(File, Is.SameAs(file));
@@ -38,11 +30,11 @@ public class NarrativeDataTests : GameTest
     [Test]
     public void UnitsAreSlicesAndAStoryWithoutSettingsIsOne()
     {
-        CompleteStory(Story("Chat", 1));
-        CompleteStory(Story("Kite", 3, playing: 0));
-        CompleteStory(Story("Kite", 3, playing: 1));
+        CompleteStory(TrialStory.Listed("Chat", 1));
+        CompleteStory(TrialStory.Listed("Kite", 3, playing: 0));
+        CompleteStory(TrialStory.Listed("Kite", 3, playing: 1));
         Assert.That(CompletedStoryCount, Is.EqualTo(1 + 2));
-        CompleteStory(Story("Kite", 3));
+        CompleteStory(TrialStory.Listed("Kite", 3));
         Assert.That(CompletedStoryCount, Is.EqualTo(1 + 3));
     }
 
@@ -50,7 +42,7 @@ public class NarrativeDataTests : GameTest
     [TestCase(true)]
     public void AHalfPlayedStoryGivesItsChoicesRewardOnlyUntilTheNextStart(bool restarts)
     {
-        CompleteStory(Story("Kite", 2, playing: 0));
+        CompleteStory(TrialStory.Listed("Kite", 2, playing: 0));
         if (restarts)
             Restart();
         OnChoicesRewardCollected("Kite");
@@ -60,7 +52,7 @@ public class NarrativeDataTests : GameTest
     [Test]
     public void SlicesAreBoughtOneAfterTheOther()
     {
-        var story = Story("Kite", 3, playing: 0);
+        var story = TrialStory.Listed("Kite", 3, playing: 0);
         UnlockLastEpisodeSlice(story);
         CompleteStory(story);
         UnlockLastEpisodeSlice(story);
@@ -72,7 +64,7 @@ public class NarrativeDataTests : GameTest
     [Test]
     public void SeenChoicesAddUpAndGoOutWithTheNextSave()
     {
-        var story = Story("Kite", 1);
+        var story = TrialStory.Listed("Kite", 1);
         SetEpisodeChoicesAmount(story, 0, 2);
         SetEpisodeChoicesAmount(story, 1, 3);
         foreach (var (stage, choice) in new[] { (0, 0), (0, 0), (1, 0), (1, 2), (7, 0) })
@@ -82,7 +74,7 @@ public class NarrativeDataTests : GameTest
         UnlockPerson(Person.Zudo);
         SetUnlockedPerson(Person.Unknown);
         Restart();
-        Assert.That(GetChoicesProgress(Story("Kite", 1)), Is.EqualTo((3, 5)));
+        Assert.That(GetChoicesProgress(TrialStory.Listed("Kite", 1)), Is.EqualTo((3, 5)));
         Assert.That((IsPersonUnlocked(Person.Zudo), IsPersonUnlocked(Person.Brad), LastUnlockedPerson), Is.EqualTo((true, false, Person.Unknown)));
     }
 
@@ -98,9 +90,9 @@ public class NarrativeDataTests : GameTest
     [Test]
     public void AStorysLookIsKept()
     {
-        SetSkinId(Story("Kite", 1), "Blouse");
-        SetAdditionalSkin(Story("Kite", 1));
+        SetSkinId(TrialStory.Listed("Kite", 1), "Blouse");
+        SetAdditionalSkin(TrialStory.Listed("Kite", 1));
         Restart();
-        Assert.That((GetSkinId(Story("Kite", 1)), HasAdditionalSkin(Story("Kite", 1))), Is.EqualTo(("Blouse", true)));
+        Assert.That((GetSkinId(TrialStory.Listed("Kite", 1)), HasAdditionalSkin(TrialStory.Listed("Kite", 1))), Is.EqualTo(("Blouse", true)));
     }
 }

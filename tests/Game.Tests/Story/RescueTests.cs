@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -14,12 +13,13 @@ public sealed class RescueTests : PopupTest
 
     private string Restarts => string.Join(", ", _heard.Where(static line => line.Contains("prepare") || line.Contains("restart")));
 
-    [TestCase(false, "Retry")]
-    [TestCase(true, "Free")]
-    public void ARetryOrAFreeRescueAnswersOnceAndBringsNoInterstitial(bool withVideos, string button) => Run.Play(async () =>
+    [Test]
+    public void WhileRescuesAreFreeNothingRunsOutAndSheGoesOnWhereSheWas([Values] bool withVideos) => Run.Play(async () =>
     {
         await Lose(withVideos, freeUntil: "EpisodeStory_1_3");
-        var answer = (await Player.See(button)).Get<BaseButton>()!;
+        await Rest(10);
+        Assert.That(Restarts, Is.Empty);
+        var answer = (await Player.See("Retry")).Get<BaseButton>()!;
         answer.OnClick();
         answer.OnClick();
         await Rest(2);
@@ -66,7 +66,7 @@ public sealed class RescueTests : PopupTest
     public void RescuesAreFreeUntilTheirEpisodeIsCompleted() => Run.Play(async () =>
     {
         await Lose(withVideos: true, freeUntil: "Trial");
-        await Player.Tap("Free");
+        await Player.Tap("Retry");
         await Rest(2);
         Assert.That(SaveHerPopup.IsFreeSave, Is.True);
         _b.Win();
@@ -85,6 +85,6 @@ public sealed class RescueTests : PopupTest
         _a.Win();
         _b.Lose();
         await Facing<Popup>();
-        Assert.That(BasePopup.Top is SaveHerPopup, Is.EqualTo(PellkitBridge.AdsAvailable));
+        Assert.That(BasePopup.Top is SaveHerPopup, Is.EqualTo(withVideos && freeUntil == ""));
     }
 }

@@ -1,3 +1,4 @@
+using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialDataManager;
 
@@ -8,12 +9,12 @@ public class TutorialDataTests : GameTest
     [Test]
     public void ACompletedLessonIsAnnouncedEachTimeBeforeTheSaveAndStaysCompleted()
     {
+        TrialLessons.ForgetAll();
         List<bool> wasSaved = [];
         Completed += _ => wasSaved.Add(Files.ContainsKey(TutorialDataManager.Instance.RelativeFilePath));
         CompleteTutorialStep(TutorialId.Decor);
         CompleteTutorialStep(TutorialId.Decor);
         Restart();
-        TutorialController.TakenAsKnown.Clear();
         Assert.That(wasSaved, Is.EqualTo([false, true]));
         Assert.That((TutorialController.IsDecorAvailable, TutorialController.IsStepCompleted(TutorialId.Skins)), Is.EqualTo((true, false)));
     }

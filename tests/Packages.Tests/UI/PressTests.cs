@@ -59,6 +59,23 @@ public class PressTests : UiTest
         Assert.That(TakeHeard(), Is.EqualTo("Button down, Button up"));
     }
 
+    [TestCase(0, true, "First click")]
+    [TestCase(0, false, "First click, First click")]
+    [TestCase(0.4, true, "First click, Second click")]
+    public void ADoubleClickDoesNotHitWhatTakesTheButtonsPlace(double pause, bool leaves, string expected)
+    {
+        var first = Box<Button>("First", Page, new(0, 0, -1));
+        Box<Button>("Second", Page);
+        first.Clicked = () => first.Object.SetActive(!leaves);
+        Run.Play(async () =>
+        {
+            await new Player().Tap(OnScreen(default));
+            await Wait.Seconds(pause, Game.Running);
+            await new Player().Tap(OnScreen(default));
+        });
+        Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(expected));
+    }
+
     [Test]
     public void QuickTapsBetweenTwoFramesEachHitTheirOwnButton([Values] bool touches, [Values] bool oneFrameClicks)
     {

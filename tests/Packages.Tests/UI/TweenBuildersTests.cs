@@ -116,6 +116,16 @@ public class TweenBuildersTests
         Assert.That(calls, Is.EqualTo(1));
     }
 
+    [Test]
+    public void APunchThatIsCutOffLeavesNoSizeBehind()
+    {
+        var o = new SceneObject();
+        var punch = o.Transform.Change();
+        _game.Step(18);
+        punch.Kill();
+        Assert.That(o.Transform.LocalScale, Is.EqualTo(Vector3.One));
+    }
+
     [TestCase(1, 0)]
     [TestCase(4, 3)]
     public void AShakeCrossesItsStartAndEndsExactlyThere(float phases, int crossings)

@@ -11,6 +11,7 @@ public static class Deeds
     public const string OpenChest = "chest started", Unpack = "thing out of a box", Collect = "currency collected", Toast = "tap on a toaster";
     public const string Pick = "pick from a box";
     public const string BubbleSeen = "sight of a bubble", OpenBubble = "bubble opened";
+    public const string Lesson = "step of a lesson";
     public const string Level = "new level", Refill = "refill";
     public const string SmallOffer = "small offer bought";
     public const string FreePack = "free pack", FreeToken = "free token from the shop", SaleToken = "token from the sale";

@@ -81,7 +81,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             IsOutOfEnergy = false;
             try
             {
-                await (Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+                await (LessonPlay.IsDue ? LessonPlay.Follow(this) : Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
             }
             catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && BasePopup.Top is { } offer && offer != view)
             {

@@ -37,6 +37,8 @@ public sealed class InfoPanelScene : TestScene
         await player.TapCell(1, 0);
         await Wait.Seconds(0.5, Game.Running);
         await player.Tap("Main/Button");
+        await player.See("Undo/Button");
+        await Wait.Seconds(0.3, Game.Running);
         await player.Tap("Undo/Button");
         await Wait.Seconds(1, Game.Running);
         Expect(_board.Row(0).Contains("p8"), "the cake is back");

@@ -25,11 +25,11 @@ public sealed class MergeRulesScene : TestScene
     {
         StartupManager.InitOnLoad();
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.BucksDrop, forced: true);
-        TutorialController.TakenAsKnown.Remove(TutorialId.Decor);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         TrialBoard.Save("c3 c3", "c2 c2", "a4 a4 a4 a4");
         Show("Trials/Board/Wall", default);
         _board = TrialBoard.Open();
         TrialOrders.Add("c3 c2");
-        AddButton("Lesson", new(0, 13, -5), static () => TutorialController.TakenAsKnown.Add(TutorialId.Decor));
+        AddButton("Lesson", new(0, 13, -5), static () => TutorialDataManager.CompleteTutorialStep(TutorialId.Decor));
     }
 }

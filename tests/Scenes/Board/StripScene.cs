@@ -1,43 +1,117 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
 using Lumora.Story;
 using static Lumora.Scenes.TrialOrders;
 
 namespace Lumora.Scenes;
 
-/// <summary>The merge page with orders of every shape. Merge the cups, collect, and tap the cushion.</summary>
+/// <summary>
+/// The order strip on a full evening: everything runs, events with plain stand-ins. 1 finishes the daily challenge, 2 a bun of the
+/// bake-off, 3 lets an event gain something, 4 brings news, 5 starts and ends the offer in the room's place, 6 fills the bank, 7 a window box,
+/// and G wins a gift.
+/// </summary>
 public sealed class StripScene : TestScene
 {
-    private TaskGenerationSystemDataManager.TaskData _cups = null!, _cake = null!;
-
-    protected override void Build()
-    {
-        Resources.Load<SceneObject>("UI/TopBar/MainTopBar")!.Copy();
-        StartupManager.InitOnLoad();
-        TopBarScene.UnlockAll();
-        MainTopBar.ApplyInstantly();
-        TrialBoard.Save("[c1] [p1] (c4) . . [a2] [a3]", "(p2) . c3 c3 p5 . (a1)", ". p3 . M5 . p6 p6", ". c1 c1 . a2 a2");
-        Generator.DestroyAllSlots();
-        Add("p3 c8", Pays(310, Currency.Bucks), person: TaskPerson.Brad);
-        _cups = Add("c4 p5", Pays(3, Currency.Stars), person: TaskPerson.Afro_Girl);
-        _cake = Add("p7", Pays(35, Currency.Bucks), Pays(3, "P2"), TaskPerson.Rich_Senior_Woman);
-        Add("a3 c2 k4", Pays(12_345, Currency.Bucks), Pays(1, Currency.Stars), TaskPerson.Baron);
-        Add("a5", Pays(2, "M3"), person: TaskPerson.Raccoon);
-        BasePage.Open<MergePage>();
-    }
+    protected override void ShowCameras() { }
+    protected override void Build() => new SceneObject(nameof(EveningKeys)).Add<EveningKeys>();
 
     public override async Task Play(Player player)
     {
-        await Wait.Seconds(1, Game.Running);
-        await player.DragCell((2, 1), (3, 1));
-        await player.Collect(_cups);
-        await Wait.Seconds(2.5, Game.Running);
-        Expect(PlayerDataManager.IsEnough(3, Currency.Stars), "the order has paid its stars");
+        await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
+        await Wait.Seconds(2, Game.Running);
+        var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
+        var orders = strip.TaskListElements;
+        Expect(strip.HasHidden && orders.Take(3).All(strip.IsWhole), "three whole orders, and the events behind the post");
 
-        await player.DragCell((5, 2), (6, 2));
-        await player.Collect(_cake);
+        await player.Tap(Player.PlaceOf(strip.Pull.Object));
+        await Wait.Seconds(1, Game.Running);
+        Expect(strip.Items.Where(static entry => entry is not (BaseTaskListElement or TaskRewardsBlock)).All(strip.IsWhole), "all events at once");
+        var from = Player.PlaceOf(strip.Object);
+        await player.Drag(0.2, from, from - new Vector2(400, 0));
+        await Wait.Seconds(1, Game.Running);
+        Expect(orders.Take(3).All(strip.IsWhole), "a swipe brings the orders back");
+
+        Player.Press(Key.D1);
+        Player.Press(Key.D2);
+        await Wait.Seconds(6, Game.Running);
+        Expect(orders.Take(2).All(strip.IsWhole) && !orders.Take(3).All(strip.IsWhole), "two events have stepped out, and leave two whole orders");
+        await player.Collect(orders[0].Data);
         await Wait.Seconds(3, Game.Running);
-        await player.Tap("TaskRewardsBlock");
-        Expect(GameService.MainGameContainer.GameController!.Grid.FindAll(TokenType.Purse, 2) is [_], "one of the three purses lies on the board");
+        Expect(PlayerDataManager.IsEnough(640, Currency.Bucks), "the order has paid its coins");
+    }
+}
+
+public sealed class EveningKeys : ShortStart
+{
+    private static GameController Board => GameService.MainGameContainer.GameController!;
+
+    protected override void Begin()
+    {
+        TopBarScene.UnlockAll();
+        TrialFeatures.SwitchOn(Board);
+        Json.Overwrite(Board.MergeSettings, """{ "_isAdditionalFieldEnabled": false }""");
+        TrialFeatures.Unlock(FeatureNames.MergeCatchEvent, FeatureNames.DynamicOffers, FeatureNames.DailyTasks);
+        TrialPhone.Install();
+        TrialPhone.PlayAhead();
+        PlayerDataManager.Set(4120, Currency.Bucks, CurrencyBarUpdateType.None);
+        PlayerDataManager.Set(96, Currency.Gems, CurrencyBarUpdateType.None);
+        PlayerDataManager.Set(15, Currency.Stars, CurrencyBarUpdateType.None);
+        MainTopBar.ApplyInstantly();
+
+        TrialBoard.Save("[c1] p7 . c5 . a3 .", "p3 . c3 c3 . . a2", ". p5 . M5 . . .", ". c1 c1 . . a2 .");
+        Generator.DestroyAllSlots();
+        Add("c5 p7", Pays(640, Currency.Bucks), person: TaskPerson.Afro_Girl);
+        Add("p5 c7", Pays(720, Currency.Bucks), person: TaskPerson.Brad);
+        Add("k4", Pays(4, Currency.Stars), person: TaskPerson.Rich_Senior_Woman);
+        Add("a5 c6", Pays(480, Currency.Bucks), person: TaskPerson.Baron);
+        Add("a6", Pays(900, Currency.Bucks), person: TaskPerson.Raccoon);
+
+        TrialTooltips.PutOnSale(TokenType.Clothes, 4, gems: 2, stock: 1);
+
+        TrialFeatures.StartButterflies();
+        TrialFeatures.StartFlowers();
+        TrialFeatures.StartPicnic();
+        TrialFeatures.StartPass();
+        TrialFeatures.StartBakeOff();
+        TrialFeatures.StartOffer();
+        TrialOffers.Unlock(FeatureNames.DailyWelcomeOffer);
+        TrialGifts.FillBank(7);
+        foreach (var gift in (string[])["c1", "P1", "M4"])
+            GameService.MainGameContainer.MergeRewardManager.AddReward(Token(gift));
+        OpenBoard().Forget();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!BasePage.IsOpened<MergePage>())
+            return;
+        var strip = Board.Orders.TaskList;
+        if (Input.WentDown(Key.D1))
+            TrialFeatures.FinishChallenge();
+        if (Input.WentDown(Key.D2))
+            MergeChallengeDataManager.ReachCheckPoint();
+        if (Input.WentDown(Key.D3))
+            strip.ShowGain(Board.Orders.CurrencyFarmingEventTaskElement!, 5);
+        if (Input.WentDown(Key.D4))
+            strip.HasNews = true;
+        if (Input.WentDown(Key.D5))
+            (DynamicOffersManager.CurrentOffer is null ? TrialFeatures.StartOffer : (Action)TrialFeatures.EndOffer)();
+        if (Input.WentDown(Key.D6))
+            TrialGifts.CompleteOrder();
+        if (Input.WentDown(Key.D7))
+            strip.StepOut(Board.Orders.CurrencyFarmingEventTaskElement!, isOut: true, isLostAtMidnight: false);
+        if (Input.WentDown(Key.G))
+            Board.RewardManager.AddReward(Token("p1"), Vector3.Zero).Forget();
+    }
+
+    // The invitation to the room counts only once the house has stood.
+    private static async Task OpenBoard()
+    {
+        House.HouseManager.Init();
+        await House.HouseManager.Load();
+        TransitionManager.OpenPage<MergePage>();
     }
 }

@@ -28,7 +28,7 @@ internal static class PoseSheet
         var data = Directory.CreateTempSubdirectory("poses");
         using (var host = new DesktopHost(TrialEpisode.Options, StartOptions.Parse("--size", "1320x1760", "--data", data.FullName)))
         {
-            var remote = new AssetStore([new AssetFolder(Path.Combine(TrialEpisode.WorkingContent, "Remote"))], Resources.Store);
+            var remote = new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store);
             var isMixed = outfits == "All";
             var suits = SkinCategory.Suit.Storage()!.Items.Where(suit => isMixed || outfits.Split(',').Contains(suit.Name)).ToList();
             var frames = (from clip in clips.Split(',') from suit in suits from i in Enumerable.Range(0, count) select (clip, suit, i)).ToList();

@@ -41,7 +41,7 @@ internal static class EpisodeStill
 
     private static void Write(SceneObject scene, string episode, Vector2 middle, float bannerY, string taken)
     {
-        var folder = Directory.CreateDirectory(Path.Combine(TrialEpisode.WorkingContent, "Resources", "Stills", episode)).FullName;
+        var folder = Directory.CreateDirectory(Path.Combine(TrialContent.WorkingCopy, "Resources", "Stills", episode)).FullName;
         var view = new Rect(middle.X - Width / 2, middle.Y - Height / 2, Width, Height);
         var banner = $"\"from\": \"Stills/{episode}/Splash\", {View(new(middle.X - BannerWidth / 2, bannerY - BannerHeight / 2, BannerWidth, BannerHeight))}";
         File.WriteAllText(Path.Combine(folder, "Splash.still.json"), $$"""
@@ -62,7 +62,7 @@ internal static class EpisodeStill
 
     private static async Task Photograph(string episode, string file)
     {
-        var store = new AssetStore([new AssetFolder(Path.Combine(TrialEpisode.WorkingContent, "Resources"))], Resources.Store);
+        var store = new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Resources"))], Resources.Store);
         foreach (var (name, x, y, width) in new[] { ("Splash", 0, 3.5f, 16), ("Banner", -4, -9.5f, 8), ("BannerBlurred", 4, -9.5f, 8) })
         {
             var picture = new SceneObject(name) { Layer = LayerHelper.Page }.Add<SpriteRenderer>();

@@ -13,18 +13,22 @@ public static class StagingCheck
     {
         if (staging.Music == null || staging.Ambience == null)
             yield return "it needs a music and an ambience";
-        for (var stage = 1; stage <= 3; stage++)
+        // The opening's choices have no answer for a video, and the taxi has only two of them.
+        var isOpening = staging.Shots.All(static shot => shot.Name[0] != 'A');
+        var stages = isOpening && staging.FindShot("Intro3") is null ? 2 : 3;
+        var answersEach = isOpening ? 2 : Answers.Length;
+        for (var stage = 1; stage <= stages; stage++)
         {
             var intro = staging.FindShot($"Intro{stage}");
             var answers = Answers.Select(answer => staging.FindShot(answer + stage)).OfType<Shot>().ToList();
-            if (intro is null || answers.Count < Answers.Length)
-                yield return $"stage {stage} needs an intro and three answers";
+            if (intro is null || answers.Count < answersEach)
+                yield return $"stage {stage} needs an intro and {answersEach} answers";
             if (intro is not null && (intro.Sound == null || intro.Waiting == null || intro.Length < 2))
                 yield return $"{intro.Name} needs sounds, a waiting sound and 2 seconds at least";
             foreach (var fault in answers.SelectMany(FaultsOf))
                 yield return fault;
             var winners = answers.FindAll(static answer => !answer.Loses);
-            if (answers.Count == Answers.Length && winners is not [_, { Name: ['A', ..] }])
+            if (answers.Count == answersEach && winners is not ([_] or [_, { Name: ['A', ..] }]))
                 yield return $"of L{stage} and R{stage} one loses, and AD{stage} wins";
             else if (stage < 3 && winners is [var free, var paid])
                 foreach (var role in staging.Roles.Where(role => !role.IsExtra && !EndsAlike(role, free, paid)))

@@ -6,22 +6,10 @@ namespace Lumora.Scenes;
 /// <summary>An episode's scene without its story: no stages, no pages.</summary>
 public static class TrialEpisode
 {
-    /// <summary>The content folder of the working copy from which this program was built.</summary>
-    public static string WorkingContent
-    {
-        get
-        {
-            for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-                if (File.Exists(Path.Combine(folder.FullName, "content", "content.targets")))
-                    return Path.Combine(folder.FullName, "content");
-            throw new DirectoryNotFoundException("This program runs inside the repository.");
-        }
-    }
-
     internal static GameOptions Options => new()
     {
         Seed = 1,
-        ContentFolders = [.. new GameOptions().ContentFolders, WorkingContent],
+        ContentFolders = [.. new GameOptions().ContentFolders, TrialContent.WorkingCopy],
         BeforeFirstScene = Startup.BeforeFirstScene,
         AfterFirstScene = [static () => Resources.Load<SceneObject>("UI/Cameras")!.Copy(), .. Startup.AfterFirstScene],
     };
@@ -38,7 +26,7 @@ public static class TrialEpisode
     {
         var address = $"Episodes/{episode}/Scene";
         var template = Resources.Load<SceneObject>(address)
-            ?? new AssetStore([new AssetFolder(Path.Combine(WorkingContent, "Remote"))], Resources.Store).Load<SceneObject>(address)
+            ?? new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store).Load<SceneObject>(address)
             ?? throw new FileNotFoundException($"There is no template {address}.");
         return template.Copy().Get<DefaultEpisodeScene>()!;
     }

@@ -24,6 +24,15 @@ public static class TrialStory
         return story;
     }
 
+    /// <summary>A story, entered in the settings with so many slices.</summary>
+    public static EpisodeConfig Listed(string id, int slices, int playing = -1)
+    {
+        EpisodeConfigs.Instance.FromJson($$"""{ "_configs": { "_dictionary": [["{{id}}", { "_slices": [{{string.Join(',', Enumerable.Repeat(1, slices))}}] }]] } }""");
+        var story = new EpisodeConfig { SliceIndex = playing };
+        Json.Overwrite(story, $$"""{ "_id": "{{id}}", "_person": "Brad" }""");
+        return story;
+    }
+
     /// <summary>After a failed stage: takes the retry or the free rescue. Done when its popup has gone.</summary>
     public static async Task TryAgain(this Player player)
     {
@@ -33,11 +42,11 @@ public static class TrialStory
     }
 
     /// <summary>An episode on the first one's scene, with its outfits.</summary>
-    /// <param name="stages">O is an outfit stage, and 1 to 3 are that episode's choices.</param>
+    /// <param name="stages">C is the first episode's chat, O an outfit stage, and 1 to 3 are that episode's choices.</param>
     public static EpisodeConfig FunRun(string stages, string id = "Trial")
     {
         var story = new EpisodeConfig();
-        var datas = stages.Select(static stage => stage == 'O' ? "\"Episodes/OutfitStage\"" : $"\"Episodes/1_1/Choice{stage}\"");
+        var datas = stages.Select(static stage => stage switch { 'O' => "\"Episodes/OutfitStage\"", 'C' => "\"Episodes/1_1/ChatStage\"", _ => $"\"Episodes/1_1/Choice{stage}\"" });
         Json.Overwrite(story, $$"""
             {
               "_id": "{{id}}", "_isEpisode": true, "_sceneReference": "Episodes/1_1/Scene", "_dataReferences": [{{string.Join(", ", datas)}}],

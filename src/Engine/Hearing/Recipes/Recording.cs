@@ -4,24 +4,33 @@ namespace Engine;
 
 /// <summary>
 /// A rendered sound, which can be played while the rest of it is still being rendered. What rings on past the end of
-/// a loop lies behind it, and sounds over the beginning of every further round. The samples lie outside the collector's
-/// heap, which would keep an episode's long after its end, and go when the last one that holds them lets go.
+/// a loop lies behind it, and sounds over the beginning of every further round. The samples lie packed and outside the
+/// collector's heap, which would keep an episode's long after its end, and go when the last one that holds them lets go.
 /// </summary>
 internal sealed unsafe class Recording
 {
     private const int All = int.MaxValue;
 
-    private short* _samples;
+    /// <summary>Seconds. Hardly anything of what began earlier can still be heard.</summary>
+    private const double LongestMemory = 6;
+
+    private readonly int _from;
+    /// <summary>For each tenth of a second whether music steps back; null where it never does.</summary>
+    private readonly bool[]? _leads;
+    private byte* _packed;
     private volatile int _ready;
     /// <summary>At first its maker and the thread that renders it.</summary>
     private int _holders = 2;
 
-    public Recording(SoundRecipe recipe)
+    /// <param name="from">Seconds. It is rendered from there, and then what lies before, so that music can go on at once where it stopped.</param>
+    public Recording(SoundRecipe recipe, double from = 0)
     {
         Frames = ToFrames(recipe.Length);
         var ringing = recipe.Loop ? Math.Clamp(ToFrames(recipe.Ringing) - Frames, 0, Frames) : 0;
         AllFrames = Frames + ringing;
-        _samples = (short*)NativeMemory.AllocZeroed((nuint)Bytes);
+        _from = _ready = Math.Min(ToFrames(from), Frames) / Synth.Block * Synth.Block;
+        _leads = LeadingTenths(recipe);
+        _packed = (byte*)NativeMemory.AllocZeroed((nuint)Bytes);
         Rendering = Task.Run(() => Render(recipe));
         Rendering.Forget();
     }
@@ -30,7 +39,7 @@ internal sealed unsafe class Recording
     public int Frames { get; }
     public Task Rendering { get; }
 
-    public long Bytes => 4L * AllFrames;
+    public long Bytes => (AllFrames + Synth.Block - 1) / Synth.Block * (Synth.Block / SamplePacking.Frames) * (long)SamplePacking.Bytes;
     /// <summary>Somebody besides its maker holds it.</summary>
     public bool IsInUse => Volatile.Read(ref _holders) > 1;
 
@@ -49,61 +58,55 @@ internal sealed unsafe class Recording
     // Clips and voices are also simply dropped, such as with their game.
     ~Recording() => FreeSamples();
 
-    public bool Has(double frame) => _ready == All || frame < _ready;
+    public bool Has(double frame) => _ready == All || (frame >= _from && frame < _ready);
     public bool IsPast(double frame) => frame >= AllFrames;
 
-    /// <summary>In a loop, frames count on from round to round.</summary>
-    public (float Left, float Right) Read(double frame, bool loop)
+    /// <summary>Whether music steps back at this moment.</summary>
+    public bool IsLeading(double frame) => _leads is not null && (int)(frame * 10 / Mixer.Rate) is var tenth && tenth < _leads.Length && _leads[tenth];
+
+    /// <summary>Silence beyond the end.</summary>
+    public void Unpack(long block, Span<short> stereo)
     {
-        var whole = (long)frame;
-        var part = (float)(frame - whole);
-        var (left, right) = At(whole, loop);
-        if (part == 0)
-            return (left, right);
-        var (nextLeft, nextRight) = At(whole + 1, loop);
-        return (left + (nextLeft - left) * part, right + (nextRight - right) * part);
+        if (block < 0 || block * SamplePacking.Frames >= AllFrames)
+            stereo.Clear();
+        else
+            SamplePacking.Unpack(new(_packed + block * SamplePacking.Bytes, SamplePacking.Bytes), stereo);
+        GC.KeepAlive(this);
     }
 
     private static int ToFrames(double seconds) => (int)Math.Round(seconds * Mixer.Rate);
 
     private void FreeSamples()
     {
-        if (_samples is null)
+        if (_packed is null)
             return;
-        NativeMemory.Free(_samples);
+        NativeMemory.Free(_packed);
         NativeHeap.NoteFreed(Bytes);
-        _samples = null;
+        _packed = null;
     }
 
-    private (float Left, float Right) At(long frame, bool loop)
+    // A moment early, so that a voice in the middle of a sound finds room.
+    private static bool[]? LeadingTenths(SoundRecipe recipe)
     {
-        if (frame < Frames || !loop)
-            return At(frame);
-        var (left, right) = At(frame % Frames);
-        var (ringingLeft, ringingRight) = At(frame % Frames + Frames);
-        return (left + ringingLeft, right + ringingRight);
-    }
-
-    private (float Left, float Right) At(long frame)
-    {
-        const float scale = 1 / 32767f;
-        var sample = frame >= 0 && frame < AllFrames ? (_samples[frame * 2] * scale, _samples[frame * 2 + 1] * scale) : (0, 0);
-        GC.KeepAlive(this);
-        return sample;
+        bool[]? tenths = null;
+        foreach (var note in recipe.Notes)
+        {
+            if (!note.Voice.Leads)
+                continue;
+            tenths ??= new bool[(int)(recipe.Ringing * 10) + 1];
+            var end = Math.Min(note.End, note.At + Math.Max(note.Hold, 0.1));
+            for (var i = Math.Max(0, (int)(note.At * 10) - 1); i < end * 10 && i < tenths.Length; i++)
+                tenths[i] = true;
+        }
+        return tenths;
     }
 
     private void Render(SoundRecipe recipe)
     {
         try
         {
-            var synth = new Synth(recipe);
-            Span<float> block = stackalloc float[Synth.Block * 2];
-            for (var at = 0; at < AllFrames; at += Synth.Block)
-            {
-                synth.Render(block);
-                Store(block, at);
-                _ready = at + Synth.Block;
-            }
+            Render(recipe, _from, AllFrames, static (recording, frames) => recording._ready = frames);
+            Render(recipe, 0, _from, static (_, _) => { });
         }
         finally
         {
@@ -113,14 +116,32 @@ internal sealed unsafe class Recording
         }
     }
 
+    private void Render(SoundRecipe recipe, int from, int to, Action<Recording, int> done)
+    {
+        var at = Math.Max(0, from - ToFrames(LongestMemory) / Synth.Block * Synth.Block);
+        var synth = new Synth(recipe, at);
+        Span<float> block = stackalloc float[Synth.Block * 2];
+        for (; at < to; at += Synth.Block)
+        {
+            synth.Render(block);
+            if (at < from)
+                continue;
+            Store(block, at);
+            done(this, at + Synth.Block);
+        }
+    }
+
     // What still rings at the very end is faded rather than cut.
     private void Store(ReadOnlySpan<float> block, int at)
     {
         const float fade = Mixer.Rate / 50f;
-        for (var i = 0; i < block.Length && at * 2 + i < AllFrames * 2; i++)
+        Span<short> samples = stackalloc short[Synth.Block * 2];
+        for (var i = 0; i < block.Length; i++)
         {
-            var gain = Math.Min(1, (AllFrames - 1 - at - i / 2) / fade);
-            _samples[at * 2 + i] = (short)Math.Clamp(MathF.Round(block[i] * gain * 32767), -32767, 32767);
+            var gain = Math.Clamp((AllFrames - 1 - at - i / 2) / fade, 0, 1);
+            samples[i] = (short)Math.Clamp(MathF.Round(block[i] * gain * 32767), -32767, 32767);
         }
+        for (var i = 0; i < Synth.Block; i += SamplePacking.Frames)
+            SamplePacking.Pack(samples[(i * 2)..], new(_packed + (at + i) / SamplePacking.Frames * (long)SamplePacking.Bytes, SamplePacking.Bytes));
     }
 }

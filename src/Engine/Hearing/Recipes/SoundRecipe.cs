@@ -16,6 +16,10 @@ internal sealed class SoundRecipe
     public float Volume = 1;
     /// <summary>Semitones, for the whole sound.</summary>
     public float Up;
+    /// <summary>Steps by which its melody rises along C D E G A. These fit every chord in C, so it stays in tune with the music.</summary>
+    public int Climb;
+    /// <summary>For a voice or a jingle: music steps back while it sounds, also where another recipe takes it over.</summary>
+    public bool Leads;
     public bool Loop;
     /// <summary>Beats in a bar.</summary>
     public int Bar = 4;
@@ -68,6 +72,9 @@ internal sealed class SoundRecipe
                 voices.Add(part);
             }
         }
+        if ((bool?)recipe["leads"] is true)
+            foreach (var voice in voices.Children<JObject>())
+                voice["leads"] ??= true;
         recipe["voices"] = voices;
         return recipe;
     }

@@ -14,9 +14,12 @@ internal sealed class Synth
     private int _next, _at;
     private float _slowLeft, _slowRight;
 
-    public Synth(SoundRecipe recipe)
+    /// <param name="from">The frame of the first block. Notes that begin before are left out.</param>
+    public Synth(SoundRecipe recipe, int from = 0)
     {
         _notes = recipe.Notes;
+        for (_at = from; _next < _notes.Count && (int)(_notes[_next].At * Mixer.Rate) < from;)
+            _next++;
         _volume = recipe.Volume;
         _room = new(recipe.Room, recipe.SecondsPerBeat);
         _hasRoom = recipe.Voices.Any(v => v.Send > 0);

@@ -50,6 +50,8 @@ internal sealed class VoiceRecipe
     public float Volume = 1;
     /// <summary>The share that goes into the room.</summary>
     public float Send;
+    /// <summary>Music steps back while its notes sound.</summary>
+    public bool Leads;
 
     public float Fading => Decay * Ring;
 }

@@ -1,4 +1,6 @@
+using Lumora.Localization;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora;
 
@@ -6,13 +8,14 @@ namespace Lumora;
 /// Shows the server's save beside this one, and takes the player's choice. Either choice overwrites the other save, so
 /// the back key makes none.
 /// </summary>
-public sealed class CloudSavePopup : Popup
+public sealed class CloudSavePopup : Popup, IAskedInLessons
 {
     private const float SecondsPerTurn = 1.7f;
 
     [Stored] private BaseButton _useCloudDataButton = null!, _useLocalDataButton = null!, _tryAgainButton = null!;
     [Stored] private SaveSummaryView _cloudSummary = null!, _localSummary = null!;
     [Stored] private Image _spinner = null!;
+    [Stored] private Text _reason = null!;
     [Stored] private SceneObject _defaultState = null!, _downloadingState = null!, _errorState = null!;
 
     public BaseButton LocalSaveButton => _useLocalDataButton;
@@ -40,6 +43,7 @@ public sealed class CloudSavePopup : Popup
         _cloudSummary.Show(default);
         var (summary, _) = await BackendManager.TryGetCloudSaveInfoAsync().WaitAsync(Alive);
         _cloudSummary.Show(summary.GetValueOrDefault());
+        _reason.Value = TextLocalization.GetTranslations(CloudDataManager.IsAhead(summary) ? "Popup/CloudSave/SyncProgress" : "Popup/CloudSave/OtherComputer");
     }
 
     private void Enter(SceneObject state)

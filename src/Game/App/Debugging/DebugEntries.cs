@@ -34,6 +34,11 @@ public static class DebugEntries
         new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
         new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
         new("Migrate at next start", Version.ResetMigration),
+        new("Lesson now", static () => { }, static () => DebugLessons.Running),
+        new("Lesson", DebugLessons.ChooseNext, static () => $"{DebugLessons.Chosen}"),
+        new("Forget it, arm it again", DebugLessons.Rearm),
+        Switch("Keep it open", static () => DebugLessons.IsKept, static isOn => DebugLessons.IsKept = isOn),
+        new("Complete all but the kept", DebugLessons.CompleteOthers),
     ];
 
     private static DebugEntry Gift(int amount, Currency currency) =>

@@ -1,7 +1,9 @@
+using Lumora.Tutorials;
+
 namespace Lumora;
 
 /// <summary>The testers' menu, on F1. A Master build has no way to it.</summary>
-public sealed class DebugMenu : MessageBox
+public sealed class DebugMenu : MessageBox, IAskedInLessons
 {
     private const int Columns = 2, Rows = 10, PageSize = Columns * Rows;
     private static readonly Vector2 Step = new(6.8f, -1.45f);
@@ -53,7 +55,7 @@ public sealed class DebugMenu : MessageBox
             DebugVariables.ShowUI = true;
         else if (Top is DebugMenu menu)
             menu.Close();
-        else if (Top == null)
+        else if (Top == null || LessonQuestions.MakeRoom())
             MessageBoxManager.Open<DebugMenu>();
     }
 

@@ -110,7 +110,14 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         base.OnOpenComplete();
         PlayButton.StartPunch(PunchDelay);
-        _openingActions.Walk(_opening.Token).Forget();
+    }
+
+    // After the request's own Opened, in which a lesson may begin.
+    public override void CompleteAnimationOpen()
+    {
+        base.CompleteAnimationOpen();
+        if (this != null)
+            _openingActions.Walk(_opening.Token).Forget();
     }
 
     protected override void OnCloseStart()

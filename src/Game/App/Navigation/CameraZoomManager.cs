@@ -14,7 +14,9 @@ public static class CameraZoomManager
     /// <summary>She stands <paramref name="x"/> beside the middle of the screen.</summary>
     public static Task DoZoomInGirl(float duration, CancellationToken token, float x = 0) => Glide(1.75f, 5, duration, token, x);
     public static Task DoZoomOutGirl(float duration, CancellationToken token) => Glide(1, 0, duration, token);
-    public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration) => Glide(zoom, yPosition, duration, Game.Running);
+    /// <param name="token">Of whoever must not move the camera any more when he has gone.</param>
+    public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration, CancellationToken? token = null) =>
+        Glide(zoom, yPosition, duration, token ?? Game.Running);
 
     /// <summary>Pulls back, and down from wherever the camera stands.</summary>
     /// <param name="scale">Of the window through which the scene is seen then.</param>

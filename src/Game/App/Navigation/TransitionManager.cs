@@ -1,3 +1,5 @@
+using Lumora.Tutorials;
+
 namespace Lumora;
 
 /// <summary>The one door to the game's pages. While a rule for a page is active, the request goes to the rule instead.</summary>
@@ -17,26 +19,24 @@ public static class TransitionManager
     public static void OpenPage(Type type, ViewParam? param)
     {
         if (Rules.GetValueOrDefault(type)?.Find(static r => r.IsActive) is { } rule)
+        {
+            // It was meant for this page, and would fall for whichever opens next.
+            if (!BasePage.OpenInProgress)
+                CallOffFade();
             rule.Start(param);
+        }
         else
+        {
+            ExitToHomeDebug.Step(8);
             PageManager.Open(type, param);
+        }
     }
 
     /// <summary>The curtain falls for this page only: if it is refused, none falls for a later one.</summary>
-    public static void OpenPageBehindFade<T>() where T : BasePage
-    {
-        // The change under way may have a curtain of its own coming.
-        if (BasePage.OpenInProgress)
-            return;
-        BasePage.SetBeforePageOpenFunc(static () =>
-        {
-            CallOff();
-            return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
-        });
-        OpenPage<T>(new() { Rejected = CallOff, Dropped = CallOff });
+    public static void OpenPageBehindFade<T>() where T : BasePage => OpenBehindFade(new(), OpenPage<T>);
 
-        static void CallOff() => BasePage.SetBeforePageOpenFunc(null);
-    }
+    /// <summary>For a lesson that has taken a request over and opens that page after all.</summary>
+    public static void OpenPastRulesBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, BasePage.Open<T>);
 
     /// <summary>Of several active ones, the one added first counts.</summary>
     public static void AddRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Add(rule);
@@ -48,6 +48,26 @@ public static class TransitionManager
         Sounds.Home.location_move.PlaySound();
         return Task.WhenAll(Fade.Show(1, showProgress: false, splashSpriteId: null), CameraZoomManager.DoZoomInBeforeStory());
     }
+
+    private static void OpenBehindFade(ViewParam param, Action<ViewParam?> open)
+    {
+        // The change under way may have a curtain of its own coming.
+        if (BasePage.OpenInProgress)
+        {
+            param.Dropped.Raise();
+            return;
+        }
+        BasePage.SetBeforePageOpenFunc(static () =>
+        {
+            CallOffFade();
+            return Fade.Show(0.25f, showProgress: false, splashSpriteId: null);
+        });
+        param.Rejected += CallOffFade;
+        param.Dropped += CallOffFade;
+        open(param);
+    }
+
+    private static void CallOffFade() => BasePage.SetBeforePageOpenFunc(null);
 
     private static List<IBasePageOpenRule> RulesOf(Type page) => Rules.TryGetValue(page, out var rules) ? rules : Rules[page] = [];
 }

@@ -73,6 +73,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         await RemoteController.Init();
         TutorialStep(2, "pellkit_initialized");
+        await Unblocked(DataFolderCheck.Run);
         var isNewVersion = Version.CurrentConfigVersion != Version.PreviousConfigVersion;
         BoardMigration.RunAtStart(isNewVersion);
         if (isNewVersion)
@@ -104,8 +105,9 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         _progressBar.Object.SetActive(TutorialController.IsLoadingHouseAvailable);
         if (TutorialController.IsLoadingHouseAvailable)
             await HouseManager.Load(this, forceDownload: true);
+        await Unblocked(DamagedSaves.Tell);
         if (CloudDataManager.IsPreferredDataAvailable)
-            await OfferCloudSave();
+            await Unblocked(static () => CloudDataManager.TryShowPopup(CloudDataManager.OfferDelay));
         if (_progressBar.Value < 1)
             Report(1);
 
@@ -114,16 +116,18 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
+        EarlierStates.Keep();
         if (!ConstantsConfig.IsMergelessFlow)
             BoardPreloader.WarmUp().Forget();
         if (Game.Current.Options.Gpu is not null)
             HomePreloader.WarmUp().Forget();
     }
 
-    private static async Task OfferCloudSave()
+    /// <summary>For questions that loading waits for.</summary>
+    private static async Task Unblocked(Func<Task> question)
     {
         BlockerManager.Hide();
-        await CloudDataManager.TryShowPopup(CloudDataManager.OfferDelay);
+        await question();
         BlockerManager.Show();
     }
 

@@ -6,6 +6,7 @@ using Lumora.Meta;
 using Lumora.Online;
 using Lumora.Shop;
 using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora;
 
@@ -25,6 +26,7 @@ public static class StartupManager
     [
         PellkitAdsService.Init,             //  1 ad providers
         RoomManager.Init,                   //  2 rooms
+        LessonsBehind.Record,               //    lessons that the player is past
         FeaturesUnlockDataManager.Init,     //  3 feature unlocks
         TriggerActionsDataManager.Init,     //  4 trigger actions
         MailService.Init,                   //  5 mail
@@ -39,7 +41,7 @@ public static class StartupManager
         NarrativeDataManager.Init,          // 13 stories
         PersonManager.Init,                 // 14 persons
                                             // 15 merge challenge
-                                            // 16 tutorials
+        TutorialController.Init,            // 16 tutorials
         SkinManager.Init,                   // 17 looks
         PlayerDataManager.Init,             // 18 player
         ItemNotificationManager.Init,       // 19 badges

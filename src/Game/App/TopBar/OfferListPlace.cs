@@ -1,79 +1,98 @@
 using Lumora.Merge;
+using Lumora.Shop;
 
 namespace Lumora;
 
 /// <summary>
-/// At home the offers stand below the rooms bar and the settings. Over a board they hang from the awning on a board of
-/// their own, and shrink with the stage: at the right end if no customer stands there, or over the stand of the
-/// rewards, or in the next gap between two customers.
+/// At home the offers stand below the rooms bar and the settings. Over a board they never cover a neighbour: where there is wall above
+/// the heads or beside the board, they hang there on their sign, and else as a ticket behind the neighbours, below the shop's button.
 /// </summary>
 public sealed class OfferListPlace : SafeAreaFit
 {
-    /// <summary>Units a second, when a customer needs the place.</summary>
-    private const float Speed = 30;
+    private enum Look { AtHome, Sign, Ticket }
 
-    /// <summary>The middle of the list's upper edge. Over a board it is the place at the right end.</summary>
-    [Stored] private Vector2 _atHome, _overBoard;
-    [Stored] private float _homeScale, _boardScale;
-    /// <summary>From the middle of a face to that of the list.</summary>
-    [Stored] private float _distanceToFace;
-    /// <summary>On a tall screen the list hangs higher than the customers, and need not make way.</summary>
-    [Stored] private float _height;
+    /// <summary>What the sign needs above the heads, and beside the board.</summary>
+    private const float WallAbove = 3.4f, WallBeside = 2.4f;
+    /// <summary>In the stage: the top of the heads but for a high hat, where the wall below the counter begins to show, and half the board.</summary>
+    private const float Heads = 13.3f, Counter = 5.8f, HalfBoard = 7.51f;
+    private const float AwningHeight = 1.68f, SignY = 2.3f;
+    /// <summary>From the right edge of the screen to the middle, and from the top.</summary>
+    private const float SignX = 1.2f, TicketX = 1.33f, TicketY = 1.89f;
+    /// <summary>Without the post the neighbours stand so much further left, and the ticket with them: beside the third one it can be seen.</summary>
+    private const float WithoutPost = 2.25f;
+    /// <summary>Units a second, as fast as the row.</summary>
+    private const float Speed = 7.5f;
+    /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
+    private const float BehindNeighbours = 0.92f;
+
+    /// <summary>The middle of the list's upper edge.</summary>
+    [Stored] private Vector2 _atHome;
+    [Stored] private float _homeScale, _signScale;
     /// <summary>What the list hangs on over a board.</summary>
-    [Stored] private SceneObject _sign = null!;
+    [Stored] private SceneObject _sign = null!, _ticket = null!;
+    /// <summary>The dots below the offers. On a ticket they stand higher.</summary>
+    [Stored] private Transform _dots = null!;
+    [Stored] private float _dotsOnTicket;
+    [Stored] private BoxCollider2D _touch = null!;
+    [Stored] private Transform _slider = null!, _bank = null!;
+
+    /// <summary>The bank comes in below the ticket's place, or the shop's button would cover it.</summary>
+    private const float BankBelowTicket = 1.05f;
 
     private bool _isOverBoard;
-    private float _stageScale = 1;
+    private Vector2 _touchSize, _touchOffset;
+    private float _ticketX;
+
+    public bool IsTicket { get; private set; }
+
+    private static bool HasPost => GameService.CurrentGameContainer.GameController is { } board && board != null && board.MetaMergeNotificationViewsHolder.IsShown;
 
     public void MoveTo(bool isOverBoard)
     {
         _isOverBoard = isOverBoard;
-        _sign.SetActive(isOverBoard);
         Fit();
     }
 
+    protected override void OnWake() => (_touchSize, _touchOffset) = (_touch.Size, _touch.Offset);
+
     protected override void Fit(Rect area)
     {
-        _stageScale = MergeStage.ScaleIn(area);
-        Transform.LocalPosition = new(_isOverBoard ? _overBoard : _atHome, Transform.LocalPosition.Z);
-        Transform.SetLocalScaleXY(_isOverBoard ? _boardScale * _stageScale : _homeScale);
+        var stage = MergeStage.PlaceIn(area);
+        var (look, place, scale) = (Look.AtHome, _atHome, _homeScale);
         if (_isOverBoard)
-            Transform.SetLocalPositionX(FindPlace());
+        {
+            var right = area.MaxX - SignX;
+            if (area.MaxY - AwningHeight - stage.At(Heads) >= WallAbove)
+                (look, place, scale) = (Look.Sign, new(right, -SignY), _signScale);
+            else if (area.MaxX - stage.Scale * HalfBoard >= WallBeside)
+                (look, place, scale) = (Look.Sign, new(right, stage.At(Counter) - area.MaxY), _signScale);
+            else
+                (look, place, scale) = (Look.Ticket, new(WantedTicketX(_ticketX = area.MaxX - TicketX), -TicketY), 1);
+        }
+        IsTicket = look == Look.Ticket;
+        _sign.SetActive(look == Look.Sign);
+        _ticket.SetActive(IsTicket);
+        _dots.SetLocalPositionY(IsTicket ? _dotsOnTicket : 0);
+        (_touch.Size, _touch.Offset) = IsTicket ? (SpecialOfferButton.TicketTouch, Vector2.Zero) : (_touchSize, _touchOffset);
+        Transform.LocalPosition = new(place, Transform.LocalPosition.Z);
+        Transform.Position = Transform.Position with { Z = IsTicket ? BehindNeighbours : Transform.Parent!.Position.Z };
+        Transform.SetLocalScaleXY(scale);
+        // The list hangs by its upper edge, the ticket by its middle.
+        _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
+        _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
+        _bank.SetLocalScaleXY(IsTicket ? _signScale : 1);
+        foreach (var button in AllBelow<SpecialOfferButton>())
+            button.SetTicket(IsTicket);
     }
-
     protected override void OnLateUpdate()
     {
-        if (!_isOverBoard)
+        if (!IsTicket)
             return;
         var (x, step) = (Transform.LocalPosition.X, Speed * Clock.Delta);
-        var way = FindPlace() - x;
+        var way = WantedTicketX(_ticketX) - x;
         if (way != 0)
             Transform.SetLocalPositionX(Math.Abs(way) <= step ? x + way : x + Math.Sign(way) * step);
     }
 
-    private float FindPlace()
-    {
-        var (right, distance) = (_overBoard.X, _distanceToFace * _stageScale);
-        if (GameService.CurrentGameContainer.GameController is not { } board || board == null || board.GetMechanics<TasksMechanics>() is not { TaskList: { } strip } orders || strip == null)
-            return right;
-
-        var gap = FindGap(strip, right, distance);
-        if (gap == right || orders.RewardsBlock is not { } stand || stand == null)
-            return gap;
-        var overStand = stand.Transform.Position.X;
-        return overStand > -right && FindGap(strip, overStand, distance) == overStand ? overStand : gap;
-    }
-
-    /// <summary>The first place from x to the left where no face is in the way.</summary>
-    private float FindGap(TaskList strip, float x, float distance)
-    {
-        var bottom = Transform.Position.Y - _height * Transform.LocalScale.Y;
-        // From right to left, as the strip keeps them.
-        for (var i = strip.Count - 1; i >= 0; i--)
-        {
-            if (strip.Items[i] is BaseTaskListElement { HeadTop: var head } && head.Y > bottom && Math.Abs(x - head.X) < distance)
-                x = head.X - distance;
-        }
-        return x;
-    }
+    private static float WantedTicketX(float x) => HasPost ? x : x - WithoutPost;
 }

@@ -112,6 +112,7 @@ public sealed partial class TopBarOfferList : Component
         button.Hide();
         _offersList.Add(button);
         button.Transform.SetLocalPositionZ(0);
+        button.SetTicket(_place.IsTicket);
         _offersList.Init(0);
         await Task.WhenAll(button.DoShow(), _offersDotsAnimation.DoShow(0));
     }

@@ -1,6 +1,7 @@
 using Lumora.House;
 using Lumora.Meta;
 using Lumora.Shop;
+using Lumora.Tutorials;
 
 namespace Lumora.Data;
 
@@ -16,6 +17,9 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     [Stored] private RewardScaleConfig _rewardScaleConfig = new();
     [Stored] private DailyRewardsConfig _dailyRewardsConfig = new();
 
+    /// <summary>In the order of the lessons: a dependent one directly behind the one that it waits for, then the others, most important first.</summary>
+    [Stored] private List<TutorialRunner> _tutorialRunners = [];
+
     public static LevelsConfig LevelsConfig => Instance._levelsConfig;
     public static GameSettings GameSettings => Instance._gameSettings;
     public static TokenReplacementConfig TokenReplacementConfig => Instance._tokenReplacementConfig;
@@ -24,6 +28,8 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     public static NoAdsConfig NoAdsConfig => Instance._noAdsConfig;
     public static RewardScaleConfig RewardScaleConfig => Instance._rewardScaleConfig;
     public static DailyRewardsConfig DailyRewardsConfig => Instance._dailyRewardsConfig;
+
+    public static IReadOnlyList<TutorialRunner> GetTutorialRunners() => Instance._tutorialRunners;
 
     /// <summary>At the start and after every remote update.</summary>
     public static void Init() => TokenReplacementConfig.Init();

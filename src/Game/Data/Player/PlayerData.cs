@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Lumora.Data;
 
 [ProtoContract]
-public sealed class PlayerData
+public sealed class PlayerData : ICheckedRecord
 {
     [ProtoMember(1)] public int Gems;
     [ProtoMember(2)] public int Likes;
@@ -22,4 +22,7 @@ public sealed class PlayerData
     [ProtoMember(12)] public int LifeTime;
     /// <summary>The latest of those days, oldest first.</summary>
     [ProtoMember(13)] public List<DateTime> ActiveDaysHistory = [];
+
+    /// <summary>No balance falls below 0.</summary>
+    public bool IsPossible => Math.Min(Math.Min(Gems, Bucks), Math.Min(Likes, Stars)) >= 0 && Math.Min(Level, Cups) >= 0;
 }

@@ -1,6 +1,6 @@
 using Lumora.Events;
 using Lumora.Merge;
-using Lumora.Shop;
+using Lumora.Meta;
 
 namespace Lumora.Data;
 
@@ -115,7 +115,7 @@ public sealed partial class PlayerDataManager
     {
         if (currency is not (Currency.Bucks or Currency.Gems))
             throw new ArgumentOutOfRangeException(nameof(currency), currency, null);
-        ShopPopup.Offer(currency, amount);
+        Shortage.Offer(amount, currency);
     }
 
     public static void OpenNotEnoughPopup(ICurrency price) => OpenNotEnoughPopup(price.Amount, price.Currency);

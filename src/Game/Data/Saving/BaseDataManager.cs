@@ -4,6 +4,7 @@ namespace Lumora.Data;
 public abstract class BaseDataManager
 {
     private static readonly HashSet<BaseDataManager> RestrictedData = [];
+    private static readonly List<BaseDataManager> Loaded = [];
     private static bool _restrictSave;
     private static bool _permanentlyLocked;
 
@@ -43,6 +44,13 @@ public abstract class BaseDataManager
         RestrictedData.Clear();
     }
 
+    /// <summary>For the start alone: the folder could not be read when the first records were asked for.</summary>
+    public static void ReadAnew()
+    {
+        Loaded.ForEach(static manager => manager.Forget());
+        Loaded.Clear();
+    }
+
     /// <summary>Never throws. After a failed write the record stays in memory for the next save.</summary>
     public void Save()
     {
@@ -53,6 +61,8 @@ public abstract class BaseDataManager
     }
 
     protected abstract void WriteDataStorage();
+    private protected abstract void Forget();
+    private protected void NoteLoaded() => Loaded.Add(this);
 
     private protected void Write()
     {

@@ -11,7 +11,7 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
     /// <summary>Setting it saves nothing.</summary>
     public T Data
     {
-        get => _data ??= Load() ?? new();
+        get => _data ??= LoadOrMake();
         set => _data = value;
     }
 
@@ -39,6 +39,15 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
             AskForSpace().Forget();
         else
             Storage.SaveData(Data, RelativeFilePath);
+    }
+
+    private protected override void Forget() => _data = null;
+
+    private T LoadOrMake()
+    {
+        var data = Load() ?? new();
+        NoteLoaded();
+        return data;
     }
 
     private async Task AskForSpace()

@@ -25,40 +25,72 @@ public static class Storage
 
     internal static RuntimeTypeModel Model => RuntimeTypeModel.Default;
 
+    /// <summary>A file was damaged or gone. The record is now as it was at that moment, or a new one.</summary>
+    public static event Action<Type, DateTime?>? Damaged;
+
     /// <summary>Replaces the file whole. Errors reach the caller and leave the old file as it was.</summary>
     public static void SaveData<T>(T data, string relativeFilePath) where T : class
     {
         // A move saves the board several times.
-        if (!DataFolder.WriteAtEndOfFrame(relativeFilePath, () => ToBytes(data)))
-            DataFolder.Write(relativeFilePath, Serialize(data));
+        if (!DataFolder.WriteAtEndOfFrame(relativeFilePath, () => ToFile(data)))
+            DataFolder.Write(relativeFilePath, ToFile(data));
     }
 
-    /// <summary>The record as its file would hold it.</summary>
+    /// <summary>The record alone, as copies of it are kept and compared.</summary>
     public static byte[] ToBytes(object data) => Serialize(data).ToArray();
     public static object FromBytes(Type type, byte[] bytes) => Model.Deserialize(type, new ReadOnlyMemory<byte>(bytes));
 
-    /// <summary>Nothing when the file is missing or damaged. A file that cannot be opened throws: it may be whole.</summary>
+    /// <summary>The record as its file holds it.</summary>
+    public static byte[] ToFile(object data) => Seal.Put(Serialize(data));
+
+    /// <summary>
+    /// Nothing when there is no such file. In place of a damaged one comes its state of an earlier day, else nothing. A file that
+    /// cannot be opened throws: it may be whole.
+    /// </summary>
     public static T? LoadData<T>(string relativeFilePath) where T : class
     {
-        if (DataFolder.Read(relativeFilePath) is not { } bytes)
-            return null;
-        try
+        var file = DataFolder.Read(relativeFilePath);
+        if (file is not null)
         {
-            return Model.Deserialize<T>(bytes.AsMemory());
+            try
+            {
+                return Parse<T>(file, relativeFilePath);
+            }
+            catch (Exception e)
+            {
+                Log.Warning($"[Storage] Load error: {e.Message} The file is now called {DataFolder.SetAside(relativeFilePath)}");
+            }
         }
-        catch (Exception e)
-        {
-            Log.Warning($"[Storage] Load error: {e.Message} The file is now called {DataFolder.SetAside(relativeFilePath)}");
-            return null;
-        }
+
+        var (earlier, date) = EarlierStates.Find<T>(relativeFilePath);
+        if (earlier is not null)
+            SaveData(earlier, relativeFilePath);
+        if (earlier is not null || file is not null)
+            Damaged.Raise(typeof(T), date);
+        return earlier;
     }
 
-    public static void RemoveFile(string relativeFilePath) => DataFolder.Delete(relativeFilePath);
+    /// <summary>For good: no earlier state takes its place.</summary>
+    public static void RemoveFile(string relativeFilePath)
+    {
+        DataFolder.Delete(relativeFilePath);
+        EarlierStates.Remove(relativeFilePath);
+    }
 
     public static void DeleteAllData()
     {
         Preferences.Clear();
         DataFolder.Clear();
+    }
+
+    private static T Parse<T>(byte[] file, string name) where T : class
+    {
+        // A new record of lists alone is empty, and older versions have saved it so.
+        var isWhole = Seal.IsOn(file) ? Seal.Holds(file) : !RecordFiles.HasLostItsEnd(name) && (file.Length > 0 || Serialize(Activator.CreateInstance<T>()).Length == 0);
+        if (!isWhole)
+            throw new InvalidDataException("The record is not whole.");
+        var record = Model.Deserialize<T>(file.AsMemory());
+        return record is ICheckedRecord { IsPossible: false } ? throw new InvalidDataException("No game gets there.") : record;
     }
 
     // By the record's own class: a restored one comes as a plain object.

@@ -7,7 +7,7 @@ public static class MergeChallengeDataManager
 {
     private static int _openCheckPoints, _reachedCheckPoints;
 
-    public static event Action? EventStarted, EventFinished, CheckPointCompleted;
+    public static event Action? EventStarted, EventFinished, CheckPointReached, CheckPointCompleted;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeChallenge);
     public static bool IsStartScreenShown { get; set; }
@@ -28,7 +28,11 @@ public static class MergeChallengeDataManager
         EventStarted.Raise();
     }
 
-    public static void ReachCheckPoint() => _reachedCheckPoints++;
+    public static void ReachCheckPoint()
+    {
+        _reachedCheckPoints++;
+        CheckPointReached.Raise();
+    }
 
     public static void CompleteCheckPoint()
     {

@@ -77,6 +77,8 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
     {
         Color = TransparentColor;
         (_icon.Sprite, _isLoaded, _isUnlocked) = (null, false, true);
+        // Its last card may have been the chosen one, which is larger.
+        SetSelected(false, animated: false);
     }
 
     public override void OnReleased()

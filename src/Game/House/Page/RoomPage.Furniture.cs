@@ -36,10 +36,7 @@ public sealed partial class RoomPage
     private static void ShowNotEnoughPopup(int price, Currency currency)
     {
         FurnitureChangeRejected.Raise();
-        if (currency is Currency.Bucks or Currency.Stars)
-            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = currency.GetFlowType(), CurrencyLack = price - PlayerDataManager.GetQuantity(currency) });
-        else if (currency == Currency.Gems)
-            PlayerDataManager.OpenNotEnoughPopup(price, currency);
+        Shortage.Explain(price, currency);
     }
 
     private static async Task ApplyFollowers(Vector3 position, int tier)

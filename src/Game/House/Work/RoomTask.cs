@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Meta;
 
 namespace Lumora.House;
@@ -38,8 +37,7 @@ public abstract class RoomTask
 
     protected abstract bool IsAvailableAfterTaskPackCompleted { get; }
 
-    public static void ShowNotEnoughPopup(int price) =>
-        BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = price - PlayerDataManager.Bucks });
+    public static void ShowNotEnoughPopup(int price) => Shortage.Explain(price, Currency.Bucks);
 
     public void Init(RoomView roomView, Room room, int roomPart, TaskPack taskPack)
     {

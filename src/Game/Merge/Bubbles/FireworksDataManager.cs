@@ -13,13 +13,7 @@ public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDat
     /// <summary>From 0 to 1. The first question of a day begins the count anew.</summary>
     public static float GetAppearChance()
     {
-        // After the clock was set back, the count lasts until the next midnight.
-        if (Record.LastSpawnDate > Clock.Now)
-        {
-            Record.LastSpawnDate = Clock.Now;
-            Instance.Save();
-        }
-        else if (Record.SpawnedCount != 0 && Record.LastSpawnDate < Clock.Now.Date)
+        if (Record.SpawnedCount != 0 && SavedMoments.Believed("Firework", Record.LastSpawnDate, Clock.Now) < Clock.Now.Date)
         {
             Record.SpawnedCount = 0;
             Instance.Save();

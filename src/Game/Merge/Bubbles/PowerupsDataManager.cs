@@ -6,13 +6,9 @@ namespace Lumora.Merge;
 /// <summary>Lets the daily power-up box appear once a calendar day.</summary>
 public sealed class PowerupsDataManager : SingletonBaseDataManager<PowerupsDataManager, PowerupData>
 {
-    public static bool CanSpawn()
-    {
-        // After the clock was set back, the next box comes at the next midnight.
-        if (Instance.Data.LastAppearTime > Clock.Now)
-            OnBubbleSpawned();
-        return Instance.Data.LastAppearTime < Clock.Now.Date && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyPowerUpBox);
-    }
+    public static bool CanSpawn() =>
+        SavedMoments.Believed("Power-up box", Instance.Data.LastAppearTime, Clock.Now) < Clock.Now.Date
+        && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyPowerUpBox);
 
     public static void OnBubbleSpawned()
     {

@@ -4,8 +4,9 @@ namespace Lumora.Merge;
 public sealed partial class GameController
 {
     [Stored] private Transform _tasksListContainer = null!;
-    /// <summary>The order strip is stretched between them. They lie equally far from its container.</summary>
+    /// <summary>The order strip is stretched between them.</summary>
     [Stored] private Transform _tasksListLeftPoint = null!, _tasksListRightPoint = null!;
+    [Stored] private StripEnds _stripEnds = null!;
     [Stored] private MetaMergeNotificationViewsHolder _metaMergeNotificationViewsHolder = null!;
 
     private readonly List<TokenWrapper> _reservedTokenWrappers = [];
@@ -18,6 +19,7 @@ public sealed partial class GameController
     public Transform TasksContainer => _tasksListContainer;
     public Transform TasksListLeftPoint => _tasksListLeftPoint;
     public Transform TasksListRightPoint => _tasksListRightPoint;
+    public StripEnds StripEnds => _stripEnds;
     public MetaMergeNotificationViewsHolder MetaMergeNotificationViewsHolder => _metaMergeNotificationViewsHolder;
     /// <summary>Taken by an order or an effect that is under way; once for each that has taken it.</summary>
     public IReadOnlyList<TokenWrapper> ReservedTokenWrappers => _reservedTokenWrappers;

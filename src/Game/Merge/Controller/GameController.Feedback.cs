@@ -51,6 +51,6 @@ public sealed partial class GameController
     public static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
         MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, position + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
 
-    private static void OfferEnergy() =>
+    internal static void OfferEnergy() =>
         PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
 }

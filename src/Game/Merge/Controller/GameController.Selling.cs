@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Meta;
-using Lumora.Shop;
 
 namespace Lumora.Merge;
 
@@ -34,15 +33,7 @@ public sealed partial class GameController
             _infoPanel.SetSelected(holder);
     }
 
-    private static void OpenNotEnoughView(Currency currency, int price)
-    {
-        if (currency is Currency.Bucks or Currency.Gems)
-            ShopPopup.Offer(currency, price);
-        else if (currency is Currency.Energy or Currency.EventEnergy)
-            OfferEnergy();
-        else
-            PopupManager.Open<FlowPopup>(new FlowPopup.Param { FlowType = currency.GetFlowType(), CurrencyLack = price - PlayerDataManager.GetQuantity(currency) }, closeLast: false);
-    }
+    private static void OpenNotEnoughView(Currency currency, int price) => Shortage.Offer(price, currency);
 
     private void ConnectButtons()
     {

@@ -8,7 +8,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
     private const double WindUpTime = 0.5, FlightTime = 1.3, AfterglowTime = 1;
 
     /// <summary>Shares of the screen's width beyond which a target is scrolled into view.</summary>
-    private const float RightEdge = 0.95f, LeftEdge = 0.05f, LeftEdgeBesideNotifications = 0.15f;
+    private const float RightEdge = 0.95f, LeftEdge = 0.05f, LeftEdgeBesidePost = 0.15f;
 
     private static FireworkMechanics? _instance;
 
@@ -76,7 +76,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
     private bool IsAtEdge(TaskCell target)
     {
         var x = CameraManager.GetCamera(target.Object.Layer, true)!.WorldToViewport(target.Position).X;
-        return x >= RightEdge || x <= (Game.MetaMergeNotificationViewsHolder.ThereAreAliveNotifications ? LeftEdgeBesideNotifications : LeftEdge);
+        return x >= RightEdge || x <= (Game.MetaMergeNotificationViewsHolder.IsShown ? LeftEdgeBesidePost : LeftEdge);
     }
 
     private void OnFireworkClick(BaseToken token)

@@ -5,6 +5,9 @@ public sealed class GridListView : VerticalListView
 {
     private Tween? _scroll;
 
+    /// <summary>Tells of a place in the world whether a finger that comes down there leaves the board as it stands.</summary>
+    public Predicate<Vector2>? KeepsStill { get; set; }
+
     public bool ScrollInProgress => _scroll is { IsRunning: true };
 
     public bool IsInView(Vector3 position) => MathF.Abs(Transform.ToLocal(position).Y) < BoxCollider!.Size.Y / 2;
@@ -27,10 +30,9 @@ public sealed class GridListView : VerticalListView
     public Task ScrollToTop(float duration) => ScrollTo(0, duration);
     public Task ScrollToBottom(float duration) => ScrollTo(1, duration);
 
-    /// <summary>A finger on a token that can be dragged moves the token, not the board.</summary>
     public override void OnDown(InputPoint point)
     {
-        if (CameraManager.Raycast2D<TokenDragElement>(point.Position) is not { CanDrag: true })
+        if (KeepsStill?.Invoke(this.PlaceOf(point)) != true)
             base.OnDown(point);
     }
 }

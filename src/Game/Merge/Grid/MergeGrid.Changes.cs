@@ -36,7 +36,7 @@ public sealed partial class MergeGrid
 
     public void Swap(Cell from, Cell to)
     {
-        Sounds.Merge.m_obj_false.PlaySound();
+        Sounds.Merge.m_obj_swap.PlaySound();
         BaseSwap(from, to);
         _stateChangedEvent.Invoke();
     }
@@ -89,15 +89,19 @@ public sealed partial class MergeGrid
         return SpawnWithAnimation(data, spawnPosition, delay, fromParent);
     }
 
+    /// <summary>The frame in which a token last set off to its cell.</summary>
+    public long LastArrival { get; private set; } = -1;
+
     /// <summary>
     /// A token flies from a place in the world to the cell that its record names. The cell is taken and saved at once;
-    /// the token takes no touch until it has landed.
+    /// the token can be grabbed as soon as it touches its cell.
     /// </summary>
     public TokenWrapper SpawnWithAnimation(TokenData data, Vector3 position, float delay = 0, bool fromParent = false)
     {
         Sounds.Merge.m_obj_add.PlaySound();
+        LastArrival = Clock.Frame;
         var holder = CreateHolder(data);
-        holder.DragEnabled = false;
+        holder.IsAwaited = true;
         (holder.Token as ITokenVfxStoppable)?.ForceStopVFX();
         FlyIn(holder, position, delay, fromParent).Forget();
         _stateChangedEvent.Invoke();

@@ -26,6 +26,14 @@ public sealed partial class MergeGrid
     public Cell? GetClosestMovable(int targetI, int targetJ) =>
         GetClosest(targetI, targetJ, c => !c.IsEmpty && c.TokenWrapper!.Token.CanDrag && !IsGridLocked(c.I, c.J));
 
+    /// <summary>Whether the cell at a place in the world holds a thing that the player can see, though it may still be on its way or busy.</summary>
+    private bool IsThingAt(Vector2 place)
+    {
+        var from = Transform.ToLocal(new(place, 0)).AsVector2();
+        return Holders.Any(holder => holder.Token is not UntouchableToken && IsOver(CellOf(holder).Transform.LocalPosition.AsVector2() - from));
+        bool IsOver(Vector2 way) => MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) <= _spacing / 2;
+    }
+
     /// <summary>What the board's save holds.</summary>
     public TokenData[] GetTokensData() => [.. Holders.Select(static h => h.TokenData)];
 

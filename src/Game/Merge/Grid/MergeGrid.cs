@@ -121,6 +121,7 @@ public sealed partial class MergeGrid : Component
     public void FadeOutEffect(BasePoolableVfxView effect, float seconds)
     {
         effect.Object.SetParent(_effects.Object);
+        effect.Object.SetLayer(_effects.Object.Layer, withChildren: true);
         // The holder's return to the pool has ended the use of all that hung below it.
         effect.Object.BeginUse();
         DelayedCall.Run(effect, seconds, effect.Release);
@@ -128,14 +129,13 @@ public sealed partial class MergeGrid : Component
     }
 
     /// <summary>Scrolls as far as it takes. A finger cannot scroll a screen that is full of tokens.</summary>
-    public void ShowRow(int j)
+    public Task ShowRow(int j)
     {
         const float ScrollTime = 0.5f;
         if (!_listView.Enabled)
-            return;
+            return Task.CompletedTask;
         var (rows, hidden) = ((float)MinGridHeight, _listView.ContainerNormalizedPosition * MinGridHeight);
-        if (j < hidden || j + 1 > hidden + rows)
-            _listView.ScrollTo((j < hidden ? j : j + 1 - rows) / rows, ScrollTime).Forget();
+        return j < hidden || j + 1 > hidden + rows ? _listView.ScrollTo((j < hidden ? j : j + 1 - rows) / rows, ScrollTime) : Task.CompletedTask;
     }
 
     private void LayOut()
@@ -158,6 +158,7 @@ public sealed partial class MergeGrid : Component
 
         _listElement.Size = (_listView.BoxCollider!.Size + new Vector2(0, HasTwoHalves ? half : 0)) / scale;
         _listView.Initialize();
+        _listView.KeepsStill = IsThingAt;
         _listView.SetPosition(0);
         _listView.Enabled = _listView.BoxCollider.Enabled = HasTwoHalves && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SecondFieldScroll);
     }

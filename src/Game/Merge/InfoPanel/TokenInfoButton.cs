@@ -19,6 +19,8 @@ public sealed class TokenInfoButton : ShinyButton
 
     public void Set(ButtonParams button)
     {
+        if (_callback != button.ClickCallback)
+            DoubleClick.Renew(this);
         (_callback, IsEnabled) = (button.ClickCallback, true);
         SetVisible(_callback is not null);
         _text.Value = button.ButtonText ?? "";

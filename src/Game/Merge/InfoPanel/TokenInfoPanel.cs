@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Localization;
 
 namespace Lumora.Merge;
 
@@ -173,11 +174,13 @@ public sealed class TokenInfoPanel : Component
         _borrower = null;
     }
 
-    // The price falls with the time left, and a skip must cost what its button says.
+    // The price falls with the time left, and a skip must cost what its button says. A new layout would offer the video once more.
     private void OnTimerChanged(TimeSpan timeLeft)
     {
-        if (_borrower is ISkipTimerToken skippable && _wrapper!.Token == _borrower && skippable.SkipPrice() != _shownSkipPrice)
-            SetSelected(_wrapper);
+        if (_borrower is not ISkipTimerToken skippable || _wrapper!.Token != _borrower || skippable.SkipPrice() is var price && price == _shownSkipPrice)
+            return;
+        _shownSkipPrice = price;
+        _oneButtonFlow.Button.Text.Value = price == 0 ? Texts.Common.Free : $"{price}";
     }
 
     private void Show()

@@ -10,6 +10,8 @@ public sealed partial class TasksMechanics
 {
     /// <summary>Seconds that a card stays for each reward that has to jump off it first.</summary>
     private const double TokenRewardTime = 0.25;
+    /// <summary>Energy that has gone into an order's things, such as a frappé and a cake.</summary>
+    private const int GoodPay = 32;
     /// <summary>A token sets off as small as its picture on the card.</summary>
     private static readonly Vector3 IconScale = new(0.5f, 0.5f, 1);
 
@@ -56,7 +58,7 @@ public sealed partial class TasksMechanics
             await PayAndDismiss(card, boost.Multiplier);
             await Wait.Seconds(0.2, Engine.Game.Running);
             _isFree |= !opening.IsCancellationRequested;
-            await Complete(task);
+            await Complete(task, paysWell: boost.Multiplier > 1 || PaysWell(task));
             if (!boost.IsShown)
                 AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_task_collect).Forget();
         }
@@ -76,6 +78,7 @@ public sealed partial class TasksMechanics
     private Task PayAndDismiss(TaskListElement card, int multiplier)
     {
         var task = card.Data;
+        Generator.NotePaid(task);
         (RewardConfig? Reward, Transform Icon)[] rewards = [(task.MainReward, card.MainRewardTransform), (task.ExtraReward, card.AdditionalRewardTransform)];
         foreach (var (reward, icon) in rewards)
             if (reward is { HasCurrencyReward: true })
@@ -101,9 +104,12 @@ public sealed partial class TasksMechanics
         TaskRewardApplied.Raise(reward.Currency, amount, cardPosition);
     }
 
-    private async Task Complete(TaskData task)
+    // A chest or a token is more than any usual order pays, and that follows from the energy that its things take.
+    private static bool PaysWell(TaskData task) => task.HasTokenRewards || task.Targets.Sum(static target => 1 << (target.Level - 1)) >= GoodPay;
+
+    private async Task Complete(TaskData task, bool paysWell)
     {
-        Sounds.Merge.m_obj_collect.PlaySound();
+        (paysWell ? Sounds.Merge.m_obj_collect_rich : Sounds.Merge.m_obj_collect).PlaySound();
         TaskCompletedBeforeRefresh.Raise(task);
         Generator.CompleteTask(task);
         await RefreshTasksList();

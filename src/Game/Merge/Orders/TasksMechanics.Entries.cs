@@ -1,116 +1,55 @@
-using Lumora.Data;
 using Lumora.Events;
+using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-// What all entries share that stand for another feature: how they come, how they go, and that nothing of them outlives the page.
+// What stands beside the orders. Each entry is a class in its feature's folder; here is only what they share.
 public sealed partial class TasksMechanics
 {
-    private static readonly Vector3 OutOfSight = new(1000, 1000, 0);
+    private const string SeenNewsKey = "SeenStripNews_";
 
-    /// <summary>Taken from the pool, and not in the strip before their content has come.</summary>
-    private readonly HashSet<ListElement> _loadingEntries = [];
+    private readonly HashSet<StripEntry> _unseen = [];
+    private StripEntry[] _entries = [];
     private int _runningFlows;
 
     /// <summary>The invitations beside the strip. None while the page is closed.</summary>
     public MetaMergeNotificationViewsHandler? NotificationViewsHandler { get; private set; }
     public MergeSettings MergeSettings => Game.MergeSettings;
 
-    private void InitEntries()
-    {
-        if (MergeSettings.IsDailyChallengeEnabled)
-            FollowDailyChallenge();
-        if (MergeSettings.IsButterflyEventEnabled && MergeCatchEventManager.IsUnlocked)
-            InitButterflyEvent();
-        (NotificationViewsHandler = new()).OnGridInited(Game);
-        InitRewardBlock();
-        if (MergeSettings.IsBattlePassEnabled)
-            InitBattlePass().Forget();
-        InitAdditionalGridEventAndSwitch().Forget();
-        if (MergeSettings.IsMergeChallengeEnabled)
-            InitMergeChallenge();
-        if (MergeSettings.IsCurrencyFarmingEventEnabled)
-            InitCurrencyFarmingEvent().Forget();
-        if (ConstantsConfig.IsLinearFlow && MergeSettings.IsMissionsEnabled)
-            InitMissions();
-        if (ConstantsConfig.IsLinearFlow && MergeSettings.IsSpecialOrderEnabled)
-            InitSpecialOrder();
-        CheckIfTasksUnlockElementRequired(onInit: true);
-    }
-
-    // The strip gives back those that are in it.
-    private void ForgetEntries()
-    {
-        NotificationViewsHandler?.OnPageCloseComplete();
-        NotificationViewsHandler = null;
-        foreach (var entry in _loadingEntries.ToArray())
-            RemoveEntry(entry);
-        ReleaseBattlePassNotifier();
-        (VerticalLayoutTaskListElement, _mergeCatchEventTaskSlot, _battlePassListElement) = (null, null, null);
-        (MergeChallengeTaskElement, CurrencyFarmingEventTaskElement, MissionsTaskElement) = (null, null, null);
-        (_specialOrderTaskElement, _goAwayElement, _unlockSlotElement, _switchFieldTaskElement) = (null, null, null, null);
-        IsAdditionalGridElementInited = false;
-    }
-
-    private void AtClose(Action unsubscribe) => Game.WhileOpen.Register(unsubscribe);
+    public VerticalLayoutTaskListElement? VerticalLayoutTaskListElement => TaskList.Items.OfType<VerticalLayoutTaskListElement>().FirstOrDefault();
+    public DailyChallengeTaskSlot? DailyChallengeTaskSlot => ViewOf<DailyChallengeTaskSlot>();
+    public MergeCatchEventTaskSlot? MergeCatchEventTaskSlot => VerticalLayoutTaskListElement?.GetElement<MergeCatchEventTaskSlot>();
+    public MergeChallengeTaskElement? MergeChallengeTaskElement => ViewOf<MergeChallengeTaskElement>();
+    /// <summary>Also while it loads.</summary>
+    public CurrencyFarmingEventTaskElement? CurrencyFarmingEventTaskElement => ViewOf<CurrencyFarmingEventTaskElement>();
+    public MissionsTaskElement? MissionsTaskElement => ViewOf<MissionsTaskElement>();
+    /// <summary>The second field's entry is in the strip.</summary>
+    public bool IsAdditionalGridElementInited => ViewOf<AdditionalGridEventTaskElement>() is { IsInited: true };
+    /// <summary>Where the pass's points fly to, while it has its entry.</summary>
+    public BattlePassPointBar? GetBattlePassBar() => ViewOf<BattlePassListElement>()?.CurrencyBar;
 
     /// <summary>Behind all of its rank and above.</summary>
-    private int GetElementIndex(float visibilityLevel) =>
+    public int GetElementIndex(float visibilityLevel) =>
         TaskList.Items.TakeWhile(entry => ((ITaskVisibilityLevel)entry).VisibilityLevel >= visibilityLevel).Count();
 
     /// <summary>The others make room also while the strip is held still, or it would stand on one of them.</summary>
-    private void InsertEntry<T>(T entry) where T : ListElement, ITaskVisibilityLevel
+    public void InsertEntry(ListElement entry)
     {
-        TaskList.Insert(GetElementIndex(entry.VisibilityLevel), entry, recalculatePositions: !Game.IsGameStarted);
+        TaskList.Insert(GetElementIndex(((ITaskVisibilityLevel)entry).VisibilityLevel), entry, recalculatePositions: !Game.IsGameStarted);
         if (Game.IsGameStarted)
             TaskList.MovePositions(withAnimation: true, swapped: false).Forget();
         RequestUpdate();
     }
 
-    private void RemoveEntry(ListElement? entry)
-    {
-        if (entry == null)
-            return;
-        if (_loadingEntries.Remove(entry))
-            MergePool.Release(entry);
-        else
-            TaskList.Remove(entry, move: true);
-    }
-
     /// <summary>Ends as cancelled when the page closes first.</summary>
-    private async Task DismissCard(BaseTaskListElement card)
+    public async Task DismissCard(BaseTaskListElement card)
     {
         await card.Hide(() => TaskList.CloseGap(card)).Completed(Game.WhileOpen);
         TaskList.Remove(card, move: false);
     }
 
-    private T TakeForLoading<T>(string key) where T : EventTaskElement
-    {
-        var entry = MergePool.Get<T>(key, OutOfSight)!;
-        _loadingEntries.Add(entry);
-        return entry;
-    }
-
-    /// <summary>False when its content cannot be had; it is back in the pool then. Ends as cancelled when it was removed meanwhile.</summary>
-    private async Task<bool> TryLoad(EventTaskElement entry)
-    {
-        var inUse = entry.Alive;
-        try
-        {
-            await entry.Init();
-            return _loadingEntries.Remove(entry);
-        }
-        catch (Exception e) when (e is not OperationCanceledException)
-        {
-            inUse.ThrowIfCancellationRequested();
-            Log.Error($"[Orders] {entry.GetType().Name} stays away, its content did not load: {e.Message}");
-            RemoveEntry(entry);
-            return false;
-        }
-    }
-
     /// <summary>Neither the strip nor the player moves until the flow has ended, in whatever way.</summary>
-    private async Task HoldStill(Func<CancellationToken, Task> flow)
+    public async Task HoldStill(Func<CancellationToken, Task> flow)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         _runningFlows++;
@@ -123,5 +62,59 @@ public sealed partial class TasksMechanics
             _runningFlows--;
             RequestUpdate();
         }
+    }
+
+    /// <summary>The pull's lamp burns for it until she has looked behind the post, in this launch or a later one.</summary>
+    public void TellNews(StripEntry entry)
+    {
+        if (entry.News.Length == 0 || Preferences.GetText(KeyOf(entry)) == entry.News)
+            return;
+        _unseen.Add(entry);
+        TaskList.HasNews = true;
+    }
+
+    public void TellOrdersChanged(bool onInit)
+    {
+        if (!_isFilled)
+            return;
+        foreach (var entry in _entries)
+            entry.OnOrdersChanged(onInit);
+    }
+
+    private static string KeyOf(StripEntry entry) => SeenNewsKey + entry.GetType().Name;
+
+    private T? ViewOf<T>() where T : ListElement
+    {
+        foreach (var entry in _entries)
+            if (entry.View is T view)
+                return view;
+        return null;
+    }
+
+    private void InitEntries()
+    {
+        (NotificationViewsHandler = new()).OnGridInited(Game);
+        InitRewardBlock();
+        _entries = StripEntries.Create();
+        foreach (var entry in _entries)
+            entry.Open(this, Game);
+        TellOrdersChanged(onInit: true);
+    }
+
+    private void ForgetEntries()
+    {
+        NotificationViewsHandler?.OnPageCloseComplete();
+        NotificationViewsHandler = null;
+        foreach (var entry in _entries)
+            entry.Close();
+        _entries = [];
+        _unseen.Clear();
+    }
+
+    private void OnNewsSeen()
+    {
+        foreach (var entry in _unseen)
+            Preferences.SetText(KeyOf(entry), entry.News);
+        _unseen.Clear();
     }
 }

@@ -23,7 +23,6 @@ public sealed partial class TasksMechanics : IRewardsBlock
         RewardsBlock!.AddInstantly(token);
         if (isNew)
             UpdateTaskList(force: true).Forget();
-        LookAtRewards(isNew);
     }
 
     public async Task AddRewardView(Reward token, int amount, RewardFlight flight)
@@ -35,7 +34,6 @@ public sealed partial class TasksMechanics : IRewardsBlock
             UpdateTaskList(force: true).Forget();
             await Wait.Seconds(MakingRoomTime, Engine.Game.Running);
         }
-        LookAtRewards(isNew);
         RewardAdded.Raise(token);
         await Wait.Seconds(RewardArrivalTime, Engine.Game.Running);
     }
@@ -64,13 +62,6 @@ public sealed partial class TasksMechanics : IRewardsBlock
     Task IRewardsBlock.FlyReward(Reward token, int amount, RewardFlight flight) =>
         flight.SortsTaskList ? AddRewardView(token, amount, flight) : AddRewardViewWithoutSortTaskList(token, amount, flight);
 
-    // What she buys while she looks at later orders would arrive unseen.
-    private void LookAtRewards(bool isNew)
-    {
-        if (_isFilled && RewardsBlock != null && (isNew || !TaskList.IsInView(RewardsBlock)))
-            TaskList.ScrollTo(RewardsBlock).Forget();
-    }
-
     private void InitRewardBlock()
     {
         GameContainer.MergeRewardManager.Block = this;
@@ -86,6 +77,8 @@ public sealed partial class TasksMechanics : IRewardsBlock
         block.Init(Game, waiting);
         block.Hidden += OnRewardsBlockHidden;
         TaskList.Insert(GetElementIndex(block.VisibilityLevel), block, recalculatePositions: false);
+        Game.MetaMergeNotificationViewsHolder.SetGifts(true);
+        block.Object.SetupToParent(Game.MetaMergeNotificationViewsHolder.Ledge.Object);
         return true;
     }
 
@@ -95,6 +88,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
     {
         var block = RewardsBlock!;
         RewardsBlock = null;
-        TaskList.Remove(block, move: true);
+        TaskList.Remove(block, move: false);
+        Game.MetaMergeNotificationViewsHolder.SetGifts(false);
     }
 }

@@ -37,7 +37,9 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         TaskList = MergePool.Get<TaskList>(TaskList.PoolKey)!;
         TaskList.Object.SetupToParent(Game.TasksContainer.Object);
         TaskList.UpdateSize(Game);
+        Game.StripEnds.Fitted += () => TaskList.UpdateSize(Game);
         TaskList.MoveFinished += OnMoveFinished;
+        TaskList.NewsSeen += OnNewsSeen;
         Generator.GetTasks().ForEach(PreparePictures);
     }
 
@@ -45,6 +47,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     {
         Game.Grid.Inited += OnGridInited;
         Game.Grid.StateChanged += RequestUpdate;
+        Game.Grid.Merged += OnMerged;
         Generator.RefreshRequested += RequestRefresh;
         Generator.TaskCreated += OnTaskCreated;
         GameContainer.TaskRewardsDataManager.RewardRemoved += OnRewardRemoved;
@@ -66,6 +69,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     {
         Game.Grid.Inited -= OnGridInited;
         Game.Grid.StateChanged -= RequestUpdate;
+        Game.Grid.Merged -= OnMerged;
         Generator.RefreshRequested -= RequestRefresh;
         Generator.TaskCreated -= OnTaskCreated;
         GameContainer.TaskRewardsDataManager.RewardRemoved -= OnRewardRemoved;
@@ -88,14 +92,15 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     /// <summary>Brings the cards in line with the generator's orders. Does nothing while the page is closed.</summary>
     public async Task RefreshTasksList()
     {
+        if (TaskList.IsHeld)
+            await TaskList.WhenFree();
         if (!_isFilled)
             return;
         var (tasks, opening) = (Generator.GetTasks(), Game.WhileOpen);
         var gone = TaskList.TaskListElements.FindAll(card => !tasks.Contains(card.Data) && card.Data != _collectedTask && !_removingTasks.Contains(card));
         gone.ForEach(card => RemoveTask(card).Forget());
         var added = tasks.Count(task => TryAddTask(task, withAnimation: true));
-        UpdateGoAwaySlot();
-        CheckIfTasksUnlockElementRequired(onInit: false);
+        TellOrdersChanged(onInit: false);
 
         if (gone.Count + added > 0)
         {
@@ -110,6 +115,8 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     /// <param name="force">Also while the strip is held still, and cutting into a sort under way. Otherwise one more follows that sort.</param>
     public async Task UpdateTaskList(bool force)
     {
+        if (TaskList.IsHeld)
+            await TaskList.WhenFree();
         if (!_isFilled || !(force || CanBeUpdated))
             return;
         _isUpdateDue = !force && TaskList.UpdateElementsInProgress;
@@ -179,6 +186,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
 
     private void RequestUpdate() => UpdateTaskList(force: false).Forget();
     private void RequestRefresh() => RefreshTasksList().Forget();
+    private void OnMerged(Cell from, Cell to) => TaskList.GoHome();
     private void OnTokenUp(TokenWrapper _) => UpdateTokens(withAnimation: true);
     private void OnTokenSetupOnGrid(BaseToken _) => RequestRefresh();
     private static void OnTaskItemClicked(TokenType type, int level) => TokenInfoMessageBox.Show(type, level);

@@ -6,18 +6,30 @@ namespace Lumora.Merge;
 /// </summary>
 public sealed class MergeStage : SafeAreaFit
 {
+    public readonly record struct Place(float Scale, float Middle)
+    {
+        /// <summary>On the page, for a height in the stage.</summary>
+        public float At(float y) => Middle + Scale * y;
+    }
+
     private const float Height = 256 / 9f;
     /// <summary>Of the height that is to spare.</summary>
     private const float ShareBelow = 0.35f;
 
     public static float ScaleIn(Rect area) => Math.Clamp((area.Height - TopBarHeight) / (Height - TopBarHeight), 0.1f, 1);
 
-    protected override void Fit(Rect area)
+    public static Place PlaceIn(Rect area)
     {
         var (room, needed) = (area.Height - TopBarHeight, Height - TopBarHeight);
         var scale = ScaleIn(area);
         var bottom = area.Y + ShareBelow * Math.Max(0, room - needed);
-        Transform.LocalScale = new(scale, scale, 1);
-        Transform.LocalPosition = Transform.LocalPosition with { Y = bottom + scale * Height / 2 };
+        return new(scale, bottom + scale * Height / 2);
+    }
+
+    protected override void Fit(Rect area)
+    {
+        var place = PlaceIn(area);
+        Transform.LocalScale = new(place.Scale, place.Scale, 1);
+        Transform.LocalPosition = Transform.LocalPosition with { Y = place.Middle };
     }
 }

@@ -122,7 +122,8 @@ public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargeP
 
     private async Task WatchVideo()
     {
-        if (await AdsManager.ShowRewardWithMessage(Video, _adButton.Transform) && IsWaiting)
+        // The popup closes either way, and would take a toast of its own along.
+        if (await AdsManager.ShowRewardWithMessage(Video, anchor: null) && IsWaiting)
             BaseToken.CallSkip(_generator!, byAds: true);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class MergeDataManager
     public float EnergyRechargeBonus => EnergyData.RechargeBonus;
     public long EnergyFreeRecharges => EnergyData.FreeRecharges;
     public int EnergyPurchaseStep => Math.Clamp(EnergyData.EnergyPurchaseStep, 0, LastPurchaseStep);
-    public DateTime EnergyPurchasePriceResetTime => EnergyData.EnergyPurchasePriceResetTime;
+    public DateTime EnergyPurchasePriceResetTime => SavedMoments.Believed($"{ContainerId} energy price", EnergyData.EnergyPurchasePriceResetTime, LatestPriceReset);
 
     public int SpentEnergyCount
     {
@@ -39,12 +39,14 @@ public sealed partial class MergeDataManager
             if (!ConstantsConfig.IsAdsEnergyRefillEnabled || !TutorialController.IsStepCompleted(TutorialId.MergeEnergy))
                 return false;
             var isFresh = EnergyData.AdsRewardsClaimed == 0 && EnergyData.NextAdsRewardsTime == DateTime.MinValue;
-            if (!isFresh && Clock.Now.Date >= EnergyData.NextAdsRewardsTime)
+            var next = SavedMoments.Believed($"{ContainerId} energy videos", EnergyData.NextAdsRewardsTime, Clock.Now.AddSeconds(ConstantsConfig.AdsEnergyRefillCooldown));
+            if (!isFresh && Clock.Now.Date >= next)
                 RenewAdsOffer();
             return EnergyData.AdsRewardsClaimed < ConstantsConfig.DailyAdsEnergyRefillsAmount && Clock.Now >= EnergyData.NextAdsRewardsTime;
         }
     }
 
+    private DateTime LatestPriceReset => Clock.Now.TrimMilliseconds().AddSeconds(_gameContainer.EnergyConfig.EnergyPurchasePriceResetTime);
     private static int LastPurchaseStep => Math.Max(0, ConstantsConfig.EnergyPurchasePrices.Length - 1);
 
     public void SetEnergy(int amount, DateTime recoverDateTime)
@@ -77,7 +79,7 @@ public sealed partial class MergeDataManager
     {
         if (EnergyFreeRecharges == 0)
             EnergyData.EnergyPurchaseStep = Math.Min(EnergyPurchaseStep + 1, LastPurchaseStep);
-        EnergyData.EnergyPurchasePriceResetTime = Clock.Now.TrimMilliseconds().AddSeconds(_gameContainer.EnergyConfig.EnergyPurchasePriceResetTime);
+        EnergyData.EnergyPurchasePriceResetTime = LatestPriceReset;
         Save();
     }
 

@@ -46,11 +46,12 @@ public sealed partial class MergeDataManager
     private ParentRechargeRewardData TodaysRecharges()
     {
         var counters = ParentRechargeRewardData;
-        if (counters.RechargeRewardResetTime > Clock.Now)
+        var midnight = Clock.Now.Date.AddDays(1);
+        if (SavedMoments.Believed($"{ContainerId} recharges", counters.RechargeRewardResetTime, midnight) > Clock.Now)
             return counters;
         counters.DailyOpenedCount = 0;
         counters.AdRechargeDayLimit = ConstantsConfig.ParentSettings.AdRechargeDayLimit;
-        counters.RechargeRewardResetTime = Clock.Now.Date.AddDays(1);
+        counters.RechargeRewardResetTime = midnight;
         Save();
         return counters;
     }

@@ -19,7 +19,7 @@ public sealed partial class MergeGrid
             CellOf(holder).TokenReplaced();
         foreach (var (holder, target) in moves)
             target.PlaceToken(holder);
-        Sounds.Merge.m_obj_false.PlaySound();
+        Sounds.Merge.m_obj_swap.PlaySound();
         _stateChangedEvent.Invoke();
         // The machines have gone there.
         ShowRow(AllCells.Where(c => !IsGridLocked(c.I, c.J) && c.TokenWrapper is { IsDisabled: false, Token.CanDrag: true }).Max(static c => c.J));

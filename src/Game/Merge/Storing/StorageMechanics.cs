@@ -119,6 +119,6 @@ public sealed class StorageMechanics : BaseMergeMechanic
             BasePopup.Get<StoragePopup>()!.BackPressed();
         await Wait.Seconds(PopupFadeTime, Game.WhileOpen);
         flying.SetLayer(flying.Parent!.Layer, withChildren: true);
-        Game.Grid.ShowRow(free.J);
+        Game.Grid.ShowRow(free.J).Forget();
     }
 }

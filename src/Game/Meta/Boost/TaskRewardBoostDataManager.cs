@@ -28,9 +28,10 @@ public sealed class TaskRewardBoostDataManager : SingletonCloudSavableDataManage
     {
         get
         {
-            if (Record.RewardBoostResetTime <= Clock.Now)
+            var midnight = Clock.Now.Date.AddDays(1);
+            if (SavedMoments.Believed("Reward boost", Record.RewardBoostResetTime, midnight) <= Clock.Now)
             {
-                Instance.Data = new() { RewardBoostResetTime = Clock.Now.Date.AddDays(1) };
+                Instance.Data = new() { RewardBoostResetTime = midnight };
                 Instance.Save();
             }
 

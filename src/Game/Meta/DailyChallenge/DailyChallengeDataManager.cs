@@ -21,6 +21,8 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
     public static bool IsDailyChallengesUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyTasks);
     public static bool IsCollected => Record.Collected;
     public static bool IsRewardCollected => Record.RewardCollected;
+    /// <summary>When the present challenge ends, in local time.</summary>
+    public static DateTime ResetTime => Record.ResetTime;
 
     /// <summary>A room without a challenge has the first one.</summary>
     public static DailyChallenge? CurrentChallenge =>
@@ -88,7 +90,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         var resetToday = now.Date + DailyChallengesConfig.StartTimeOfDay;
         var next = resetToday <= now ? resetToday.AddDays(1) : resetToday;
         // Never backwards, or a clock that was set back would pay the same day again.
-        if (next > Record.ResetTime)
+        if (next > SavedMoments.Believed("Daily challenge", Record.ResetTime, next))
         {
             if (IsCollected && !IsRewardCollected)
                 DailyChallengeManager.CollectAndApplyChallengeReward();
@@ -99,7 +101,8 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         NextRewardTimer = new();
         NextRewardTimer.Tick += OnTick;
         NextRewardTimer.Elapsed += OnResetTimerElapsed;
-        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime));
+        // One that lies too far ahead is looked at again at midnight.
+        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime > next ? now.Date.AddDays(1) : Record.ResetTime));
     }
 
     private static void OnTick(TimeSpan timeLeft) => ResetTimerTick.Raise(timeLeft);

@@ -11,7 +11,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
     [Stored] private Text _progressText = null!, _timerText = null!;
     [Stored] private Image _progressImage = null!;
     [Stored] private TaskListElementGreenButton _completeButton = null!;
-    [Stored] private SceneObject _completeStateContainer = null!;
+    [Stored] private SceneObject _openState = null!, _completeStateContainer = null!;
 
     private ShownTime _shownTime;
     private Tween? _motion;
@@ -29,6 +29,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
     public Task Init()
     {
         _completeButton.Hide();
+        _openState.SetActive(true);
         _completeStateContainer.SetActive(false);
         if (DailyChallengeDataManager.IsCollected)
             OnChallengeCollected();
@@ -82,6 +83,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
 
     public void OnChallengeCollected()
     {
+        _openState.SetActive(false);
         _completeStateContainer.SetActive(true);
         _completeButton.DoShow(enableCollider: true).Forget();
     }

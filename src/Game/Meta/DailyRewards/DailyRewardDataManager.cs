@@ -92,14 +92,17 @@ public sealed class DailyRewardDataManager : SingletonCloudSavableDataManager<Da
     private static void CountVisit(bool isNextDay = false)
     {
         var (last, now) = (Record.LastEnterTimestamp, NextDayWait.Now + _debugDays * TimeSpan.SecondsPerDay);
+        var (lastVisit, visit) = (LocalTime.FromUnixSeconds(last), LocalTime.FromUnixSeconds(now));
+        var believed = SavedMoments.Believed("Daily reward", lastVisit, visit);
+        var isFromNowhere = believed == DateTime.MinValue;
         // Never backwards, or a clock that was set back would give the same days again.
-        Record.LastEnterTimestamp = Math.Max(last, now);
-        var days = isNextDay ? 1 : (LocalTime.FromUnixSeconds(now).Date - LocalTime.FromUnixSeconds(last).Date).Days;
+        Record.LastEnterTimestamp = isFromNowhere ? now : Math.Max(last, now);
+        var days = isNextDay || isFromNowhere ? 1 : (visit.Date - believed.Date).Days;
         if (last == 0)
             (Record.CompletedWeekDays, Record.CompletedMonthDays) = (1, 1);
         else if (days > 0)
             OpenNextDay(restartsWeek: days > 1 || IsAnyDailyRewardAvailable);
-        else
+        else if (believed == lastVisit)
             return;
         Instance.Save();
     }

@@ -2,11 +2,12 @@ using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
 /// <summary>Refills the energy of the board that the player is on: by its maximum for gems, or a little for a video.</summary>
-public sealed class MoreEnergyPopup : Popup
+public sealed class MoreEnergyPopup : Popup, IAskedInLessons
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.energy_refill;
 

@@ -64,12 +64,12 @@ public static class AdsManager
     }
 
     /// <summary>True when the reward is earned; otherwise a toast rises from the anchor. Input is blocked meanwhile.</summary>
-    public static async Task<bool> ShowRewardWithMessage(RewardAdsPlacement placement, Transform? anchor)
+    public static async Task<bool> ShowRewardWithMessage(RewardAdsPlacement placement, Transform? anchor, float rise = PopupMessage.Rise)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         if (await ShowReward(placement) == RewardedVideo.State.Complete)
             return true;
-        PopupMessage.ShowVideoNotAvailable(anchor);
+        PopupMessage.ShowVideoNotAvailable(anchor, rise);
         return false;
     }
 

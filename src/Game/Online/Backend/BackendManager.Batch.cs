@@ -1,3 +1,4 @@
+using System.Net;
 using Lumora.Data;
 using ProtoBuf;
 using static Lumora.Online.GameServerClient;
@@ -59,7 +60,13 @@ public sealed partial class BackendManager
     /// <summary>Puts the local game in the place of whatever the cloud holds. What does not get there stays owed.</summary>
     public static async Task WriteAllSaveDataForced()
     {
+        if (IsCloudSaveNewer)
+            return;
         _cloudSaveInfo = CloudSaveInfo.Local;
+        IsCloudSaveOthers = false;
+        DamagedSaves.Settle();
+        if (UserId is { } user && _readSave != "")
+            CloudTies.Add(user, _readSave);
         OweEverything();
         await ClearBatchAndWriteToCloud(overwrite: true);
     }
@@ -92,8 +99,7 @@ public sealed partial class BackendManager
     {
         foreach (var key in CloudDataManager.MakeAll().Keys)
             Owe(key);
-        // Until the feature opens, saves leave no keys.
-        Instance.Data.MirroredUser = CloudSaveIsUnlocked ? UserId : null;
+        Instance.Data.MirroredUser = null;
         Instance.Save();
     }
 
@@ -134,7 +140,7 @@ public sealed partial class BackendManager
 
     private static async Task ClearBatchAndWriteToCloud(bool overwrite)
     {
-        if (_client is null)
+        if (_client is null || _isRestored)
             return;
         while (_isWriting)
             await Wait.NextFrame(Game.Running);
@@ -144,8 +150,10 @@ public sealed partial class BackendManager
             if (!overwrite && !await MayWrite())
                 return;
             var batch = TakeBatch();
-            if (await WriteBatchToCloud(await ToStorageObjects(batch)))
-                Acknowledge(batch);
+            // Until one whole write has been confirmed, the cloud may still hold another game.
+            var isWhole = Instance.Data.MirroredUser != UserId;
+            if (await WriteBatchToCloud(await ToStorageObjects(batch), isWhole))
+                Acknowledge(batch, isWhole);
         }
         finally
         {
@@ -156,16 +164,20 @@ public sealed partial class BackendManager
     private static async Task<bool> MayWrite()
     {
         var (info, fetched) = await TryGetCloudSaveInfoAsync();
-        if (!fetched || CloudDataManager.IsAhead(info))
+        if (!fetched || IsCloudSaveNewer || IsCloudSaveOthers || CloudDataManager.IsAhead(info))
             return false;
-        if (CloudSaveIsUnlocked && (info is null || Instance.Data.MirroredUser != UserId))
+        if (CloudSaveIsUnlocked && (info is null || Instance.Data.MirroredUser != UserId || DamagedSaves.OldestState is not null))
             OweEverything();
+        DamagedSaves.Settle();
         return true;
     }
 
     // A key without a manager, such as that of an event's board that is not built now, stays owed.
     private static List<(string Key, Copy Copy)> TakeBatch()
     {
+        // The records in memory are in the middle of a lesson. If that is cut off, the cloud must not be ahead.
+        if (RestrictSave)
+            return [];
         var managers = CloudDataManager.MakeAll();
         // Loading a record may save others: all are loaded before any is copied.
         foreach (var key in OwedKeys.ToArray())
@@ -195,7 +207,8 @@ public sealed partial class BackendManager
     }
 
     /// <summary>Whether the server has stored them.</summary>
-    private static async Task<bool> WriteBatchToCloud(List<StorageObject> objects)
+    /// <param name="isWhole">These are all records of this game, and nothing else stays in the cloud.</param>
+    private static async Task<bool> WriteBatchToCloud(List<StorageObject> objects, bool isWhole)
     {
         for (var attempt = 1; objects.Count > 0; attempt++)
         {
@@ -204,10 +217,23 @@ public sealed partial class BackendManager
                 break;
             if (DebugMode)
                 Log.Info($"[Cloud Save] Write {objects.Count} items: {string.Concat(objects.Select(static item => item.Key + ", "))}");
+            var (user, save) = (UserId!, $"{Chance.NewGuid():N}");
+            // An answer can be lost, and the game be killed: the next write must know this one again.
+            CloudTies.Add(user, save);
+            await Wait.NextFrame(Game.Running);
             try
             {
-                await Call<Unread>(new(HttpMethod.Put, "storage", new StorageObject.List(objects)));
+                // A save that had no name yet is replaced too.
+                await Call<Unread>(new(HttpMethod.Put, "storage", new StorageObject.Write(objects, new(save, Application.VersionText, [.. CloudTies.Of(user), _readSave], isWhole))));
+                CloudTies.Settle(user, save);
+                _readSave = save;
                 return true;
+            }
+            catch (HttpRequestException e) when (e.StatusCode == HttpStatusCode.Conflict)
+            {
+                Log.Info("[Cloud Save] Another computer has written the cloud save. This game stays out of it until she has chosen.");
+                IsCloudSaveOthers = true;
+                return false;
             }
             catch (Exception e) when (e is not OperationCanceledException)
             {
@@ -222,8 +248,11 @@ public sealed partial class BackendManager
     }
 
     // What was saved again while the write was under way stays owed.
-    private static void Acknowledge(List<(string Key, Copy Copy)> batch)
+    private static void Acknowledge(List<(string Key, Copy Copy)> batch, bool isWhole)
     {
+        // Until the feature opens, saves leave no keys.
+        if (isWhole)
+            Instance.Data.MirroredUser = CloudSaveIsUnlocked ? UserId : null;
         foreach (var (key, copy) in batch)
             if (CurrentBatch.GetValueOrDefault(key) == copy)
             {

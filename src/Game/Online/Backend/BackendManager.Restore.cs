@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Story;
-using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
@@ -14,6 +13,9 @@ public sealed partial class BackendManager
     {
         public static CloudSaveInfo Local => new(NarrativeDataManager.CompletedStoryCount, PurchaseDataManager.PurchasesCount,
             PlayerDataManager.Level, PlayerDataManager.Bucks, PlayerDataManager.Gems, PlayerDataManager.Likes, PlayerDataManager.LastSaveTime);
+
+        /// <summary>Nobody would miss it.</summary>
+        public bool IsOfANewGame => Level <= 1 && CompletedEpisodes + Purchases + Likes == 0;
     }
 
     public const int MaxRetryAmount = 5;
@@ -22,8 +24,16 @@ public sealed partial class BackendManager
     private const string SummaryTopic = "summary";
 
     private static CloudSaveInfo? _cloudSaveInfo;
-    private static bool _cloudSaveFetched;
+    /// <summary>The name of the cloud save that was read last. Who keeps her own game instead replaces that one, and no later one.</summary>
+    private static string _readSave = "";
+    private static bool _cloudSaveFetched, _isRestored;
     private static Task<(CloudSaveInfo?, bool)>? _fetching;
+
+    /// <summary>Another game of hers has written the cloud save: nothing is written in this run, and the next start offers the choice.</summary>
+    public static bool IsCloudSaveOthers { get; private set; }
+
+    /// <summary>The cloud save comes from a newer version of the game: it is neither restored nor replaced.</summary>
+    public static bool IsCloudSaveNewer { get; private set; }
 
     /// <summary>A save can learn the summary without a request of its own. Otherwise the end of the save period asks, once for all.</summary>
     internal static bool IsSummaryAtHand => _cloudSaveFetched || _fetching is { IsCompleted: false };
@@ -47,11 +57,12 @@ public sealed partial class BackendManager
     {
         try
         {
-            var records = new Dictionary<string, object>();
-            foreach (var (key, manager) in CloudDataManager.MakeAll())
-                if (await ReadForRestore(manager) is { } record)
-                    records[key] = record;
-            CloudDataManager.ReplaceData(records);
+            var (save, managers) = (await ReadCloudSave(retryNum: 0), CloudDataManager.MakeAll());
+            if (save.Records.Count == 0 || (!save.IsEmpty && SummaryOf(save) is null) || !save.IsUnderstood(managers.Values))
+                return false;
+            // What that game never saved is new in it too: none of this one's records may stay beside them.
+            CloudDataManager.ReplaceData(managers.ToDictionary(static each => each.Key, each => Find(save, each.Value) ?? Activator.CreateInstance(each.Value.DataType)!), CloudTies.ToFile(UserId!, save.Id));
+            _isRestored = true;
             LockSavesAfterCloudRestore();
             Version.ResetMigration();
             Log.Info("[Cloud Save] Cloud Save restoration successfully completed");
@@ -64,56 +75,37 @@ public sealed partial class BackendManager
         }
     }
 
-    /// <summary>Nothing when the cloud holds no such record, or one that does not fit. Fails when it could not be asked.</summary>
-    /// <param name="retryNum">Attempts that count as made.</param>
-    public static async Task<object?> ReadStorageObjectsAsync(Type type, string dataKey, int retryNum = 0)
-    {
-        if (await ReadValue(dataKey, retryNum) is not { } json)
-            return null;
-        try
-        {
-            return CloudJson.Read(type, json);
-        }
-        catch (JsonException e)
-        {
-            Log.Error($"[Cloud Save] Read {dataKey} skipped: unrecoverable deserialization error. {e.Message}");
-            return null;
-        }
-    }
-
-    private static async Task<string?> ReadValue(string dataKey, int retryNum)
+    private static async Task<CloudSave> ReadCloudSave(int retryNum)
     {
         while (true)
         {
             if (DebugMode)
-                Log.Info($"[Cloud Save] Read {dataKey}");
+                Log.Info("[Cloud Save] Read");
             await TryAuthAsync(fetchCloudData: false);
             try
             {
-                var found = (await Call<StorageObject.List>(new(HttpMethod.Get, $"storage?collection={PlayerDataCollectionKey}&key={Uri.EscapeDataString(dataKey)}"))).Objects;
-                Log.Info($"[Cloud Save] Read {dataKey} successfully, {found.Count} objects, _session.UserId: {UserId}");
-                return found.Count > 0 ? found[0].Value : null;
+                var found = await Call<StorageObject.Whole>(new(HttpMethod.Get, $"storage?collection={PlayerDataCollectionKey}"));
+                return new(found.Save.Id, found.Save.Version, found.Objects.ToDictionary(static item => item.Key, static item => item.Value));
             }
             catch (Exception e) when (e is not OperationCanceledException && Authenticated)
             {
                 if (++retryNum >= MaxRetryAmount)
-                    throw new IOException($"Read {dataKey} failed after {MaxRetryAmount} retries", e);
-                Log.Warning($"[Cloud Save] Read {dataKey} failed. error: {e.Message}");
+                    throw new IOException($"Read failed after {MaxRetryAmount} retries", e);
+                Log.Warning($"[Cloud Save] Read failed. error: {e.Message}");
             }
             await Wait.Seconds(SecondsBetweenReads, Game.Running);
             if (DebugMode)
-                Log.Info($"[Cloud Save] Read {dataKey} failed. Retrying...");
+                Log.Info("[Cloud Save] Read failed. Retrying...");
         }
     }
 
     // The old key has no board in it: it was the main board's, never an event's.
-    private static async Task<object?> ReadForRestore(ICloudSavableData manager)
+    private static object? Find(CloudSave save, ICloudSavableData manager)
     {
-        var record = await ReadStorageObjectsAsync(manager.DataType, manager.NewDataKey);
-        if (record is not null || manager.OldDataKey == manager.NewDataKey
-            || GameService.GetAllContainers().Exists(board => !board.IsMain && manager.NewDataKey.Contains(board.Id)))
-            return record;
-        return await ReadStorageObjectsAsync(manager.DataType, manager.OldDataKey);
+        var record = save.Read(manager.DataType, manager.NewDataKey);
+        return record is not null || manager.OldDataKey == manager.NewDataKey
+            || GameService.GetAllContainers().Exists(board => !board.IsMain && manager.NewDataKey.Contains(board.Id))
+            ? record : save.Read(manager.DataType, manager.OldDataKey);
     }
 
     private static async Task<(CloudSaveInfo?, bool)> FetchCloudSaveInfo()
@@ -124,12 +116,9 @@ public sealed partial class BackendManager
         try
         {
             // A server that is known to be away gets one attempt.
-            _cloudSaveInfo = await ReadCloudSaveInfo(Failing.Contains(SummaryTopic) ? MaxRetryAmount - 1 : 0);
-            _cloudSaveFetched = _cloudSaveInfo is not null;
+            var save = await ReadCloudSave(Failing.Contains(SummaryTopic) ? MaxRetryAmount - 1 : 0);
             Failing.Remove(SummaryTopic);
-            // Should this game overtake that one later, the two must not mix.
-            if (CloudDataManager.IsAhead(_cloudSaveInfo))
-                ForgetMirror();
+            Judge(save);
             return (_cloudSaveInfo, true);
         }
         catch (Exception e) when (e is not OperationCanceledException)
@@ -140,14 +129,25 @@ public sealed partial class BackendManager
         }
     }
 
-    private static async Task<CloudSaveInfo?> ReadCloudSaveInfo(int retryNum)
+    private static void Judge(CloudSave save)
     {
-        if (await Read<PlayerData>(PlayerDataManager.StaticDataKey) is not { } player || await Read<NarrativeData>(NarrativeDataManager.StaticDataKey) is not { } stories)
-            return null;
-        var purchases = await Read<PurchaseDataManager.PurchaseData>(PurchaseDataManager.StaticDataKey);
-        return new(stories.StoryData.Count(static story => story.IsCompleted), purchases?.PurchaseInfos.Count ?? 0,
-            player.Level, player.Bucks, player.Gems, player.Likes, player.LastSaveTime);
+        _readSave = save.Id;
+        _cloudSaveInfo = SummaryOf(save);
+        IsCloudSaveNewer = !save.IsUnderstood(CloudDataManager.MakeAll().Values);
+        // A save from before they had names is this game's if its last write went there.
+        var isOwn = save.Version == "" ? Instance.Data.MirroredUser == UserId : CloudTies.Of(UserId!).Contains(save.Id);
+        IsCloudSaveOthers = !isOwn && !save.IsEmpty && _cloudSaveInfo is not { IsOfANewGame: true };
+        _cloudSaveFetched = _cloudSaveInfo is not null || IsCloudSaveNewer || IsCloudSaveOthers;
+        // Should this game overtake that one later, the two must not mix.
+        if (!isOwn || CloudDataManager.IsAhead(_cloudSaveInfo))
+            ForgetMirror();
+    }
 
-        async Task<T?> Read<T>(string key) where T : class => (T?)await ReadStorageObjectsAsync(typeof(T), key, retryNum);
+    private static CloudSaveInfo? SummaryOf(CloudSave save)
+    {
+        if (save.Read<PlayerData>(PlayerDataManager.StaticDataKey) is not { } player || save.Read<NarrativeData>(NarrativeDataManager.StaticDataKey) is not { } stories)
+            return null;
+        return new(stories.StoryData.Count(static story => story.IsCompleted), save.Read<PurchaseDataManager.PurchaseData>(PurchaseDataManager.StaticDataKey)?.PurchaseInfos.Count ?? 0,
+            player.Level, player.Bucks, player.Gems, player.Likes, player.LastSaveTime);
     }
 }

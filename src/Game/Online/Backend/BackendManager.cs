@@ -57,7 +57,8 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     /// <summary>Once a run. Never fails; the cloud save is set up also when the login did not work.</summary>
     public static async Task AuthAsync(string address, string serverKey)
     {
-        if (string.IsNullOrWhiteSpace(address))
+        // A run that is not saved must neither take letters nor pass for her game.
+        if (string.IsNullOrWhiteSpace(address) || DataFolder.IsLeftAlone)
             return;
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !IsSafe(uri))
         {

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Lumora.Data;
+using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Tutorials;
 
@@ -43,10 +44,19 @@ public static class CloudDataManager
         return Instances;
     }
 
-    /// <summary>Writes the records as their managers' files, all or none. The managers go on with what they hold.</summary>
-    public static void ReplaceData(IReadOnlyDictionary<string, object> cloudData) => DataFolder.Replace(cloudData
-        .Where(static record => DataMap.ContainsKey(record.Key))
-        .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToBytes(record.Value)));
+    /// <summary>
+    /// Writes the records as their managers' files, all or none, and with them whose save on the server they are. The managers go
+    /// on with what they hold.
+    /// </summary>
+    public static void ReplaceData(IReadOnlyDictionary<string, object> cloudData, byte[] ties)
+    {
+        var files = cloudData.Where(static record => DataMap.ContainsKey(record.Key))
+            .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToFile(record.Value));
+        // An earlier state of the old game must never come back into the new one.
+        foreach (var file in files.Keys)
+            EarlierStates.Remove(file);
+        DataFolder.Replace(new Dictionary<string, byte[]>(files) { [CloudTies.FileName] = ties });
+    }
 
     /// <summary>Whether the cloud save is ahead, and whether the cloud could be asked at all.</summary>
     public static async Task<(bool Preferred, bool Fetched)> HasPreferredSaveData()
@@ -72,6 +82,12 @@ public static class CloudDataManager
         }
 
         _isOffering = true;
+        if (BackendManager.IsCloudSaveNewer)
+        {
+            await TellOfNewerVersion();
+            EndOffer();
+            return;
+        }
         BasePopup.Open<CloudSavePopup>(new() { Closed = EndOffer, Rejected = EndOffer, Dropped = EndOffer });
         await Wait.Until(static () => !IsPreferredDataAvailable, Game.Running);
 
@@ -81,13 +97,23 @@ public static class CloudDataManager
     internal static bool IsAhead(BackendManager.CloudSaveInfo? info)
     {
         var local = BackendManager.CloudSaveInfo.Local;
-        return info is { } cloud && (cloud.CompletedEpisodes > local.CompletedEpisodes || cloud.Purchases > local.Purchases || cloud.Likes > local.Likes);
+        return info is { } cloud && (cloud.CompletedEpisodes > local.CompletedEpisodes || cloud.Purchases > local.Purchases || cloud.Likes > local.Likes
+            || cloud.Date > DamagedSaves.OldestState);
     }
+
+    private static Task TellOfNewerVersion() => SaveNotice.Ask(new()
+    {
+        Title = TextLocalization.GetTranslations("Popup/CloudSave/NewerTitle"),
+        Message = TextLocalization.GetTranslations("Popup/CloudSave/NewerVersion"),
+        Advice = TextLocalization.GetTranslations("Popup/CloudSave/NewerAdvice"),
+        Mood = SaveNotice.Mood.Cloud,
+    });
 
     private static async Task Check()
     {
-        (IsPreferredDataAvailable, _) = await HasPreferredSaveData();
-        Log.Info($"[Cloud Save] HasPreferredSaveData: {IsPreferredDataAvailable}");
+        var (isAhead, _) = await HasPreferredSaveData();
+        Log.Info($"[Cloud Save] HasPreferredSaveData: {isAhead}");
+        IsPreferredDataAvailable = isAhead || BackendManager.IsCloudSaveOthers || BackendManager.IsCloudSaveNewer;
         FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
         BasePage.OpenComplete += OnPageOpenCompleted;
         OnPageOpenCompleted(BasePage.TopPage);

@@ -42,12 +42,32 @@ public static class CloudJson
             var record = JsonConvert.DeserializeObject(json, type, Settings) ?? throw new JsonException("There is no record in it.");
             // JSON allows what no file can hold, such as a gap in a list.
             Storage.ToBytes(record);
-            return record;
+            return record is ICheckedRecord { IsPossible: false } ? throw new JsonException("No game gets there.") : record;
         }
         catch (Exception e) when (e is not JsonException)
         {
             throw new JsonException(e.Message, e);
         }
+    }
+
+    /// <summary>
+    /// False when the text names a kind of record that this version does not have, or, if that matters, a member. Any other damage
+    /// is for <see cref="Read"/> to find.
+    /// </summary>
+    public static bool Knows(Type type, string json, bool allMembers)
+    {
+        var isKnown = true;
+        var serializer = JsonSerializer.Create(Settings);
+        serializer.MissingMemberHandling = allMembers ? MissingMemberHandling.Error : MissingMemberHandling.Ignore;
+        serializer.Error += (_, error) =>
+        {
+            for (var cause = error.ErrorContext.Error; cause is not null; cause = cause.InnerException)
+                isKnown &= cause is not UnknownRecordException && !cause.Message.StartsWith("Could not find member", StringComparison.Ordinal);
+            error.ErrorContext.Handled = true;
+        };
+        using var reader = new JsonTextReader(new StringReader(json));
+        serializer.Deserialize(reader, type);
+        return isKnown;
     }
 
     private sealed class SavedMembers : DefaultContractResolver

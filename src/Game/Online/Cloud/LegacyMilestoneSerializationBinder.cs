@@ -24,5 +24,5 @@ internal sealed class LegacyMilestoneSerializationBinder(IEnumerable<Type> recor
     public Type BindToType(string? assemblyName, string typeName) =>
         _known.GetValueOrDefault(typeName.Split('.', '+')[^1])
         ?? (typeName.EndsWith(Milestone, StringComparison.Ordinal) ? _known.GetValueOrDefault(Milestone) : null)
-        ?? throw new JsonSerializationException($"{typeName} is no saved record.");
+        ?? throw new UnknownRecordException($"{typeName} is no saved record.");
 }

@@ -1,3 +1,5 @@
+using Lumora.Data;
+
 namespace Lumora.Shop;
 
 /// <summary>
@@ -58,6 +60,10 @@ public sealed class FreePackController
 
     internal void StartNewTimer()
     {
+        if (SavedMoments.Believed($"{Product.Id} free", _data.LastFreeOpenTime, Clock.Now) == DateTime.MinValue)
+            _data.LastFreeOpenTime = DateTime.MinValue;
+        if (SavedMoments.Believed($"{Product.Id} video", _data.NextAdOpenTime, Clock.UtcNow + Product.AdTimer) == DateTime.MinValue)
+            (_data.LastAdOpenTime, _data.NextAdOpenTime) = (DateTime.MinValue, DateTime.MinValue);
         var before = (_data.AdsLeft, _data.LastAdOpenTime);
         var pause = _data.NextAdOpenTime - Clock.UtcNow;
         var isPausing = IsAdsAvailable && pause > TimeSpan.Zero;

@@ -37,7 +37,7 @@ public sealed partial class ShopDataManager
     {
         if (!TokensCategorySaveData.TryGetValue(gameId, out var sale))
             InitializeTokensSlots(gameId, TokensCategorySaveData[gameId] = new());
-        else if (sale.RefreshTime <= Clock.Now)
+        else if (SavedMoments.Believed($"{gameId} token sale", sale.RefreshTime, GetNextTokensRefreshTime()) <= Clock.Now)
             OnRefreshTimerElapsed(gameId);
         return TokensCategorySaveData[gameId];
     }

@@ -59,7 +59,8 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
     }
 
     /// <summary>Whether its counts are those of an earlier day.</summary>
-    public static bool IsOutdated(ShopCategoryType category) => GetPurchaseData(category)?.LastPurchaseTime < Clock.Now.Date;
+    public static bool IsOutdated(ShopCategoryType category) =>
+        GetPurchaseData(category) is { } purchases && SavedMoments.Believed($"{category} in the shop", purchases.LastPurchaseTime, Clock.Now) < Clock.Now.Date;
 
     public static bool IsAnyFreeRewardsAvailable() => PurchaseConfig.SpecialTokensConfig.Any(static entry =>
         FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{entry.Key}ShopCategory")

@@ -60,7 +60,8 @@ public sealed class WelcomeBackManager : SingletonCloudSavableDataManager<Welcom
     // Never backwards: a clock that is set back and then put right would look like an absence.
     private static void NoteVisit()
     {
-        var (last, now) = (LastEnterTime, Clock.Now);
+        var now = Clock.Now;
+        var last = SavedMoments.Believed("Welcome back", LastEnterTime, now) == DateTime.MinValue ? now : LastEnterTime;
         (Record.LastExitTime, Record.LastEnterTime) = (last, last == DateTime.MaxValue || now > last ? now : last);
         Instance.Save();
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Data;
+using Lumora.Heroine;
 using Lumora.Merge;
 using Lumora.Online;
 
@@ -27,6 +28,8 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         /// <summary>The episode goes on another time.</summary>
         public bool IsPart { get; init; }
 
+        public StoryNews? News { get; init; }
+
         /// <summary>The player is done with the popup.</summary>
         public event Action? RewardClaimed;
 
@@ -50,8 +53,14 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     [Stored] private ParticleSystem _confetti = null!;
     [Stored] private Image _photo = null!;
     [Stored] private Transform _photoFoot = null!;
+    /// <summary>What the story has changed for her. The likes beside it are those of the photo.</summary>
+    [Stored] private SceneObject _news = null!;
+    [Stored] private Text _newsText = null!;
+    [Stored] private Image _newsPerson = null!;
+    [Stored] private Transform _newsLook = null!;
 
     private readonly List<RewardView> _rewardElements = [];
+    private BaseSkinIcon? _lookIcon;
     private float _photoHeight, _surroundHeight, _windowY;
 
     /// <summary>Only when there were rewards. True after a video.</summary>
@@ -81,6 +90,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _episodeTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: false });
         _partTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: true });
         SizePhoto(ViewParam.IsEpisode && !HasRewards ? PhotoGrowth : 0);
+        ShowNews();
         ShowCurrency();
         ShowTokens();
         _animationsSet.ShowParams.Sequential = ViewParam.IsEpisode;
@@ -92,6 +102,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _buttonOk.Hide();
         _getOrNoButtons.Hide();
 
+        Sounds.Music.results_theme?.StoppedAt = 0;
         Sounds.Music.results_theme.PlayMusic();
         _backgroundFade.SetAlpha(0);
         _backgroundFade.DOFade(0.8f, 0.3f);
@@ -137,6 +148,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     {
         _rewardElements.ForEach(UIPool.Release);
         _rewardElements.Clear();
+        ReleaseLook();
         _rewardsAnimations.Clear();
         _animationsSet.Remove(_rewardAnimation);
         base.OnCloseComplete();
@@ -162,6 +174,27 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         BasePage.GetPage<ChoicesPage>()?.Progress.DoHide().Forget();
         var (window, scale) = (_backgroundFade.Transform.Position.Y - Transform.Position.Y, _backgroundFade.Transform.Parent!.LocalScale.X);
         CameraZoomManager.DoZoomSceneComplete(0.6f, scale, (_windowY - window / scale) / CameraZoomManager.SceneCompleteZoom).Forget();
+    }
+
+    private void ShowNews()
+    {
+        ReleaseLook();
+        var (text, look) = (ViewParam.News?.Text ?? "", ViewParam.News?.Look);
+        _news.SetActive(text != "");
+        _newsText.Value = text;
+        _newsPerson.Object.SetActive(look == null);
+        _newsPerson.Sprite = ViewParam.News?.Person.Avatar();
+        if (look == null)
+            return;
+        _lookIcon = look.Icon;
+        _lookIcon.Object.SetupToParent(_newsLook.Object);
+    }
+
+    private void ReleaseLook()
+    {
+        if (_lookIcon != null)
+            Recycler.Release(_lookIcon);
+        _lookIcon = null;
     }
 
     private void ShowLikes(int likes) => _followersCount.Value = likes.ToString(CultureInfo.InvariantCulture);
@@ -224,7 +257,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private async Task<bool> WatchVideo(StoryCompletePopupParams param)
     {
         MoreRewardClick.Raise();
-        if (!await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.ConfirmButton.Transform))
+        if (!await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.ConfirmButton.Transform, -PopupMessage.Rise))
             return false;
         var bonus = param.RewardAmount * (ConstantsConfig.EpisodeAdMultiplier - 1);
         PlayerDataManager.Receive(bonus, param.RewardCurrency, GamePlacement.StoryCompletePopup, CurrencyBarUpdateType.None);

@@ -3,6 +3,7 @@ using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Meta;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
@@ -109,9 +110,11 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
 
     private void OnPreviewClick(OptionElement card, int i)
     {
+        SkinSelectDebug.Step("skin_select_1");
         var set = _tried = _sets[i];
         var look = GetChangedSkin(set);
         Dress(look, body: false, cloth: true, smiles: card.Data is { IsPurchased: false, IsAd: true });
+        SkinSelectDebug.Step("skin_select_2");
         foreach (var item in set.Items)
             SkinDataManager.SkinViewed(item.Category, item.Skin);
         SkinViewed.Raise(set);
@@ -122,25 +125,29 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
 
     private void OnBuyClick(OptionElement card, int i)
     {
+        SkinSelectDebug.Step("skin_select_3");
         var (set, price) = (_sets[i], card.Data.Resource);
         if (!PlayerDataManager.IsEnough(price))
         {
-            var lack = price.Amount - PlayerDataManager.GetQuantity(price.Currency);
-            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = lack });
+            SkinSelectDebug.Step("skin_select_4");
+            Shortage.Explain(price.Amount, price.Currency);
             return;
         }
         DressUnlessTried(set, body: true, smiles: false);
         Record(card, set, price.CurrencyCategory == CurrencyCategory.Hard ? SourceType.HardCurrency : SourceType.SoftCurrency);
         PlayerDataManager.Spend(price, GamePlacement.ChoiceSkinPage, CurrencyBarUpdateType.Apply);
         Take(card, set, isPaid: true);
+        SkinSelectDebug.Step("skin_select_4");
     }
 
     private void OnAdClick(OptionElement card, int i)
     {
+        SkinSelectDebug.Step("skin_select_3");
         var set = _sets[i];
         Dress(GetChangedSkin(set), body: true, cloth: set != _tried, smiles: true);
         Record(card, set, SourceType.Ads);
         Take(card, set, isPaid: true);
+        SkinSelectDebug.Step("skin_select_4");
     }
 
     private void OnFreeClick(OptionElement card, int i)

@@ -14,6 +14,9 @@ public sealed partial class PhoneListItem
     [Stored] private Transform _containerInfo = null!;
     [Stored] private Text _labelInfo = null!, _labelButtonGo = null!, _labelButtonPrice = null!;
     [Stored] private ShinyButton _buttonGo = null!;
+    [Stored] private Image _buttonGoImage = null!;
+    [Stored] private Sprite _openSprite = null!, _lockedSprite = null!;
+    [Stored] private Color _openOutline, _lockedOutline;
 
     private Action? _buttonGoAction;
 
@@ -47,7 +50,7 @@ public sealed partial class PhoneListItem
         else if (!element.EnoughLevel)
         {
             SetInfoLabel(Texts.PhoneList.Item.ReachLevel(episode.RequiredLevel));
-            SetGo(Texts.Common.GOBig, () => BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = episode.RequiredLevel }));
+            SetHint(() => BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = episode.RequiredLevel }));
         }
         else if (_nextStory == null)
         {
@@ -58,7 +61,7 @@ public sealed partial class PhoneListItem
         else if (episode != _nextStory)
         {
             SetInfoLabel(Texts.PhoneList.Item.CompletePrevious);
-            SetGo(Texts.Common.GOBig, ShowNextStory);
+            SetHint(ShowNextStory);
         }
         else
         {
@@ -83,8 +86,23 @@ public sealed partial class PhoneListItem
             SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
     }
 
+    /// <summary>The button of a story that is still locked starts nothing: it shows what opens the story.</summary>
+    private void SetHint(Action action)
+    {
+        SetGo(Texts.PhoneList.Item.ShowMe, action);
+        SetLook(_lockedSprite, _lockedOutline);
+    }
+
+    private void SetLook(Sprite picture, Color outline)
+    {
+        _buttonGoImage.Sprite = picture;
+        _labelButtonGo.OutlineData.Color = outline;
+        _labelButtonGo.Rebuild();
+    }
+
     private void SetGo(string text, Action action, bool isPrice = false)
     {
+        SetLook(_openSprite, _openOutline);
         (isPrice ? _labelButtonPrice : _labelButtonGo).Value = text;
         _labelButtonGo.Object.SetActive(!isPrice);
         _labelButtonPrice.Object.SetActive(isPrice);
@@ -96,7 +114,7 @@ public sealed partial class PhoneListItem
         DataFolder.WriteTogether();
         if (!PlayerDataManager.TrySpend(episode.LastSliceRequiredStars, Currency.Stars, GamePlacement.EpisodeUnlock, CurrencyBarUpdateType.None))
         {
-            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Stars });
+            Shortage.Explain(episode.LastSliceRequiredStars, Currency.Stars);
             return;
         }
         IsTutorialNecessary = false;

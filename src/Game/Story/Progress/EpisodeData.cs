@@ -19,6 +19,8 @@ public sealed class EpisodeData
     [ProtoMember(8)] public HashSet<int> CompletedSlices = [];
     [ProtoMember(9)] public HashSet<int> PurchasedSlices = [];
     [ProtoMember(10)] public bool HasAdditionalSkin;
+    /// <summary>The next run begins there, without the chat before it.</summary>
+    [ProtoMember(11)] public bool IsOutfitReached;
 
     [ProtoContract]
     public sealed class ChoiceData

@@ -84,6 +84,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     /// <summary>Completes the slice that is being played, and with the last one the story.</summary>
     public static void CompleteStory(EpisodeConfig story)
     {
+        SetOutfitReached(story, false);
         if (IsStoryCompleted(story.Id))
         {
             StoryReCompleted.Raise(story.Id);
@@ -175,6 +176,18 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     public static void SetAdditionalSkin(EpisodeConfig story)
     {
         GetOrCreateStoryData(story).HasAdditionalSkin = true;
+        Instance.Save();
+    }
+
+    /// <summary>Until a run of the story is completed.</summary>
+    public static bool IsOutfitReached(EpisodeConfig story) => GetOrCreateStoryData(story).IsOutfitReached;
+
+    public static void SetOutfitReached(EpisodeConfig story, bool isReached)
+    {
+        var data = GetOrCreateStoryData(story);
+        if (data.IsOutfitReached == isReached)
+            return;
+        data.IsOutfitReached = isReached;
         Instance.Save();
     }
 

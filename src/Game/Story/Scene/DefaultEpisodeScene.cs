@@ -23,6 +23,19 @@ public class DefaultEpisodeScene : BaseEpisodeScene
 
     private Transform? Followed => _cameraBoneFollower != null ? _cameraBoneFollower.FollowTransform : null;
 
+    /// <summary>What the camera shall show now, if it has somebody to follow.</summary>
+    private (Vector2 Place, float Zoom)? View
+    {
+        get
+        {
+            var followed = Followed;
+            if (followed == null)
+                return null;
+            var scale = followed.LocalScale.X * float.Lerp(1, TabletWidth, LowScreen.Share);
+            return (followed.Position.AsVector2() - new Vector2(0, TabletDrop * LowScreen.Share * scale), scale > 0 ? 1 / scale : 0);
+        }
+    }
+
     public static bool HasStage(int stage) => stage is >= 1 and <= 3;
 
     public Operations? OperationsOf(int stage) => stage switch
@@ -92,17 +105,25 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         return OperationsOf(stage)?.Intro() ?? throw new NotImplementedException($"{Name} has no intro for stage {stage}");
     }
 
+    /// <summary>Leads the camera back to the action, from wherever a script has left it.</summary>
+    public async Task FollowAgain(float duration)
+    {
+        if (View is { Zoom: > 0 } view && CameraController.Camera is { } camera)
+            await Task.WhenAll(
+                CameraController.DoMove(view.Place, duration, Eases.InOutCubic),
+                camera.DoZoomFactor(view.Zoom, duration).With(Eases.InOutCubic).BindTo(CameraController).Ended(Alive));
+        DoFollowTarget = true;
+    }
+
     protected override void OnLateUpdate()
     {
-        var followed = Followed;
-        if (!DoFollowTarget || !_canFollowTarget || followed == null)
+        if (!DoFollowTarget || !_canFollowTarget || View is not { } view)
             return;
-        var scale = followed.LocalScale.X * float.Lerp(1, TabletWidth, LowScreen.Share);
-        Move(followed.Position.AsVector2() - new Vector2(0, TabletDrop * LowScreen.Share * scale));
-        if (scale <= 0)
+        Move(view.Place);
+        if (view.Zoom <= 0)
             return;
-        CameraController.SetZoomFactor(1 / scale);
-        EpisodeRewindOverlay.SetImageScale(scale);
+        CameraController.SetZoomFactor(view.Zoom);
+        EpisodeRewindOverlay.SetImageScale(1 / view.Zoom);
     }
 
     protected override void OnStoryCompleted(EpisodeConfig episode)

@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Player = Velmoran.SoundManager;
 
 namespace Lumora;
@@ -15,11 +14,6 @@ public static class SoundManager
     public static void Init()
     {
         MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
-        SettingsDataManager.SoundChanged += SetSound;
-        SettingsDataManager.MusicChanged += SetMusic;
-        // Without a fade: who has switched them off hears nothing of the start either.
-        SetSoundVolume(SettingsDataManager.Sound ? 1 : 0, 0);
-        SetMusicVolume(SettingsDataManager.Music ? 1 : 0, 0);
         // Making its sound warms up all that the first tap needs.
         if (Sounds.Click.click is { } click)
             click.Prepare();

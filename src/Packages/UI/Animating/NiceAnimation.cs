@@ -6,7 +6,10 @@ namespace Velmoran.UI;
 /// <summary>Draws the player's eye to something.</summary>
 public static class NiceAnimation
 {
-    /// <summary>Swells, springs back a little too far and comes to rest at its natural size, after 9/8 of the duration.</summary>
+    /// <summary>
+    /// Swells, springs back a little too far and comes to rest at its natural size, after 9/8 of the duration. It has that
+    /// size also when something cuts the punch off, such as a view that closes and opens again later.
+    /// </summary>
     public static Sequence Change(this Transform target, Action? callback = null, float scale = 1.25f, float duration = 0.8f)
     {
         target.LocalScale = Vector3.One;
@@ -16,7 +19,11 @@ public static class NiceAnimation
             .Append(target.ScaleTo(new Vector3(scale, scale, 1), step).With(Eases.OutCubic))
             .Append(target.ScaleTo(new Vector3(recoil, recoil, 1), step).With(Eases.InOutCubic))
             .Append(target.ScaleTo(Vector3.One, step).With(Eases.InOutCubic));
-        sequence.EndWith(target);
+        sequence.EndWith(target).OnKilled(() =>
+        {
+            if (!sequence.IsCompleted)
+                target.LocalScale = Vector3.One;
+        });
         if (callback is not null)
             sequence.OnCompleted(callback);
         return sequence;

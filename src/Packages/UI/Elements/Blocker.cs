@@ -22,6 +22,8 @@ public sealed class Blocker : Element, IRecyclable
 
     public void Hide() => Recycler.Release(this);
 
+    public static bool IsAnyShown => Shown.Count > 0;
+
     /// <summary>Whether one on a higher layer keeps touches from this one.</summary>
     internal static bool Covers(int layer)
     {

@@ -119,7 +119,7 @@ public class MenuTests : HomeTest
     [Test]
     public void TheRoomsBarWaitsForItsLesson() => AtHome(async () =>
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.Navigation);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Navigation);
         await Reopen();
         Assert.That(Player.Find("RoomsBar"), Is.Null);
     });

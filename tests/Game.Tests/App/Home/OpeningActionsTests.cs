@@ -102,11 +102,11 @@ public class OpeningActionsTests : HomeTest
         var (bucks, queued, landed) = (PlayerDataManager.Bucks, 0, false);
         GameService.MainGameContainer.MergeRewardManager.RewardAdded += _ => queued++;
         MissionRewardCollectAction.RewardCollected += () => landed = true;
-        TutorialController.TakenAsKnown.Remove(TutorialId.Decor);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         await Reopen();
         Assert.That(MissionsDataManager.UncollectedReward, Is.Not.Null);
 
-        TutorialController.TakenAsKnown.Add(TutorialId.Decor);
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);
         await Reopen();
         Assert.That((PlayerDataManager.Bucks - bucks, queued, MissionsDataManager.UncollectedReward is null), Is.EqualTo((30, 3, true)));
         await Pass(3.3);

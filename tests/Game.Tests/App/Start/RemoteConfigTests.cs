@@ -5,7 +5,7 @@ using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Scenes;
 using Newtonsoft.Json.Linq;
-using static Lumora.Tests.TriggerEntryTests;
+using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 

@@ -123,7 +123,7 @@ public sealed class BubbleTests : BoxTest
     [Test]
     public void EachKindWaitsForItsOwnLesson()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.PowerupBubble);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.PowerupBubble);
         Open("{J1} {c6}");
         Leap(500);
         Reopen();
@@ -172,7 +172,7 @@ public sealed class BubbleTests : BoxTest
         Rows("1", "LevelDownFirework 1", "CheckmarkFirework 1");
         Unlock(FeatureNames.MergeFirework);
         if (!isTaught)
-            TutorialController.TakenAsKnown.Remove(TutorialId.FireworkBubble);
+            TutorialDataManager.RemoveTutorialStep(TutorialId.FireworkBubble);
         Open("c1 c1");
         MergeRow(0);
         Assert.That((Bubbles, FireworksDataManager.CanSpawn()), Is.EqualTo((expected, false)));

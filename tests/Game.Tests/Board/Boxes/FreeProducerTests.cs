@@ -103,11 +103,11 @@ public sealed class FreeProducerTests : BoxTest
     [Test]
     public void ASilentRefillWaitsForTheNextChangeAndAnUntaughtToasterForATap()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.AutoParent);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.AutoParent);
         TrialBoard.Save("T4 . . c1");
         Toaster.ChargesLeft = 1;
         OpenSaved();
-        TutorialController.TakenAsKnown.Add(TutorialId.AutoParent);
+        TutorialDataManager.CompleteTutorialStep(TutorialId.AutoParent);
         Leap(3600);
         Assert.That((Toasts, Toaster.ChargesLeft), Is.EqualTo((0, 8)));
         Drag((3, 0), (4, 0));

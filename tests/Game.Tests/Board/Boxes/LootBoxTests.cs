@@ -137,7 +137,7 @@ public sealed class LootBoxTests : BoxTest
     [Test]
     public void UntouchedChestsMergeAndTheFirstOneWaitsForItsLesson()
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.LootBox);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.LootBox);
         Open("L1 L1");
         Drag((1, 0), (0, 0));
         Start(0);

@@ -105,6 +105,7 @@ public class RecyclerTests : ToolTest
         Pass(1);
         TapTwice();
         Assert.That((State.Level, Rolled, Offers, Tooltip == null, Player.Find("Container/Bubble") != null), Is.EqualTo((1, "", "", true, true)));
+        Assert.That(Scene.FindFirst<CallToActionPopupBubble>()!.Transform.Position.Z, Is.EqualTo(-14), "from the top row it reaches over the edge of the board");
 
         Grid.Spawn(1, 0, TokensConfig.GetConfig(TokenType.CoffeeMachine, 4), showAnimation: false);
         Tap(0, 0);

@@ -61,6 +61,18 @@ public sealed class CollectingTests : StripTest
         AssertTidyRow();
     });
 
+    [TestCase("c2 p1", "m_obj_collect")]
+    [TestCase("c6", "m_obj_collect_rich")]
+    public void AnOrderThatPaysWellIsCalledOutMoreFully(string things, string sound) => Run.Play(async () =>
+    {
+        var (task, heard) = (Add(things), new HashSet<string>());
+        await Open(things);
+        await Player.Collect(task);
+        for (var end = Clock.Time + 4; Clock.Time < end; await Wait.NextFrame(Game.Running))
+            heard.UnionWith(Velmoran.SoundManager.SoundsAudio.Select(static audio => audio.AudioSource.Clip!.Name));
+        Assert.That(heard.Where(static name => name.StartsWith("m_obj_collect", StringComparison.Ordinal) && name != "m_obj_collect_true"), Is.EqualTo((string[])[sound]));
+    });
+
     [Test]
     public void ALandingTokenSqueezesItsCell() => Run.Play(async () =>
     {

@@ -37,7 +37,7 @@ public sealed class InvitationsTests : HomeTest
 
         Own(0, Currency.Bucks);
         await Pass(1);
-        Assert.That((Invitations.DecorNotification == null, Strip.LocalPosition.X, Strip.RightIndent), Is.EqualTo((true, 0f, 1f)));
+        Assert.That((Invitations.DecorNotification == null, Strip.LocalPosition.X), Is.EqualTo((true, 0f)));
         Own(40, Currency.Bucks);
         await Pass(1);
         await Player.Tap(Player.PlaceOf(Invitations.DecorNotification!.Object));

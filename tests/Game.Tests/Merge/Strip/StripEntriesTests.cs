@@ -15,7 +15,8 @@ public sealed class StripEntriesTests : StripTest
 
     private IEnumerable<string> Entries => Strip.Items.Select(static entry => entry.GetType().Name);
     private IEnumerable<Type> Slots => Orders.VerticalLayoutTaskListElement!.Elements.OrderByDescending(static slot => slot.Position.Y).Select(static slot => slot.GetType());
-    private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => image.Object).Where(static o => o.Name.Contains("Look"));
+    /// <summary>Also those that nobody has given back.</summary>
+    private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => LookAround(image.Object)).OfType<SceneObject>().Distinct();
 
     // The unlock card asks the SDK for a video, and that starts in the first frame.
     [SetUp]
@@ -143,13 +144,13 @@ public sealed class StripEntriesTests : StripTest
     [Test]
     public void TheButterfliesWaitForTheirLessonToStart() => Run.Play(async () =>
     {
-        TutorialController.TakenAsKnown.Remove(TutorialId.ButterflyEventLeaderboard);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.ButterflyEventLeaderboard);
         StartButterflies();
         await OpenWithAll();
-        TutorialController.CurrentTutorialId = TutorialId.BattlePass;
+        TrialLessons.Begin(TutorialId.BattlePass);
         await Rest(0.5);
         Assert.That(Entries, Is.EqualTo([Order]));
-        TutorialController.CurrentTutorialId = TutorialId.ButterflyEventLeaderboard;
+        TrialLessons.Begin(TutorialId.ButterflyEventLeaderboard);
         await Rest(0.5);
         Assert.That(Entries, Is.EqualTo([Column, Order]));
     });
@@ -234,14 +235,5 @@ public sealed class StripEntriesTests : StripTest
         AssertTidyRow();
     });
 
-    private Task OpenWithAll()
-    {
-        TrialOrders.Add("c5");
-        Unlock(FeatureNames.MergeCatchEvent);
-        TrialBoard.Save("c1");
-        Board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
-        SwitchOn(Board);
-        Board.OpenAsPageDoes();
-        return Rest(1);
-    }
+    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name == "TrialLook" ? part : LookAround(part.Parent);
 }

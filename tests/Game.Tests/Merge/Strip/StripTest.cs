@@ -44,6 +44,18 @@ public abstract class StripTest : GameTest
         return Rest(0.5);
     }
 
+    /// <summary>With every entry that the running features bring, and one order.</summary>
+    protected Task OpenWithAll(params string[] rows)
+    {
+        TrialOrders.Add("c5");
+        TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
+        TrialBoard.Save(rows is [] ? ["c1"] : rows);
+        Board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
+        TrialFeatures.SwitchOn(Board);
+        Board.OpenAsPageDoes();
+        return Rest(1);
+    }
+
     protected void Reopen()
     {
         Board.ReleaseGame();
@@ -52,14 +64,18 @@ public abstract class StripTest : GameTest
 
     protected TaskListElement Card(string targets) => Strip.TaskListElements.Single(card => card.Data.Id == targets);
 
+    /// <summary>Orders go to the right from the row's beginning, events end before it, and gifts stand on the post.</summary>
     protected void AssertTidyRow()
     {
-        var edge = Strip.MinX + Strip.LeftIndent;
-        foreach (var entry in Strip.Items)
+        var row = Strip.Items.Where(static entry => entry is not TaskRewardsBlock).ToList();
+        var events = row.Where(static entry => entry is not BaseTaskListElement).ToList();
+        var edge = Strip.MinX + Strip.LeftIndent - events.Sum(entry => entry.Width + Strip.ItemsSpace) - (events.Count > 0 ? Strip.ItemsSpace : 0);
+        foreach (var entry in row)
         {
             Assert.That(entry.MinX, Is.EqualTo(edge).Within(0.01));
             Assert.That((entry.Scale.X, entry.LocalPosition.Z), Is.EqualTo((1f, -0.1f)));
-            edge = entry.MaxX + Strip.ItemsSpace;
+            edge = entry.MaxX + Strip.ItemsSpace * (entry == events.LastOrDefault() ? 2 : 1);
         }
+        Assert.That(Block?.Parent, Is.EqualTo(Block == null ? null : Board.MetaMergeNotificationViewsHolder.Ledge));
     }
 }

@@ -24,7 +24,7 @@ public class CloudOfferTests : ServedGameTest
             Assert.That(await CloudDataManager.HasPreferredSaveData(), Is.EqualTo((isAhead, true)));
         });
         Assert.That(Run.Log.Select(static line => line.Text), Does.Contain($"[Cloud Save] HasPreferredSaveData: {isAhead}"));
-        Assert.That(Server.Requests.Count(static request => request.Line.StartsWith("GET storage")), Is.EqualTo(3));
+        Assert.That(Server.Requests.Count(static request => request.Line.StartsWith("GET storage")), Is.EqualTo(1));
     }
 
     [Test]

@@ -20,7 +20,7 @@ public class CloudRestoreTests : ServedGameTest
         NarrativeDataManager.UnlockPerson(Enum.GetValues<Person>()[^1]);
         GameService.MainGameContainer.MergeDataManager.AddQueueItem(TokenType.Pie, 3, "kept");
         Run.Play(BackendManager.WriteAllSaveDataForced);
-        var saved = CloudDataManager.MakeAll().Values.ToDictionary(static manager => manager.RelativeFilePath, static manager => Storage.ToBytes(manager.DataObject));
+        var saved = CloudDataManager.MakeAll().Values.ToDictionary(static manager => manager.RelativeFilePath, static manager => Storage.ToFile(manager.DataObject));
 
         Restart();
         foreach (var name in Files.Keys.Where(static name => name != "device-id").ToArray())
@@ -57,7 +57,7 @@ public class CloudRestoreTests : ServedGameTest
         Assert.That(Storage.LoadData<SettingsData>(SettingsDataManager.Instance.RelativeFilePath) is { Music: false, Sound: true });
     }
 
-    [TestCase("a record never comes")]
+    [TestCase("the save never comes")]
     [TestCase("the server has stopped")]
     [TestCase("there is no login")]
     public void NothingIsReplacedWhen(string trouble)
@@ -65,10 +65,9 @@ public class CloudRestoreTests : ServedGameTest
         Server.Store(("SettingsData", """{ "Music": false }"""), ("PlayerData", new PlayerData { Gems = 77 }));
         Run.Play(Reach<MainPage>);
         ExpectedErrors.AddRange(["[Cloud Save]", "[Backend]"]);
-        var last = CloudDataManager.MakeAll().Keys.Last();
-        Server.Trouble = line => line.EndsWith(last) ? TrialGameServer.Silence : null;
+        Server.Trouble = static line => line.StartsWith("GET storage") ? TrialGameServer.Silence : null;
         GameServerClient.RequestTimeout = TimeSpan.FromSeconds(0.2);
-        if (trouble != "a record never comes")
+        if (trouble != "the save never comes")
             Server.Stop();
         if (trouble == "there is no login")
             BackendManager.Logout();

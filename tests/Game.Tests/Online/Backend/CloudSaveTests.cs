@@ -121,7 +121,7 @@ public class CloudSaveTests : ServedGameTest
 
     [TestCase(true)]
     [TestCase(false)]
-    public void ACloudThatIsAheadIsLeftAloneUntilThePlayerKeepsHerGameOrOvertakesIt(bool keeps)
+    public void AnotherGamesSaveIsLeftAloneUntilThePlayerKeepsHersAlsoWhenSheOvertakesIt(bool keeps)
     {
         BeginInStep();
         SetGems(8);
@@ -137,6 +137,14 @@ public class CloudSaveTests : ServedGameTest
         else
             PlayerDataManager.Likes = 300;
         Pass(keeps ? 1 : 31);
+        if (!keeps)
+        {
+            Assert.That((Server.Writes.Count, CloudGems), Is.EqualTo((0, 35)));
+            Restart();
+            Pass(2);
+            Assert.That(CloudDataManager.IsPreferredDataAvailable);
+            return;
+        }
         Assert.That((Server.Writes.Single().Keys.Length, CloudGems), Is.EqualTo((Records, 9)));
 
         SetGems(10);
@@ -151,14 +159,79 @@ public class CloudSaveTests : ServedGameTest
         BeginInStep();
         StoreBetterSave();
         Server.Trouble = line => line.StartsWith("GET storage") ? answer : null;
-        ExpectedErrors.Add("Read PlayerData failed after 5 retries");
+        ExpectedErrors.Add("Read failed after 5 retries");
         Restart();
         GameServerClient.RequestTimeout = TimeSpan.FromSeconds(answer == TrialGameServer.Silence ? 0.1 : 5);
         Pass(25);
 
         Run.Play(static async () => Assert.That(await BackendManager.TryGetCloudSaveInfoAsync(), Is.EqualTo(((BackendManager.CloudSaveInfo?)null, false))));
         Assert.That(Server.Writes, Is.Empty);
-        Assert.That(Lines.Count(static line => line.StartsWith("[Cloud Save] Read PlayerData failed. error: ")), Is.EqualTo(4));
+        Assert.That(Lines.Count(static line => line.StartsWith("[Cloud Save] Read failed. error: ")), Is.EqualTo(4));
+    }
+
+    [Test]
+    public void AComputerThatWasLeftBehindStopsWritingAndOffersTheChoiceAtItsNextStart()
+    {
+        BeginInStep();
+        PlayerDataManager.Likes = 5;
+        Pass(31);
+        Server.Requests.Clear();
+        // The other computer plays on with the same game.
+        Server.Store(("SettingsData", """{ "Music": false }"""));
+        SetGems(3);
+        Pass(31);
+        SetGems(4);
+        Pass(62);
+        Assert.That((Server.Writes.Count, CloudGems, Server.Stored<SettingsData>("SettingsData")!.Music), Is.EqualTo((1, 0, false)));
+        Assert.That(CloudDataManager.IsPreferredDataAvailable, Is.False);
+
+        Restart();
+        Run.Play(async () =>
+        {
+            await Wait.Until(static () => BasePopup.Top is CloudSavePopup { ViewState: ViewState.Opened }, Game.Running);
+            await Player.Tap("Keep");
+            await Reach<MainPage>();
+        });
+        Pass(2);
+        Assert.That((CloudGems, Server.Stored<SettingsData>("SettingsData")!.Music), Is.EqualTo((4, true)));
+    }
+
+    [Test]
+    public void AWriteWhoseAnswerWasLostIsKnownAgainAfterAKill()
+    {
+        BeginInStep();
+        Server.LosesAnswers = true;
+        SetGems(3);
+        Pass(31);
+        Server.LosesAnswers = false;
+        Restart();
+        SetGems(4);
+        Run.Play(Reach<MainPage>);
+        Pass(40);
+        Assert.That((CloudGems, BackendManager.IsCloudSaveOthers), Is.EqualTo((4, false)));
+    }
+
+    [TestCase(null, """{ "Tokens": [{ "Modifiers": [{ "$type": "RainbowTokenModifier" }] }] }""")]
+    [TestCase(null, """{ "Rainbows": 3 }""")]
+    [TestCase("99.0.0", "{}")]
+    public void ASaveOfANewerVersionIsNeitherRestoredNorReplaced(string? version, string board)
+    {
+        Server.Version = version ?? Application.VersionText;
+        StoreBetterSave();
+        Server.Store(("MainMergeData", board));
+        Run.Play(async () =>
+        {
+            await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
+            Assert.That(((SaveNotice)BaseMessageBox.Top!).ViewParam.Message, Is.EqualTo("This progress was saved by a newer version of the game."));
+            Assert.That(await BackendManager.RestoreSaveAsync(), Is.False);
+            await Player.Tap("Answer");
+            await Reach<MainPage>();
+        });
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Cloudsave);
+        SetGems(3);
+        Run.Play(BackendManager.WriteAllSaveDataForced);
+        Pass(62);
+        Assert.That((Server.Writes.Count, CloudGems), Is.EqualTo((0, 35)));
     }
 
     private static void SetGems(int gems) => PlayerDataManager.Set(gems, Currency.Gems, CurrencyBarUpdateType.None);

@@ -231,39 +231,24 @@ public class OfferScreenTests : PlayedGameTest
         Assert.That(Player.Find("Discount"), Is.Null);
     });
 
-    [TestCase(720)]
-    [TestCase(960)]
-    public void OverTheBoardAnOfferHangsBetweenTheCustomersFacesOrOverTheRewards(int height) => Run.Play(async () =>
+    [TestCase(720, "beside the board")]
+    [TestCase(960, "behind the neighbours")]
+    [TestCase(1200, "above their heads")]
+    public void OverTheBoardAnOfferCoversNobody(int height, string place) => Run.Play(async () =>
     {
         var (offers, orders) = await HangOverTheBoard(height);
-        var places = new HashSet<float>();
-        for (var turn = 0; turn < 8; turn++)
-        {
-            await TrialShop.Settle();
-            Assert.That(orders.TaskList.TaskListElements.Select(card => Math.Abs(card.HeadTop.X - offers.Position.X) / offers.LocalScale.X), Is.All.GreaterThan(2.6), "half a face and half a button");
-            Assert.That(offers.Position.X, Is.InRange(0, 7));
-            places.Add(offers.Position.X);
-            await Player.Scroll(Player.PlaceOf(orders.TaskList.TaskListElements[1].Object), -1);
-        }
-        Assert.That(places, Has.Count.GreaterThan(1));
-
-        GameService.MainGameContainer.MergeRewardManager.AddReward(new(TokenType.Pie, 1));
-        await orders.TaskList.ScrollTo(orders.RewardsBlock!);
         await TrialShop.Settle();
-        Assert.That(offers.Position.X, Is.EqualTo(orders.RewardsBlock!.Position.X).Within(0.01));
-    }, limit: 100);
-
-    [Test]
-    public void OnATallScreenAnOfferHangsAboveTheCustomers() => Run.Play(async () =>
-    {
-        var (offers, orders) = await HangOverTheBoard(1200);
-        for (var turn = 0; turn < 4; turn++)
-        {
-            await TrialShop.Settle();
-            Assert.That(offers.Position.X, Is.GreaterThan(6.5));
-            Assert.That(orders.TaskList.TaskListElements.Select(static card => card.HeadTop.Y), Is.All.LessThan(offers.Position.Y - 2));
-            await Player.Scroll(Player.PlaceOf(orders.TaskList.TaskListElements[1].Object), -1);
-        }
+        var touch = offers.Object.AllBelow<BoxCollider2D>().First(static collider => collider.Enabled).Bounds;
+        var neighbours = orders.TaskList.TaskListElements.Select(static card => card.GetBelow<SkeletonAnimation>()!.Transform.Position).ToList();
+        var board = GameService.MainGameContainer.GameController!.Grid.ListView.BoxCollider!.Bounds;
+        var seen = touch.Min.X > board.Max.X && touch.Max.Y < neighbours[0].Y ? "beside the board"
+            : neighbours.All(neighbour => touch.Min.Y > neighbour.Y + 4) ? "above their heads"
+            : neighbours.All(neighbour => offers.Position.Z > neighbour.Z) ? "behind the neighbours"
+            : "in front of somebody";
+        Assert.That(seen, Is.EqualTo(place));
+        Assert.That(touch.Max.X, Is.LessThanOrEqualTo(8.1f));
+        await Player.Tap(Player.PlaceOf(MainTopBar.OffersList.Buttons.First().Object));
+        await AwaitPopup();
     }, limit: 100);
 
     private async Task<(Transform Offers, TasksMechanics Orders)> HangOverTheBoard(int height)

@@ -91,6 +91,20 @@ public sealed class PhoneTests : HomeTest
     });
 
     [Test]
+    public void AStrangerWhoIsTappedSaysHowTheyMeet() => AtHome(async () =>
+    {
+        await OpenPhone();
+        foreach (var (person, answer) in new[] { (Person.Brad, "Zudo will introduce you. Play on!"), (Person.Troy, "Reach level 2 first."), (Person.Kris, "Coming soon") })
+        {
+            var row = Phone.FindViewByPerson(person)!;
+            Phone.ListView.Container.LocalPosition -= new Vector3(0, row.Position.Y, 0);
+            await Pass(0.4);
+            await Tap(row);
+            Assert.That(row.GetBelow<Text>()!.Value, Is.EqualTo(answer));
+        }
+    });
+
+    [Test]
     public void AllChoicesEarnTheirTokenOnce() => OnThePhone(async () =>
     {
         var card = Cards(Person.Zudo)[1];

@@ -6,7 +6,7 @@ namespace Lumora.Tests;
 public class StagingTests : EpisodeSceneTest
 {
     private static IEnumerable<string> Episodes => ((string[])["Resources", "Remote"])
-        .Select(part => Path.Combine(TrialEpisode.WorkingContent, part, "Episodes"))
+        .Select(part => Path.Combine(TrialContent.WorkingCopy, part, "Episodes"))
         .Where(Directory.Exists)
         .SelectMany(Directory.GetDirectories)
         .Where(folder => File.Exists(Path.Combine(folder, "Scene.template.json")))

@@ -44,8 +44,6 @@ public sealed class RoomsContentDownloader : ContentDownloader
             left--;
         }
 
-        if (_bufferLength < 1)
-            return;
         // When the house ends within the buffer, the earlier rooms take the place of those to come.
         var ahead = Rooms.Skip(start).Take(_bufferLength + 1).ToList();
         foreach (var room in ahead.Concat(Rooms.Take(ahead.Count > _bufferLength ? 0 : start)))

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Data;
 
-/// <summary>The lesson is completed.</summary>
+/// <summary>The lesson is completed, skipped, or learned along with another.</summary>
 public sealed class TutorialCompleteTriggerData : BaseTriggerData
 {
     public TutorialId Id;
@@ -13,10 +13,10 @@ public sealed class TutorialCompleteTrigger : BaseGenericFeatureTrigger<Tutorial
     public TutorialCompleteTrigger(TutorialCompleteTriggerData data) : base(data)
     {
         if (!UnlockIf(TutorialController.IsStepCompleted(data.Id)))
-            TutorialController.Complete += OnComplete;
+            TutorialDataManager.Completed += OnComplete;
     }
 
-    public override void Unsubscribe() => TutorialController.Complete -= OnComplete;
+    public override void Unsubscribe() => TutorialDataManager.Completed -= OnComplete;
 
     private void OnComplete(TutorialId id) => UnlockIf(id == Data.Id);
 }

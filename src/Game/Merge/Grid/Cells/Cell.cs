@@ -1,3 +1,5 @@
+using Lumora.Tutorials;
+
 namespace Lumora.Merge;
 
 /// <summary>One place of the board, with at most one holder on it.</summary>
@@ -44,6 +46,9 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
     {
         TokenWrapper = token;
         token.Object.SetParent(Object);
+        // What leaves a cell that a lesson has lit would vanish with the lesson.
+        if (token.Object.Layer != Object.Layer && !TutorialHighLight.IsHighlighted(token.Object))
+            token.Object.SetLayer(Object.Layer, withChildren: true);
     }
 
     /// <summary>Forgets its holder, which has gone elsewhere.</summary>

@@ -9,6 +9,8 @@ public sealed class TokenDragElement : DragElement
     // False once the holder has gone back to the pool: the rest of that press is not meant for its next token.
     private bool _ownsPress;
     private bool _canTap;
+    // The press that came before the token did.
+    private InputPoint? _early;
 
     public event Action<Cell>? HoverEnter, HoverExit;
     /// <summary>No cell when the press ended outside the board or was cancelled.</summary>
@@ -17,6 +19,8 @@ public sealed class TokenDragElement : DragElement
     public event Action? DroppedIntoStorage, Click, Up;
 
     public bool CanDrag { get; set; }
+    /// <summary>The token is still in the air. A press that comes now holds it as soon as it has touched its cell.</summary>
+    public bool IsAwaited { get; set; }
     public override bool IsSelected => IsDragging;
 
     public bool IsDragging
@@ -43,16 +47,25 @@ public sealed class TokenDragElement : DragElement
 
     public override void OnDown(InputPoint point)
     {
+        if (IsAwaited)
+        {
+            _early = point;
+            return;
+        }
+        _early = null;
         _ownsPress = _canTap = true;
         base.OnDown(point);
     }
 
     public override void OnHold(InputPoint point)
     {
+        if (_early is { } press && !IsAwaited)
+            OnDown(press);
         if (!_ownsPress || !IsPressed)
             return;
         var isNear = Vector2.Distance(this.PlaceOf(point), TouchPositionOnDown.AsVector2()) <= DragThreshold;
-        if (CanDrag && !isNear)
+        // A mechanic may have taken the token out of reach since the press began.
+        if (CanDrag && !isNear && Object.ActiveSelf)
             IsDragging = true;
         _canTap = isNear && !IsDragging;
         if (_ownsPress)
@@ -63,6 +76,7 @@ public sealed class TokenDragElement : DragElement
     {
         // A flick may end far from where the last frame saw it.
         OnHold(point);
+        _early = null;
         if (_ownsPress && _canTap)
             Click.Raise();
         // The tap may have opened a popup, and the release that follows its cancel has ended the press already.
@@ -79,6 +93,7 @@ public sealed class TokenDragElement : DragElement
     public override void OnCancel()
     {
         _canTap = false;
+        _early = null;
         base.OnCancel();
     }
 

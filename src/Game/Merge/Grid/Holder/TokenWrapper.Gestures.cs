@@ -19,13 +19,17 @@ public sealed partial class TokenWrapper
     /// <summary>Whether the holder takes touches at all. Switching it off lets go of a token that is being dragged.</summary>
     public bool DragEnabled
     {
-        get => _dragElement.Object.ActiveSelf;
+        get => _dragElement.Object.ActiveSelf && !_dragElement.IsAwaited;
         set
         {
+            _dragElement.IsAwaited = false;
             _dragElement.LetGo();
             _dragElement.Object.SetActive(value);
         }
     }
+
+    /// <summary>It is still in the air: nothing reaches it, and a press on its cell waits for it.</summary>
+    public bool IsAwaited { set => _dragElement.IsAwaited = value; }
 
     protected override void OnWake()
     {
@@ -41,6 +45,10 @@ public sealed partial class TokenWrapper
 
     private void OnDown()
     {
+        // Grabbed while it still bounces: it has landed for everybody before it can leave.
+        _landing?.Kill(complete: true);
+        if (!HasToken)
+            return;
         _pulse?.Kill();
         _container.LocalScale = Vector3.One;
         _pulse = ScaleSteps(_container, (1.1f, 0.133f), (0.94f, 0.233f), (1.055f, 0.266f), (0.94f, 0.266f), (1.02f, 0.33f), (0.98f, 0.433f), (1, 0.33f));

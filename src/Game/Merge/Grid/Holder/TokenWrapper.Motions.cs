@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 // The holder always stands on its cell. What glides and flies is the view inside it.
 public sealed partial class TokenWrapper
 {
-    private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f;
+    private const float GlideTime = 0.2f, FlightTime = 0.676f, TouchdownTime = 0.4f, LandingTime = 0.7f, DustTime = 0.55f;
     private const float DefaultDragZ = -10;
     // Quick taps on a generator keep flights overlapping for long; the counter must not pass the camera.
     private const float NearestDragZ = -35, NearestWorldZ = -48;
@@ -45,7 +45,10 @@ public sealed partial class TokenWrapper
         var start = _container.ToLocal(spawnPosition with { Z = spawnPosition.Z - 3 });
         Token.Transform.LocalPosition = start with { Z = MathF.Min(start.Z, DefaultDragZ) };
         Fly(new(0, 0, Token.Transform.LocalPosition.Z), TakeDepth(), startScale, (1.7f, 0.2f), (0.8f, 0.2f), (1.1f, 0.2f), (1, 0.1f));
-        Land(callback).InsertCall(DustTime, () => PlayEffect("SpawnDustVfx", Position.Z + 0.25f));
+        Land(callback)
+            // The squash: all that follows is bouncing.
+            .InsertCall(TouchdownTime, () => IsAwaited = false)
+            .InsertCall(DustTime, () => PlayEffect("SpawnDustVfx", Position.Z + 0.25f));
     }
 
     /// <summary>The token is sucked away to a place in the world.</summary>

@@ -7,8 +7,6 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
 {
     /// <summary>For each value of <see cref="TaskPerson"/>, so that the parts of two neighbours never interleave.</summary>
     private const float DepthPerPerson = 0.01f;
-    /// <summary>From the counter to the top of the tallest hat.</summary>
-    private const float CustomerHeight = 4.5f;
 
     [Stored] private FadeGroup _fadeGroup = null!;
     /// <summary>All that is seen. The entry itself is moved by the strip.</summary>
@@ -22,8 +20,6 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     private Tween? _motion;
 
     public Transform Container => _container;
-    /// <summary>In the world.</summary>
-    public Vector2 HeadTop => _characterAnimation.Transform.ToWorld(new(0, CustomerHeight, 0)).AsVector2();
     /// <summary>From the start of its hide until it is shown again.</summary>
     public bool IsLeaving { get; private set; }
 

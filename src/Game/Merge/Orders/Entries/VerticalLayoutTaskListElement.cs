@@ -5,6 +5,11 @@ public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibil
 {
     public const string PoolKey = "VerticalLayoutTaskListElement";
 
+    /// <summary>A single slot stands on the counter; of two, the upper one hangs on the wall.</summary>
+    private const float Alone = -0.62f, Together = 0.42f;
+
+    [Stored] private Transform _slots = null!;
+
     public float VisibilityLevel => 2.5f;
 
     /// <summary>The first of exactly that class.</summary>
@@ -22,6 +27,8 @@ public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibil
         if (release)
             MergePool.Release(element);
     }
+
+    public void Settle() => _slots.SetLocalPositionY(Elements.Count > 1 ? Together : Alone);
 
     public void OnReleased()
     {

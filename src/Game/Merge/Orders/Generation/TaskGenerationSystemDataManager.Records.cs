@@ -110,6 +110,8 @@ public sealed partial class TaskGenerationSystemDataManager
         [ProtoMember(4)] public RewardConfig? ExtraReward;
         [ProtoMember(5)] public TaskPerson TaskPerson;
         [ProtoMember(6)] public SlotType SlotType;
+        /// <summary>The tokens are gone and the reward is hers; only its place on the strip is still to be cleared.</summary>
+        [ProtoMember(7)] public bool IsPaid;
 
         /// <summary>Those that it has, the main one first.</summary>
         [JsonIgnore] public IEnumerable<RewardConfig> Rewards => new[] { MainReward, ExtraReward }.OfType<RewardConfig>();

@@ -58,7 +58,13 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         return open.FindCompletedItems().Count == open.Count;
     }
 
-    public void InitOnStartup() => TryCreateTasks();
+    public void InitOnStartup()
+    {
+        // Killed between the payment and the next order.
+        foreach (var paid in GetTasks().Where(static task => task.IsPaid))
+            CompleteTask(paid);
+        TryCreateTasks();
+    }
 
     /// <summary>Gives an order to every slot that may have one, front to back. Each sees those made before it.</summary>
     public void TryCreateTasks()
@@ -118,6 +124,13 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         Save();
         Trace?.Report("All slots removed.");
         RequestRefresh();
+    }
+
+    /// <summary>In the write of its payment. The order stays on the strip until <see cref="CompleteTask"/>.</summary>
+    public void NotePaid(TaskData task)
+    {
+        task.IsPaid = true;
+        Save();
     }
 
     /// <summary>Frees the order's slot and fills what may be filled now. Taking the tokens and paying is the caller's part.</summary>

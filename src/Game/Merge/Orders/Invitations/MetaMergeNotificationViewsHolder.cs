@@ -3,7 +3,10 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>The two places at the head of the order strip, which steps aside for them while either is taken.</summary>
+/// <summary>
+/// The post at the head of the order strip. Two invitations hang on it, and gifts stand on its ledge; the strip steps aside for it
+/// while any of them is there.
+/// </summary>
 public sealed class MetaMergeNotificationViewsHolder : Component
 {
     private const float StripShift = 2;
@@ -11,19 +14,27 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     [Stored] private Transform _chatNotificationContainer = null!, _decorNotificationContainer = null!;
     /// <summary>What an empty place shows.</summary>
     [Stored] private SceneObject _finishedChatNotificationSceneObject = null!, _finishedDecorNotificationSceneObject = null!;
-    /// <summary>Behind both places. In the flows with missions an offer stands alone.</summary>
-    [Stored] private SceneObject _rack = null!;
+    /// <summary>Not in what pops up with the post, or a gift would fly to a place without a size.</summary>
+    [Stored] private Transform _ledge = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
     private readonly HashSet<IMetaMergeNotification> _aliveNotifications = [];
     private GameController _gameController = null!;
+    private bool _hasGifts;
 
+    public Transform Ledge => _ledge;
+    public bool IsShown => ThereAreAliveNotifications || _hasGifts;
     public bool ThereAreAliveNotifications => _aliveNotifications.Count > 0;
 
     public void OnGridInited(GameController gameController)
     {
         _gameController = gameController;
-        _rack.SetActive(!ConstantsConfig.IsLinearFlow);
+        ShowPlaces();
+    }
+
+    public void SetGifts(bool hasGifts)
+    {
+        _hasGifts = hasGifts;
         ShowPlaces();
     }
 
@@ -45,6 +56,7 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     public void OnPageCloseCompleted()
     {
         _aliveNotifications.Clear();
+        _hasGifts = false;
         ShowPlaces();
     }
 
@@ -59,16 +71,14 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     {
         _finishedChatNotificationSceneObject.SetActive(LooksEmpty(_chatNotificationContainer));
         _finishedDecorNotificationSceneObject.SetActive(LooksEmpty(_decorNotificationContainer));
-        if (Object.ActiveSelf == ThereAreAliveNotifications)
+        if (Object.ActiveSelf == IsShown)
             return;
 
-        Object.SetActive(ThereAreAliveNotifications);
+        Object.SetActive(IsShown);
         _animation.Hide();
-        if (ThereAreAliveNotifications)
+        if (IsShown)
             _animation.Switch(isShown: true, animated: _gameController.IsGameStarted);
-        var strip = _gameController.GetMechanics<TasksMechanics>()!.TaskList;
-        strip.RightIndent = ThereAreAliveNotifications ? 2 : 1;
-        strip.ShiftTo(ThereAreAliveNotifications ? StripShift : 0);
+        _gameController.GetMechanics<TasksMechanics>()!.TaskList.ShiftTo(IsShown ? StripShift : 0);
     }
 
     private bool LooksEmpty(Transform place) => !ConstantsConfig.IsLinearFlow && !_aliveNotifications.Any(alive => PlaceOf(alive.Type) == place);

@@ -2,9 +2,10 @@ namespace Lumora.Merge;
 
 /// <summary>
 /// The strip above the board: keeps its entries in a row by their rank, and moves them there. They come from the merge
-/// pool and go back to it. Only <see cref="TasksMechanics"/> adds and removes them.
+/// pool and go back to it. Orders begin where the row does and go to the right; all else stands to the left of that, so
+/// that no order moves when an event comes or goes.
 /// </summary>
-public sealed class TaskList : AnimatedHorizontalListView
+public sealed partial class TaskList : AnimatedHorizontalListView
 {
     public const string PoolKey = "TasksList";
     private const float RestingZ = -0.1f, FrontZ = -0.4f, BackZ = 0.5f;
@@ -12,6 +13,8 @@ public sealed class TaskList : AnimatedHorizontalListView
     private readonly HorizontalListResizerByTransformPoints _horizontalListResizer = new();
     /// <summary>Still to be seen, but their places have gone to the others.</summary>
     private readonly HashSet<ListElement> _leaving = [];
+    /// <summary>The middle of each in the container, as of the last measuring.</summary>
+    private readonly Dictionary<ListElement, float> _slots = [];
     private Tween? _movingTween, _closingTween, _scrollTween, _shiftTween;
     private int _moveNumber, _runningUpdates;
 
@@ -34,13 +37,20 @@ public sealed class TaskList : AnimatedHorizontalListView
     {
         (_horizontalListResizer.LeftPoint, _horizontalListResizer.RightPoint) = (gameController.TasksListLeftPoint, gameController.TasksListRightPoint);
         _horizontalListResizer.UpdateSize(this);
-        LeftIndent = RightIndent = 1;
+        // The screen may have changed under an open board.
+        this.SetLocalPositionX(RestingX);
+        LeftIndent = Indent;
+        foreach (var (entry, x) in Measure())
+            if (entry.Parent == Container)
+                entry.SetLocalPositionX(x);
+        StandStill();
     }
 
-    /// <summary>Makes room beside the strip, or takes it back. No sort gets in its way.</summary>
+    /// <summary>Makes room for the post, or takes it back. No sort gets in its way.</summary>
     public void ShiftTo(float x)
     {
         RestingX = x;
+        Measure();
         _shiftTween?.Kill();
         _shiftTween = Transform.MoveLocalXTo(x, 0.3).With(Eases.OutQuad);
     }
@@ -63,8 +73,9 @@ public sealed class TaskList : AnimatedHorizontalListView
         base.Add(element);
         Items.RemoveAt(Count - 1);
         Items.Insert(index, element);
-        foreach (var (entry, x) in Slots().Where(slot => recalculatePositions || slot.Entry == element))
-            entry.LocalPosition = new(x, 0, RestingZ);
+        foreach (var (entry, x) in Measure())
+            if (recalculatePositions || entry == element)
+                entry.LocalPosition = new(x, 0, RestingZ);
     }
 
     /// <param name="move">Those behind it close up.</param>
@@ -75,8 +86,10 @@ public sealed class TaskList : AnimatedHorizontalListView
             return;
         Items.RemoveAt(index);
         _leaving.Remove(element);
+        StopHolding(element);
         MergePool.Release(element);
-        if (move && index < Count)
+        Measure();
+        if (move && Count > 0)
             MovePositions(withAnimation: true, swapped: false).Forget();
     }
 
@@ -85,8 +98,13 @@ public sealed class TaskList : AnimatedHorizontalListView
     {
         var behind = Items.Skip(Items.IndexOf(leaving) + 1).ToList();
         _leaving.Add(leaving);
+        if (IsHeld)
+        {
+            MovePositions(withAnimation: true, swapped: false).Forget();
+            return;
+        }
         var closing = new Sequence();
-        foreach (var (entry, x) in Slots().Where(slot => behind.Contains(slot.Entry)))
+        foreach (var (entry, x) in Measure().Where(slot => behind.Contains(slot.Key)))
         {
             Settle(entry);
             closing.Join(new Sequence()
@@ -133,8 +151,10 @@ public sealed class TaskList : AnimatedHorizontalListView
     /// <param name="swapped">Entries pass each other with a hop, and a finished order is brought into view.</param>
     public async Task MovePositions(bool withAnimation, bool swapped)
     {
+        if (withAnimation && IsHeld)
+            await WhenFree();
         var (number, former, move) = (++_moveNumber, _movingTween, new Sequence());
-        foreach (var (entry, x) in Slots())
+        foreach (var (entry, x) in Measure())
         {
             Settle(entry);
             if (withAnimation && MathF.Abs(entry.LocalPosition.X - x) > 0.001f)
@@ -143,7 +163,10 @@ public sealed class TaskList : AnimatedHorizontalListView
                 entry.SetLocalPositionX(x);
         }
         if (!withAnimation)
+        {
             _shiftTween?.Kill(complete: true);
+            StandStill();
+        }
         _movingTween = move.OnCompleted(() => MoveFinished.Raise()).BindTo(this);
         // Last, because whoever waited for it goes on inside this call, and may begin yet another move.
         former?.Kill();
@@ -151,26 +174,6 @@ public sealed class TaskList : AnimatedHorizontalListView
         var isFinished = await move.Ended(Game.Running);
         if (isFinished && withAnimation && swapped && number == _moveNumber && TaskListElements is [{ IsCompleted: true } first, ..])
             ScrollTo(first).Forget();
-    }
-
-    public bool IsInView(ListElement element) => MathF.Abs(Transform.ToLocal(element.Transform.Position).X) < BoxCollider!.Size.X / 2;
-
-    /// <summary>To the middle, as far as the strip goes. A move under way does not scroll after it.</summary>
-    public Task ScrollTo(ListElement element)
-    {
-        _moveNumber++;
-        return ScrollTo(Items.IndexOf(element), AnchorPosition.Center, 0.3f);
-    }
-
-    public Task ScrollTo(int index, AnchorPosition anchorPosition, float duration)
-    {
-        if ((uint)index >= (uint)Count)
-            return Task.CompletedTask;
-        var target = ContainerPositionFor(index, anchorPosition);
-        StopScrolling();
-        _scrollTween?.Kill();
-        _scrollTween = Container.MoveLocalTo(target, duration).With(Eases.InOutSine);
-        return _scrollTween.Ended(Game.Running);
     }
 
     /// <summary>Any open card that this firework can help with.</summary>
@@ -182,18 +185,13 @@ public sealed class TaskList : AnimatedHorizontalListView
         ListElement[] entries = [.. Items];
         Items.Clear();
         _leaving.Clear();
+        StopHolding();
         StopScrolling();
         foreach (var tween in (Tween?[])[_shiftTween, _scrollTween, _closingTween, _movingTween])
             tween?.Kill();
         Array.ForEach(entries, MergePool.Release);
         base.Clear();
-    }
-
-    protected override void OnLateUpdate()
-    {
-        // While entries change places the ends of the row are not where they will be, and it would spring back to them.
-        if (ScrollEnabled && !ScrollInProgress && (IsPressed || !IsMoving))
-            base.OnLateUpdate();
+        Measure();
     }
 
     private static void Settle(ListElement entry)
@@ -215,17 +213,32 @@ public sealed class TaskList : AnimatedHorizontalListView
         return way.OnCompleted(() => entry.SetLocalPositionZ(RestingZ)).BindTo(entry);
     }
 
-    /// <summary>Where the middle of each entry belongs, whatever a hop is doing to its size.</summary>
-    private List<(ListElement Entry, float X)> Slots()
+    /// <summary>Where the middle of each entry belongs, whatever a hop is doing to its size. What leaves or stands elsewhere has no place.</summary>
+    private Dictionary<ListElement, float> Measure()
     {
-        var slots = new List<(ListElement, float)>(Count);
-        var edge = MinX + LeftIndent;
-        foreach (var entry in Items.Where(entry => !_leaving.Contains(entry)))
+        _slots.Clear();
+        var (start, edge) = (MinX + LeftIndent, MinX + LeftIndent);
+        foreach (var card in Items)
+            if (IsCard(card) && !_leaving.Contains(card))
+                edge = Place(card, edge, 1);
+        var orders = edge - start;
+        // Twice the gap, so that nothing of the last event shows beside the post, or beside what has stepped out.
+        edge = start - 2 * Space;
+        for (var i = Count - 1; i >= 0; i--)
+            if (IsEvent(Items[i]))
+                edge = Place(Items[i], edge, -1);
+        MeasureEnds(orders, start - 2 * Space - edge);
+        return _slots;
+
+        float Place(ListElement entry, float from, int side)
         {
-            var width = entry.Width / entry.Scale.X;
-            slots.Add((entry, edge + width / 2));
-            edge += width + Space;
+            var width = WidthOf(entry);
+            _slots[entry] = from + side * width / 2;
+            return from + side * (width + Space);
         }
-        return slots;
     }
+
+    private static float WidthOf(ListElement entry) => entry.Width / entry.Scale.X;
+    private static bool IsCard(ListElement entry) => entry is BaseTaskListElement;
+    private static bool IsEvent(ListElement entry) => entry is not (BaseTaskListElement or TaskRewardsBlock);
 }

@@ -20,8 +20,8 @@ public abstract partial class RechargingGenerator
     /// <summary>While the visible countdown does not run.</summary>
     protected virtual int RestingSkipPrice => HasCharges ? 1 : ForThisSkip(SkipPrices);
 
-    /// <summary>The last skip is so long ago that prices start from the lowest again.</summary>
-    private bool ResetSkipRechargeEnabled => Clock.Now - State.LastSkipPriceTime >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
+    /// <summary>The last skip is so long ago that prices start from the lowest again. So they do when it lies as far ahead, under a date that was wrong.</summary>
+    private bool ResetSkipRechargeEnabled => (Clock.Now - State.LastSkipPriceTime).Duration() >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
 
     /// <summary>It falls with the time left, as of the last tick.</summary>
     public int SkipPrice() =>

@@ -1,3 +1,5 @@
+using Lumora.Tutorials;
+
 namespace Lumora.Merge;
 
 /// <summary>Breathes frost at a plain token, which turns into an ice cube.</summary>
@@ -40,7 +42,8 @@ public sealed class TokenCrazyFreezer : TokenObstacle
     {
         var delivery = GameController.GetMechanics<TasksMechanics>()!.CurrentCollectingTask;
         return Grid.FindAll(token => token.Modifier is null && (delivery == null || !delivery.IsTokenCompleted(token)))
-            .FindAll(holder => !holder.DragElement.IsDragging && !GameController.ReservedTokenWrappers.Contains(holder));
+            .FindAll(holder => !holder.DragElement.IsDragging && !GameController.ReservedTokenWrappers.Contains(holder)
+                && !TutorialHighLight.IsHighlighted(holder.Object) && !TutorialHighLight.IsHighlighted(Grid.CellOf(holder).Object));
     }
 
     // By local places, so that it scrolls with the board.

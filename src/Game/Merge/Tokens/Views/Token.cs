@@ -34,7 +34,7 @@ public class Token : BaseToken
     protected bool CanBeDiscarded => IsSellAllowed && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TokensDiscard);
 
     /// <summary>The sound of merging two tokens of that level.</summary>
-    public static void PlaySound(int level) => MergeSound(level).PlaySound();
+    public static void PlaySound(int level) => MergeMelody.Play(level);
 
     public static SoundClip? MergeSound(int level) => level switch
     {

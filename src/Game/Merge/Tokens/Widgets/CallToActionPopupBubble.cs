@@ -52,7 +52,7 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
         if (_loop is { IsRunning: true })
             return;
         // One tween plays all rounds, so a resting board makes no garbage.
-        _loop = new Sequence().Interval(interval).Call(ComeToFront).Append(Show()).Interval(ShownTime).Append(Hide()).Call(() => Showed.Raise()).Loop(-1).BindTo(this);
+        _loop = new Sequence().Interval(interval).Append(Show()).Interval(ShownTime).Append(Hide()).Call(() => Showed.Raise()).Loop(-1).BindTo(this);
     }
 
     public void UpdateLoop(float interval)
@@ -70,7 +70,7 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public Tween Show()
     {
-        var popIn = new Sequence().Call(() => _container.Object.SetActive(_isShown = true)).Append(_container.DOScaleXY(1.1f, 0.2f).With(Eases.OutSine));
+        var popIn = new Sequence().Call(ComeToFront).Call(() => _container.Object.SetActive(_isShown = true)).Append(_container.DOScaleXY(1.1f, 0.2f).With(Eases.OutSine));
         foreach (var (scale, seconds) in (ReadOnlySpan<(float, float)>)[(0.92f, 0.2f), (1.05f, 0.16f), (0.98f, 0.14f), (1.02f, 0.12f), (1, 0.1f)])
             popIn.Append(_container.DOScaleXY(scale, seconds).With(Eases.InOutSine));
         return popIn.BindTo(this);

@@ -50,6 +50,7 @@ public sealed class DailyRewardPopup : Popup
         OnResetTimerTick(DailyRewardDataManager.NextRewardTimer?.TimeLeft ?? default);
         if (_hidShopButton = MainTopBar.Instance != null && MainTopBar.ShopButton.IsShown)
             MainTopBar.Instance!.ToggleShop(false);
+        _coverPS.Transform.SetLocalScaleXY(1);
         _coverPS.Play();
         _coverAnimation.StartFloatingInstant();
     }
@@ -78,7 +79,8 @@ public sealed class DailyRewardPopup : Popup
         HideButtons();
         _progressBar.OnClose();
         _daysContainer.Dispose();
-        _coverPS.Stop(clear: true);
+        _coverPS.Stop();
+        _coverPS.Transform.DOScaleXY(0, 0.2f).With(Eases.InBack);
         _coverAnimation.StopFloatingInstant();
         if (_hidShopButton)
             MainTopBar.Instance!.ToggleShop(true);
@@ -87,12 +89,13 @@ public sealed class DailyRewardPopup : Popup
     protected override Task DoHide()
     {
         TooltipManager.DoHide();
-        return Task.WhenAll(base.DoHide(), ReturnLevelsPlace());
+        return Task.WhenAll(base.DoHide(), _headerAnimation.DoHide(0), ReturnLevelsPlace());
     }
 
     protected override void OnCloseComplete()
     {
         base.OnCloseComplete();
+        _coverPS.Stop(clear: true);
         _progressBar.Dispose();
     }
 

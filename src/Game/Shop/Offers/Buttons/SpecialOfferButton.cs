@@ -3,11 +3,18 @@ namespace Lumora.Shop;
 /// <summary>An offer's badge with its countdown, in the top bar's list. It is a copy of that badge, and is never recycled.</summary>
 public sealed class SpecialOfferButton : OfferButton, IMaskedElement
 {
-    [Stored] private Text _timerText = null!;
+    public static readonly Vector2 TicketTouch = new(2.4f, 1.2f);
+    private static readonly Vector2 TicketPicture = new(-0.7f, 0.04f);
+    private const float TicketPictureScale = 0.29f;
+
+    [Stored] private Text _timerText = null!, _ticketText = null!;
+    [Stored] private SceneObject _plate = null!;
+    [Stored] private Transform _picture = null!;
 
     /// <summary>The product gets another one with every remote text.</summary>
     private Timer? _timer;
     private ShownTime _shownTime;
+    private (Vector2 Size, Vector2 Offset)? _touch;
 
     /// <summary>None once it is leaving.</summary>
     public OfferProduct? Product { get; private set; }
@@ -27,6 +34,18 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
         (Product, _timer, _shownTime) = (null, null, default);
     }
 
+    /// <summary>Small, with the time beside the picture.</summary>
+    public void SetTicket(bool isTicket)
+    {
+        _plate.SetActive(!isTicket);
+        _timerText.Object.SetActive(!isTicket);
+        _ticketText.Object.SetActive(isTicket);
+        _picture.SetLocalScaleXY(isTicket ? TicketPictureScale : 1);
+        _picture.LocalPosition = new(isTicket ? TicketPicture : Vector2.Zero, _picture.LocalPosition.Z);
+        _touch ??= (Collider!.Size, Collider.Offset);
+        (Collider!.Size, Collider.Offset) = isTicket ? (TicketTouch, Vector2.Zero) : _touch.Value;
+    }
+
     public void UpdateMaskValue(float relativePosition) => Transform.Opacity = 1 - MathF.Abs(relativePosition);
 
     protected override async void OnClickPerformed()
@@ -43,6 +62,7 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
         if (Product is null || !_shownTime.Changes(left))
             return;
         left = TimeSpan.FromSeconds(Math.Max(0, (long)left.TotalSeconds));
+        _ticketText.Value = left.ToTimerText();
         _timerText.Value = Product.HasLastChance ? left.ToTimerText(SpecialOffersConfig.LastChanceText) : left.ToTimerText();
     }
 }

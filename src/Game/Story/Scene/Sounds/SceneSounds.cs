@@ -45,6 +45,8 @@ public sealed class SceneSounds : Component
     /// <summary>Has what is heard first rendered on another thread. Each intro does so for its answers and the next stage.</summary>
     public void Prepare()
     {
+        // However its last episode ended.
+        _music?.StoppedAt = 0;
         foreach (var clip in (SoundClip?[])[_ambient, _music, _startingSound])
             if (clip != null)
                 clip.Prepare();

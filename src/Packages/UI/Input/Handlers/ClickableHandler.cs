@@ -21,6 +21,11 @@ public sealed class ClickableHandler : ITouchHandler
         _control ??= data.Control as IClickable;
         if (_control is null)
             return;
+        if (DoubleClick.IsMeantForAnother(_control, data.Point))
+        {
+            _control = null;
+            return;
+        }
         _positionOnDown = _control.GetPosition();
         _frame = data.Point.Frame;
     }
@@ -38,7 +43,10 @@ public sealed class ClickableHandler : ITouchHandler
     {
         if (_control is not null && ReferenceEquals(data.Control, _control) && !IsTouchDragged
             && (data.Point.Frame != _frame || Config.AllowOneFrameClick))
+        {
+            DoubleClick.Note(_control, data.Point);
             _control.OnClick();
+        }
     }
 
     public void OnReset()

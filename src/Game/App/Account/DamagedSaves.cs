@@ -1,0 +1,76 @@
+using System.Globalization;
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Shop;
+using Lumora.Story;
+
+namespace Lumora;
+
+/// <summary>Tells the player once, in plain words, which part of her game was damaged, and from when it came back.</summary>
+public static class DamagedSaves
+{
+    private static readonly List<(Type Record, DateTime? Date)> Untold = [];
+    private static bool _tellsAtOnce;
+
+    /// <summary>From when the oldest part is that came back in this run; the earliest date if one starts anew. The cloud may hold a later state.</summary>
+    public static DateTime? OldestState { get; private set; }
+
+    /// <summary>One of the steps before the first scene, ahead of all that reads a record.</summary>
+    public static void Init() => Storage.Damaged += OnDamaged;
+
+    /// <summary>She has chosen, or the cloud has nothing later: the game is whole as it is now.</summary>
+    public static void Settle() => OldestState = null;
+
+    /// <summary>Done when she has read it. What is found later is told at once.</summary>
+    public static async Task Tell()
+    {
+        _tellsAtOnce = true;
+        foreach (var found in Untold.GroupBy(static damage => damage.Date is null).OrderBy(static found => found.Key).ToArray())
+        {
+            Untold.RemoveAll(damage => damage.Date is null == found.Key);
+            var parts = found.Select(static damage => TitleOf(damage.Record)).Distinct().OrderBy(static part => part == TextLocalization.GetTranslations("SaveNotice/Other"));
+            await SaveNotice.Ask(new()
+            {
+                Title = found.Key ? TextLocalization.GetTranslations("SaveNotice/Lost") : TextLocalization.GetTranslations("SaveNotice/Mended"),
+                Message = found.Key ? TextLocalization.GetTranslations("SaveNotice/StartsAnew") : TextLocalization.GetTranslations("SaveNotice/CameBack", found.Min(static damage => damage.Date)!.Value.ToString("g", CultureInfo.CurrentCulture)),
+                Details = string.Join(" · ", parts),
+                Advice = TextLocalization.GetTranslations("SaveNotice/RestKept"),
+                Mood = found.Key ? SaveNotice.Mood.Torn : SaveNotice.Mood.Mended,
+            });
+        }
+    }
+
+    private static void OnDamaged(Type record, DateTime? date)
+    {
+        // She knows that what cannot be read is missing.
+        if (DataFolder.IsLeftAlone)
+            return;
+        Untold.Add((record, date));
+        var state = date ?? DateTime.MinValue;
+        OldestState = state > OldestState ? OldestState : state;
+        if (_tellsAtOnce && Untold.Count == 1)
+            TellSoon().Forget();
+    }
+
+    // One damaged file seldom comes alone, and whoever is just loading it is in the middle of something.
+    private static async Task TellSoon()
+    {
+        await Wait.NextFrame(Game.Running);
+        await Tell();
+    }
+
+    private static string TitleOf(Type record) => record.Name switch
+    {
+        nameof(PlayerData) => TextLocalization.GetTranslations("SaveNotice/Player"),
+        nameof(MergeData) => TextLocalization.GetTranslations("SaveNotice/Board"),
+        nameof(TaskGenerationSystemDataManager.TaskGenerationSystemData) => TextLocalization.GetTranslations("SaveNotice/Orders"),
+        nameof(HouseData) or nameof(RoomData) => TextLocalization.GetTranslations("SaveNotice/House"),
+        nameof(NarrativeData) => TextLocalization.GetTranslations("SaveNotice/Stories"),
+        nameof(SkinSaveData) or nameof(SkinCategoryData) => TextLocalization.GetTranslations("SaveNotice/Looks"),
+        nameof(PurchaseDataManager.PurchaseData) or nameof(StoreLedger.LedgerData) => TextLocalization.GetTranslations("SaveNotice/Purchases"),
+        _ => TextLocalization.GetTranslations("SaveNotice/Other"),
+    };
+}

@@ -1,0 +1,82 @@
+using Lumora.Localization;
+
+namespace Lumora;
+
+/// <summary>
+/// A word about her saved game: what is the matter, where or with what, and what helps. It also comes over the loading page,
+/// before anything else can be asked.
+/// </summary>
+public sealed class SaveNotice : MessageBox<SaveNotice.Content>
+{
+    public enum Mood { Shut, Torn, Mended, Cloud }
+
+    public sealed class Content : ViewParam
+    {
+        public string Title { get; init; } = "";
+        public string Message { get; init; } = "";
+        public string Details { get; init; } = "";
+        public string Advice { get; init; } = "";
+        public string Button { get; init; } = Texts.Common.OK;
+        /// <summary>Without a second button there is nothing to choose.</summary>
+        public string? OtherButton { get; init; }
+        public Mood Mood { get; init; }
+
+        /// <summary>Of this showing alone: the next one opens before this one reports back.</summary>
+        internal bool IsOtherChosen { get; set; }
+    }
+
+    private const float Dimmed = 0.37f, DimTime = 0.3f, ButtonPlace = 3.15f;
+
+    [Stored] private Image _background = null!;
+    [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
+    [Stored] private BaseButton _button = null!, _otherButton = null!;
+    [Stored] private Image _picture = null!;
+    [Stored] private Sprite _shut = null!, _torn = null!, _mended = null!, _cloud = null!;
+
+    public BaseButton Button => _button;
+
+    /// <summary>Done when she has answered: true for the second button.</summary>
+    public static async Task<bool> Ask(Content content)
+    {
+        await MessageBoxAsyncManager.OpenAndWaitClose<SaveNotice>(content);
+        return content.IsOtherChosen;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _button.Click += () => Answer(isOther: false);
+        _otherButton.Click += () => Answer(isOther: true);
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        (_title.Value, _message.Value, _details.Value, _advice.Value) = (ViewParam.Title, ViewParam.Message, ViewParam.Details, ViewParam.Advice);
+        (_buttonLabel.Value, _otherLabel.Value) = (ViewParam.Button, ViewParam.OtherButton ?? "");
+        var hasChoice = ViewParam.OtherButton is not null;
+        _otherButton.Object.SetActive(hasChoice);
+        _button.Transform.LocalPosition = _button.Transform.LocalPosition with { X = hasChoice ? ButtonPlace : 0 };
+        _picture.Sprite = ViewParam.Mood switch { Mood.Mended => _mended, Mood.Torn => _torn, Mood.Cloud => _cloud, _ => _shut };
+    }
+
+    protected override Task DoShow()
+    {
+        _background.DOFade(Dimmed, DimTime);
+        return base.DoShow();
+    }
+
+    protected override Task DoHide()
+    {
+        _background.DOFade(0, DimTime);
+        return base.DoHide();
+    }
+
+    private void Answer(bool isOther)
+    {
+        if (ViewState != ViewState.Opened)
+            return;
+        ViewParam.IsOtherChosen = isOther;
+        Close();
+    }
+}

@@ -1,0 +1,33 @@
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
+
+namespace Lumora;
+
+// What features know of a currency.
+public static partial class CurrencyExtensions
+{
+    /// <summary>The chain whose tokens pay it when they are collected.</summary>
+    public static TokenType GetTokenType(this Currency currency) => currency switch
+    {
+        Currency.Bucks => TokenType.Bucks,
+        Currency.Gems => TokenType.Gems,
+        Currency.Stars => TokenType.Stars,
+        Currency.Energy => TokenType.Energy,
+        Currency.EventEnergy => TokenType.EventEnergy,
+        Currency.Likes or Currency.Cups => throw new ArgumentException($"There is no token type for {currency} currency"),
+        _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
+    };
+
+    /// <summary>Which explanation tells how it is earned.</summary>
+    public static FlowPopupConfig.FlowType GetFlowType(this Currency currency) => currency switch
+    {
+        Currency.Bucks => FlowPopupConfig.FlowType.Bucks,
+        Currency.Stars => FlowPopupConfig.FlowType.Stars,
+        Currency.Likes => FlowPopupConfig.FlowType.Level,
+        _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
+    };
+
+    public static Sprite Sprite(this Currency currency) => PurchaseConfig.GetCurrencySprite(currency);
+    public static Color OutlineColor(this Currency currency) => PurchaseConfig.GetCurrencyOutlineColor(currency);
+}

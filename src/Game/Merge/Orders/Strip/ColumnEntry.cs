@@ -1,0 +1,28 @@
+namespace Lumora.Merge;
+
+/// <summary>A low one. The daily challenge and the butterflies share one column, which is in the strip for as long as either is.</summary>
+public abstract class ColumnEntry<T> : StripEntry<T> where T : ListElement
+{
+    protected override ListElement? PlaceInStrip => Orders.VerticalLayoutTaskListElement;
+    /// <summary>In the column, from above.</summary>
+    protected abstract int Row { get; }
+
+    protected override void Insert(ListElement view)
+    {
+        var column = Orders.VerticalLayoutTaskListElement;
+        if (column == null)
+            Orders.InsertEntry(column = MergePool.Get<VerticalLayoutTaskListElement>(VerticalLayoutTaskListElement.PoolKey)!);
+        column.Insert(view, Math.Min(Row, column.Elements.Count));
+        column.Settle();
+    }
+
+    protected override void Remove(ListElement view)
+    {
+        var column = Orders.VerticalLayoutTaskListElement!;
+        column.Remove(view, release: true);
+        if (column.Elements.Count > 0)
+            column.Settle();
+        else
+            Orders.TaskList.Remove(column, move: true);
+    }
+}

@@ -1,0 +1,49 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>The running season among the orders: its points, its time, and how much waits to be taken.</summary>
+public sealed class BattlePassListElement : ListElement, ITaskVisibilityLevel, IClickable, IPressable, Velmoran.ObjectPool.IReleasable
+{
+    public const string PoolKey = "BattlePassListElement";
+
+    /// <summary>Its hidden state is the pressed look.</summary>
+    [Stored] private BaseUiAnimation _animation = null!;
+    [Stored] private BaseUiAnimation _badgeAnimation = null!;
+    [Stored] private Text _timerText = null!;
+    [Stored] private ItemNotificationCounterView _notificationView = null!;
+    [Stored] private BattlePassPointBar _currencyBar = null!;
+
+    private Timer? _seasonTimer;
+
+    public float VisibilityLevel => 2.5f;
+    public BattlePassPointBar CurrencyBar => _currencyBar;
+
+    public void Init()
+    {
+        _animation.Show();
+        _badgeAnimation.DoShow(0).Forget();
+        _currencyBar.ApplyInstantlyForce();
+        _seasonTimer = BattlePassDataManager.Timer;
+        _seasonTimer.Tick += SetTimerText;
+        SetTimerText(_seasonTimer.TimeLeft);
+        _notificationView.SetValue(BattlePassDataManager.GetNotificationsCount());
+        BattlePassDataManager.NotificationValueChanged += OnNotificationValueChanged;
+    }
+
+    public void SetTimerText(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
+
+    public void OnClick() => PopupManager.Open<BattlePassPopup>(null, closeLast: false);
+    public void OnDown(InputPoint point) => _animation.DoHide(0).Forget();
+    public void OnUp(InputPoint point) => _animation.DoShow(0).Forget();
+
+    public void OnReleased()
+    {
+        _badgeAnimation.Hide();
+        _currencyBar.ApplyInstantlyForce();
+        _seasonTimer?.Tick -= SetTimerText;
+        BattlePassDataManager.NotificationValueChanged -= OnNotificationValueChanged;
+    }
+
+    private void OnNotificationValueChanged(int value) => _notificationView.DoSetValue(value).Forget();
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>The day's challenge on the strip: until its full reward is collected, and again from the next one on.</summary>
+public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
+{
+    private static readonly Vector3 LinePlace = new(0, 4.77f, -20);
+
+    private bool _isLeaving;
+
+    protected override int Row => 0;
+    protected internal override string News => DailyChallengeDataManager.ResetTime.ToString("s", CultureInfo.InvariantCulture);
+
+    protected override bool IsOn(MergeSettings settings) => settings.IsDailyChallengeEnabled;
+
+    protected override void Start()
+    {
+        FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
+        DailyChallengeDataManager.ResetTimerElapsed += OnResetTimerElapsed;
+        DailyChallengeDataManager.ResetTimerTick += OnResetTimerTick;
+        DailyChallengeDataManager.TaskCollected += OnTaskCollected;
+        DailyChallengeDataManager.ChallengeCollected += OnChallengeCollected;
+        AtClose(() =>
+        {
+            FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
+            DailyChallengeDataManager.ResetTimerElapsed -= OnResetTimerElapsed;
+            DailyChallengeDataManager.ResetTimerTick -= OnResetTimerTick;
+            DailyChallengeDataManager.TaskCollected -= OnTaskCollected;
+            DailyChallengeDataManager.ChallengeCollected -= OnChallengeCollected;
+        });
+        TryCome(withAnimation: false);
+
+        void OnFeatureUnlocked(string _) => TryCome(withAnimation: true);
+        void OnResetTimerTick(TimeSpan timeLeft) => View?.OnTick(timeLeft);
+    }
+
+    private void TryCome(bool withAnimation)
+    {
+        if (View != null || !DailyChallengeTaskSlot.IsAvailable)
+            return;
+        var slot = MergePool.Get<DailyChallengeTaskSlot>(DailyChallengeTaskSlot.PoolKey)!;
+        slot.Init().Forget();
+        slot.CompleteButtonClicked += OnCompleteButtonClicked;
+        slot.Alive.Register(() => slot.CompleteButtonClicked -= OnCompleteButtonClicked);
+        Come(slot);
+        slot.Show(withAnimation, callback: null);
+        UpdateCollectable();
+    }
+
+    private void UpdateCollectable() => StepOut(DailyChallengeDataManager.IsCollected && !DailyChallengeDataManager.IsRewardCollected, isLostAtMidnight: true);
+
+    private void OnResetTimerElapsed()
+    {
+        if (View is not { } slot)
+        {
+            TryCome(withAnimation: true);
+        }
+        else if (!_isLeaving)
+        {
+            slot.Init().Forget();
+            slot.Show(withAnimation: false, callback: null);
+            UpdateCollectable();
+            TellNews();
+        }
+    }
+
+    private void OnTaskCollected(string id)
+    {
+        View?.OnTaskCollected();
+        // Behind a popup it has been paid without a flight.
+        if (DailyChallengeManager.SlotOnShow == null)
+            return;
+        Orders.HoldStill(async opening =>
+        {
+            var line = Recycler.Get<DailyChallengeTaskView>()!;
+            try
+            {
+                line.Object.SetLayer(LayerHelper.Page, withChildren: true);
+                line.Position = LinePlace;
+                await line.Init(id, animated: true).WaitAsync(opening);
+            }
+            finally
+            {
+                if (line != null)
+                    line.Object.SetLayer(LayerHelper.Popup, withChildren: true);
+                Recycler.Release(line);
+            }
+        }).Forget();
+    }
+
+    private void OnChallengeCollected()
+    {
+        View?.OnChallengeCollected();
+        UpdateCollectable();
+    }
+
+    private void OnCompleteButtonClicked()
+    {
+        if (DailyChallengeDataManager.IsCollected && !DailyChallengeDataManager.IsRewardCollected)
+            Orders.HoldStill(CollectReward).Forget();
+    }
+
+    private async Task CollectReward(CancellationToken opening)
+    {
+        var slot = View!;
+        // Paid and noted in one write, before the flight: a game that is killed during it must not pay again.
+        DataFolder.WriteTogether();
+        var flight = DailyChallengeManager.PlayRewardCollecting(DailyChallengeDataManager.CurrentChallenge!.Reward, slot.RewardPosition);
+        DailyChallengeDataManager.CollectChallengeReward();
+        _isLeaving = true;
+        try
+        {
+            await Task.WhenAll(slot.Hide().Ended(opening), flight).WaitAsync(opening);
+        }
+        finally
+        {
+            _isLeaving = false;
+            if (!opening.IsCancellationRequested)
+            {
+                StepOut(false);
+                Go();
+                // The next day's may have begun meanwhile.
+                TryCome(withAnimation: true);
+            }
+        }
+    }
+}

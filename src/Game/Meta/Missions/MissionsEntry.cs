@@ -1,0 +1,38 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>The way to the missions while one can be started. Nothing else leads on in their flow, so it always stands before the post.</summary>
+public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
+{
+    protected override bool IsOn(MergeSettings settings) => ConstantsConfig.IsLinearFlow && settings.IsMissionsEnabled;
+
+    protected override void Start()
+    {
+        var badge = ItemNotificationManager.Missions;
+        badge.ValueChanged += OnValueChanged;
+        AtClose(() => badge.ValueChanged -= OnValueChanged);
+        Follow(withAnimation: false);
+
+        void OnValueChanged()
+        {
+            Follow(withAnimation: true);
+            Orders.TellOrdersChanged(onInit: false);
+        }
+
+        void Follow(bool withAnimation)
+        {
+            if (badge.Amount == 0)
+            {
+                Go();
+            }
+            else if (View == null)
+            {
+                Come(MergePool.Get<MissionsTaskElement>(MissionsTaskElement.PoolKey)!);
+                View!.Show(withAnimation);
+                StepOut(true);
+            }
+        }
+    }
+}

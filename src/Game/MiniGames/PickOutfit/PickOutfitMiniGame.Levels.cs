@@ -1,0 +1,41 @@
+using Lumora.Heroine;
+
+namespace Lumora.MiniGames;
+
+// What the template says of the levels, and what the game makes of it.
+public sealed partial class PickOutfitMiniGame
+{
+    /// <summary>A level as it is written down.</summary>
+    public sealed class PickOutfitChoiceData
+    {
+        [Stored] private SkinCategory _category;
+        [Stored] private PickOutfitItemData[] _choices = [];
+
+        public static implicit operator Level(PickOutfitChoiceData data) => new(data._category, [.. data._choices.Select(static choice => (Suit)choice).Where(static suit => suit.Datas.Length > 0)]);
+    }
+
+    /// <summary>The ids of all that one look puts on her. The first one gives the icon.</summary>
+    public sealed class PickOutfitItemData
+    {
+        [Stored] private string[] _skins = [];
+
+        public static implicit operator Suit(PickOutfitItemData data) => new([.. data._skins.Select(Find).OfType<BaseSkinItemData>()]);
+
+        private static BaseSkinItemData? Find(string id)
+        {
+            var item = SkinStorage.FindSkin(id);
+            if (item == null)
+                Log.Error($"There is no look {id} to pick");
+            return item;
+        }
+    }
+
+    public sealed record Level(SkinCategory Category, Suit[] Suits)
+    {
+        /// <summary>Seen from close up.</summary>
+        public bool IsFaceOutfit => Category is not (SkinCategory.Suit or SkinCategory.SkinTone);
+    }
+
+    /// <summary>One look.</summary>
+    public sealed record Suit(BaseSkinItemData[] Datas);
+}

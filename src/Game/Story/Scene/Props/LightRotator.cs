@@ -1,0 +1,14 @@
+namespace Lumora.Story;
+
+/// <summary>A light that sways to one side and back, each as far as it likes.</summary>
+public sealed class LightRotator : Component
+{
+    private const float SmallestAngle = 30, LargestAngle = 60, Duration = 8;
+
+    protected override void OnStart()
+    {
+        var angle = Chance.Range(SmallestAngle, LargestAngle) + Transform.Rotation.Z;
+        var direction = Chance.Range(0, 2) * 2 - 1;
+        Transform.TurnTo(angle * direction, Duration).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
+    }
+}

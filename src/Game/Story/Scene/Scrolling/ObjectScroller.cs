@@ -1,0 +1,12 @@
+namespace Lumora.Story;
+
+/// <summary>Moves itself within a box around its parent's origin. Its picture repeats after the width of that box.</summary>
+public sealed class ObjectScroller : BaseScroller
+{
+    [Stored] private Vector2 _bound;
+
+    private Vector2 _halfSize;
+
+    protected override void OnWake() => _halfSize = _bound * 0.5f;
+    protected override void OnUpdate() => Scroll(Transform, Vector2.Zero, _halfSize);
+}

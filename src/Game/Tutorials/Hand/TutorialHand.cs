@@ -1,0 +1,67 @@
+namespace Lumora.Tutorials;
+
+/// <summary>The one hand that lessons share. A further call sends it on from where it is.</summary>
+public static class TutorialHand
+{
+    private static TutorialHandView? _hand;
+    private static int _calls;
+
+    public static Task DoPointTo(Component target) => DoPointTo(target, Vector2.Zero, 20);
+
+    /// <summary>Done when it stands there and presses. A target that has gone by then is left alone.</summary>
+    public static async Task DoPointTo(Component target, Vector2 offset, float offsetZ)
+    {
+        if (await Take() is not { } hand)
+            return;
+        if (target == null)
+        {
+            await DoHide();
+            return;
+        }
+        hand.Transform.Position = target.Transform.Position + new Vector3(offset, -offsetZ);
+        hand.SetTarget(target.Transform);
+        hand.DoPoint();
+    }
+
+    /// <summary>Between two places in the world. Null when the hand was sent elsewhere before it came.</summary>
+    public static async Task<TutorialHandView?> DoPointAndMove(Vector2 from, Vector2 to, float duration)
+    {
+        if (await Take() is not { } hand)
+            return null;
+        hand.Transform.Position = new(0, 0, -10);
+        hand.DoPointAndMove(from, to, duration);
+        return hand;
+    }
+
+    public static async Task DoHide()
+    {
+        _calls++;
+        if (_hand is not { } hand)
+            return;
+        _hand = null;
+        if (hand == null)
+            return;
+        // The lesson may end now, and its layer is not drawn outside lessons.
+        hand.Object.SetLayer(LayerHelper.MessageBox, withChildren: true);
+        await hand.DoHide();
+        TutorialPool.Release(hand);
+    }
+
+    /// <summary>Null when somebody else has sent the hand on meanwhile.</summary>
+    private static async Task<TutorialHandView?> Take()
+    {
+        var call = ++_calls;
+        if (_hand == null)
+        {
+            _hand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
+            _hand.Hide();
+            _hand.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        }
+        else
+        {
+            await _hand.DoHide();
+            _hand?.SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
+        }
+        return call == _calls ? _hand : null;
+    }
+}

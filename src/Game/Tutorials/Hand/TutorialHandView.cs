@@ -1,0 +1,177 @@
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>
+/// A hand that shows what to touch: it presses, drags or follows a path. Whatever it is told next ends what it did
+/// before, without a further move. Lent by the <see cref="TutorialPool"/>.
+/// </summary>
+public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
+{
+    private const float Pause = 1;
+    /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
+    private const float RightSide = 4.3f;
+
+    [Stored] private Transform _scaleContainer = null!;
+    /// <summary>Turns the hand over.</summary>
+    [Stored] private Transform _side = null!;
+    /// <summary>Drags move it, and not the hand's root.</summary>
+    [Stored] private SkeletonTutorialHandView _skeletonView = null!;
+
+    private CancellationTokenSource _cancellation = new();
+    private Transform? _pointTarget;
+
+    /// <summary>A press has reached its depth.</summary>
+    public static event Action<TutorialHandView>? DoPush;
+
+    public Transform SkeletonViewTransform => _skeletonView.Transform;
+    public Transform? PointTarget => _pointTarget;
+
+    /// <summary>The drag that it shows, seen from its root.</summary>
+    public (Vector2 From, Vector2 To)? Way { get; private set; }
+
+    public void Hide()
+    {
+        KillTween();
+        _skeletonView.ForceHide();
+    }
+
+    public void KillTween()
+    {
+        Way = null;
+        var ended = _cancellation;
+        _cancellation = new();
+        ended.Cancel();
+        SkeletonViewTransform.KillTweens();
+        Transform.KillTweens();
+    }
+
+    public void SetScale(float scale) => _scaleContainer.SetLocalScaleXY(scale);
+    public void SetTarget(Transform? target) => _pointTarget = target;
+
+    public Task DoPushSkeleton() => _skeletonView.Push();
+    public Task DoShowAndPush() => DoPushSkeleton();
+
+    public async Task DoHideAndUp()
+    {
+        await _skeletonView.ReleaseAndHide();
+        Transform.KillTweens();
+    }
+
+    public async Task DoHide()
+    {
+        KillTween();
+        await _skeletonView.FastHide();
+    }
+
+    public async Task PointOnce()
+    {
+        ComeFrom(SkeletonViewTransform.Position.X);
+        await DoShowAndPush();
+        DoPush.Raise(this);
+        await DoHideAndUp();
+    }
+
+    public Task DoPointOnce() => PointOnce();
+
+    /// <summary>Presses again and again.</summary>
+    public void DoPoint() => PointLoop().Forget();
+
+    /// <summary>Places are seen from the hand's root.</summary>
+    public async Task DoPointAndMoveOnce(Vector2 from, Vector2 to, float duration)
+    {
+        await Drag(from, to, duration);
+        SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
+    }
+
+    /// <inheritdoc cref="DoPointAndMoveOnce"/>
+    public void DoPointAndMove(Vector2 from, Vector2 to, float duration) => DragLoop(from, to, duration).Forget();
+
+    public void DoPointAndMoveCells((int, int) from, (int, int) to, float duration) =>
+        DoPointAndMoveCells(from.Item1, from.Item2, to.Item1, to.Item2, duration);
+
+    /// <summary>From one cell of the current board to another, each by column and row. The hand's root stands at the origin.</summary>
+    public void DoPointAndMoveCells(int fromI, int fromJ, int toI, int toJ, float duration)
+    {
+        var grid = GameService.CurrentGameContainer.GameController!.Grid;
+        DoPointAndMove(grid.GetTokenPosition(fromI, fromJ), grid.GetTokenPosition(toI, toJ), duration);
+    }
+
+    /// <summary>Presses, and takes the whole hand along to a place in the world.</summary>
+    public async Task DoPushMoveAndHide(float duration, Vector2 position, bool loop)
+    {
+        do
+        {
+            KillTween();
+            ComeFrom(MathF.Max(SkeletonViewTransform.Position.X, position.X));
+            await DoShowAndPush();
+            await Transform.MoveTo(position, duration).Completed(Alive);
+            await DoHideAndUp();
+        }
+        while (loop);
+    }
+
+    public async Task DoPointPath(float duration, PathKind pathType, bool loop, Vector3[] path)
+    {
+        do
+        {
+            KillTween();
+            if (path.Length == 0)
+            {
+                Log.Error("Path of tutorial hand is empty", this);
+                return;
+            }
+            SkeletonViewTransform.SetLocalPositionXY(path[0].AsVector2());
+            ComeFrom(Transform.Position.X + path.Max(static place => place.X));
+            await DoShowAndPush();
+            await SkeletonViewTransform.MoveLocalAlong(pathType, path, duration).Completed(Alive);
+            await DoHideAndUp();
+        }
+        while (loop);
+    }
+
+    public void OnReceived()
+    {
+        Transform.LocalScale = Vector3.One;
+        if (Object.Layer != LayerHelper.Tutorial)
+            Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        Hide();
+    }
+
+    public void OnReleased()
+    {
+        _pointTarget = null;
+        KillTween();
+        SetScale(1);
+        SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
+    }
+
+    private void ComeFrom(float x) => _side.SetLocalScaleX(x > RightSide ? -1 : 1);
+
+    // It ends as cancelled when its clip is replaced.
+    private async Task PointLoop()
+    {
+        while (true)
+            await PointOnce();
+    }
+
+    private async Task DragLoop(Vector2 from, Vector2 to, float duration)
+    {
+        while (true)
+        {
+            await Drag(from, to, duration);
+            await Wait.Seconds(Pause, _cancellation.Token);
+        }
+    }
+
+    private async Task Drag(Vector2 from, Vector2 to, float duration)
+    {
+        KillTween();
+        Way = (from, to);
+        SkeletonViewTransform.SetLocalPositionXY(from);
+        ComeFrom(Transform.Position.X + MathF.Max(from.X, to.X));
+        await DoShowAndPush();
+        await SkeletonViewTransform.MoveLocalTo(to, duration).Completed(Alive);
+        await DoHideAndUp();
+    }
+}

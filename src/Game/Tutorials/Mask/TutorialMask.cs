@@ -1,0 +1,135 @@
+namespace Lumora.Tutorials;
+
+/// <summary>Darkens the screen but for a hole over what the player should look at.</summary>
+public sealed class TutorialMask : Component
+{
+    public enum MaskShape { Square = 0, Circle = 1, Triangle = 2, Ellipse = 3 }
+
+    /// <summary>Where the hole lies, in the world.</summary>
+    public struct HighlightParams(Vector2 position, Vector2 size, bool withScale, MaskShape maskShape)
+    {
+        public Vector2 Position = position;
+        /// <summary>With a margin of half a unit on each side.</summary>
+        public Vector2 Size = size + Vector2.One;
+        /// <summary>The dark closes in from the whole screen.</summary>
+        public bool WithScale = withScale;
+        public MaskShape MaskShape = maskShape;
+    }
+
+    private const float ZoomedIn = 1.3f;
+
+    private static TutorialMask? _instance;
+
+    [Stored] private TutorialMaskPlane _overlap = null!;
+    [Stored] private float _showAlpha = 0.7f;
+    [Stored] private float _showDuration = 0.5f;
+    [Stored] private float _hideDuration = 0.3f;
+    [Stored] private Sprite _squareMask = null!, _circleMask = null!, _triangleMask = null!, _ellipseMask = null!;
+
+    private Tween? _change;
+
+    public static Vector3 BaseScale { get; } = new(2.3f);
+
+    private static TutorialMask Instance => _instance != null ? _instance : Resources.Load<SceneObject>("Lessons/Mask")!.Copy().Get<TutorialMask>()!;
+
+    private Transform Plane => _overlap.Transform;
+
+    /// <summary>The middle of a widget, and its size.</summary>
+    public static Task Show(Element element)
+    {
+        element.RecalculateBounds();
+        var bounds = element.Bounds;
+        return Show(new(bounds.Center.AsVector2(), bounds.Size.AsVector2(), withScale: true, MaskShape.Square), 0.15f, 1);
+    }
+
+    /// <param name="multiplier">Of the size: how far the hole's middle is stretched to each side, in units of the plane.</param>
+    /// <param name="scaleModifier">Makes the whole plane larger.</param>
+    public static Task Show(HighlightParams highlightMaskParams, float multiplier, float scaleModifier) =>
+        Instance.DoShow(highlightMaskParams, multiplier, scaleModifier);
+
+    /// <summary>Once it stands, the hole moves with the parent, until that goes.</summary>
+    public static async Task Show(HighlightParams highlightMaskParams, Transform parent, float multiplier, float scaleModifier)
+    {
+        await Show(highlightMaskParams, multiplier, scaleModifier);
+        Instance._overlap.Follow(parent);
+    }
+
+    /// <summary>Moves the hole on, in a new shape.</summary>
+    public static Task AddMask(HighlightParams highlightMaskParams, float multiplier)
+    {
+        Instance.SetShape(highlightMaskParams.MaskShape);
+        return Instance.Move(highlightMaskParams.Position, highlightMaskParams.Size, multiplier);
+    }
+
+    public static Task AddMask(Vector3 position, Vector2 size, float multiplier) => Instance.Move(position.AsVector2(), size, multiplier);
+
+    public static Task Hide() => _instance != null && _instance.Plane.Object.Active ? _instance.DoHide() : Task.CompletedTask;
+
+    protected override void OnWake()
+    {
+        _instance = this;
+        Object.KeepAcrossScenes();
+        _overlap.SetAlpha(0);
+        Plane.LocalScale = BaseScale;
+    }
+
+    private Task DoShow(HighlightParams hole, float multiplier, float scaleModifier)
+    {
+        _overlap.Follow(null);
+        Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        Plane.Object.SetActive(true);
+        Plane.Position = new(hole.Position, Plane.Position.Z);
+        _overlap.SetSize(hole.Size, multiplier);
+        SetShape(hole.MaskShape);
+        var change = new Sequence().Join(_overlap.DOFade(_showAlpha, _showDuration).With(Eases.InOutSine));
+        if (hole.WithScale)
+        {
+            var scale = BaseScale * scaleModifier;
+            Plane.LocalScale = scale * ZoomedIn;
+            change.Join(Plane.ScaleTo(scale, _showDuration).With(Eases.InOutSine));
+        }
+        return Play(change);
+    }
+
+    private Task Move(Vector2 position, Vector2 size, float multiplier)
+    {
+        _overlap.Follow(null);
+        return Play(new Sequence()
+            .Join(_overlap.DOFade(_showAlpha, _showDuration).With(Eases.InOutSine))
+            .Join(_overlap.DOSize(size, _showDuration, Eases.InOutSine, multiplier))
+            .Join(Plane.MoveTo(new Vector3(position, 0), _showDuration).With(Eases.InOutSine)));
+    }
+
+    private async Task DoHide()
+    {
+        // The lesson may end now, and its layer is not drawn outside lessons.
+        Plane.Object.SetLayer(LayerHelper.MessageBox, withChildren: true);
+        var fade = new Sequence().Join(_overlap.DOFade(0, _hideDuration).With(Eases.OutSine));
+        await Play(fade);
+        // Shown again meanwhile.
+        if (_change != fade || Plane == null)
+            return;
+        _overlap.Follow(null);
+        Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        Plane.Object.SetActive(false);
+    }
+
+    /// <summary>The latest change wins. Whoever waits for the one before goes on.</summary>
+    private Task Play(Sequence change)
+    {
+        // First: whoever waited for the old one goes on inside its end.
+        var before = _change;
+        _change = change;
+        before?.Kill();
+        return change.EndWith(this).Ended(Alive).DoneWith(Alive);
+    }
+
+    private void SetShape(MaskShape shape) => _overlap.SetTexture(shape switch
+    {
+        MaskShape.Ellipse => _ellipseMask,
+        MaskShape.Triangle => _triangleMask,
+        MaskShape.Circle => _circleMask,
+        _ => _squareMask,
+    });
+
+}

@@ -1,0 +1,118 @@
+namespace Lumora.Tutorials;
+
+/// <summary>
+/// The dark plane with its hole. Its mesh is cut into strips: the middle stretches to any size, the corners around it
+/// keep their form, and the rim reaches beyond the screen.
+/// </summary>
+public sealed class TutorialMaskPlane : Component
+{
+    private const int Side = 6;
+
+    public static readonly int Alpha = Shader.PropertyId("_Alpha");
+
+    /// <summary>Where the columns and rows of the undistorted plane stand. The picture fills it from edge to edge.</summary>
+    private static readonly float[] Places = [-2.1f, -2, -0.02f, 0.02f, 2, 2.1f];
+
+    [Stored] private MeshFilter _meshFilter = null!;
+    [Stored] private MeshRenderer _meshRenderer = null!;
+    /// <summary>How far the outermost vertices are pushed out.</summary>
+    [Stored] private float _borderWidth = 40;
+    /// <summary>Before all that lies on the board and below, and behind speech and hand.</summary>
+    [Stored] private float _depth;
+
+    private readonly Vector3[] _vertices = new Vector3[Side * Side];
+    private readonly Mesh _mesh = new();
+    private Material _material = null!;
+    private float _sliceX, _sliceY;
+    private Transform? _followed;
+    private Vector3 _distance;
+
+    public Vector2 Slices => new(_sliceX, _sliceY);
+
+    /// <summary>Column and row, from the lower left.</summary>
+    public static (int X, int Y) GetVertexXY(int index) => (index / Side, index % Side);
+
+    /// <summary>In place: it runs in every frame in which the hole changes its size.</summary>
+    public void UpdateMesh()
+    {
+        for (var index = 0; index < _vertices.Length; index++)
+        {
+            var (column, row) = GetVertexXY(index);
+            _vertices[index] = new(Shift(column, _sliceX), Shift(row, _sliceY), _depth);
+        }
+        _mesh.SetVertices(_vertices);
+    }
+
+    public void SetAlpha(float value)
+    {
+        if (_material != null)
+            _material.Properties.SetFloat(Alpha, value);
+    }
+
+    public void SetTexture(Sprite sprite)
+    {
+        var (texture, outer) = (sprite.Texture, sprite.OuterUv);
+        Span<Vector2> uvs = stackalloc Vector2[_vertices.Length];
+        for (var index = 0; index < uvs.Length; index++)
+        {
+            var (column, row) = GetVertexXY(index);
+            uvs[index] = new(float.Lerp(outer.X, outer.Z, Share(column)), float.Lerp(outer.Y, outer.W, Share(row)));
+        }
+        _mesh.SetUvs(uvs);
+        _mesh.SetParts([new(0, _mesh.Triangles.Length, texture, Blend.Normal)]);
+    }
+
+    public void SetSize(Vector2 size, float multiplier)
+    {
+        (_sliceX, _sliceY) = (size.X * multiplier, size.Y * multiplier);
+        UpdateMesh();
+    }
+
+    public Tween DOFade(float value, float duration) =>
+        Tween.Float(() => _material.Properties.GetFloat(Alpha), SetAlpha, value, duration).EndWith(this);
+
+    public Tween DOSize(Vector2 value, float duration, Ease ease, float multiplier) =>
+        Tween.Vector(() => Slices, size => SetSize(size, 1), value * multiplier, duration).With(ease).EndWith(this);
+
+    /// <summary>Moves along with a thing, without being a part of it: things are pooled and destroyed.</summary>
+    public void Follow(Transform? thing)
+    {
+        _followed = thing;
+        if (thing != null)
+            _distance = Transform.Position - thing.Position;
+    }
+
+    // Runs only while the plane is on screen.
+    protected override void OnLateUpdate()
+    {
+        if (_followed != null)
+            Transform.Position = _followed.Position + _distance;
+    }
+
+    protected override void OnWake()
+    {
+        _material = _meshRenderer.Material!;
+        _meshFilter.Mesh = _mesh;
+        UpdateMesh();
+        Span<int> triangles = stackalloc int[(Side - 1) * (Side - 1) * 6];
+        var at = 0;
+        for (var column = 0; column < Side - 1; column++)
+            for (var row = 0; row < Side - 1; row++)
+            {
+                var corner = column * Side + row;
+                foreach (var index in (ReadOnlySpan<int>)[corner, corner + 1, corner + Side + 1, corner, corner + Side + 1, corner + Side])
+                    triangles[at++] = index;
+            }
+        _mesh.SetTriangles(triangles);
+    }
+
+    private static float Share(int line) => (Places[line] - Places[0]) / (Places[^1] - Places[0]);
+
+    private float Shift(int line, float slice) => Places[line] + line switch
+    {
+        0 => -_borderWidth,
+        1 or 2 => -slice,
+        3 or 4 => slice,
+        _ => _borderWidth,
+    };
+}

@@ -1,0 +1,48 @@
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Where a speech may lie: never partly outside the screen, and not over what it speaks of.</summary>
+public static class MentorPlace
+{
+    /// <summary>How far the words reach from the speech's place. The person stands at the left, and reaches higher.</summary>
+    private const float FullSide = 7.5f, FullDown = 3.5f, FullWordsUp = 0.4f, FullUp = 5.2f, FullPersonRight = -1.8f;
+    private const float Distance = 5, Gap = 0.4f;
+
+    /// <summary>On low screens the board shrinks, and speeches a little too.</summary>
+    public static float Scale => float.Lerp(1, 0.84f, LowScreen.Share);
+
+    private static float Side => FullSide * Scale;
+    private static float Down => FullDown * Scale;
+    private static float WordsUp => FullWordsUp * Scale;
+    private static float Up => FullUp * Scale;
+    private static float PersonRight => FullPersonRight * Scale;
+
+    /// <summary>Above a thing on the board, or below it where the speech would cover the orders.</summary>
+    public static Vector3 Above(TokenWrapper holder)
+    {
+        var grid = holder.GameController.Grid;
+        var (place, scale, top) = (holder.Transform.Position, grid.Transform.WorldScale.Y, grid.ListView.BoxCollider!.Bounds.Max.Y);
+        var half = grid.CellSize * scale / 2;
+        var above = MathF.Min(place.Y + Distance, top - Up);
+        if (above - Down >= place.Y + half)
+            return new(0, above, 0);
+        var below = place.Y - half - Gap - (place.X - half < PersonRight ? Up : WordsUp);
+        return new(0, MathF.Min(below, top - Up), 0);
+    }
+
+    /// <summary>The nearest place at which all of a speech is on the screen.</summary>
+    public static Vector2 MoveIn(Vector2 place, Rect screen)
+    {
+        return new(Clamp(place.X, screen.X + Side, screen.MaxX - Side), Clamp(place.Y, screen.Y + Down, screen.MaxY - Up));
+
+        static float Clamp(float value, float least, float most) => least > most ? (least + most) / 2 : Math.Clamp(value, least, most);
+    }
+
+    /// <summary>What a speech at that place covers: the words, and the person behind them.</summary>
+    public static Rect[] Covers(Vector2 place) =>
+    [
+        new(place.X - Side, place.Y - Down, 2 * Side, Down + WordsUp),
+        new(place.X - Side, place.Y - Down, Side + PersonRight, Down + Up),
+    ];
+}

@@ -1,0 +1,47 @@
+using Lumora.Online;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Reports how far players get on the way from a finished story back home. A lesson switches it on.</summary>
+public static class ExitToHomeDebug
+{
+    /// <summary>It is on while the key exists, whose number is the last one reported.</summary>
+    private const string Key = "ExitToHomeDebugAllowed";
+
+    private static bool? _isLogAllowed;
+
+    public static bool IsLogAllowed => _isLogAllowed ??= Preferences.Has(Key);
+
+    public static void Enable()
+    {
+        _isLogAllowed = true;
+        Preferences.SetInt(Key, 1);
+    }
+
+    /// <summary>Reports what was passed over first.</summary>
+    public static void Step(int index)
+    {
+        if (!IsLogAllowed)
+            return;
+        for (var skipped = Preferences.GetInt(Key) + 1; skipped < index; skipped++)
+            Report(skipped);
+        Preferences.SetInt(Key, index);
+        Report(index);
+    }
+
+    public static void Step(string name)
+    {
+        if (IsLogAllowed)
+            Analytics.AutoIncrementTutorialStep(nameof(ExitToHomeDebug), name);
+    }
+
+    public static void Complete()
+    {
+        if (!IsLogAllowed)
+            return;
+        _isLogAllowed = false;
+        Preferences.Delete(Key);
+    }
+
+    private static void Report(int index) => Step($"exit_to_home_{index}");
+}

@@ -1,0 +1,34 @@
+namespace Lumora.Tutorials;
+
+/// <summary>
+/// Nobody is taught what lies behind her. Older saves have no lesson recorded, nor has a damaged record, and at a new
+/// version all orders that wait for an unrecorded lesson would be taken back. So other saved facts speak for the player.
+/// </summary>
+public static class LessonsBehind
+{
+    /// <param name="IsBehind">What only a player knows who is past these lessons.</param>
+    /// <param name="AskedOnce">
+    /// The fact can come true before its lesson has been taught: it counts only at a save's first start with that lesson.
+    /// </param>
+    public readonly record struct Proof(Func<bool> IsBehind, bool AskedOnce, params TutorialId[] Lessons)
+    {
+        public bool IsDue => Lessons.Any(static id => !TutorialDataManager.IsTutorialStepCompleted(id)) && !(AskedOnce && TutorialDataManager.HasKey(Key));
+        public string Key => $"Asked{(int)Lessons[0]}";
+    }
+
+    /// <summary>Each lesson brings its line, unless it is short enough to be taught to everybody.</summary>
+    public static List<Proof> Proofs { get; } = [];
+
+    /// <summary>At every start, before anything waits for a lesson.</summary>
+    public static void Record()
+    {
+        foreach (var proof in Proofs.FindAll(static proof => proof.IsDue))
+        {
+            if (proof.IsBehind())
+                foreach (var id in proof.Lessons)
+                    TutorialDataManager.CompleteTutorialStep(id);
+            if (proof.AskedOnce)
+                TutorialDataManager.AddKey(proof.Key);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Lumora.Data;
+
+namespace Lumora.Tutorials;
+
+/// <summary>
+/// Knows all lessons. While one runs, touches reach only what it shows, the back key rests and no record is saved, so
+/// that a lesson that is cut off leaves nothing half done.
+/// </summary>
+public static partial class TutorialController
+{
+    private static readonly List<TutorialRunner> Running = [];
+
+    public static event Action<TutorialRunner>? RunnerStarted, RunnerCompleted;
+
+    /// <summary>The game is as it is outside lessons again, unless another one runs.</summary>
+    public static event Action<TutorialId>? Started, Complete;
+
+    /// <summary>In the order of the configuration.</summary>
+    public static List<TutorialRunner> Runners { get; } = [];
+    public static List<TutorialId> TutorialFlow { get; } = [];
+
+    public static TutorialId? CurrentTutorialId { get; set; }
+    public static bool IsRunning => CurrentTutorialId.HasValue;
+
+    /// <summary>The lesson that began last of those that run.</summary>
+    public static TutorialRunner? CurrentRunner => Running.LastOrDefault();
+
+    /// <summary>Once a run. One that fails while it gets ready is logged, and the others wait for their moments.</summary>
+    public static void Init()
+    {
+        TutorialRunner.Started += OnTutorialStarted;
+        TutorialRunner.Completed += OnTutorialCompleted;
+        BasePage.TransitionComplete += static (_, _) => SaveOnTheWay();
+        Application.PauseChanged += OnPauseChanged;
+        LessonQuestions.Init();
+
+        Runners.AddRange(GameConfig.GetTutorialRunners());
+        TutorialFlow.AddRange(Runners.Select(static runner => runner.Id));
+        for (var i = 0; i < Runners.Count; i++)
+            if (Runners[i] is TutorialRunnerWithDependency dependent)
+                dependent.SetDependency(TutorialFlow.ElementAtOrDefault(i - 1), TutorialFlow.ElementAtOrDefault(i + 1));
+        foreach (var runner in Runners)
+        {
+            try
+            {
+                runner.Prepare();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, runner.GetType().Name);
+            }
+        }
+    }
+
+    public static void SetCurrentId(TutorialId id) => CurrentTutorialId = id;
+
+    public static TutorialId GetNextTutorialId(TutorialId id) =>
+        TutorialFlow.IndexOf(id) is >= 0 and var index ? TutorialFlow.ElementAtOrDefault(index + 1) : TutorialId.None;
+
+    public static void CompleteAllTutorialSteps(params TutorialId[] except)
+    {
+        foreach (var id in Enum.GetValues<TutorialId>().Except(except))
+            TutorialDataManager.CompleteTutorialStep(id);
+    }
+
+    public static bool ContainsRunner<T>() where T : TutorialRunner => Runners.Exists(static runner => runner is T);
+
+    /// <summary>Ends a lesson that can no longer go on, as if the player had followed it: gates, orders and later lessons wait for it.</summary>
+    internal static void GiveUp(TutorialRunner runner)
+    {
+        try
+        {
+            runner.OnCompleted();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, runner.Id);
+        }
+        // Its own ending has failed before the common one.
+        if (!Running.Contains(runner))
+            return;
+        runner.CompleteSteps();
+        OnTutorialCompleted(runner);
+    }
+
+    private static void OnTutorialStarted(TutorialRunner runner)
+    {
+        Log.Warning($"Tutorial started [{runner.Id}]");
+        Running.Remove(runner);
+        Running.Add(runner);
+        CurrentTutorialId = runner.Id;
+        TutorialHighLight.SetTutorialCameraLayer();
+        BackManager.ActiveInput = false;
+        BaseDataManager.RestrictSave = true;
+        TutorialWatch.Begin();
+        RunnerStarted.Raise(runner);
+        Started.Raise(runner.Id);
+    }
+
+    private static void OnTutorialCompleted(TutorialRunner runner)
+    {
+        Log.Warning($"Tutorial completed [{runner.Id}]");
+        Running.Remove(runner);
+        // What another lesson has lit and held back stays so until that one has ended.
+        CurrentTutorialId = CurrentRunner?.Id;
+        if (!IsRunning)
+        {
+            TutorialWatch.End();
+            TutorialHighLight.ResetCameraLayer();
+            TutorialHighLight.Unhighlight();
+            BackManager.ActiveInput = true;
+            BaseDataManager.RestrictSave = false;
+        }
+        RunnerCompleted.Raise(runner);
+        Complete.Raise(runner.Id);
+    }
+
+    private static void OnPauseChanged(bool isPaused)
+    {
+        // The end of the program begins with a pause.
+        if (isPaused)
+            SaveOnTheWay();
+    }
+
+    private static void SaveOnTheWay()
+    {
+        if (Running.Count > 0 && Running.TrueForAll(static runner => runner.SavesOnTheWay))
+            BaseDataManager.SaveRestricted();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Lumora.Tutorials;
+
+/// <summary>Takes over one request for the page.</summary>
+public sealed class PageSkipOpenRule<T> : IBasePageOpenRule where T : BasePage
+{
+    private readonly Func<bool>? _isActive;
+
+    private PageSkipOpenRule(Func<bool>? isActive) => _isActive = isActive;
+
+    public event Action? Started;
+
+    public bool IsActive => _isActive?.Invoke() ?? true;
+
+    public static void Skip(Action action) => Skip(null, action);
+
+    /// <summary>Runs the action in place of the first opening for which the condition holds.</summary>
+    public static void Skip(Func<bool>? isActive, Action action)
+    {
+        var rule = new PageSkipOpenRule<T>(isActive);
+        rule.Started += () =>
+        {
+            // Before the action, which may ask for the page itself.
+            TransitionManager.RemoveRule<T>(rule);
+            rule.Started = null;
+            action();
+        };
+        TransitionManager.AddRule<T>(rule);
+    }
+
+    public void Init() { }
+    public void Start(ViewParam? param) => Started.Raise();
+}

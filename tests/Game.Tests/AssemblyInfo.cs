@@ -1,2 +1,0 @@
-// One game at a time: the tests of an assembly run one after another.
-[assembly: NonParallelizable]

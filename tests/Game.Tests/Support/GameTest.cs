@@ -1,0 +1,45 @@
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
+
+/// <summary>A fresh headless game for each test, with the shipped content and what is there for trying things.</summary>
+public abstract class GameTest
+{
+    protected TestGame Run { get; private set; } = null!;
+
+    /// <summary>The data folder, kept in memory from one launch to the next. Every write leaves a new array.</summary>
+    protected CountedFiles Files { get; private set; } = [];
+
+    /// <summary>Asked at every launch. A fixture that needs a device, remote content or a real folder changes them.</summary>
+    protected virtual GameOptions Options => TrialContent.WithoutRemote;
+
+    /// <summary>Without the steps that the game itself takes first. Settings held by the tests' own classes start anew too.</summary>
+    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
+
+    [SetUp]
+    public void BeginGame()
+    {
+        Files = [];
+        Launch(new DateTime(2026, 3, 2, 10, 0, 5, DateTimeKind.Utc));
+    }
+
+    [TearDown]
+    public void EndGame() => Run.Dispose();
+
+    /// <summary>Closes the game and launches it again on the same data, so much later. Nothing static survives.</summary>
+    protected void Restart(TimeSpan away = default)
+    {
+        var (now, zone) = (Clock.UtcNow, Clock.Zone);
+        Run.Dispose();
+        Launch(now + away, zone);
+    }
+
+    private void Launch(DateTime utc, TimeZoneInfo? zone = null)
+    {
+        Run = Start(Options with { FilesInMemory = Files, BeforeFirstScene = [TrialLessons.KnowAll, .. Startup.BeforeFirstScene], AfterFirstScene = Startup.AfterFirstScene });
+        Clock.SetUtcNow(utc);
+        if (zone is not null)
+            Clock.Zone = zone;
+        Run.Game.Start();
+    }
+}

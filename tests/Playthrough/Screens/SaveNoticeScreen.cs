@@ -1,0 +1,30 @@
+using Lumora.Data;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She takes note and goes on.</summary>
+public sealed class SaveNoticeScreen : KnownScreen<SaveNotice>
+{
+    public override async Task Show(Tour tour)
+    {
+        foreach (var (state, ask) in ((string, Func<Task>)[])[("closed", DataFolderCheck.AskAboutReading), ("full", DataFolderCheck.AskAboutWriting)])
+            await Take(state, ask);
+        // A copy of the wallet that has lost everything: the game finds it as it would find the wallet's own file.
+        await Take("lost", static () =>
+        {
+            DataFolder.Write("copy", []);
+            Storage.LoadData<PlayerData>("copy");
+            return Task.CompletedTask;
+        });
+
+        async Task Take(string state, Func<Task> show)
+        {
+            show().Forget();
+            await tour.Picture<SaveNotice>(state);
+            await new Player().Tap("Answer");
+            await SensiblePlayer.Await("The notice stays", static () => SensiblePlayer.Facing is not SaveNotice);
+        }
+    }
+
+    protected override Task Play(SensiblePlayer she, SaveNotice view) => she.Follow(view.Button);
+}

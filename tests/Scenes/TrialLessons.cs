@@ -1,0 +1,47 @@
+using Lumora.Tutorials;
+
+namespace Lumora.Scenes;
+
+/// <summary>Who tries something else has learned everything. A test says what its player has not been taught.</summary>
+public static class TrialLessons
+{
+    /// <summary>A lesson that goes on until the test ends it.</summary>
+    public sealed class Endless(TutorialId id) : TutorialRunner
+    {
+        private sealed class Patience(TutorialId id) : TutorialStep(id)
+        {
+            public override void Prepare() { }
+        }
+
+        public override TutorialId Id => id;
+        public override TutorialQueue Queue { get; } = new(new Patience(id));
+        public override void Prepare() { }
+        public override void Subscribe() { }
+        public override void Unsubscribe() { }
+        public void End() => Queue.Current!.OnCompleted();
+    }
+
+    /// <summary>What the game itself takes as known, as the last start found it.</summary>
+    public static IReadOnlyList<TutorialId> TakenAsKnown { get; private set; } = [];
+
+    /// <summary>Before anybody asks. A save that knows of lessons keeps what it knows.</summary>
+    public static void KnowAll()
+    {
+        TakenAsKnown = [.. TutorialController.TakenAsKnown];
+        TutorialController.TakenAsKnown.Clear();
+        TutorialController.TakenAsKnownInOtherFlows.Clear();
+        if (!DataFolder.Exists(TutorialDataManager.Instance.RelativeFilePath))
+            TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = [.. Enum.GetValues<TutorialId>()] };
+    }
+
+    public static void ForgetAll() => TutorialDataManager.Instance.Data = new();
+
+    public static Endless Begin(TutorialId id)
+    {
+        if (TutorialController.Runners.Count == 0)
+            TutorialController.Init();
+        var lesson = new Endless(id);
+        lesson.Start();
+        return lesson;
+    }
+}
