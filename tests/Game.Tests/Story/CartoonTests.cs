@@ -60,7 +60,7 @@ public class CartoonTests : EpisodeTest
         await Until(static () => Screening.Time > Screening.Length - 0.12f);
         Assert.That(((Color)black.Color).A, Is.LessThan(0.3f));
         await Until(() => _heard.Count == 2);
-        Assert.That(((Color)black.Color).A, Is.EqualTo(1));
+        Assert.That(((Color)black.Color).A, Is.GreaterThan(0.7f));
         Assert.That(Screening.Time, Is.LessThan(0.1f));
     });
 

@@ -77,8 +77,9 @@ public sealed class VideoClip : Component
     /// <summary>Whoever shows the screen next finds the camera as it was.</summary>
     public void End()
     {
+        if (_isOn)
+            Camera.Reset();
         _isOn = false;
-        Camera.Reset();
     }
 
     // After the cast, which has placed the camera's figure.
