@@ -39,9 +39,9 @@ public sealed class VideoClip : Component
     }
 
     /// <summary>Where its pictures lie.</summary>
-    internal IEnumerable<string> Folders => Pictures.Select(static picture => picture.Name)
-        .Where(static name => Array.Exists(StorySceneLoader.PictureFolders, root => name.StartsWith(root + "/", StringComparison.Ordinal)))
-        .Select(static name => name[..name.LastIndexOf('/')]).Distinct();
+    internal IEnumerable<string> Folders => Pictures.Select(AssetStore.AddressOf).OfType<string>()
+        .Where(static address => Array.Exists(StorySceneLoader.PictureFolders, root => address.StartsWith(root + "/", StringComparison.Ordinal)))
+        .Select(static address => address[..address.LastIndexOf('/')]).Distinct();
 
     private IEnumerable<Sprite> Pictures => AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>().Concat(Staging.AllPictures);
 
