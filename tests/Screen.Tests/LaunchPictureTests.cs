@@ -31,6 +31,6 @@ public class LaunchPictureTests
         using var launch = whole.Resize(splash.Info, new SKSamplingOptions(SKFilterMode.Linear));
 
         var difference = splash.Bytes.Zip(launch.Bytes, static (a, b) => Math.Abs(a - b)).Average();
-        Assert.That(difference, Is.LessThan(2), "take the picture anew, as docs/architecture.md says");
+        Assert.That(difference, Is.LessThan(2), "take the picture anew, as docs/home.md says");
     }
 }

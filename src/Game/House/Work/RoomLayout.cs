@@ -2,7 +2,7 @@ namespace Lumora.House;
 
 /// <summary>
 /// Makes a room's tasks from the way its template is laid out. Each child of the view is a part; each child of a part
-/// that has a "Pin" is the task of that name. See docs/content.md, "Rooms".
+/// that has a "Pin" is the task of that name. See docs/house.md, "A new room".
 /// </summary>
 public static class RoomLayout
 {
