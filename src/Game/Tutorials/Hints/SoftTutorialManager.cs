@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Merge;
 using Lumora.MiniGames;
 
 namespace Lumora.Tutorials;
@@ -62,7 +63,10 @@ public static class SoftTutorialManager
         _tutorial = null;
     }
 
-    private static Dictionary<Type, BaseSoftTutorial> GetDefaultTutorials() => [];
+    private static Dictionary<Type, BaseSoftTutorial> GetDefaultTutorials() => new()
+    {
+        [typeof(MergePage)] = new MergePageSoftTutorial<MergePage>(),
+    };
 
     /// <summary>False for a view without hints, which leaves those of others alone, and for one that may not show any now.</summary>
     private static bool TryStart(object? view, bool force = false)
