@@ -1,6 +1,9 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.MiniGames;
+using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
@@ -66,6 +69,13 @@ public static class SoftTutorialManager
     private static Dictionary<Type, BaseSoftTutorial> GetDefaultTutorials() => new()
     {
         [typeof(MergePage)] = new MergePageSoftTutorial<MergePage>(),
+        [typeof(ChoiceSkinPage)] = new ChoiceSkinPageSoftTutorial(),
+        [typeof(RoomPage)] = new DecorPageSoftTutorial(),
+        [typeof(ChoicesPage)] = new ChoicePageSoftTutorial(),
+        [typeof(StoryCompletePopup)] = new StoryCompletePageSoftTutorial(),
+        [typeof(PickOutfitMiniGame)] = new PickOutfitMiniGameSoftTutorial(),
+        [typeof(DailyChallengePopup)] = new DailyChallengePopupSoftTutorial(),
+        [typeof(DailyRewardPopup)] = new DailyRewardPopupSoftTutorial(),
     };
 
     /// <summary>False for a view without hints, which leaves those of others alone, and for one that may not show any now.</summary>
