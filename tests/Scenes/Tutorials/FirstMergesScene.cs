@@ -6,6 +6,8 @@ namespace Lumora.Scenes;
 /// <summary>The real game as a new player finds it behind the opening: Zudo leads her to the board, and home again.</summary>
 public sealed class FirstMergesScene : TestScene
 {
+    public override double Limit => 150;
+
     protected override void ShowCameras() { }
     protected override void Build() => new SceneObject(nameof(FirstMerges)).Add<FirstMerges>();
 

@@ -14,13 +14,16 @@ public sealed partial class MergeTutorialRunner_V2
     private static (TokenType Type, int Level) _mergeTutorialTokenType;
     private static GameController? _hintedBoard;
 
-    /// <summary>Shows a pair of that kind, for as long as she has not found it herself.</summary>
+    /// <summary>Shows a pair of that level, or else of a lower one, for as long as she has not found it herself.</summary>
     public static void StartHand(TokenType type, int level)
     {
         if (ConstantsConfig.IsLinearFlow)
             return;
+        List<TokenWrapper> pair;
+        while ((pair = Grid.FindAll(IsSuitable, 2, includeLocked: true)).Count < 2 && level > 1)
+            level--;
         _mergeTutorialTokenType = (type, level);
-        if (Grid.FindAll(IsSuitable, 2, includeLocked: true) is not [var a, var b])
+        if (pair is not [var a, var b])
             return;
         StopListening();
         _hintedBoard = GameController!;
