@@ -1,3 +1,4 @@
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora.Tutorials;
@@ -22,6 +23,8 @@ public static class LessonsBehind
     public static List<Proof> Proofs { get; } =
     [
         new(static () => HasHad(TokenType.CoffeeMachine, 4), AskedOnce: false, TutorialId.Merge),
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 3, AskedOnce: false, TutorialId.House, TutorialId.Bucks),
+        new(static () => HouseDataManager.GetCompletedTasksCount(Room.Hall) > 0, AskedOnce: false, TutorialId.Navigation, TutorialId.Decor),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>

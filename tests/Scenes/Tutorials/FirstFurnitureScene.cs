@@ -1,0 +1,83 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Tutorials;
+
+namespace Lumora.Scenes;
+
+/// <summary>The real game behind the first merges: Dera sends the player for bucks, then shows her what they buy.</summary>
+public class FirstFurnitureScene : TestScene
+{
+    public override double Limit => 150;
+
+    /// <summary>What the three orders pay.</summary>
+    protected virtual int Bucks => 100;
+
+    protected override void ShowCameras() { }
+    protected override void Build() => new SceneObject(nameof(FirstFurniture)).Add<FirstFurniture>();
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.House, Game.Running);
+        await Follow(player);
+        await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
+        PlayerDataManager.Set(Bucks, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        await player.Tap("HomeButton");
+
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Decor, Game.Running);
+        await Follow(player);
+        Expect(BasePage.IsOpened<MergePage>(), "the board, where the next bucks are");
+        Expect(new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor }.All(TutorialController.IsStepCompleted), "the lessons in the save");
+        ExpectRoom();
+    }
+
+    protected virtual void ExpectRoom()
+    {
+        Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 4, "a furnished half of the Hall");
+        Expect(PlayerDataManager.Bucks == 0, "nothing left of the bucks");
+    }
+
+    /// <summary>In between she is free, and takes the dearest furniture.</summary>
+    private static async Task Follow(Player player)
+    {
+        while (TutorialController.IsRunning)
+        {
+            if (TrialLessons.FindGesture(player) is { } gesture)
+                await gesture();
+            else if (!TutorialHighLight.IsTutorialCameraEnabled && !Blocker.IsAnyShown && BasePage.TopPage is RoomPage { PreviewedTask: not null } page)
+                await Choose(player, page.Panel.OptionButtons[2]);
+            await Wait.Seconds(0.2, Game.Running);
+        }
+    }
+
+    private static async Task Choose(Player player, OptionElement card)
+    {
+        await player.Tap(Player.PlaceOf(card.PreviewButton.Object));
+        await Wait.Seconds(0.5, Game.Running);
+        await player.Tap(Player.PlaceOf(card.Button!.Object));
+    }
+}
+
+/// <summary>She goes home before she has delivered anything, and is led back to the board.</summary>
+public sealed class NoBucksYetScene : FirstFurnitureScene
+{
+    protected override int Bucks => 0;
+
+    protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 0, "the Hall as it was");
+}
+
+public sealed class FirstFurniture : ShortStart
+{
+    protected override void Begin()
+    {
+        HouseManager.Init();
+        TransitionManager.OpenPage<MainPage>();
+    }
+
+    protected override async Task Preload()
+    {
+        foreach (var id in new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor })
+            TutorialDataManager.RemoveTutorialStep(id);
+        await base.Preload();
+    }
+}
