@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
@@ -26,13 +27,13 @@ public class FirstFurnitureScene : TestScene
 
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Decor, Game.Running);
         await Follow(player);
-        Expect(BasePage.IsOpened<MergePage>(), "the board, where the next bucks are");
         Expect(new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor }.All(TutorialController.IsStepCompleted), "the lessons in the save");
         ExpectRoom();
     }
 
     protected virtual void ExpectRoom()
     {
+        Expect(BasePage.IsOpened<MergePage>(), "the board, where the next bucks are");
         Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 4, "a furnished half of the Hall");
         Expect(PlayerDataManager.Bucks == 0, "nothing left of the bucks");
     }
@@ -44,10 +45,18 @@ public class FirstFurnitureScene : TestScene
         {
             if (TrialLessons.FindGesture(player) is { } gesture)
                 await gesture();
-            else if (!TutorialHighLight.IsTutorialCameraEnabled && !Blocker.IsAnyShown && BasePage.TopPage is RoomPage { PreviewedTask: not null } page)
-                await Choose(player, page.Panel.OptionButtons[2]);
+            else if (!TutorialHighLight.IsTutorialCameraEnabled && !Blocker.IsAnyShown)
+                await PlayFreely(player);
             await Wait.Seconds(0.2, Game.Running);
         }
+    }
+
+    private static async Task PlayFreely(Player player)
+    {
+        if (BasePopup.Top is LevelUpPopup { ViewState: ViewState.Opened } level)
+            level.Close();
+        else if (BasePage.TopPage is RoomPage { PreviewedTask: not null } page)
+            await Choose(player, page.Panel.OptionButtons[2]);
     }
 
     private static async Task Choose(Player player, OptionElement card)
@@ -64,6 +73,20 @@ public sealed class NoBucksYetScene : FirstFurnitureScene
     protected override int Bucks => 0;
 
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 0, "the Hall as it was");
+}
+
+/// <summary>The form for a game without a board: it goes on until the whole Hall is done.</summary>
+public sealed class WholeHallScene : FirstFurnitureScene
+{
+    protected override int Bucks => 390;
+
+    protected override void Build()
+    {
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "HouseTutorialRunner" }, { "$type": "DecorTutorialRunner", "_withMerge": false }] }""");
+        base.Build();
+    }
+
+    protected override void ExpectRoom() => Expect(Room.Hall.IsCompleted(), "a furnished Hall");
 }
 
 public sealed class FirstFurniture : ShortStart
