@@ -42,7 +42,7 @@ public class LessonTests : GameTest
         Run.Step();
         TrialLessons.ForgetAll();
         // It would begin wherever a test ends at home.
-        TutorialDataManager.CompleteTutorialStep(Merge);
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Merge);
         TutorialController.Init();
     }
 
