@@ -22,8 +22,6 @@ internal sealed class SoundRecipe
     public float Wall;
     /// <summary>For a voice or a jingle: music steps back while it sounds, also where another recipe takes it over.</summary>
     public bool Leads;
-    /// <summary>Hertz. What lies higher is lost, as of music behind a wall.</summary>
-    public float Wall;
     public bool Loop;
     /// <summary>Beats in a bar.</summary>
     public int Bar = 4;
@@ -79,9 +77,6 @@ internal sealed class SoundRecipe
         if ((bool?)recipe["leads"] is true)
             foreach (var voice in voices.Children<JObject>())
                 voice["leads"] ??= true;
-        if ((float?)recipe["wall"] is > 0 and var wall)
-            foreach (var voice in voices.Children<JObject>())
-                voice["filter"] = new JObject { ["from"] = wall };
         recipe["voices"] = voices;
         return recipe;
     }

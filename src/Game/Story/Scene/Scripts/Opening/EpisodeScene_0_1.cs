@@ -236,7 +236,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         }
         var audio = Sounds.Play(name, loop: true, changePitch: false);
         if (audio is not null)
-            audio.AudioSource.Volume = 0;
+            (audio.AudioSource.Volume, audio.AudioSource.StepsBack) = (0, true);
         return audio;
     }
 
