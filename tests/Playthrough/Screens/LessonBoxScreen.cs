@@ -29,7 +29,7 @@ public abstract class LessonBoxScreen<T>(double rest) : KnownScreen<T> where T :
 public sealed class ChainBoxScreen() : LessonBoxScreen<TutorialTokenInfoBox>(1.2)
 {
     protected override ViewParam Param => new TutorialTokenInfoBox.TutorialTokenInfoBoxParam
-        { Text = Text, Position = new(0, -4, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
+        { Text = Text, Position = new(0, -2, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
 }
 
 public sealed class TwoChainsScreen() : LessonBoxScreen<TutorialRareTokenInfoBox>(1.2)

@@ -19,7 +19,7 @@ public sealed class LessonBoxesScene : TestScene
         {
             Text = "Another order done, and look what it brought!",
             Emotion = ChatEmotion.Happy,
-            Position = new(0, -4, 0),
+            Position = new(0, -2, 0),
             TokenType = TokenType.CoffeeToGo,
             CloseOnClick = true,
         }));
