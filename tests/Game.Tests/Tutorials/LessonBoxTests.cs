@@ -1,4 +1,5 @@
 using Lumora.Merge;
+using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -76,6 +77,19 @@ public class LessonBoxTests : GameTest
         Assert.That(Blocker.IsAnyShown, Is.False);
         await new Player().Tap(new Vector2(Screen.Width / 2f, 20));
         await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
+    }, limit: 60);
+
+    [Test]
+    public void ALessonIsNotGivenUpWhileASceneOfNineSecondsPlays() => Run.Play(async () =>
+    {
+        var lesson = TrialLessons.Begin(TutorialId.MergeStorage);
+        await Open("Storage");
+        TutorialHighLight.HighlightMessageBox<TutorialMergeStorageInfoBox>();
+        await Wait.Until(static () => !Blocker.IsAnyShown, Game.Running);
+        Assert.That(TutorialController.CurrentRunner, Is.SameAs(lesson));
+        await new Player().Tap(TutorialWatch.FindTouchable()!.Value);
+        await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
+        Assert.That(Run.Errors, Is.Empty);
     }, limit: 60);
 
     private static async Task Open(string box, TokenType chain = TokenType.BodyCare)
