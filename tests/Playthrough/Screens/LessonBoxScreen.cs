@@ -29,15 +29,20 @@ public abstract class LessonBoxScreen<T>(double rest) : KnownScreen<T> where T :
 public sealed class ChainBoxScreen() : LessonBoxScreen<TutorialTokenInfoBox>(1.2)
 {
     protected override ViewParam Param => new TutorialTokenInfoBox.TutorialTokenInfoBoxParam
-        { Text = Text, Position = new(0, -2, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
+    { Text = Text, Position = new(0, -2, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
 }
 
 public sealed class TwoChainsScreen() : LessonBoxScreen<TutorialRareTokenInfoBox>(1.2)
 {
     protected override ViewParam Param => new TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam
     {
-        Person = Person.Dera, Position = new(0, -4, 0), CloseOnClick = true,
-        TokenType = TokenType.BodyCare, TokenTypeB = TokenType.Accessories, ParentType = TokenType.Purse, ParentLevel = 5,
+        Person = Person.Dera,
+        Position = new(0, -4, 0),
+        CloseOnClick = true,
+        TokenType = TokenType.BodyCare,
+        TokenTypeB = TokenType.Accessories,
+        ParentType = TokenType.Purse,
+        ParentLevel = 5,
     };
 }
 
@@ -45,19 +50,24 @@ public sealed class AutoParentScreen() : LessonBoxScreen<TutorialAutoParentInfoB
 {
     protected override ViewParam Param => new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
     {
-        Text = Text, BottomText = BottomText, CloseOnClick = true, ShowBlur = true,
-        TokenType = TokenType.Toast, ParentType = TokenType.Toaster, ParentLevel = 4,
+        Text = Text,
+        BottomText = BottomText,
+        CloseOnClick = true,
+        ShowBlur = true,
+        TokenType = TokenType.Toast,
+        ParentType = TokenType.Toaster,
+        ParentLevel = 4,
     };
 }
 
 public sealed class StorageLessonScreen() : LessonBoxScreen<TutorialMergeStorageInfoBox>(1.4)
 {
     protected override ViewParam Param => new TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam
-        { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, CloseOnClick = true, ShowBlur = true };
+    { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, CloseOnClick = true, ShowBlur = true };
 }
 
 public sealed class RecyclerLessonScreen() : LessonBoxScreen<TutorialTokenRecyclerInfoBox>(1.2)
 {
     protected override ViewParam Param => new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
-        { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, ShowBlur = true };
+    { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, ShowBlur = true };
 }
