@@ -4,6 +4,7 @@ using Lumora.House;
 using Lumora.Localization;
 using Lumora.Online;
 using Lumora.Story;
+using Lumora.Tutorials;
 using Newtonsoft.Json;
 
 namespace Lumora;
@@ -31,6 +32,7 @@ public static class Startup
     [
         SerializedDataAOTInitializer.Init,
         DamagedSaves.Init,
+        static () => DataFolder.Remade += BaseDataManager.SaveAll,
         MainThreadHelper.BeforeSceneLoad,
         ServerAddress.TakeOver,
         PellkitApp.Init,
@@ -64,6 +66,7 @@ public static class Startup
         ScreenUtility.Init,
         Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,
+        SoftTutorialManager.Init,
         DebugState.Init,
         DebugMenu.Init,
         FpsMeter.Init,

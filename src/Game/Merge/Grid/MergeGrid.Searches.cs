@@ -26,6 +26,9 @@ public sealed partial class MergeGrid
     public Cell? GetClosestMovable(int targetI, int targetJ) =>
         GetClosest(targetI, targetJ, c => !c.IsEmpty && c.TokenWrapper!.Token.CanDrag && !IsGridLocked(c.I, c.J));
 
+    /// <summary>It is not scrolled away.</summary>
+    public bool IsInView(TokenWrapper holder) => _listView.IsInView(holder.Position);
+
     /// <summary>Whether the cell at a place in the world holds a thing that the player can see, though it may still be on its way or busy.</summary>
     private bool IsThingAt(Vector2 place)
     {

@@ -24,6 +24,9 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     /// <summary>A press has reached its depth.</summary>
     public static event Action<TutorialHandView>? DoPush;
 
+    /// <summary>It has been hidden, maybe with what it hangs below.</summary>
+    public event Action? Disabled;
+
     public Transform SkeletonViewTransform => _skeletonView.Transform;
     public Transform? PointTarget => _pointTarget;
 
@@ -145,6 +148,8 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
         SetScale(1);
         SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
     }
+
+    protected override void OnDisable() => Disabled.Raise();
 
     private void ComeFrom(float x) => _side.SetLocalScaleX(x > RightSide ? -1 : 1);
 

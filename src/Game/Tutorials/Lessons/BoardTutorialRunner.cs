@@ -97,5 +97,5 @@ public abstract class BoardTutorialRunner : TutorialRunner
     }
 
     /// <summary>No finger is down, and nothing is being carried out.</summary>
-    private static bool IsCalm() => !Input.IsHeld(0) && Input.Touches.Count == 0 && !Blocker.IsAnyShown && Fade.Overlay == null;
+    internal static bool IsCalm() => !Input.IsHeld(0) && Input.Touches.Count == 0 && !Blocker.IsAnyShown && Fade.Overlay == null;
 }
