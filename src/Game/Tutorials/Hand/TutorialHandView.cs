@@ -11,6 +11,8 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     private const float Pause = 1;
     /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
     private const float RightSide = 4.3f;
+    /// <summary>Nearer to the screen's lower edge than this it comes from above.</summary>
+    private const float Foot = 1.5f;
 
     [Stored] private Transform _scaleContainer = null!;
     /// <summary>Turns the hand over.</summary>
@@ -69,7 +71,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     public async Task PointOnce()
     {
-        ComeFrom(SkeletonViewTransform.Position.X);
+        ComeFrom(SkeletonViewTransform.Position.X, IsAtFoot);
         await DoShowAndPush();
         DoPush.Raise(this);
         await DoHideAndUp();
@@ -151,7 +153,10 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     protected override void OnDisable() => Disabled.Raise();
 
-    private void ComeFrom(float x) => _side.SetLocalScaleX(x > RightSide ? -1 : 1);
+    private bool IsAtFoot => CameraManager.GetFlatCamera(Object.Layer == LayerHelper.Tutorial ? LayerHelper.MessageBox : Object.Layer, true) is { } camera
+        && SkeletonViewTransform.Position.Y < camera.Rect.Y + Foot;
+
+    private void ComeFrom(float x, bool fromAbove = false) => _side.LocalScale = new(x > RightSide ? -1 : 1, fromAbove ? -1 : 1, 1);
 
     // It ends as cancelled when its clip is replaced.
     private async Task PointLoop()
