@@ -80,7 +80,48 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     public Task DoPointOnce() => PointOnce();
 
     /// <summary>Presses again and again.</summary>
-    public void DoPoint() => PointLoop().Forget();
+    public void DoPoint()
+    {
+        KillTween();
+        new Sequence()
+            .Call(() =>
+            {
+                ComeFrom(SkeletonViewTransform.Position.X, IsAtFoot);
+                _skeletonView.PushAgain();
+            })
+            .Interval(_skeletonView.PushTime)
+            .Call(() =>
+            {
+                DoPush.Raise(this);
+                _skeletonView.HideAgain();
+            })
+            .Interval(_skeletonView.HideTime)
+            .Loop(-1).BindTo(Transform);
+    }
+
+    /// <summary>Drags one thing onto another again and again, wherever they go.</summary>
+    /// <param name="lost">One of them is not to be seen any more.</param>
+    public void DoDrag(Transform from, Transform to, float duration, Action lost)
+    {
+        KillTween();
+        new Sequence()
+            .Call(() =>
+            {
+                if (from == null || to == null || !from.Object.Active || !to.Object.Active)
+                {
+                    lost();
+                    return;
+                }
+                Transform.SetPositionXY(from.Position.AsVector2());
+                ComeFrom(MathF.Max(from.Position.X, to.Position.X));
+                _skeletonView.PushAgain();
+            })
+            .Interval(_skeletonView.PushTime)
+            .Append(Tween.Progress(share => Transform.SetPositionXY(Vector2.Lerp(from.Position.AsVector2(), to.Position.AsVector2(), share)), duration))
+            .Call(_skeletonView.HideAgain)
+            .Interval(_skeletonView.HideTime + Pause)
+            .Loop(-1).BindTo(Transform);
+    }
 
     /// <summary>Places are seen from the hand's root.</summary>
     public async Task DoPointAndMoveOnce(Vector2 from, Vector2 to, float duration)
@@ -157,13 +198,6 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
         && SkeletonViewTransform.Position.Y < camera.Rect.Y + Foot;
 
     private void ComeFrom(float x, bool fromAbove = false) => _side.LocalScale = new(x > RightSide ? -1 : 1, fromAbove ? -1 : 1, 1);
-
-    // It ends as cancelled when its clip is replaced.
-    private async Task PointLoop()
-    {
-        while (true)
-            await PointOnce();
-    }
 
     private async Task DragLoop(Vector2 from, Vector2 to, float duration)
     {
