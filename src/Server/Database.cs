@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Lumora.Server;
 
 /// <summary>
-/// One SQLite file, one request at a time. Values reach a query only as its parameters $1, $2 and so on, and a change
-/// is on the disk when its call returns.
+/// One SQLite file. Changes are made one at a time, and whoever reads waits for none: she sees what was there when she began.
+/// Values reach a query only as its parameters $1, $2 and so on, and a change is on the disk when its call returns.
 /// </summary>
 internal sealed class Database : IDisposable
 {
@@ -16,12 +16,26 @@ internal sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS objects (
             player TEXT NOT NULL REFERENCES players, collection TEXT NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL,
             PRIMARY KEY (player, collection, key));
+        CREATE TABLE IF NOT EXISTS stored (
+            player TEXT PRIMARY KEY REFERENCES players, objects INTEGER NOT NULL, characters INTEGER NOT NULL);
+        INSERT INTO stored SELECT player, COUNT(*), SUM(LENGTH(value)) FROM objects WHERE NOT EXISTS (SELECT 1 FROM stored) GROUP BY player;
+        CREATE TRIGGER IF NOT EXISTS object_added AFTER INSERT ON objects BEGIN
+            INSERT INTO stored VALUES (NEW.player, 1, LENGTH(NEW.value))
+                ON CONFLICT DO UPDATE SET objects = objects + 1, characters = characters + excluded.characters;
+        END;
+        CREATE TRIGGER IF NOT EXISTS object_changed AFTER UPDATE ON objects BEGIN
+            UPDATE stored SET characters = characters + LENGTH(NEW.value) - LENGTH(OLD.value) WHERE player = NEW.player;
+        END;
+        CREATE TRIGGER IF NOT EXISTS object_removed AFTER DELETE ON objects BEGIN
+            UPDATE stored SET objects = objects - 1, characters = characters - LENGTH(OLD.value) WHERE player = OLD.player;
+        END;
         CREATE TABLE IF NOT EXISTS saves (
             player TEXT NOT NULL REFERENCES players, collection TEXT NOT NULL, id TEXT NOT NULL, version TEXT NOT NULL,
             PRIMARY KEY (player, collection));
         CREATE TABLE IF NOT EXISTS records (
             leaderboard TEXT NOT NULL, player TEXT NOT NULL REFERENCES players, score INTEGER NOT NULL, reached_at INTEGER NOT NULL,
             PRIMARY KEY (leaderboard, player));
+        CREATE INDEX IF NOT EXISTS records_by_place ON records (leaderboard, score DESC, reached_at, player);
         CREATE TABLE IF NOT EXISTS mails (
             id TEXT PRIMARY KEY, player TEXT NOT NULL REFERENCES players, code INTEGER NOT NULL, title TEXT NOT NULL,
             description TEXT NOT NULL, attachment TEXT NOT NULL, claimed INTEGER NOT NULL DEFAULT 0);
@@ -29,6 +43,7 @@ internal sealed class Database : IDisposable
         """;
 
     private readonly SqliteConnection _connection;
+    private readonly string _reading;
     private readonly Lock _turn = new();
     private SqliteTransaction? _transaction;
 
@@ -37,6 +52,7 @@ internal sealed class Database : IDisposable
         _connection = new(new SqliteConnectionStringBuilder { DataSource = file, ForeignKeys = true, Pooling = false }.ToString());
         _connection.Open();
         Change(Tables);
+        _reading = new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly }.ToString();
     }
 
     /// <summary>The number of rows that it met.</summary>
@@ -44,22 +60,19 @@ internal sealed class Database : IDisposable
     {
         lock (_turn)
         {
-            using var command = Command(query, values);
+            using var command = Command(_connection, query, values);
             return command.ExecuteNonQuery();
         }
     }
 
+    /// <summary>What <see cref="Together"/> has changed is seen only by its own work until it is done.</summary>
     public List<T> Read<T>(string query, Func<SqliteDataReader, T> row, params object[] values)
     {
-        lock (_turn)
-        {
-            using var command = Command(query, values);
-            using var reader = command.ExecuteReader();
-            var rows = new List<T>();
-            while (reader.Read())
-                rows.Add(row(reader));
-            return rows;
-        }
+        if (_turn.IsHeldByCurrentThread)
+            return Read(_connection, query, row, values);
+        using var connection = new SqliteConnection(_reading);
+        connection.Open();
+        return Read(connection, query, row, values);
     }
 
     /// <summary>All changes of the work or, when it fails or answers false, none.</summary>
@@ -82,11 +95,26 @@ internal sealed class Database : IDisposable
         }
     }
 
-    public void Dispose() => _connection.Dispose();
-
-    private SqliteCommand Command(string query, object[] values)
+    public void Dispose()
     {
-        var command = new SqliteCommand(query, _connection, _transaction);
+        using (var readers = new SqliteConnection(_reading))
+            SqliteConnection.ClearPool(readers);
+        _connection.Dispose();
+    }
+
+    private List<T> Read<T>(SqliteConnection connection, string query, Func<SqliteDataReader, T> row, object[] values)
+    {
+        using var command = Command(connection, query, values);
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(row(reader));
+        return rows;
+    }
+
+    private SqliteCommand Command(SqliteConnection connection, string query, object[] values)
+    {
+        var command = new SqliteCommand(query, connection, connection == _connection ? _transaction : null);
         for (var i = 0; i < values.Length; i++)
             command.Parameters.AddWithValue($"${i + 1}", values[i]);
         return command;

@@ -2,7 +2,9 @@ using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
 using Microsoft.AspNetCore.Authentication;
 using Microsoft.AspNetCore.Authentication.JwtBearer;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.Configuration;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
@@ -12,7 +14,7 @@ namespace Lumora.Server;
 /// <summary>The routes and what stands behind them. All but the login need a token, and act for that token's player.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    private const int LargestRequest = 8 << 20;
+    internal const int LargestRequest = 8 << 20;
 
     private readonly Database _database;
 
@@ -23,10 +25,14 @@ public sealed class GameServer : IAsyncDisposable
         _database = new(folder.Make("server.db"));
         Mails = new(_database);
         var accounts = new Accounts(_database, Key, folder.Secret("signing-secret", 64), options.Time);
-        var storage = new StorageObjects(_database);
+        var door = new Door(options);
+        var storage = new StorageObjects(_database, door);
         var leaderboards = new Leaderboards(_database, options.Time);
 
-        App = Build(options, accounts);
+        App = Build(options, accounts, door);
+        App.Use(door.Guard);
+        App.UseAuthentication();
+        App.UseAuthorization();
         var api = App.MapGroup("api/vexmala/v1").RequireAuthorization();
         api.MapPost("login", accounts.LogIn).AllowAnonymous();
         api.MapPut("account", accounts.Rename);
@@ -53,15 +59,22 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     // From an empty builder: no variable of the environment and no stray file moves the server off its address.
-    private static WebApplication Build(ServerOptions options, Accounts accounts)
+    private static WebApplication Build(ServerOptions options, Accounts accounts, Door door)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
-        var certificate = options.Certificate is { } file ? X509Certificate2.CreateFromPemFile(file) : null;
+        var (certificate, chain) = options.Certificate is { } file ? (X509Certificate2.CreateFromPemFile(file), new X509Certificate2Collection()) : default;
+        chain?.ImportFromPemFile(options.Certificate!);
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().UseUrls(options.Listen).ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = LargestRequest;
-            kestrel.ConfigureHttpsDefaults(https => https.ServerCertificate = certificate);
+            kestrel.ConfigureHttpsDefaults(https => (https.ServerCertificate, https.ServerCertificateChain) = (certificate, chain));
+            kestrel.ConfigureEndpointDefaults(endpoint =>
+            {
+                // One request at a time on each connection, so that their number limits both.
+                endpoint.Protocols = HttpProtocols.Http1;
+                endpoint.Use(door.Guard);
+            });
         });
         // A start that fails is told in one line by whoever asked for it.
         builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);

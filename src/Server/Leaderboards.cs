@@ -14,11 +14,18 @@ internal sealed class Leaderboards(Database database, TimeProvider time)
     private const int MostRecords = 200;
 
     // Who came to a score first stands above those who came later. The window is as long at the table's ends as in its middle.
+    // Only the index is counted through, and names are looked up for the window alone.
     private const string AroundPlayer = """
-        WITH ranked AS (SELECT player, score, ROW_NUMBER() OVER (ORDER BY score DESC, reached_at, player) AS place FROM records WHERE leaderboard = $1)
-        SELECT player, score, place, display_name FROM ranked JOIN players ON id = player
-        WHERE place >= MIN(COALESCE((SELECT place FROM ranked WHERE player = $2), 1) - $3 / 2, (SELECT COUNT(*) FROM ranked) - $3 + 1)
-        ORDER BY place LIMIT $3
+        WITH me AS (SELECT score, reached_at FROM records WHERE leaderboard = $1 AND player = $2),
+        above AS (
+            SELECT (SELECT COUNT(*) FROM records WHERE leaderboard = $1 AND score > (SELECT score FROM me))
+                + (SELECT COUNT(*) FROM records WHERE leaderboard = $1 AND score = (SELECT score FROM me) AND (reached_at, player) < (SELECT reached_at, $2 FROM me)) AS players),
+        start AS MATERIALIZED (SELECT MAX(0, MIN(players - $3 / 2, (SELECT COUNT(*) FROM records WHERE leaderboard = $1) - $3)) AS skipped FROM above),
+        shown AS (
+            SELECT player, score, reached_at FROM records WHERE leaderboard = $1
+            ORDER BY score DESC, reached_at, player LIMIT $3 OFFSET (SELECT skipped FROM start))
+        SELECT player, score, skipped + ROW_NUMBER() OVER (ORDER BY score DESC, reached_at, player) AS place, display_name
+        FROM shown JOIN start JOIN players ON id = player ORDER BY place
         """;
 
     private readonly JsonElement[] _settings = JsonSerializer.Deserialize<JsonElement[]>(

@@ -13,14 +13,14 @@ internal sealed class Saves(Database database)
     public sealed record Write(string Id, string Version, string[] Known, bool IsWhole);
     public sealed record Name(string Id, string Version);
 
-    private const int LongestName = 64, MostKnown = 200;
+    /// <summary>While no game has named it.</summary>
+    public static readonly Name None = new("", "");
 
-    private static readonly Name None = new("", "");
+    private const int LongestName = 64, MostKnown = 200;
 
     public static bool IsSound(Write save) => save is { Id.Length: > 0 and <= LongestName, Version.Length: > 0 and <= LongestName, Known.Length: <= MostKnown };
 
-    /// <summary>Empty texts while no game has named it.</summary>
-    public Name Of(string player, string collection) => database.Read(
+    private Name Of(string player, string collection) => database.Read(
         "SELECT id, version FROM saves WHERE player = $1 AND collection = $2", static row => new Name(row.GetString(0), row.GetString(1)), player, collection) is [var name] ? name : None;
 
     /// <summary>Inside the write's transaction, before its objects are stored. False when the save is another game's.</summary>

@@ -3,13 +3,19 @@ namespace Lumora.Server;
 /// <summary>What the command line can ask for.</summary>
 public sealed record ServerOptions
 {
-    private const string Usage = "Options: --data FOLDER, --listen http://127.0.0.1:5270, --certificate PEM_FILE (with its key; for an https address)";
+    private const string Usage = "Options: --data FOLDER, --listen http://127.0.0.1:5270, --certificate PEM_FILE (with its key; for an https address), "
+        + "--connections 5000, --connections-per-address 100";
 
     public string Data { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lumora.Server");
     /// <summary>Port 0 takes any that is free.</summary>
     public string Listen { get; init; } = "http://127.0.0.1:5270";
     public string? Certificate { get; init; }
+    /// <summary>At a time. The game holds one of them while it runs.</summary>
+    public int Connections { get; init; } = 5000;
+    public int ConnectionsPerAddress { get; init; } = 100;
+    /// <summary>From its head to the last byte of its answer. The game itself waits ten seconds at most.</summary>
+    public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(30);
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <exception cref="ArgumentException">With a message for whoever typed the words.</exception>
@@ -23,6 +29,8 @@ public sealed record ServerOptions
                 ["--certificate", var file] => options with { Certificate = file },
                 ["--listen", var address] when Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", AbsolutePath: "/" } =>
                     options with { Listen = address },
+                ["--connections", var number] when int.TryParse(number, out var most) && most > 0 => options with { Connections = most },
+                ["--connections-per-address", var number] when int.TryParse(number, out var most) && most > 0 => options with { ConnectionsPerAddress = most },
                 _ => throw new ArgumentException($"{string.Join(' ', pair)} is not understood. {Usage}"),
             };
         if (options.Listen.StartsWith("https", StringComparison.OrdinalIgnoreCase) && options.Certificate is null)

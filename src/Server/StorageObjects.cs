@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Lumora.Server;
 
 /// <summary>Each player's JSON objects, by collection and key.</summary>
-internal sealed class StorageObjects(Database database)
+internal sealed class StorageObjects(Database database, Door door)
 {
     /// <param name="Save">Says whose game the objects are, which then lie in one collection.</param>
     public sealed record Batch(Item?[] Objects, Saves.Write? Save = null);
@@ -14,25 +14,31 @@ internal sealed class StorageObjects(Database database)
 
     private const int LongestName = 128, LongestValue = 1 << 20, MostObjects = 2000, MostCharacters = 32 << 20;
 
+    // One query sees one moment. It has a row even where there is nothing.
+    private const string ReadAll = """
+        SELECT saves.id, saves.version, objects.key, objects.value FROM (SELECT 1)
+        LEFT JOIN saves ON saves.player = $1 AND saves.collection = $2
+        LEFT JOIN objects ON objects.player = $1 AND objects.collection = $2
+        """;
+    private const string ReadOne = ReadAll + " AND objects.key = $3";
+
     private readonly Saves _saves = new(database);
 
     /// <summary>Without a key: all of the collection, as it is at one moment.</summary>
-    public IResult Read(ClaimsPrincipal caller, string collection, string? key)
+    public IResult Read(HttpContext context, ClaimsPrincipal caller, string collection, string? key)
     {
-        var (player, answer) = (Accounts.PlayerOf(caller), Results.Conflict());
-        database.Together(() =>
-        {
-            var save = _saves.Of(player, collection);
-            if (key is null)
-                answer = Results.Ok(new Whole(database.Read("SELECT key, value FROM objects WHERE player = $1 AND collection = $2",
-                    row => new Item(collection, row.GetString(0), row.GetString(1)), player, collection), save));
-            // Games that ask for single records cannot tell whether they understand all of a newer game's.
-            else if (save.Version == "")
-                answer = Results.Ok(new Batch([.. database.Read("SELECT value FROM objects WHERE player = $1 AND collection = $2 AND key = $3",
-                    row => new Item(collection, key, row.GetString(0)), player, collection, key)]));
-            return false;
-        });
-        return answer;
+        var player = Accounts.PlayerOf(caller);
+        if (!door.TryHold(context, database.Read("SELECT characters FROM stored WHERE player = $1", static row => row.GetInt64(0), player).SingleOrDefault()))
+            return Results.Text("Too much at a time. Read the answers, or try again later.", statusCode: StatusCodes.Status503ServiceUnavailable);
+
+        var rows = database.Read(key is null ? ReadAll : ReadOne, row => (
+            Save: row.IsDBNull(0) ? Saves.None : new(row.GetString(0), row.GetString(1)),
+            Item: row.IsDBNull(2) ? null : new Item(collection, row.GetString(2), row.GetString(3))), player, collection, key ?? "");
+        var (save, items) = (rows[0].Save, rows.Select(static row => row.Item).OfType<Item>());
+        if (key is null)
+            return Results.Ok(new Whole([.. items], save));
+        // Games that ask for single records cannot tell whether they understand all of a newer game's.
+        return save.Version == "" ? Results.Ok(new Batch([.. items])) : Results.Conflict();
     }
 
     /// <summary>Whole or not at all.</summary>
@@ -52,9 +58,8 @@ internal sealed class StorageObjects(Database database)
             if (!isItsGame)
                 return false;
             foreach (var item in batch.Objects)
-                database.Change("INSERT OR REPLACE INTO objects VALUES ($1, $2, $3, $4)", player, item!.Collection, item.Key, item.Value);
-            return database.Read("SELECT COUNT(*) <= $2 AND TOTAL(LENGTH(value)) <= $3 FROM objects WHERE player = $1",
-                static row => row.GetBoolean(0), player, MostObjects, MostCharacters)[0];
+                database.Change("INSERT INTO objects VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET value = excluded.value", player, item!.Collection, item.Key, item.Value);
+            return database.Read("SELECT 1 FROM stored WHERE player = $1 AND (objects > $2 OR characters > $3)", static _ => true, player, MostObjects, MostCharacters) is [];
         });
         return !isItsGame ? Results.Conflict() : isStored ? Results.NoContent() : Results.StatusCode(StatusCodes.Status413PayloadTooLarge);
     }

@@ -7,7 +7,7 @@ using Velmoran;
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
 /// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
-/// "shop", "cartoons", "memory" and "start PROGRAM" measure the whole game, and "server" its server.
+/// "shop", "cartoons", "memory", "hear" and "start PROGRAM" measure the whole game, "server" its server, and "sounds" the recipes.
 /// </summary>
 internal static class Program
 {

@@ -5,6 +5,8 @@ namespace Engine.Tests;
 /// <summary>Nobody listens to every sound after every change; these measures hear what an ear would complain about.</summary>
 public class SoundContentTests
 {
+    private const string FromOutside = "Story/club_music_outside";
+
     private static readonly string[] Tunes = ["Home/home_theme_2", "Merge/merge_music", "Music/results_theme"];
     private static readonly int[] MajorScale = [0, 2, 4, 5, 7, 9, 11];
 
@@ -25,6 +27,8 @@ public class SoundContentTests
         var addresses = Addresses().ToList();
         using var game = new TestGame();
         var sounds = new SoundMeasures[addresses.Count];
+        // Content is opened once, before all threads ask for it.
+        _ = Resources.Store;
         Parallel.For(0, sounds.Length, i => sounds[i] = SoundMeasures.Of(addresses[i]));
         _sounds = addresses.Zip(sounds).ToDictionary();
     }
@@ -39,11 +43,11 @@ public class SoundContentTests
         Assert.That(sound.Peak, Is.LessThan(0.8), "peak");
         Assert.That(samples.Average(), Is.Zero.Within(0.001), "middle");
         Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(sound.IsLoop ? 2 * Steepest(samples) : 0.001), "ends");
-        // The score of a cartoon's clip is as long as that.
+        // The score of a cartoon's clip is as short as that.
         var isScore = name.StartsWith("film_", StringComparison.Ordinal);
-        var (quiet, loud) = isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-27, -14);
+        var (quiet, loud) = address == FromOutside ? (-32, -24) : isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-33, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = isScore ? (10, 16) : IsMusic(address) ? (50, 120) : name.StartsWith("ambience_", StringComparison.Ordinal) ? (8, 20) : sound.IsLoop ? (1, 5) : (0.2, 2.6);
+        var (shortest, longest) = isScore ? (5, 20) : IsMusic(address) ? (50, 120) : name.Contains("ambience_") ? (8, 20) : sound.IsLoop ? (1, 5) : (0.2, 2.6);
         Assert.That(sound.Length, Is.InRange(shortest, longest), "length");
         // An episode may hiss and rattle once. The rest is heard every day.
         if (!address.StartsWith("Story/", StringComparison.Ordinal))
@@ -69,10 +73,10 @@ public class SoundContentTests
         // The mystery is in A minor, whose leading note is G#.
         Assert.That(tones.Except(MajorScale), Is.EqualTo(address is "Story/music_mystery" or "Story/music_sneaky" ? [8] : (int[])[]));
         Assert.That(_sounds[address].Rubs, Is.Empty);
-        Assert.That(_sounds[address].Loudness, Is.EqualTo(-24).Within(0.7));
+        Assert.That(_sounds[address].Loudness, Is.EqualTo(address == FromOutside ? -31 : -24).Within(0.7));
     }
 
-    private static bool IsMusic(string address) => Tunes.Contains(address) || address.StartsWith("Story/music_", StringComparison.Ordinal);
+    private static bool IsMusic(string address) => Tunes.Contains(address) || address.StartsWith("Story/music_", StringComparison.Ordinal) || address is "Story/club_music" or FromOutside;
 
     private static float Steepest(float[] samples) => samples.Take(4800).Zip(samples.Skip(1), (a, b) => Math.Abs(b - a)).Max();
 

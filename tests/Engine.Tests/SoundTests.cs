@@ -170,6 +170,16 @@ public class SoundTests
     }
 
     [Test]
+    public void AWallKeepsTheHighTones()
+    {
+        var low = Play(Tone.Replace("A4:4", "A2:4").Replace("\"voices\"", "\"wall\": 300, \"voices\""));
+        Assert.That(_speakers.Listen(0.5)[^4800..].Max(), Is.GreaterThan(0.1));
+        low.Stop();
+        Play(Tone.Replace("A4:4", "A7:4").Replace("\"voices\"", "\"wall\": 300, \"voices\""));
+        Assert.That(_speakers.Listen(0.5)[^4800..].Max(), Is.LessThan(0.03));
+    }
+
+    [Test]
     public void MusicStepsBackForAVoiceAndReturns()
     {
         var music = Play(Tone.Replace("A4:4", "A4:12"), loop: true);

@@ -17,7 +17,7 @@ public class ScenesTests
         WatchForKeys(texts, shownKeys).Forget();
         try
         {
-            run.Play(() => scene.Play(new()));
+            run.Play(() => scene.Play(new()), scene.Limit);
         }
         finally
         {

@@ -25,6 +25,9 @@ public abstract class TestScene : IDisposable
     public static TestScene? Find(string? name) =>
         Array.Find(All, t => t.Name == $"{name}Scene") is { } type ? (TestScene)Activator.CreateInstance(type)! : null;
 
+    /// <summary>Seconds of game time that its player may take.</summary>
+    public virtual double Limit => 60;
+
     /// <summary>Cameras, input and blockers stand already.</summary>
     protected abstract void Build();
 

@@ -44,4 +44,18 @@ public static class TrialLessons
         lesson.Start();
         return lesson;
     }
+
+    /// <summary>What the lesson asks for now: the drag or the tap that its hand shows, or a tap on what is lit. None while it speaks or plays.</summary>
+    public static Func<Task>? FindGesture(Player player)
+    {
+        var shown = Scene.FindAll<TutorialHandView>().FirstOrDefault(static view => view.Way is not null || view.PointTarget != null);
+        if (shown?.Way is { } way)
+            return () => player.Drag(0.4, PlaceOf(shown, way.From), PlaceOf(shown, way.To));
+        if (shown?.PointTarget is { } target && target != null)
+            return () => player.Tap(PlaceOf(shown, Vector2.Zero));
+        return TutorialWatch.FindTouchable() is { } lit ? () => player.Tap(lit) : null;
+    }
+
+    private static Vector2 PlaceOf(TutorialHandView hand, Vector2 place) =>
+        CameraManager.GetScreenPosition(LayerHelper.MessageBox, hand.Transform.ToWorld(new(place, 0))).AsVector2();
 }

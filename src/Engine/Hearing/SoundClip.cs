@@ -65,8 +65,11 @@ public sealed class SoundClip : EngineObject
     {
         if (!_reading.IsValueCreated)
             await ((Task)Task.Run(() => _reading.Value)).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
-        if (!IsDestroyed)
-            _ = Recording;
+        if (IsDestroyed)
+            return;
+        _ = RecordingFrom(StoppedAt);
+        // Music that is never heard is forgotten like any other.
+        Game.Current.Part<Mixer>().NotePlayed(this);
     }
 
     private SoundRecipe ReadRecipe()

@@ -23,6 +23,8 @@ public static partial class DataFolder
         public readonly HashSet<string> Files = [];
         public readonly ConcurrentDictionary<string, Lock> Gates = [];
         public Task Flushing = Task.CompletedTask, Copying = Task.CompletedTask;
+        public bool HasFolder, IsFolderNew;
+        public Action? Remade;
 
         public void BeginFlush()
         {
@@ -39,6 +41,13 @@ public static partial class DataFolder
 
         // Windows replaces and reads no file that is just being flushed: there the two take turns, file by file.
         public Lock.Scope Hold(string file) => OperatingSystem.IsWindows() ? Gates.GetOrAdd(file, static _ => new()).EnterScope() : default;
+    }
+
+    /// <summary>Somebody has deleted the folder during play, and it has been made anew: whoever has something in it writes that again.</summary>
+    public static event Action Remade
+    {
+        add => Game.Current.Part<Written>().Remade += value;
+        remove => Game.Current.Part<Written>().Remade -= value;
     }
 
     // A subfolder that cannot be read must not hide the others.
@@ -293,6 +302,14 @@ public static partial class DataFolder
     {
         WriteHeld();
         var written = Game.Current.Part<Written>();
+        if (written.IsFolderNew)
+        {
+            written.IsFolderNew = false;
+            Log.Warning("The data folder was deleted during play. Everything is written again.");
+            WriteTogether();
+            written.Remade.Raise();
+            WriteHeld();
+        }
         if (written.Files.Count > 0 && written.Flushing.IsCompleted)
             written.BeginFlush();
     }
@@ -329,7 +346,13 @@ public static partial class DataFolder
     private static void WriteBeside(string file, ReadOnlySpan<byte> data)
     {
         if (System.IO.Path.GetDirectoryName(file) is { } folder && !Directory.Exists(folder))
+        {
+            // Subfolders come and go.
+            var written = Game.Current.Part<Written>();
+            written.IsFolderNew |= written.HasFolder && !Directory.Exists(Path);
             Directory.CreateDirectory(folder);
+        }
+        Game.Current.Part<Written>().HasFolder = true;
         WriteNew(file + Unfinished, data);
     }
 

@@ -17,7 +17,11 @@ public static class Preferences
         private bool _changed, _isRead;
         private double? _failedAt;
 
-        public State() => Try(Read);
+        public State()
+        {
+            Try(Read);
+            DataFolder.Remade += Change;
+        }
 
         public void Change() => _changed = true;
 

@@ -27,18 +27,18 @@ public static class DataFolderCheck
     }
 
     /// <summary>True when she plays anyway.</summary>
-    public static Task<bool> AskAboutReading() => Ask("SaveNotice/CannotOpen", "SaveNotice/CannotRead", "SaveNotice/ReadAdvice");
+    public static Task<bool> AskAboutReading() => Ask("SaveNotice/CannotOpen", "SaveNotice/CannotRead", "SaveNotice/ReadAdvice", canPlayOn: true);
 
     /// <summary>True when she plays anyway.</summary>
-    public static Task<bool> AskAboutWriting() => Ask("DataFolder/Title", "DataFolder/Message", "SaveNotice/WriteAdvice");
+    public static Task<bool> AskAboutWriting(bool canPlayOn = true) => Ask("DataFolder/Title", "DataFolder/Message", "SaveNotice/WriteAdvice", canPlayOn);
 
-    private static Task<bool> Ask(string title, string message, string advice) => SaveNotice.Ask(new()
+    private static Task<bool> Ask(string title, string message, string advice, bool canPlayOn) => SaveNotice.Ask(new()
     {
         Title = TextLocalization.GetTranslations(title),
         Message = TextLocalization.GetTranslations(message),
         Details = DataFolder.Path ?? "",
         Advice = TextLocalization.GetTranslations(advice),
         Button = Texts.Common.Retry,
-        OtherButton = TextLocalization.GetTranslations("DataFolder/PlayAnyway"),
+        OtherButton = canPlayOn ? TextLocalization.GetTranslations("DataFolder/PlayAnyway") : null,
     });
 }

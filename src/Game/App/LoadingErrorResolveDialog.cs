@@ -64,6 +64,9 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
     /// <summary>Each call asks anew, one after another.</summary>
     public static async Task<LoadingErrorResolve> Show(Mode mode)
     {
+        // What has come cannot be kept: no connection helps against that.
+        if (!DataFolder.CanWrite())
+            return await DataFolderCheck.AskAboutWriting(canPlayOn: mode == Mode.RetryAndCancel) ? LoadingErrorResolve.Cancel : LoadingErrorResolve.Retry;
         var question = new Settings { Mode = mode };
         // Without a dialog nobody could stop the trying.
         question.Rejected += () => question.Resolve = LoadingErrorResolve.Cancel;

@@ -32,6 +32,7 @@ public static class Startup
     [
         SerializedDataAOTInitializer.Init,
         DamagedSaves.Init,
+        static () => DataFolder.Remade += BaseDataManager.SaveAll,
         MainThreadHelper.BeforeSceneLoad,
         ServerAddress.TakeOver,
         PellkitApp.Init,

@@ -69,7 +69,7 @@ public sealed class Audio
     {
         DelayedCall.Stop(_delayedCall);
         AudioSource.KillTweens();
-        (AudioSource.Volume, AudioSource.Pitch, AudioSource.Group) = (1, 1, null);
+        (AudioSource.Volume, AudioSource.Pitch, AudioSource.Group, AudioSource.StepsBack) = (1, 1, null, false);
         (UsedCount, Paused) = (0, false);
     }
 

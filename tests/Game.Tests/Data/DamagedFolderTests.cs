@@ -79,6 +79,20 @@ public class DamagedFolderTests : PlayedGameTest
     });
 
     [Test]
+    public void AFolderThatIsDeletedDuringPlayIsWrittenAgainWhole()
+    {
+        PlayUntil(likes: 40, person: true);
+        var files = Directory.GetFiles(Folder).Where(static file => RecordFiles.IsOne(Path.GetFileName(file))).ToArray();
+        Directory.Delete(Folder, true);
+        PlayerDataManager.Likes = 41;
+        Run.Step(10);
+        Assert.That(files.Where(static file => !File.Exists(file)), Is.Empty);
+        Restart();
+        Run.Play(Reach<MainPage>);
+        Assert.That((PlayerDataManager.Likes, NarrativeDataManager.IsPersonUnlocked(Enum.GetValues<Person>()[^1])), Is.EqualTo((41, true)));
+    }
+
+    [Test]
     public void RecordsOfAnOlderVersionAreWholeWithoutASeal()
     {
         PlayUntil(likes: 40, person: true);

@@ -32,10 +32,13 @@ public sealed class TrialGameServer : IDisposable
     }
 
     private readonly MovedClock _clock = new();
+    private readonly ServerOptions _options;
     private GameServer? _server;
 
-    public TrialGameServer()
+    /// <param name="options">Beside folder, address and clock.</param>
+    public TrialGameServer(ServerOptions? options = null)
     {
+        _options = options ?? new();
         Start();
         // On a busy machine the first answers of a process take longer than the game waits.
         Ask("GET mails/list", LogIn("the-device-that-came-first"));
@@ -61,7 +64,7 @@ public sealed class TrialGameServer : IDisposable
     /// <summary>After a stop: on the same port and data.</summary>
     public void Start() => Block(async () =>
     {
-        _server = new(new() { Data = Folder, Listen = Login.Address, Time = _clock });
+        _server = new(_options with { Data = Folder, Listen = Login.Address, Time = _clock });
         _server.App.Use(Listen);
         await _server.App.StartAsync();
         return Login = (_server.Address, _server.Key);

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Tutorials;
 
@@ -73,6 +74,28 @@ public class CoffeeLessonTests : PlayedGameTest
         await Player.Tap("Retry");
         Assert.That(await answer, Is.EqualTo(Velmoran.AssetManagement.LoadingErrorResolve.Retry));
         await Listen();
+    }, limit: 300);
+
+    [Test]
+    public void MissingEnergyAndWhatThatLeadsToAreInReachDuringALesson() => Run.Play(async () =>
+    {
+        await GoToBoard();
+        var lesson = TrialLessons.Begin(TutorialId.Chat);
+        BasePopup.Open<MoreEnergyPopup>();
+        await Opened<MoreEnergyPopup>();
+        BasePopup.Open<SettingsPopup>();
+        await Opened<SettingsPopup>();
+        foreach (var popup in (BasePopup[])[BasePopup.Get<SettingsPopup>()!, BasePopup.Get<MoreEnergyPopup>()!])
+        {
+            await Wait.Until(() => BasePopup.Top == popup && popup.ViewState == ViewState.Opened, Game.Running);
+            Assert.That(popup.Object.Layer, Is.EqualTo(LayerHelper.Tutorial));
+            await Player.Tap("Close");
+            await Wait.Until(() => BasePopup.Top != popup, Game.Running);
+            Assert.That(popup.Object.Layer, Is.EqualTo(LayerHelper.Popup));
+        }
+        lesson.End();
+
+        static Task Opened<T>() where T : BasePopup => Wait.Until(static () => BasePopup.Top is T { ViewState: ViewState.Opened }, Game.Running);
     }, limit: 300);
 
     [TestCase(540, 960)]

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
@@ -7,7 +8,7 @@ public sealed class SaveNoticeScreen : KnownScreen<SaveNotice>
 {
     public override async Task Show(Tour tour)
     {
-        foreach (var (state, ask) in ((string, Func<Task>)[])[("closed", DataFolderCheck.AskAboutReading), ("full", DataFolderCheck.AskAboutWriting)])
+        foreach (var (state, ask) in ((string, Func<Task>)[])[("closed", DataFolderCheck.AskAboutReading), ("full", static () => DataFolderCheck.AskAboutWriting()), ("newer", CloudDataManager.TellOfNewerVersion)])
             await Take(state, ask);
         // A copy of the wallet that has lost everything: the game finds it as it would find the wallet's own file.
         await Take("lost", static () =>

@@ -40,7 +40,7 @@ public static class EpisodesTour
         await SensiblePlayer.Await($"{episode.Id} does not begin", () => StoryManager.CurrentStory == episode);
         while (await IsAsked(she))
         {
-            var choice = ((DefaultChoiceStage)episode.StageController.CurrentStage).Index;
+            var choice = episode.StageController.CurrentStage is IntroVipStage stage ? stage.Index : ((DefaultChoiceStage)episode.StageController.CurrentStage).Index;
             var name = $"{Name}-{episode.Id}-{choice}";
             if (!seen.Any(answer => answer.Choice == choice))
             {

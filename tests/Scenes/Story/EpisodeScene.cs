@@ -13,7 +13,7 @@ public sealed class EpisodeScene : TestScene
         FeaturesUnlockDataManager.Init();
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.EpisodesRewind, forced: true);
         TrialEpisode.Dress("Tracksuit");
-        _scene = TrialEpisode.Load("1_1");
+        _scene = (DefaultEpisodeScene)TrialEpisode.Load("1_1");
         _scene.Object.Add<EpisodeKeys>();
         TrialEpisode.Start(_scene).Forget();
     }

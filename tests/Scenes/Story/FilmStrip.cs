@@ -75,10 +75,9 @@ internal sealed class FilmStrip
         return _errors == 0 ? 0 : 1;
     }
 
-    private List<(string Label, SKImage Picture)> Frames(DefaultEpisodeScene scene, Shot shot)
+    private List<(string Label, SKImage Picture)> Frames(BaseEpisodeScene scene, Shot shot)
     {
-        if (shot.Name[0] is 'L' or 'R' or 'A')
-            _host.Game.Play(() => TrialEpisode.Play(scene, "Intro" + shot.Name[^1]), limit: 600, frame: 3);
+        _host.Game.Play(() => TrialEpisode.LeadTo(scene, shot), limit: 600, frame: 3);
         _hasReacted = false;
         return Frames(shot.Length, () => TrialEpisode.Play(scene, shot.Name, () => _hasReacted = true).Forget());
     }

@@ -13,11 +13,12 @@ public static class StagingCheck
     {
         if (staging.Music == null || staging.Ambience == null)
             yield return "it needs a music and an ambience";
-        // The opening's choices have no answer for a video, and the taxi has only two of them.
+        // Taxi, party and limousine have no answer for a video. The two cars have only two choices, and the limousine counts them from 0.
         var isOpening = staging.Shots.All(static shot => shot.Name[0] != 'A');
-        var stages = isOpening && staging.FindShot("Intro3") is null ? 2 : 3;
+        var first = staging.FindShot("Intro0") is null ? 1 : 0;
+        var last = isOpening && staging.FindShot("Intro3") is null ? first + 1 : 3;
         var answersEach = isOpening ? 2 : Answers.Length;
-        for (var stage = 1; stage <= stages; stage++)
+        for (var stage = first; stage <= last; stage++)
         {
             var intro = staging.FindShot($"Intro{stage}");
             var answers = Answers.Select(answer => staging.FindShot(answer + stage)).OfType<Shot>().ToList();
@@ -25,7 +26,7 @@ public static class StagingCheck
                 yield return $"stage {stage} needs an intro and {answersEach} answers";
             if (intro is not null && (intro.Sound == null || intro.Waiting == null || intro.Length < 2))
                 yield return $"{intro.Name} needs sounds, a waiting sound and 2 seconds at least";
-            foreach (var fault in answers.SelectMany(FaultsOf))
+            foreach (var fault in answers.SelectMany(answer => FaultsOf(answer, staging.FindShot(answer.Name + Shot.Reaction))))
                 yield return fault;
             var winners = answers.FindAll(static answer => !answer.Loses);
             if (answers.Count == answersEach && winners is not ([_] or [_, { Name: ['A', ..] }]))
@@ -36,15 +37,17 @@ public static class StagingCheck
         }
     }
 
-    private static IEnumerable<string> FaultsOf(Shot answer)
+    private static IEnumerable<string> FaultsOf(Shot answer, Shot? reaction)
     {
+        var length = answer.Length + (reaction?.Length ?? 0);
         var longest = answer.Loses && answer.Name[^1] == '3' ? LongestLastMishap : Longest;
-        if (answer.Length < Shortest || answer.Length > longest)
+        if (length < Shortest || length > longest)
             yield return $"{answer.Name} should last from {Shortest} to {longest} seconds";
         if (answer.Sound == null)
             yield return $"{answer.Name} is silent";
+        // Of an answer in two halves the verdict falls between them.
         var reactions = answer.Acts.SelectMany(act => act.Value.Events.Where(e => e.Name == BaseSkeletonStageAnimation.ReactionEvent).Select(_ => act.Key.Name));
-        if (reactions.ToList() is not [Staging.Nola])
+        if (reactions.ToList() is not [Staging.Nola] == reaction is null)
             yield return $"{answer.Name} needs exactly one reaction, the heroine's";
     }
 

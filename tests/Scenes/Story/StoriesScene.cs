@@ -37,8 +37,8 @@ public sealed class StoriesScene : TestScene
         var list = new SceneObject("Stories");
         EpisodeConfig[] stories =
         [
-            EpisodeStorage.IntroCartoonStory1!, EpisodeStorage.IntroCartoonStory2!,
-            .. EpisodeStorage.EpisodeList, .. EpisodeStorage.AdditionalStories, .. DebugEpisodeStorage.Episodes,
+            EpisodeStorage.IntroCartoonStory1!, EpisodeStorage.Episode_0_2!, EpisodeStorage.Episode_0_1!, EpisodeStorage.Episode_0_1_1!, EpisodeStorage.Episode_0_1_2!,
+            EpisodeStorage.IntroCartoonStory2!, .. EpisodeStorage.EpisodeList, .. EpisodeStorage.AdditionalStories, .. DebugEpisodeStorage.Episodes,
         ];
         var columns = (stories.Length + Rows - 1) / Rows;
         foreach (var (i, story) in stories.Index())

@@ -22,16 +22,16 @@ public static class TrialEpisode
     }
 
     /// <param name="episode">The name of its folder, as "1_1".</param>
-    public static DefaultEpisodeScene Load(string episode)
+    public static BaseEpisodeScene Load(string episode)
     {
         var address = $"Episodes/{episode}/Scene";
         var template = Resources.Load<SceneObject>(address)
             ?? new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store).Load<SceneObject>(address)
             ?? throw new FileNotFoundException($"There is no template {address}.");
-        return template.Copy().Get<DefaultEpisodeScene>()!;
+        return template.Copy().Get<BaseEpisodeScene>()!;
     }
 
-    public static async Task Start(DefaultEpisodeScene scene, int stage = BaseEpisodeScene.FromTheStart)
+    public static async Task Start(BaseEpisodeScene scene, int stage = BaseEpisodeScene.FromTheStart)
     {
         await scene.Preload();
         scene.Init(null, stage);
@@ -49,28 +49,56 @@ public static class TrialEpisode
         }
     }
 
-    /// <summary>The scene's operation for a shot of its staging.</summary>
-    public static Task Play(DefaultEpisodeScene scene, string shot, Action? onReaction = null)
+    /// <summary>Plays what comes before a shot, so that it can begin.</summary>
+    public static async Task LeadTo(BaseEpisodeScene scene, Shot shot)
     {
-        if (shot == Shot.Start)
-            scene.Restart();
-        return shot switch
-        {
-            Shot.Start => Task.CompletedTask,
-            "Suit" => scene.TransitionToChangeSuit(),
-            "Intro1" => scene.Intro1(),
-            "Intro2" => scene.Intro2(),
-            "Intro3" => scene.Intro3(),
-            "L1" => scene.ActionL1(onReaction),
-            "L2" => scene.ActionL2(onReaction),
-            "L3" => scene.ActionL3(onReaction),
-            "R1" => scene.ActionR1(onReaction),
-            "R2" => scene.ActionR2(onReaction),
-            "R3" => scene.ActionR3(onReaction),
-            "AD1" => scene.ActionAD1(onReaction),
-            "AD2" => scene.ActionAD2(onReaction),
-            "AD3" => scene.ActionAD3(onReaction),
-            _ => throw new ArgumentException($"There is no shot {shot}"),
-        };
+        if (shot.Name[0] is not ('L' or 'R' or 'A'))
+            return;
+        var answer = shot.IsReaction ? shot.Name[..^Shot.Reaction.Length] : shot.Name;
+        await Play(scene, "Intro" + answer[^1]);
+        if (shot.IsReaction)
+            await Play(scene, answer);
     }
+
+    /// <summary>The scene's operation for a shot of its staging.</summary>
+    public static Task Play(BaseEpisodeScene scene, string shot, Action? onReaction = null)
+    {
+        if (shot != Shot.Start)
+            return scene is EpisodeScene_0_3 ride ? Play(ride, shot) : Play((DefaultEpisodeScene)scene, shot, onReaction);
+        scene.Restart();
+        return Task.CompletedTask;
+    }
+
+    private static Task Play(EpisodeScene_0_3 scene, string shot) => shot switch
+    {
+        "Intro0" => scene.Intro(),
+        "L0" => scene.Champain(),
+        "L0Reaction" => scene.ChampainReaction(),
+        "R0" => scene.Shaker(),
+        "R0Reaction" => scene.ShakerReaction(),
+        "Intro1" => scene.TransitionToStage2(),
+        "L1" => scene.ButtonFail(),
+        "L1Reaction" => scene.ButtonFailReaction(),
+        "R1" => scene.ButtonWin(),
+        "R1Reaction" => scene.ButtonWindReaction(),
+        _ => throw new ArgumentException($"There is no shot {shot}"),
+    };
+
+    private static Task Play(DefaultEpisodeScene scene, string shot, Action? onReaction) => shot switch
+    {
+        "Suit" => scene.TransitionToChangeSuit(),
+        "Intro1" => scene.Intro1(),
+        "Intro2" => scene.Intro2(),
+        "Intro3" => scene.Intro3(),
+        "L1" => scene.ActionL1(onReaction),
+        "L2" => scene.ActionL2(onReaction),
+        "L3" => scene.ActionL3(onReaction),
+        "R1" => scene.ActionR1(onReaction),
+        "R2" => scene.ActionR2(onReaction),
+        "R3" => scene.ActionR3(onReaction),
+        "AD1" => scene.ActionAD1(onReaction),
+        "AD2" => scene.ActionAD2(onReaction),
+        "AD3" => scene.ActionAD3(onReaction),
+        _ => throw new ArgumentException($"There is no shot {shot}"),
+    };
 }

@@ -8,11 +8,12 @@ internal sealed class Synth
     private readonly IReadOnlyList<Note> _notes;
     private readonly List<Tone> _sounding = [];
     private readonly RoomEffect _room;
-    private readonly float _volume;
+    private readonly float _volume, _wall;
     private readonly bool _hasRoom;
     private readonly float[] _mono = new float[Block], _sentLeft = new float[Block], _sentRight = new float[Block];
     private int _next, _at;
     private float _slowLeft, _slowRight;
+    private (float First, float Second) _wallLeft, _wallRight;
 
     /// <param name="from">The frame of the first block. Notes that begin before are left out.</param>
     public Synth(SoundRecipe recipe, int from = 0)
@@ -21,6 +22,7 @@ internal sealed class Synth
         for (_at = from; _next < _notes.Count && (int)(_notes[_next].At * Mixer.Rate) < from;)
             _next++;
         _volume = recipe.Volume;
+        _wall = recipe.Wall == 0 ? 1 : 1 - MathF.Exp(-recipe.Wall * MathF.Tau / Mixer.Rate);
         _room = new(recipe.Room, recipe.SecondsPerBeat);
         _hasRoom = recipe.Voices.Any(v => v.Send > 0);
     }
@@ -68,8 +70,14 @@ internal sealed class Synth
         {
             _slowLeft += (stereo[i] - _slowLeft) * slow;
             _slowRight += (stereo[i + 1] - _slowRight) * slow;
-            stereo[i] = (stereo[i] - _slowLeft) * _volume;
-            stereo[i + 1] = (stereo[i + 1] - _slowRight) * _volume;
+            stereo[i] = ThroughWall(ref _wallLeft, (stereo[i] - _slowLeft) * _volume);
+            stereo[i + 1] = ThroughWall(ref _wallRight, (stereo[i + 1] - _slowRight) * _volume);
         }
+    }
+
+    private float ThroughWall(ref (float First, float Second) heard, float sample)
+    {
+        heard.First += (sample - heard.First) * _wall;
+        return heard.Second += (heard.First - heard.Second) * _wall;
     }
 }

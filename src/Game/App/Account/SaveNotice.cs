@@ -26,6 +26,8 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
     }
 
     private const float Dimmed = 0.37f, DimTime = 0.3f, ButtonPlace = 3.15f;
+    /// <summary>The advice moves up where there are no details.</summary>
+    private const float AdvicePlace = -3.55f, LonelyAdvicePlace = -2;
 
     [Stored] private Image _background = null!;
     [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
@@ -54,6 +56,7 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
         base.OnOpenStart(viewParam);
         (_title.Value, _message.Value, _details.Value, _advice.Value) = (ViewParam.Title, ViewParam.Message, ViewParam.Details, ViewParam.Advice);
         (_buttonLabel.Value, _otherLabel.Value) = (ViewParam.Button, ViewParam.OtherButton ?? "");
+        _advice.Transform.LocalPosition = _advice.Transform.LocalPosition with { Y = ViewParam.Details == "" ? LonelyAdvicePlace : AdvicePlace };
         var hasChoice = ViewParam.OtherButton is not null;
         _otherButton.Object.SetActive(hasChoice);
         _button.Transform.LocalPosition = _button.Transform.LocalPosition with { X = hasChoice ? ButtonPlace : 0 };

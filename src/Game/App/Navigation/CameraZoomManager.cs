@@ -16,7 +16,7 @@ public static class CameraZoomManager
     public static Task DoZoomOutGirl(float duration, CancellationToken token) => Glide(1, 0, duration, token);
     /// <param name="token">Of whoever must not move the camera any more when he has gone.</param>
     public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration, CancellationToken? token = null) =>
-        Glide(zoom, yPosition, duration, token ?? Game.Running);
+        Move(zoom, Eases.InOutCubic, yPosition, Eases.InOutCubic, duration, token ?? Game.Running);
 
     /// <summary>Pulls back, and down from wherever the camera stands.</summary>
     /// <param name="scale">Of the window through which the scene is seen then.</param>

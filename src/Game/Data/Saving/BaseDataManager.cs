@@ -51,6 +51,13 @@ public abstract class BaseDataManager
         Loaded.Clear();
     }
 
+    /// <summary>Each record that has a file.</summary>
+    public static void SaveAll()
+    {
+        foreach (var manager in Loaded.Where(static manager => manager.HasFile).ToArray())
+            manager.Save();
+    }
+
     /// <summary>Never throws. After a failed write the record stays in memory for the next save.</summary>
     public void Save()
     {
@@ -62,6 +69,7 @@ public abstract class BaseDataManager
 
     protected abstract void WriteDataStorage();
     private protected abstract void Forget();
+    private protected bool HasFile { get; set; }
     private protected void NoteLoaded() => Loaded.Add(this);
 
     private protected void Write()

@@ -26,6 +26,7 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
     public void RemoveFile()
     {
         _data = null;
+        HasFile = false;
         Storage.RemoveFile(RelativeFilePath);
     }
 
@@ -38,16 +39,20 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
         if (IsLowStorageSpace())
             AskForSpace().Forget();
         else
+        {
             Storage.SaveData(Data, RelativeFilePath);
+            HasFile = true;
+        }
     }
 
     private protected override void Forget() => _data = null;
 
     private T LoadOrMake()
     {
-        var data = Load() ?? new();
+        var data = Load();
+        HasFile |= data is not null;
         NoteLoaded();
-        return data;
+        return data ?? new();
     }
 
     private async Task AskForSpace()

@@ -117,7 +117,8 @@ public sealed class IntroCartoonVideo : Component
     {
         await Wait.Until(() => _isVideoClipStarted || !_isPlayingClip, Alive);
         await Read(next, Alive);
-        if (next.Clip is { } clip)
+        // Unless a skip has been quicker.
+        if (next.Clip is { } clip && clip != _player.Clip)
             await _player.SetUp(clip);
     }
 

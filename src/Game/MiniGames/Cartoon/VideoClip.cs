@@ -39,9 +39,9 @@ public sealed class VideoClip : Component
     }
 
     /// <summary>Where its pictures lie.</summary>
-    internal IEnumerable<string> Folders => Pictures.Select(static picture => picture.Name)
-        .Where(static name => Array.Exists(StorySceneLoader.PictureFolders, root => name.StartsWith(root + "/", StringComparison.Ordinal)))
-        .Select(static name => name[..name.LastIndexOf('/')]).Distinct();
+    internal IEnumerable<string> Folders => Pictures.Select(AssetStore.AddressOf).OfType<string>()
+        .Where(static address => Array.Exists(StorySceneLoader.PictureFolders, root => address.StartsWith(root + "/", StringComparison.Ordinal)))
+        .Select(static address => address[..address.LastIndexOf('/')]).Distinct();
 
     private IEnumerable<Sprite> Pictures => AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>().Concat(Staging.AllPictures);
 
@@ -77,8 +77,9 @@ public sealed class VideoClip : Component
     /// <summary>Whoever shows the screen next finds the camera as it was.</summary>
     public void End()
     {
+        if (_isOn)
+            Camera.Reset();
         _isOn = false;
-        Camera.Reset();
     }
 
     // After the cast, which has placed the camera's figure.

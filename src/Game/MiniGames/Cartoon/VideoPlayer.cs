@@ -8,7 +8,8 @@ public sealed class VideoPlayer : Component
     private readonly SoundSource?[] _tracks = new SoundSource?[3];
     private VideoClip? _clip, _copy, _next, _nextCopy;
     private Task _dressing = Task.CompletedTask;
-    private bool _isPlaying;
+    /// <summary>Asked for, and then shown.</summary>
+    private bool _isWanted, _isPlaying;
     private float _volume = 1;
 
     /// <summary>The first picture is on screen.</summary>
@@ -58,11 +59,16 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    public void Play() => Begin().Forget();
+    /// <summary>The picture comes when no frame has to wait for it.</summary>
+    public void Play()
+    {
+        _isWanted = true;
+        Begin().Forget();
+    }
 
     public void Stop()
     {
-        _isPlaying = false;
+        _isWanted = _isPlaying = false;
         foreach (var track in _tracks)
             track?.Stop();
         if (_copy != null)
@@ -119,7 +125,8 @@ public sealed class VideoPlayer : Component
             if (clip == null)
                 throw new InvalidOperationException("There is no clip to play");
             await SetUp(clip).WaitAsync(Alive);
-            if (clip != _clip || _copy != null)
+            await clip.PreparePictures(Alive);
+            if (clip != _clip || !_isWanted || _copy != null)
                 return;
             (_copy, _nextCopy) = (_nextCopy, null);
             _copy!.Object.SetActive(true);

@@ -101,7 +101,8 @@ public static class CloudDataManager
             || cloud.Date > DamagedSaves.OldestState);
     }
 
-    private static Task TellOfNewerVersion() => SaveNotice.Ask(new()
+    /// <summary>Done when she has read it.</summary>
+    public static Task TellOfNewerVersion() => SaveNotice.Ask(new()
     {
         Title = TextLocalization.GetTranslations("Popup/CloudSave/NewerTitle"),
         Message = TextLocalization.GetTranslations("Popup/CloudSave/NewerVersion"),

@@ -28,13 +28,27 @@ internal static class CloudTies
 
     public static byte[] ToFile(string user, string id) => Encoding.UTF8.GetBytes($"{user}\n{id}");
 
-    private static string[] Lines => Encoding.UTF8.GetString(DataFolder.Read(FileName) ?? []).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    private static string[]? _lines;
+
+    private static string[] Lines => _lines ??= Read();
+
+    private static string[] Read()
+    {
+        DataFolder.Remade += Keep;
+        return Encoding.UTF8.GetString(DataFolder.Read(FileName) ?? []).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
 
     private static void Write(string user, string[] ids)
     {
+        _lines = [user, .. ids];
+        Keep();
+    }
+
+    private static void Keep()
+    {
         try
         {
-            DataFolder.Write(FileName, Encoding.UTF8.GetBytes(string.Join('\n', [user, .. ids])));
+            DataFolder.Write(FileName, Encoding.UTF8.GetBytes(string.Join('\n', Lines)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -12,13 +12,19 @@ public sealed class ChoicesStageData : BaseStageData
     {
         if (_choices.Length is < 2 or > ChoiceStageViewModel.MostOptions)
             Log.Error($"A choice of {episode.Id} has {_choices.Length} options, not two or three ({Name})", this);
+        Include();
+        episode.AddSceneStage((number, opensSlice) =>
+            opensSlice ? new SkippedIntroChoiceStage(episode, new(this), number) : new DefaultChoiceStage(episode, new(this), number));
+    }
+
+    /// <summary>While an episode's list is built: this is one of its choices, whose pictures are drawn meanwhile.</summary>
+    public void Include()
+    {
         EpisodeConfig.ChoicesStageDatas.Add(this);
         foreach (var choice in _choices)
         {
             choice.Sprite?.Prepare();
             choice.SkeletonAsset?.DefaultSkin.Prepare();
         }
-        episode.AddSceneStage((number, opensSlice) =>
-            opensSlice ? new SkippedIntroChoiceStage(episode, new(this), number) : new DefaultChoiceStage(episode, new(this), number));
     }
 }

@@ -9,9 +9,6 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     /// <summary>What the scene plays for one choice. The answers are left, right and the one for a video.</summary>
     public sealed record Operations(Func<Task> Intro, Action PreRestart, Func<Task> Restart, params Func<Action?, Task>[] Answers);
 
-    /// <summary>On a low screen the camera steps back and looks further down, or the figures' feet would be behind the options.</summary>
-    private const float TabletWidth = 1.12f, TabletDrop = 1.4f;
-
     [Stored] private NolaStageAnimation? _nola;
     [Stored] private CameraBoneFollower? _cameraBoneFollower;
 
@@ -21,20 +18,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     /// <summary>Scripts switch it off to move the camera themselves.</summary>
     public bool DoFollowTarget { get; set; }
 
-    private Transform? Followed => _cameraBoneFollower != null ? _cameraBoneFollower.FollowTransform : null;
-
-    /// <summary>What the camera shall show now, if it has somebody to follow.</summary>
-    private (Vector2 Place, float Zoom)? View
-    {
-        get
-        {
-            var followed = Followed;
-            if (followed == null)
-                return null;
-            var scale = followed.LocalScale.X * float.Lerp(1, TabletWidth, LowScreen.Share);
-            return (followed.Position.AsVector2() - new Vector2(0, TabletDrop * LowScreen.Share * scale), scale > 0 ? 1 / scale : 0);
-        }
-    }
+    private (Vector2 Place, float Zoom)? View => _cameraBoneFollower != null ? _cameraBoneFollower.View : null;
 
     public static bool HasStage(int stage) => stage is >= 1 and <= 3;
 
@@ -58,7 +42,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     {
         base.Init(baseStory, startStageIndex);
         SetTimeScaledViews([.. GroupAnimations?.Animations.Select(static figure => figure.Skeleton) ?? []]);
-        (_canFollowTarget, DoFollowTarget) = (true, Followed != null);
+        (_canFollowTarget, DoFollowTarget) = (true, View is not null);
     }
 
     public override void Unload()
@@ -117,13 +101,8 @@ public class DefaultEpisodeScene : BaseEpisodeScene
 
     protected override void OnLateUpdate()
     {
-        if (!DoFollowTarget || !_canFollowTarget || View is not { } view)
-            return;
-        Move(view.Place);
-        if (view.Zoom <= 0)
-            return;
-        CameraController.SetZoomFactor(view.Zoom);
-        EpisodeRewindOverlay.SetImageScale(1 / view.Zoom);
+        if (DoFollowTarget && _canFollowTarget && _cameraBoneFollower != null)
+            _cameraBoneFollower.Lead(this);
     }
 
     protected override void OnStoryCompleted(EpisodeConfig episode)

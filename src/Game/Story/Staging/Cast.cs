@@ -13,9 +13,13 @@ public sealed class Cast : Component
     [Stored] private SceneObject _stage = null!;
     [Stored] private SkeletonAnimation _camera = null!;
     [Stored] private GroupStageAnimations _group = null!;
+    /// <summary>For a script that calls its figures by name: those that it does not have play along with the camera's.</summary>
+    [Stored] private bool _leadsTheOthers;
 
     private readonly Dictionary<Role, Performer> _performers = [];
     private readonly Dictionary<string, (Shot Shot, float Start)> _clips = [];
+    private readonly List<SkeletonAnimation> _led = [];
+    private TrackEntry? _entry;
 
     public Staging? Staging => _staging;
     public Shot Shot { get; private set; } = null!;
@@ -52,7 +56,13 @@ public sealed class Cast : Component
     protected override void OnLateUpdate()
     {
         if (_camera.State.GetCurrent(0) is { } entry && _clips.TryGetValue(entry.Clip.Name, out var clip))
+        {
             (Shot, Time) = (clip.Shot, clip.Start + entry.Time);
+            if (entry != _entry)
+                foreach (var figure in _led)
+                    figure.SetAnimation(0, entry.Clip.Name, entry.Loop).Time = entry.Time;
+            _entry = entry;
+        }
         Beat += Clock.Delta * _camera.TimeScale;
         Take++;
         foreach (var performer in _performers.Values)
@@ -78,11 +88,14 @@ public sealed class Cast : Component
         }
         var thing = role.Name == Staging.Camera ? _camera.Object : role.IsExtra ? null : _stage.Find(role.Name);
         // An extra must not be found as the object of a later role of its name.
+        var isOwn = thing == null;
         thing ??= new(role.IsExtra ? "+" + role.Name : role.Name, _stage) { Layer = _stage.Layer };
         if (role.Skeleton != null)
         {
             (thing.Get<SkeletonAnimation>() ?? thing.Add<SkeletonAnimation>()).Data = role.Skeleton;
             _group.Add([thing.Get<BaseSkeletonStageAnimation>() ?? thing.Add<BaseSkeletonStageAnimation>()]);
+            if (isOwn && _leadsTheOthers)
+                _led.Add(thing.Get<SkeletonAnimation>()!);
         }
         else if (thing.Get<SpriteRenderer>() == null)
         {
@@ -95,7 +108,7 @@ public sealed class Cast : Component
     {
         (table.Music, table.Ambient, table.Starting) = (staging.Music, staging.Ambience, SoundOf(Shot.Start));
         table.StageSounds(0)!.Transition = SoundOf("Suit");
-        for (var stage = 1; table.StageSounds(stage) is { } sounds; stage++)
+        for (var stage = 0; table.StageSounds(stage) is { } sounds; stage++)
         {
             (sounds.Intro, sounds.Loop) = (SoundOf($"Intro{stage}"), staging.FindShot($"Intro{stage}")?.Waiting);
             (sounds.ActionL, sounds.ActionR, sounds.ActionAD) = (SoundOf($"L{stage}"), SoundOf($"R{stage}"), SoundOf($"AD{stage}"));

@@ -31,6 +31,9 @@ public static class MentorPlace
         return new(0, MathF.Min(below, top - Up), 0);
     }
 
+    /// <summary>Below something that is pointed at, such as an order.</summary>
+    public static Vector3 Below(Bounds thing) => new(0, thing.Min.Y - Gap - Up, 0);
+
     /// <summary>The nearest place at which all of a speech is on the screen.</summary>
     public static Vector2 MoveIn(Vector2 place, Rect screen)
     {

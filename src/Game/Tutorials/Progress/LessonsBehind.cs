@@ -1,3 +1,5 @@
+using Lumora.Merge;
+
 namespace Lumora.Tutorials;
 
 /// <summary>
@@ -17,7 +19,10 @@ public static class LessonsBehind
     }
 
     /// <summary>Each lesson brings its line, unless it is short enough to be taught to everybody.</summary>
-    public static List<Proof> Proofs { get; } = [];
+    public static List<Proof> Proofs { get; } =
+    [
+        new(static () => HasHad(TokenType.CoffeeMachine, 4), AskedOnce: false, TutorialId.Merge),
+    ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>
     public static void Record()
@@ -31,4 +36,6 @@ public static class LessonsBehind
                 TutorialDataManager.AddKey(proof.Key);
         }
     }
+
+    private static bool HasHad(TokenType type, int level) => GameService.MainGameContainer.MergeDataManager.IsTokenUnlocked(type, level);
 }

@@ -11,6 +11,8 @@ public static class LessonQuestions
 
     /// <summary>With the depth at which each stands otherwise.</summary>
     private static readonly Dictionary<View, float> Lifted = [];
+    /// <summary>A question has closed for another popup, which may still have to be loaded.</summary>
+    private static bool _leadsOn;
     private static (MentorMessageBox.MessageParams Speech, TutorialRunner? Lesson)? _interrupted;
 
     internal static void Init()
@@ -50,7 +52,10 @@ public static class LessonQuestions
     // What a question leads to, such as the shop, belongs to it. What the lesson has lit itself does not.
     private static void OnOpenStart(View view)
     {
-        if (TutorialHighLight.IsTutorialCameraEnabled && (view is IAskedInLessons || (Lifted.Count > 0 && !IsLit(view))))
+        var follows = Lifted.Count > 0 || _leadsOn;
+        if (view is BasePopup)
+            _leadsOn = false;
+        if (TutorialHighLight.IsTutorialCameraEnabled && (view is IAskedInLessons || (follows && !IsLit(view))))
             Lift(view);
     }
 
@@ -61,6 +66,7 @@ public static class LessonQuestions
     {
         if (!Lifted.Remove(view, out var home))
             return;
+        _leadsOn |= view is BasePopup && !BasePopup.IsStackEmpty && BasePopup.Top == null;
         if (view != null)
         {
             view.Position = view.Position with { Z = home };

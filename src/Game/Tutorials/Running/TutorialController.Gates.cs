@@ -10,7 +10,7 @@ public static partial class TutorialController
     public static event Action<bool>? IsDecoreAvailableChanged;
 
     /// <summary>The game cannot be played without what lessons open, and no lesson in the game's list teaches these yet.</summary>
-    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except([TutorialId.CoffeeBeans, TutorialId.CoffeeMachine])];
+    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except([TutorialId.Merge, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine])];
 
     /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>
     public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } = [.. Enum.GetValues<TutorialId>()];

@@ -42,6 +42,30 @@ public class ServerTests
     }
 
     [Test]
+    public void ASaveIsThatOfOneGame()
+    {
+        // An older game knows no names, and may write where no other has.
+        Write(_ann, ("a", "{}"), ("b", "{}"));
+        var first = NameOfSave();
+        Assert.That(Save("one", [first], isWhole: true, "c"), Is.EqualTo(204));
+        Assert.That(Save("two", [first], isWhole: false, "d"), Is.EqualTo(409));
+        Assert.That(Save("three", ["one", "lost"], isWhole: false, "e"), Is.EqualTo(204));
+        Assert.That(_server.Ask("PUT storage", _ann, """{"objects":[{"collection":"c","key":"f","value":"{}"}]}""").Status, Is.EqualTo(409));
+        Assert.That(_server.Ask("GET storage?collection=c&key=c", _ann).Status, Is.EqualTo(409));
+
+        var whole = JObject.Parse(_server.Ask("GET storage?collection=c", _ann).Body);
+        Assert.That(whole["objects"]!.Select(static item => (string)item["key"]!), Is.EquivalentTo(["c", "e"]));
+        Assert.That((NameOfSave(), (string?)whole["save"]!["version"]), Is.EqualTo(("three", "1.0.0")));
+        // Other collections and other players have nothing to do with it.
+        Write(_bob, ("a", "{}"));
+
+        string NameOfSave() => (string)JObject.Parse(_server.Ask("GET storage?collection=c", _ann).Body)["save"]!["id"]!;
+
+        int Save(string id, string[] known, bool isWhole, string key) => _server.Ask("PUT storage", _ann,
+            new { objects = new[] { new { collection = "c", key, value = "{}" } }, save = new { id, version = "1.0.0", known, is_whole = isWhole } }).Status;
+    }
+
+    [Test]
     public void NothingAnswersWithoutAGenuineToken()
     {
         var (head, claims, signature) = (_ann.Split('.')[0], _bob.Split('.')[1], _ann.Split('.')[2]);

@@ -21,15 +21,21 @@ public class StagingTests : EpisodeSceneTest
         Run.Play(() => TrialEpisode.Start(scene));
         var staging = scene.Get<Cast>()!.Staging!;
         Assert.That(StagingCheck.FaultsOf(staging), Is.Empty);
+        // Past the first clip, for which some scenes wait.
+        Run.Step(90);
 
         foreach (var shot in staging.Shots.Skip(1))
         {
             var (start, reactions) = (Clock.Time, 0);
             Run.Game.Play(() => TrialEpisode.Play(scene, shot.Name, () => reactions++), frame: 0.1);
             Assert.That(Clock.Time - start, Is.EqualTo(shot.Length).Within(0.31), shot.Name);
-            Assert.That(reactions, Is.EqualTo(shot.Name[0] is 'L' or 'R' or 'A' ? 1 : 0), shot.Name);
-            Assert.That(scene.GroupAnimations!.Animations.Select(figure => figure.Skeleton.State.GetCurrent(0)!.Clip.Name), Is.All.EqualTo(shot.LoopName));
-            Assert.That(shot.Sound?.Length ?? 0, Is.LessThan(shot.Length + 4), $"the sound of {shot.Name}");
+            var secondHalf = staging.FindShot(shot.Name + Shot.Reaction);
+            Assert.That(reactions, Is.EqualTo(shot.Name[0] is 'L' or 'R' or 'A' && secondHalf is null && !shot.IsReaction ? 1 : 0), shot.Name);
+            // A script that calls its figures by name leaves some of them out.
+            if (scene is DefaultEpisodeScene)
+                Assert.That(scene.GroupAnimations!.Animations.Select(figure => figure.Skeleton.State.GetCurrent(0)!.Clip.Name), Is.All.EqualTo(shot.LoopName));
+            Assert.That(scene.Get<Cast>()!.Shot, Is.SameAs(shot));
+            Assert.That(shot.Sound?.Length ?? 0, Is.LessThan(shot.Length + (secondHalf?.Length ?? 0) + 4), $"the sound of {shot.Name}");
         }
         Assert.That(Run.Errors, Is.Empty);
     }
@@ -84,6 +90,30 @@ public class StagingTests : EpisodeSceneTest
         Run.Step();
         Assert.That(Run.Errors, Is.EqualTo((string[])[$"T/Story.staging(3): {fault}"]));
         Assert.That(At("Nola").X, Is.EqualTo(4));
+    }
+
+    [Test]
+    public void TheSecondHalfOfAnAnswerGoesOnFromTheFirstAndTheNextIntroFromBoth()
+    {
+        Write("T/Story.staging", """
+            == Start 1
+            0 Nola at 0
+            == Intro0 1
+            == L0 5 loses
+            == L0Reaction 1
+            == R0 5
+            0 Nola to 3; sound thud
+            == R0Reaction 2
+            0 Kite on Nola 1 2
+            1 sound thud
+            == Intro1 1
+            """);
+        var staging = Resources.Load<Staging>("T/Story")!;
+        var kite = staging.Roles.Single(static role => role.Name == "Kite");
+        Assert.That(staging.FindShot("Intro1")!.Acts[kite].IsShown.At(0));
+        Assert.That(staging.FindShot("R0")!.Sound!.Length, Is.GreaterThan(6), "heard through both halves");
+        Assert.That(staging.FindShot("R0Reaction")!.Sound, Is.Null);
+        Assert.That(Run.Errors, Is.Empty);
     }
 
     [Test]

@@ -3,7 +3,34 @@ namespace Lumora.Story;
 /// <summary>Names what an episode's camera follows. Its scale is the width of the view: 0.5 zooms in twice.</summary>
 public sealed class CameraBoneFollower : Component
 {
+    /// <summary>On a low screen the camera steps back and looks further down, or the figures' feet would be behind the options.</summary>
+    private const float TabletWidth = 1.12f, TabletDrop = 1.4f;
+
     [Stored] private Transform? _followTransform;
 
     public Transform? FollowTransform => _followTransform;
+
+    /// <summary>What the camera shall show now, if it has somebody to follow.</summary>
+    public (Vector2 Place, float Zoom)? View
+    {
+        get
+        {
+            if (_followTransform == null)
+                return null;
+            var scale = _followTransform.LocalScale.X * float.Lerp(1, TabletWidth, LowScreen.Share);
+            return (_followTransform.Position.AsVector2() - new Vector2(0, TabletDrop * LowScreen.Share * scale), scale > 0 ? 1 / scale : 0);
+        }
+    }
+
+    /// <summary>Moves the scene's camera there, and the layers that shift with it.</summary>
+    public void Lead(BaseEpisodeScene scene)
+    {
+        if (View is not { } view)
+            return;
+        scene.Move(view.Place);
+        if (view.Zoom <= 0)
+            return;
+        scene.CameraController.SetZoomFactor(view.Zoom);
+        EpisodeRewindOverlay.SetImageScale(1 / view.Zoom);
+    }
 }

@@ -160,7 +160,10 @@ public sealed class SceneSounds : Component
         PlaySound(StageSounds(index)?.Intro);
         ApplyInterruptionSounds(index, EpisodeStage.Intro);
         StageSounds(index)?.Prepare();
-        StageSounds(index + 1)?.Prepare();
+        if (StageSounds(index + 1) is { } next)
+            next.Prepare();
+        else
+            Lumora.Sounds.Music.results_theme?.Prepare();
     }
 
     public void Loop(int index)

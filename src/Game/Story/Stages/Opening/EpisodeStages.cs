@@ -11,8 +11,12 @@ public abstract class OpeningStages : CustomStoryStages
     protected static DefaultChoiceStage Choice(EpisodeConfig episode, BaseStageData?[] datas, int position, int number) =>
         new(episode, Choices(episode, datas, position), number);
 
-    protected static ChoiceStageViewModel Choices(EpisodeConfig episode, BaseStageData?[] datas, int position) =>
-        new(Data<ChoicesStageData>(episode, datas, position));
+    protected static ChoiceStageViewModel Choices(EpisodeConfig episode, BaseStageData?[] datas, int position)
+    {
+        var data = Data<ChoicesStageData>(episode, datas, position);
+        data.Include();
+        return new(data);
+    }
 
     protected static T Data<T>(EpisodeConfig episode, BaseStageData?[] datas, int position) where T : BaseStageData =>
         datas.ElementAtOrDefault(position) as T ?? throw new InvalidOperationException($"{episode.Id} has no {typeof(T).Name} at position {position}");

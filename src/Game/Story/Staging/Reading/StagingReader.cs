@@ -13,6 +13,7 @@ internal sealed partial class StagingReader(AssetFile file)
 
     private readonly Staging _staging = new();
     private readonly List<Cue> _cues = [];
+    private readonly Dictionary<Shot, JArray> _voices = [];
     private Casting _casting = null!;
     private Shot? _shot;
 
@@ -21,7 +22,7 @@ internal sealed partial class StagingReader(AssetFile file)
     [GeneratedRegex(@"^(?<who>\+[\w/]+)(\*(?<copies>\d+)(/(?<gap>[\d.]+))?)?$")]
     private static partial Regex Extras { get; }
 
-    [GeneratedRegex(@"^(Start|Clip|Suit|(?<kind>Intro|L|R|AD)(?<stage>[1-3]))$")]
+    [GeneratedRegex(@"^(Start|Clip|Suit|(?<kind>Intro)(?<stage>[0-3])|(?<kind>L|R|AD)(?<stage>[0-3])(?<half>Reaction)?)$")]
     private static partial Regex ShotName { get; }
 
     private Staging Read()
@@ -33,6 +34,8 @@ internal sealed partial class StagingReader(AssetFile file)
         CloseShot();
         if (_staging.Shots.Count == 0)
             throw new FormatException("there is no shot");
+        foreach (var (shot, voices) in _voices)
+            shot.Sound = SoundClip.FromRecipe(shot.Name, new JObject { ["voices"] = voices }.ToString());
         foreach (var role in _staging.Roles)
             if (role.Skeleton != null)
                 role.Skeleton = SkeletonData.FromJson(file, StagedClips.Write(role, _staging.Shots));
@@ -105,29 +108,32 @@ internal sealed partial class StagingReader(AssetFile file)
 
     private Shot? ShotBefore(Match name)
     {
-        var stage = name.Groups["stage"].Value;
-        return (name.Groups["kind"].Value, stage) switch
+        var (kind, stage) = (name.Groups["kind"].Value, name.Groups["stage"].Value);
+        if (name.Groups["half"].Success)
+            return _staging.FindShot(kind + stage);
+        return kind switch
         {
-            ("", _) or ("Intro", "1") => _staging.FindShot("Suit") ?? _staging.FindShot(Shot.Start),
-            ("Intro", _) => _staging.Shots.Find(shot => !shot.Loses && shot.Name[0] != 'I' && shot.Name[^1] == stage[0] - 1),
+            "" => _staging.FindShot("Suit") ?? _staging.FindShot(Shot.Start),
+            "Intro" => WinnerOf(stage[0] - 1) ?? (stage is "0" or "1" ? _staging.FindShot("Suit") ?? _staging.FindShot(Shot.Start) : null),
             _ => _staging.FindShot("Intro" + stage),
         };
     }
+
+    private Shot? WinnerOf(int stage) => _staging.Shots.Find(shot => !shot.Loses && shot.Name[0] != 'I' && shot.Name[^1] == stage) is { } winner
+        ? _staging.FindShot(winner.Name + Shot.Reaction) ?? winner
+        : null;
 
     private void CloseShot()
     {
         if (_shot is not { } shot)
             return;
-        var voices = new JArray();
         foreach (var cue in _cues.OrderBy(static cue => cue.Time))
-            Try(cue.Line, () => Give(cue, shot, voices));
-        if (voices.Count > 0)
-            shot.Sound = SoundClip.FromRecipe(shot.Name, new JObject { ["voices"] = voices }.ToString());
+            Try(cue.Line, () => Give(cue, shot));
         _cues.Clear();
         _shot = null;
     }
 
-    private void Give(Cue cue, Shot shot, JArray voices)
+    private void Give(Cue cue, Shot shot)
     {
         var (who, orders) = cue.Who switch
         {
@@ -141,24 +147,28 @@ internal sealed partial class StagingReader(AssetFile file)
         {
             var direction = new Direction(cue.Time, order.Split(' ', Tidy));
             if (director is null)
-                voices.Add(Voice(direction));
+                AddVoice(direction, shot);
             else
                 director.Give(direction);
             direction.ExpectNoMore();
         }
     }
 
-    private JObject Voice(Direction direction)
+    // An answer's sound goes on through its second half.
+    private void AddVoice(Direction direction, Shot shot)
     {
         var name = direction.Word();
         Sound(name);
-        var voice = new JObject { ["from"] = "Story/" + name, ["at"] = direction.Time };
+        var answer = shot.IsReaction ? _staging.FindShot(shot.Name[..^Shot.Reaction.Length])! : shot;
+        var voice = new JObject { ["from"] = "Story/" + name, ["at"] = direction.Time + (shot.IsReaction ? answer.Length : 0) };
         foreach (var option in (string[])["volume", "pan"])
             if (direction.NumberOf(option) is { } value)
                 voice[option] = value;
         if (direction.NumberOf("up") is { } semitones)
             voice["up"] = (int)semitones;
-        return voice;
+        if (!_voices.TryGetValue(answer, out var voices))
+            _voices[answer] = voices = [];
+        voices.Add(voice);
     }
 
     private SoundClip Sound(string name) => file.Store.Load<SoundClip>("Sounds/Story/" + name) ?? throw new FormatException($"there is no sound {name}");

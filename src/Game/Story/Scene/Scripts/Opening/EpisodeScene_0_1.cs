@@ -21,12 +21,20 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
     [Stored] private SceneObject _lightsContainer = null!;
     /// <summary>Covers the screen.</summary>
     [Stored] private SpriteRenderer _vignette = null!;
+    /// <summary>By so much the scene stands higher than others: the outfit game looks for her face there.</summary>
+    [Stored] private float _rise;
 
     private bool _isOutside;
     private Audio? _outsideMusic, _insideMusic;
     private Tween? _outsideMusicTween, _insideMusicTween;
 
     private Transform Vignette => _vignette.Transform;
+
+    public override Task Preload()
+    {
+        Transform.Position = new(0, _rise, 0);
+        return base.Preload();
+    }
 
     public override void PlayMusic()
     {
@@ -228,7 +236,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         }
         var audio = Sounds.Play(name, loop: true, changePitch: false);
         if (audio is not null)
-            audio.AudioSource.Volume = 0;
+            (audio.AudioSource.Volume, audio.AudioSource.StepsBack) = (0, true);
         return audio;
     }
 

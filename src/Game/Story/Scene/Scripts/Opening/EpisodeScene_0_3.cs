@@ -15,6 +15,9 @@ public sealed class EpisodeScene_0_3 : BaseEpisodeScene
     [Stored] private LuxuryTaxiCity _parallax = null!;
     [Stored] private TrailRenderer _corkTrail = null!;
     [Stored] private List<TrailRenderer> _starsTrails = [];
+    [Stored] private CameraBoneFollower _cameraBoneFollower = null!;
+
+    private bool _isFollowing;
 
     public override Task Preload() => Task.WhenAll(base.Preload(), _nola.PreloadSkin());
 
@@ -23,12 +26,20 @@ public sealed class EpisodeScene_0_3 : BaseEpisodeScene
         _parallax.SetCurrentTimeScale(TimeScale);
         SetUpVfxs([]);
         base.Init(baseStory, startStageIndex);
+        SetTimeScaledViews([.. GroupAnimations?.Animations.Select(static figure => figure.Skeleton) ?? []]);
+        _isFollowing = true;
     }
 
     public override void InitObjects(int stageIndex)
     {
         base.InitObjects(stageIndex);
         _parallax.SetSpeed(Driving);
+    }
+
+    public override void Unload()
+    {
+        _isFollowing = false;
+        base.Unload();
     }
 
     public override void ResetObjects()
@@ -138,6 +149,19 @@ public sealed class EpisodeScene_0_3 : BaseEpisodeScene
     {
         base.UpdateTimeScale();
         _parallax.SetCurrentTimeScale(TimeScale);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_isFollowing)
+            _cameraBoneFollower.Lead(this);
+    }
+
+    protected override void OnStoryCompleted(EpisodeConfig episode)
+    {
+        base.OnStoryCompleted(episode);
+        _isFollowing = false;
+        UnsubscribeSkeletonEvents();
     }
 
     private void OnObjectSkeletonEvent(string eventName)

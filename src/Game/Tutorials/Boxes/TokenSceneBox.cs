@@ -1,0 +1,49 @@
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>What all boxes are told in which somebody introduces things of the board.</summary>
+public class TokenSceneParam : ViewParam
+{
+    public Person Person { get; init; }
+    public ChatEmotion Emotion { get; init; } = ChatEmotion.Normal;
+    /// <summary>Of the speech, in the world.</summary>
+    public Vector3 Position { get; init; }
+    /// <summary>A tap anywhere closes it.</summary>
+    public bool CloseOnClick { get; init; }
+    public bool ShowBlur { get; init; }
+    public TokenType TokenType { get; init; }
+}
+
+/// <summary>Somebody speaks beside a few things of the board. They are pictures: nothing here changes the board.</summary>
+public abstract class TokenSceneBox<T> : MessageBox<T> where T : TokenSceneParam, new()
+{
+    private readonly BoxBlur _blur = new();
+
+    /// <summary>What can be tapped lies behind everything, so a scene that plays first hides it.</summary>
+    protected void ShowBackCollider(bool isShown)
+    {
+        if (BackCollider != null)
+            BackCollider.Object.SetActive(isShown && ViewParam.CloseOnClick);
+    }
+
+    protected abstract BasePersonMessageView Speaker { get; }
+    protected abstract Task Speak();
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        Speaker.Hide();
+        ShowBackCollider(true);
+    }
+
+    protected override Task DoShow()
+    {
+        Speaker.Transform.Position = new(ViewParam.Position.AsVector2(), Speaker.Transform.Position.Z);
+        return Task.WhenAll(Speak(), base.DoShow(), ViewParam.ShowBlur ? _blur.Show() : Task.CompletedTask);
+    }
+
+    protected override Task DoHide() =>
+        Task.WhenAll(base.DoHide(), Speaker.DoHide(), ViewParam.ShowBlur ? _blur.Hide() : Task.CompletedTask);
+}

@@ -1,0 +1,329 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+using static Lumora.Tutorials.TutorialMask;
+
+namespace Lumora.Tutorials;
+
+// From the second order on: she plays by herself, and is led on when nothing is left to deliver.
+public sealed partial class MergeTutorialRunner_V2
+{
+    private static (TokenType Type, int Level) _mergeTutorialTokenType;
+    private static GameController? _hintedBoard;
+
+    /// <summary>Shows a pair of that level, or else of a lower one, for as long as she has not found it herself.</summary>
+    public static void StartHand(TokenType type, int level)
+    {
+        if (ConstantsConfig.IsLinearFlow)
+            return;
+        List<TokenWrapper> pair;
+        while ((pair = Grid.FindAll(IsSuitable, 2, includeLocked: true)).Count < 2 && level > 1)
+            level--;
+        _mergeTutorialTokenType = (type, level);
+        if (pair is not [var a, var b])
+            return;
+        StopListening();
+        _hintedBoard = GameController!;
+        TokenWrapper.Down += OnTokenDownTypeLevel;
+        _hintedBoard.BeforeTokenDrop += OnTokenDropTypeLevel;
+        if (IsHeld(a) && IsHeld(b))
+        {
+            if (Grid.FindAll(IsSuitable) is not [var free, ..])
+                return;
+            a = free;
+        }
+        if (IsHeld(a))
+            (a, b) = (b, a);
+
+        var hand = GetHand();
+        hand.Object.SetParent(null);
+        (hand.Transform.Position, hand.Transform.LocalScale) = (new(0, 0, -7), Vector3.One);
+        hand.Object.SetParent(Grid.Object);
+        hand.Transform.SetLocalPositionZ(-10);
+        hand.Transform.LocalScale = Vector3.One;
+        // Places are seen from the hand's root, which stands where the board does and is as large.
+        hand.DoPointAndMove(Seen(a), Seen(b), DragTime);
+        hand.Object.SetLayer(LayerHelper.Page, withChildren: true);
+        MergeHintController.DoHint(a, b);
+
+        Vector2 Seen(TokenWrapper holder) => hand.Transform.ToLocal(holder.Position).AsVector2();
+        bool IsSuitable(TokenData token) => token.Type == type && token.Level == level && token.Modifier is null or LockedTokenModifier;
+    }
+
+    public static void OnTokenDownTypeLevel(TokenWrapper holder)
+    {
+        if (_tutorialHand != null)
+        {
+            _tutorialHand.Hide();
+            _tutorialHand.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        }
+        MergeHintController.Stop();
+    }
+
+    public static void OnTokenDropTypeLevel(TokenWrapper holder, Cell? cell)
+    {
+        var board = _hintedBoard;
+        StopFreeHint();
+        if (cell is { IsEmpty: false } && cell.TokenWrapper != holder
+            && (cell.TokenWrapper!.TokenData.Type, cell.TokenWrapper.TokenData.Level) == _mergeTutorialTokenType)
+            ReleaseHand();
+        else
+            board?.AfterTokenDrop += OnAfterTokenDrop;
+    }
+
+    public static void OnAfterTokenDrop(TokenWrapper holder, Cell? cell)
+    {
+        holder.GameController.AfterTokenDrop -= OnAfterTokenDrop;
+        StartHand(_mergeTutorialTokenType.Type, _mergeTutorialTokenType.Level);
+    }
+
+    private static void StopFreeHint()
+    {
+        TokenWrapper.Down -= OnTokenDownTypeLevel;
+        if (_hintedBoard is not { } board)
+            return;
+        _hintedBoard = null;
+        board.BeforeTokenDrop -= OnTokenDropTypeLevel;
+        board.AfterTokenDrop -= OnAfterTokenDrop;
+    }
+
+    /// <summary>What coffee becomes.</summary>
+    private sealed class DescriptionStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            ParentMechanics.IsConsumingChargesEnabled = false;
+            OnStarted();
+            if (TasksMechanics?.TaskList.TaskListElements is [var card, ..])
+                ShowCard(card).Forget();
+            BaseMessageBox.Open<TutorialTokenInfoBox>(new TutorialTokenInfoBox.TutorialTokenInfoBoxParam
+            {
+                Person = Lesson._person,
+                Text = Texts.MessageBox.TutorialToken.AnotherTaskComplete,
+                Position = new(0, -2, 0),
+                CloseOnClick = true,
+                TokenType = Lesson._mergeType,
+                Opened = static () =>
+                {
+                    Analytics.AutoIncrementStep("token_info_showed");
+                    TutorialHighLight.HighlightMessageBox<TutorialTokenInfoBox>();
+                },
+                Close = static () =>
+                {
+                    Analytics.AutoIncrementStep("token_info_close_click");
+                    Hide().Forget();
+                },
+                Closed = End,
+                Rejected = End,
+                Dropped = End,
+            });
+        }
+
+        private void End()
+        {
+            TutorialHighLight.UnhighlightMessageBox<TutorialTokenInfoBox>();
+            OnCompleted();
+        }
+    }
+
+    private sealed class SpawnStep2(MergeTutorialRunner_V2 lesson) : TapStep(lesson, 4)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Tap().Forget();
+        }
+
+        private async Task Tap()
+        {
+            await AwaitTaps();
+            OnCompleted();
+        }
+    }
+
+    private sealed class CompleteTaskStep2(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        private TasksMechanics _orders = null!;
+        private MergeGrid _grid = null!;
+        private bool _hasEnded;
+
+        public override void Prepare() => Free().Forget();
+
+        private async Task Free()
+        {
+            await Hide();
+            OnStarted();
+            (_grid, _hasEnded) = (Grid, false);
+            _grid.SetDropEnabled(true);
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+            if (TasksMechanics is not { } orders)
+            {
+                OnCompleted();
+                return;
+            }
+            _orders = orders;
+            _grid.Merged += OnMerged;
+            _orders.TaskCompleted += OnTaskCompleted;
+            if (ConstantsConfig.IsLinearFlow)
+                ItemNotificationManager.Missions.ValueChanged += OnMissionsChanged;
+            WhileRunning.Register(StopWatching);
+            SoftTutorialManager.Stop();
+            if (ConstantsConfig.IsLinearFlow)
+            {
+                TutorialDataManager.CompleteTutorialStep(TutorialId.Merge_2);
+                SoftTutorialManager.ForceStartForCurrentPage();
+            }
+            StartHand(Lesson._mergeType, 1);
+            // Nothing would ever end the lesson.
+            if (TaskDataManager.GetTasks().Count == 0)
+                LeadOn().Forget();
+        }
+
+        private void OnMerged(Cell from, Cell to) => FollowMerge(to).Forget();
+
+        private async Task FollowMerge(Cell cell)
+        {
+            if (cell.TokenWrapper is not { HasToken: true } holder || holder.TokenData.Type != Lesson._mergeType)
+                return;
+            var (type, level) = (holder.TokenData.Type, holder.TokenData.Level);
+            var key = $"Merged_{type}_{level}";
+            if (TutorialDataManager.GetCustomData(CustomDataKey) is var notes && !notes.HasKey(key))
+            {
+                Analytics.AutoIncrementStep(key);
+                notes.AddKey(key);
+            }
+            await Wait.Until(() => !_orders.TaskList.UpdateElementsInProgress, WhileRunning);
+            if (_hasEnded || _orders.TaskList.TaskListElements is not [var card, ..])
+                return;
+            _orders.SetScrollEnabled(false);
+            if (!card.IsCompleted)
+            {
+                StartHand(type, Math.Max(level, _mergeTutorialTokenType.Level));
+                return;
+            }
+            _grid.Merged -= OnMerged;
+            if (ConstantsConfig.IsLinearFlow)
+                return;
+            StopListening();
+            PointAt(card.CollectButton.Button);
+            card.CollectButton.Button.ClickOnce += ReleaseHand;
+        }
+
+        private void OnTaskCompleted(TaskData task)
+        {
+            if (TaskDataManager.GetTasks().Count == 0)
+                LeadOn().Forget();
+        }
+
+        private void OnMissionsChanged()
+        {
+            if (ItemNotificationManager.Missions.Amount == 0)
+                return;
+            EndFreePlay();
+            OnCompleted();
+        }
+
+        private void StopWatching()
+        {
+            _grid.Merged -= OnMerged;
+            _orders.TaskCompleted -= OnTaskCompleted;
+            ItemNotificationManager.Missions?.ValueChanged -= OnMissionsChanged;
+        }
+
+        private void EndFreePlay()
+        {
+            _hasEnded = true;
+            StopWatching();
+            StopListening();
+            ReleaseHand();
+            _orders.SetScrollEnabled(true);
+        }
+
+        private async Task LeadOn()
+        {
+            if (_hasEnded)
+                return;
+            EndFreePlay();
+            TutorialHighLight.SetTutorialCameraLayer();
+            Analytics.AutoIncrementStep("complete_task_click_2");
+            await UntilPaid(WhileRunning);
+            if (Lesson._endOnMainPage)
+                await LeadHome();
+            else if (ConstantsConfig.IsLinearFlow)
+                OnCompleted();
+            else
+                LeadToChat();
+        }
+
+        private async Task LeadHome()
+        {
+            var home = BasePage.GetPage<MergePage>()!.HomeButton;
+            home.Show();
+            var size = home.Transform.LocalScale.X;
+            await Show(home);
+            home.Transform.SetLocalScaleXY(0);
+            home.Transform.DOScaleXY(size, 0.3f).With(Eases.OutBack);
+            TutorialHand.DoPointTo(home).Forget();
+            TutorialHighLight.SetTutorialButtonClick(home, () =>
+            {
+                Analytics.AutoIncrementStep("button_home_click");
+                Analytics.AutoIncrementStep("completed");
+                // Who waits for this lesson may begin in here.
+                TutorialHand.DoHide().Forget();
+                Hide().Forget();
+                OnCompleted();
+            });
+        }
+
+        private void LeadToChat()
+        {
+            var speech = Speech(Texts.MessageBox.Tutorials.LetsChat, ChatEmotion.Normal, new(0, -2, 0));
+            speech.Opened = () => PointAtInvitation().Forget();
+            speech.Closed = TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>;
+            Say(speech);
+        }
+
+        private async Task PointAtInvitation()
+        {
+            Analytics.AutoIncrementStep("chat_notification_appear");
+            TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
+            var invitation = _orders.NotificationViewsHandler?.ChatNotification;
+            BaseButton button;
+            if (invitation != null)
+            {
+                button = invitation.Button;
+            }
+            else
+            {
+                button = BasePage.GetPage<MergePage>()!.HomeButton;
+                button.Show();
+            }
+            await Show(button);
+            TutorialHand.DoPointTo(button).Forget();
+            TutorialHighLight.SetTutorialButtonClick(button, () =>
+            {
+                Analytics.AutoIncrementStep("button_notification_click");
+                Analytics.AutoIncrementStep("completed");
+                ParentMechanics.IsConsumingChargesEnabled = true;
+                BaseMessageBox.CloseLast();
+                TutorialHand.DoHide().Forget();
+                Hide().Forget();
+                TutorialHighLight.Unhighlight();
+                BasePage.OpenComplete += OnPhoneOpened;
+                OnCompleted();
+            });
+        }
+
+        private static void OnPhoneOpened(BasePage page)
+        {
+            if (page is not PhonePage)
+                return;
+            BasePage.OpenComplete -= OnPhoneOpened;
+            HouseManager.Unload();
+        }
+    }
+}

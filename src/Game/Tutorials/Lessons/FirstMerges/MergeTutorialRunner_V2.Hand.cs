@@ -1,0 +1,135 @@
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+// The board's own hand: it taps a machine, or drags one thing onto another while both lean towards each other.
+public sealed partial class MergeTutorialRunner_V2
+{
+    private const float DragTime = 0.8f;
+
+    private static TutorialHandView? _tutorialHand;
+    private static (int I, int J) _mergeTutorialFromCell, _mergeTutorialToCell;
+
+    public static TutorialHandView GetHand() =>
+        _tutorialHand != null ? _tutorialHand : _tutorialHand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
+
+    public static void ReleaseHand()
+    {
+        var hand = _tutorialHand;
+        _tutorialHand = null;
+        if (hand == null)
+            return;
+        if (TutorialHighLight.IsHighlighted(hand.Object))
+            TutorialHighLight.Unhighlight(hand);
+        hand.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        TutorialPool.Release(hand);
+    }
+
+    /// <summary>It taps a cell again and again.</summary>
+    public static void DoPointGenerator((int i, int j) index) => PointAt(Grid.Cells[index.i, index.j]);
+
+    /// <summary>Shows a drag until the thing has been taken elsewhere.</summary>
+    public static void StartHand((int i, int j) from, (int i, int j) to)
+    {
+        StopListening();
+        TokenWrapper.Down += OnTokenDown;
+        TokenWrapper.DroppedOver += OnTokenDrop;
+        (_mergeTutorialFromCell, _mergeTutorialToCell) = (from, to);
+        var hand = GetHand();
+        hand.Object.SetParent(null);
+        (hand.Transform.Position, hand.Transform.LocalScale) = (new(0, 0, -10), Vector3.One);
+        hand.DoPointAndMoveCells(from, to, DragTime);
+        DoHint(from, to);
+    }
+
+    public static void DoHint((int i, int j) tokenA, (int i, int j) tokenB)
+    {
+        if (Grid.Cells[tokenA.i, tokenA.j].TokenWrapper is { } a && Grid.Cells[tokenB.i, tokenB.j].TokenWrapper is { } b)
+            MergeHintController.DoHint(a, b);
+    }
+
+    public static void OnTokenDown(TokenWrapper holder)
+    {
+        MergeHintController.Stop();
+        if (_tutorialHand != null)
+            _tutorialHand.Hide();
+    }
+
+    public static void OnTokenDrop(TokenWrapper holder, Cell? cell)
+    {
+        StopListening();
+        // Merged away, or put somewhere else.
+        if (!holder.HasToken || (cell != null && (cell.I, cell.J) != (holder.I, holder.J)))
+            ReleaseHand();
+        else
+            StartHand(_mergeTutorialFromCell, _mergeTutorialToCell);
+    }
+
+    /// <summary>Done when two of a kind have been merged, or when there is no such pair.</summary>
+    /// <param name="type">Of the pair.</param>
+    /// <param name="level">Of the pair.</param>
+    /// <param name="includeBoxed">Also what still lies in a box.</param>
+    public static Task DragTutorial(TokenType type, int level, bool includeBoxed)
+    {
+        var found = Grid.FindAll(IsSuitable, includeLocked: true);
+        if (found is not [var a, var b, ..])
+            return Task.CompletedTask;
+        if (IsHeld(a) && IsHeld(b))
+        {
+            if (Grid.FindAll(IsSuitable) is not [var free, ..])
+                return Task.CompletedTask;
+            a = free;
+        }
+        if (IsHeld(a))
+            (a, b) = (b, a);
+        return DragTutorial((a.I, a.J), (b.I, b.J), [.. found.Select(Grid.CellOf)]);
+
+        bool IsSuitable(TokenData token) => token.Type == type && token.Level == level
+            && (token.Modifier is null or LockedTokenModifier || (includeBoxed && token.Modifier is BoxedTokenModifier));
+    }
+
+    /// <summary>Only what lies on these cells can be moved, and only onto each other.</summary>
+    public static async Task DragTutorial((int i, int j) from, (int i, int j) to, List<Cell> foundCells)
+    {
+        var (grid, run, hasMerged) = (Grid, WhileTaught, false);
+        grid.SetDropEnabled(false);
+        foreach (var cell in foundCells)
+        {
+            cell.IsDropEnabled = true;
+            TutorialHighLight.Highlight(cell);
+        }
+        StartHand(from, to);
+        grid.Merged += OnMerged;
+        using (run.Register(() => grid.Merged -= OnMerged))
+            await Wait.Until(() => hasMerged, run);
+        TutorialHighLight.Unhighlight();
+
+        void OnMerged(Cell a, Cell b)
+        {
+            grid.Merged -= OnMerged;
+            foundCells.ForEach(static cell => cell.IsDropEnabled = false);
+            ReleaseHand();
+            hasMerged = true;
+        }
+    }
+
+    private static bool IsHeld(TokenWrapper holder) => holder.TokenData.Modifier is LockedTokenModifier or BoxedTokenModifier;
+
+    private static void PointAt(Component target)
+    {
+        var hand = GetHand();
+        hand.SetTarget(target.Transform);
+        hand.Object.SetParent(target.Object);
+        hand.Object.SetLayer(target.Object.Layer, withChildren: true);
+        hand.Transform.LocalPosition = new(0, -0.25f, -10);
+        hand.Transform.SetLocalScaleXY(0.75f);
+        hand.DoPoint();
+    }
+
+    private static void StopListening()
+    {
+        TokenWrapper.Down -= OnTokenDown;
+        TokenWrapper.DroppedOver -= OnTokenDrop;
+        StopFreeHint();
+    }
+}

@@ -1,0 +1,321 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+using static Lumora.Tutorials.TutorialMask;
+
+namespace Lumora.Tutorials;
+
+// From the play button to the first order.
+public sealed partial class MergeTutorialRunner_V2
+{
+    private const float HoleStretch = 0.15f;
+
+    private sealed class MainPageStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            var speech = Speech(Texts.MessageBox.Tutorials.LetsDoSome, ChatEmotion.Happy, new(0, -2, 0));
+            speech.Opened = () => PointAtPlay().Forget();
+            Say(speech);
+        }
+
+        // A copy takes the press, which leads past the page's own way to the board.
+        private async Task PointAtPlay()
+        {
+            var play = BasePage.GetPage<MainPage>()!.PlayButton;
+            play.StopPunch();
+            var wasShown = play.Object.ActiveSelf;
+            play.Show();
+            var copy = TutorialUtils.Duplicate<BaseButton>(play);
+            copy.Object.SetLayer(play.Object.Layer, withChildren: true);
+            play.Hide();
+            if (!wasShown)
+                Grow(copy);
+            BasePage.CloseComplete += OnPageClosed;
+            WhileRunning.Register(BringBack);
+
+            await Show(copy);
+            TutorialHand.DoPointTo(copy).Forget();
+            TutorialHighLight.SetTutorialButtonClick(copy, () =>
+            {
+                BaseMessageBox.CloseLast();
+                Analytics.AutoIncrementStep("button_play_click");
+                Hide().Forget();
+                TutorialHighLight.Unhighlight();
+                TutorialHand.DoHide().Forget();
+                OnCompleted();
+            });
+
+            void OnPageClosed(BasePage page)
+            {
+                if (page is MainPage)
+                    BringBack();
+            }
+
+            void BringBack()
+            {
+                BasePage.CloseComplete -= OnPageClosed;
+                if (play != null)
+                    play.Show();
+                if (copy != null)
+                    copy.Object.Destroy();
+            }
+        }
+    }
+
+    /// <summary>Opens the board as it was on the first day, without a way home.</summary>
+    private sealed class IntroStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            if (BasePage.IsOpened<MergePage>())
+            {
+                Begin();
+                return;
+            }
+            if (ConstantsConfig.IsLinearFlow)
+                TutorialDataManager.RemoveTutorialStep(TutorialId.Merge_2);
+            MergeDataManager.SetInitialLevel();
+            TaskDataManager.ResetAndSave();
+            // The entry that made the first order has run already. It does so again, as after a lost file.
+            TriggerActionsDataManager.Init();
+            TransitionManager.OpenPastRulesBehindFade<MergePage>(new()
+            {
+                Open = static () => BasePage.GetPage<MergePage>()!.HomeButton.Hide(),
+                Opened = Begin,
+                Closed = static () => BasePage.GetPage<MergePage>()!.HomeButton.Show(),
+            });
+        }
+
+        private void Begin()
+        {
+            Analytics.AutoIncrementStep("merge_showed");
+            OnCompleted();
+        }
+    }
+
+    private sealed class DragStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            var place = MergeGrid.IsSmallField ? Lesson._smallFieldDragPosition : Lesson._defaultDragPosition;
+            var scale = Grid.Transform.WorldScale.X;
+            var left = Grid.GetTokenPosition((int)place.X, (int)place.Y);
+            Show(new(left + new Vector2(scale * Grid.CellSize / 2, 0), new(2.1f * scale, -0.6f * scale), withScale: true, MaskShape.Square), HoleStretch, 1).Forget();
+            SayAndAwait(Texts.MessageBox.Tutorials.LetsStartOnes, async () =>
+            {
+                await DragTutorial(Lesson._parentType, 1, includeBoxed: false);
+                Analytics.AutoIncrementStep("tutorial_drag_1_complete");
+            });
+        }
+    }
+
+    private sealed class DragStep2(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            var size = 3 * Grid.CellSize * Grid.Transform.WorldScale.X;
+            AddMask(new(Grid.GetTokenPosition(MergeGrid.IsSmallField ? 2 : 3, 4), 0), new Vector2(size), HoleStretch).Forget();
+            SayAndAwait(Texts.MessageBox.Tutorials.KeepMerging, async () =>
+            {
+                await DragTutorial(Lesson._parentType, 2, includeBoxed: false);
+                Analytics.AutoIncrementStep("tutorial_drag_2_complete");
+            });
+        }
+    }
+
+    private sealed class DragStep3(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            SayAndAwait(Texts.MessageBox.Tutorials.BTWWeb, async () =>
+            {
+                await DragTutorial(Lesson._parentType, 3, includeBoxed: true);
+                Analytics.AutoIncrementStep("tutorial_drag_3_complete");
+            });
+        }
+    }
+
+    /// <summary>Three taps on the machine. She may be quicker than the hand, and make more.</summary>
+    private abstract class TapStep(MergeTutorialRunner_V2 lesson, int firstReport) : Step(lesson)
+    {
+        private const int Taps = 3, MachineLevel = 4;
+
+        private int _tokensSpawned;
+        private TokenWrapper? _wrapper;
+
+        protected async Task AwaitTaps()
+        {
+            var grid = Grid;
+            _tokensSpawned = 0;
+            _wrapper = grid.FindAny(Lesson._parentType, MachineLevel);
+            if (_wrapper == null)
+            {
+                // Nothing could be touched, for good.
+                Log.Error($"There is no {Lesson._parentType} {MachineLevel} to tap");
+                return;
+            }
+            _wrapper.DragElement.CanDrag = false;
+            PointOut();
+            grid.Spawned += OnSpawned;
+            using (WhileRunning.Register(() => grid.Spawned -= OnSpawned))
+                await Wait.Until(() => _tokensSpawned >= Taps || _wrapper is not { HasToken: true }, WhileRunning);
+            grid.Spawned -= OnSpawned;
+            ReleaseHand();
+            if (_wrapper is { HasToken: true })
+                _wrapper.DragElement.CanDrag = true;
+            TutorialHighLight.Unhighlight();
+        }
+
+        private void OnSpawned(Cell cell)
+        {
+            if (++_tokensSpawned > Taps)
+                return;
+            Analytics.AutoIncrementStep($"tutorial_click_{firstReport + _tokensSpawned - 1}_complete");
+            ReleaseHand();
+            if (_tokensSpawned == Taps)
+                return;
+            TutorialHighLight.Unhighlight();
+            PointOut();
+        }
+
+        private void PointOut()
+        {
+            DoPointGenerator((_wrapper!.I, _wrapper.J));
+            TutorialHighLight.Highlight(_wrapper, GetHand());
+        }
+    }
+
+    private sealed class SpawnStep(MergeTutorialRunner_V2 lesson) : TapStep(lesson, 1)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            SayAndAwait(Texts.MessageBox.Tutorials.TapToProduce, AwaitTaps);
+        }
+    }
+
+    private sealed class Merge1Step(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Merge().Forget();
+        }
+
+        private async Task Merge()
+        {
+            await DragTutorial(Lesson._mergeType, 1, includeBoxed: false);
+            Analytics.AutoIncrementStep("tutorial_drag_4_complete");
+            await DragTutorial(Lesson._mergeType, 2, includeBoxed: false);
+            Analytics.AutoIncrementStep("tutorial_drag_5_complete");
+            OnCompleted();
+        }
+    }
+
+    private sealed class CompleteTaskStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            TutorialHighLight.SetTutorialCameraLayer();
+            if (TasksMechanics is { } orders)
+                PointAtOrder(orders).Forget();
+            else
+                OnCompleted();
+        }
+
+        private async Task PointAtOrder(TasksMechanics orders)
+        {
+            await orders.RefreshTasksList().WaitAsync(WhileRunning);
+            Analytics.AutoIncrementStep("task_notification_showed_1");
+            if (orders.TaskList.TaskListElements is not [var card, ..])
+            {
+                Log.Error("No Tasks! Forcing next tutorial step");
+                OnCompleted();
+                return;
+            }
+            await UntilReady(card);
+            ShowCard(card).Forget();
+            orders.SetScrollEnabled(false);
+            if (!ConstantsConfig.IsLinearFlow)
+                MainTopBar.StarsBar.DoShowForce().Forget();
+            orders.TaskCompleted += OnTaskCompleted;
+            WhileRunning.Register(() => orders.TaskCompleted -= OnTaskCompleted);
+            var speech = Speech(TextLocalization.GetTranslations(Lesson._firstTaskMessage), ChatEmotion.Normal, MentorPlace.Below(card.Bounds));
+            speech.Opened = () =>
+            {
+                TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
+                TutorialHand.DoPointTo(card.CollectButton).Forget();
+                TutorialHighLight.SetTutorialButtonClick(card.CollectButton.Button, OnCollected);
+            };
+            Say(speech);
+
+            void OnTaskCompleted(TaskData task)
+            {
+                orders.TaskCompleted -= OnTaskCompleted;
+                Finish(orders).Forget();
+            }
+        }
+
+        private async Task Finish(TasksMechanics orders)
+        {
+            Hide().Forget();
+            orders.SetScrollEnabled(true);
+            await UntilPaid(WhileRunning);
+            OnCompleted();
+        }
+
+        private static void OnCollected()
+        {
+            Analytics.AutoIncrementStep("complete_task_click_1");
+            TutorialHand.DoHide().Forget();
+            Hide().Forget();
+            BaseMessageBox.CloseLast();
+            Analytics.AutoIncrementStep("task_notification_showed_2");
+            TutorialHighLight.Unhighlight();
+        }
+
+        // With nothing but a button that does not answer she would be locked in.
+        private async Task UntilReady(TaskListElement card)
+        {
+            if (card.IsCompleted)
+                return;
+            await Hide();
+            Grid.SetDropEnabled(true);
+            TutorialHighLight.ResetCameraLayer();
+            await Wait.Until(() => card.IsCompleted, WhileRunning);
+            TutorialHighLight.SetTutorialCameraLayer();
+        }
+    }
+
+    /// <summary>A hole around an order, and the neighbour who waits behind it.</summary>
+    private static Task ShowCard(TaskListElement card)
+    {
+        const float Height = 5.9f, Margin = 0.4f;
+        card.RecalculateBounds();
+        var (bounds, scale) = (card.Bounds, card.Transform.WorldScale.Y);
+        var size = new Vector2(bounds.Size.X + Margin, Height * scale);
+        return Show(new(new(bounds.Center.X, bounds.Min.Y + size.Y / 2 - Margin), new(Stretch(size.X), Stretch(size.Y)), withScale: true, MaskShape.Square), HoleStretch, 1);
+
+        // What makes a hole of that length.
+        static float Stretch(float length) => (length - 1.8f) / (4.6f * HoleStretch) - 1;
+    }
+
+    /// <summary>What the order has paid is counted.</summary>
+    private static Task UntilPaid(CancellationToken token) =>
+        Wait.Until(static () => MainTopBar.Get(ConstantsConfig.IsLinearFlow ? Currency.Bucks : Currency.Stars) is not { IsAnimationPlaying: true }, token);
+
+    private static void Grow(Component thing)
+    {
+        thing.Transform.SetLocalScaleXY(0);
+        thing.Transform.DOScaleXY(1, 0.3f).With(Eases.OutBack);
+    }
+}

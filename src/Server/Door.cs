@@ -1,0 +1,89 @@
+using System.Net;
+using System.Text;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Lumora.Server;
+
+/// <summary>
+/// Nobody takes the others' place: it limits the connections of an address, the text that it has on its way, and the time of
+/// each request. A client that sends or reads slowly, or never, holds no more than that.
+/// </summary>
+internal sealed class Door(ServerOptions options)
+{
+    /// <summary>Of a connection that is one too many.</summary>
+    private sealed class Refusal;
+
+    /// <summary>In characters. The first has room for the largest save that there can be.</summary>
+    private const long MostTextOfOne = 40 << 20, MostTextInAll = 256 << 20;
+
+    private static readonly TimeSpan TimeToRefuse = TimeSpan.FromSeconds(5);
+
+    private readonly Shares _guests = new(options.ConnectionsPerAddress, options.Connections), _refused = new(10, 100), _texts = new(MostTextOfOne, MostTextInAll);
+
+    /// <summary>A few connections above the limit hear why they are refused. All others are closed at once.</summary>
+    public ConnectionDelegate Guard(ConnectionDelegate next) => async connection =>
+    {
+        var address = (connection.RemoteEndPoint as IPEndPoint)?.Address;
+        using var place = _guests.Take(address, 1);
+        if (place is not null)
+        {
+            await next(connection);
+            return;
+        }
+
+        using var doorstep = _refused.Take(address, 1);
+        if (doorstep is null)
+            return;
+        connection.Features.Set(new Refusal());
+        using var end = new Timer(_ => connection.Abort(), null, TimeToRefuse, Timeout.InfiniteTimeSpan);
+        await next(connection);
+    };
+
+    public async Task Guard(HttpContext context, RequestDelegate next)
+    {
+        if (context.Features.Get<Refusal>() is not null)
+            await Refuse(context, StatusCodes.Status503ServiceUnavailable, "Too many connections. Close some, or try again later.");
+        else if (!IsKnown(context.Request.GetTypedHeaders().ContentType?.Charset.Value))
+            await Refuse(context, StatusCodes.Status400BadRequest, "The charset is unknown.");
+        else if (!TryHold(context, LengthOf(context)))
+            await Refuse(context, StatusCodes.Status503ServiceUnavailable, "Too much at a time. Read the answers, or try again later.");
+        else
+        {
+            using var end = new Timer(_ => context.Abort(), null, options.LongestRequest, Timeout.InfiniteTimeSpan);
+            await next(context);
+        }
+    }
+
+    /// <summary>For as long as the request lasts, that is until its answer has been read.</summary>
+    public bool TryHold(HttpContext context, long characters)
+    {
+        if (_texts.Take(context.Connection.RemoteIpAddress, characters) is not { } share)
+            return false;
+        context.Response.RegisterForDispose(share);
+        return true;
+    }
+
+    private static long LengthOf(HttpContext context) => context.Features.Get<IHttpRequestBodyDetectionFeature>() is { CanHaveBody: true }
+        ? Math.Min(context.Request.ContentLength ?? long.MaxValue, GameServer.LargestRequest)
+        : 0;
+
+    private static bool IsKnown(string? charset)
+    {
+        try
+        {
+            return charset is null || Encoding.GetEncoding(charset) is not null;
+        }
+        catch (Exception e) when (e is ArgumentException or NotSupportedException)
+        {
+            return false;
+        }
+    }
+
+    private static Task Refuse(HttpContext context, int status, string reason)
+    {
+        context.Response.StatusCode = status;
+        context.Response.Headers.Connection = "close";
+        return context.Response.WriteAsync(reason);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Lumora.Server;
+
+/// <summary>What each address uses at this moment of something that all share: so much by itself, and so much together.</summary>
+internal sealed class Shares(long mostOfOne, long mostInAll)
+{
+    private sealed class Share(Shares shares, IPAddress owner, long amount) : IDisposable
+    {
+        private int _isGivenBack;
+
+        public void Dispose()
+        {
+            if (Interlocked.Exchange(ref _isGivenBack, 1) == 0)
+                shares.GiveBack(owner, amount);
+        }
+    }
+
+    private readonly Dictionary<IPAddress, long> _taken = [];
+    private readonly Lock _lock = new();
+    private long _inAll;
+
+    /// <summary>Until it is disposed. Null when there is not so much left.</summary>
+    public IDisposable? Take(IPAddress? address, long amount)
+    {
+        var owner = Home(address ?? IPAddress.None);
+        lock (_lock)
+        {
+            var taken = _taken.GetValueOrDefault(owner) + amount;
+            if (taken > mostOfOne || _inAll + amount > mostInAll)
+                return null;
+            (_taken[owner], _inAll) = (taken, _inAll + amount);
+        }
+        return new Share(this, owner, amount);
+    }
+
+    // Whoever has one IPv6 address has all of its network's.
+    private static IPAddress Home(IPAddress address) => address switch
+    {
+        { IsIPv4MappedToIPv6: true } => address.MapToIPv4(),
+        { AddressFamily: AddressFamily.InterNetworkV6 } => new([.. address.GetAddressBytes()[..8], .. new byte[8]]),
+        _ => address,
+    };
+
+    private void GiveBack(IPAddress owner, long amount)
+    {
+        lock (_lock)
+        {
+            _inAll -= amount;
+            var taken = _taken.GetValueOrDefault(owner) - amount;
+            if (taken == 0)
+                _taken.Remove(owner);
+            else
+                _taken[owner] = taken;
+        }
+    }
+}
