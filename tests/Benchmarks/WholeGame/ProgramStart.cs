@@ -4,14 +4,19 @@ using Lumora.Playthrough;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>Starts a published program in a window, as a new player and as one with a finished house, and times the lines of its log.</summary>
+/// <summary>
+/// Starts a published program in a window, as a new player, as one with a finished house, and as she is after
+/// some days, and times the lines of its log.
+/// </summary>
 internal static class ProgramStart
 {
     private const int Starts = 7;
 
+    private static readonly int[] Days = [3, 40];
+
     private static readonly (string Line, double? Aim)[] Marks = [(LaunchPicture.ShownLine, 500), (LoadingPage.MainPageLine, 2000), (LoadingPage.EndLine, null)];
 
-    public static void Run(string program)
+    public static void Run(string program, string? saves)
     {
         using var finished = new ScratchFolder();
         SavedHouse.Write(finished.Path);
@@ -21,6 +26,12 @@ internal static class ProgramStart
             return Start(program, empty.Path);
         });
         Print("With a finished house", () => Start(program, finished.Path));
+        foreach (var day in saves is null ? [] : Days)
+        {
+            using var evening = new ScratchFolder();
+            SavedDay.Of(day, seed: 1, saves).Unpack(evening.Path);
+            Print($"After day {day}", () => Start(program, evening.Path));
+        }
     }
 
     private static void Print(string title, Func<double[]> start)

@@ -41,6 +41,8 @@ public class LessonTests : GameTest
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Step();
         TrialLessons.ForgetAll();
+        // It would begin wherever a test ends at home.
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Merge);
         TutorialController.Init();
     }
 
