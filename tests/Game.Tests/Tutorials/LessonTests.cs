@@ -40,10 +40,9 @@ public class LessonTests : GameTest
     {
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Step();
-        TrialLessons.ForgetAll();
-        // It would begin wherever a test ends at home.
-        TutorialDataManager.CompleteTutorialStep(TutorialId.Merge);
+        // First, so that none of the game's own lessons waits for its moment.
         TutorialController.Init();
+        TrialLessons.ForgetAll();
     }
 
     [Test]
