@@ -17,12 +17,12 @@ public class FirstMergesTests : PlayedGameTest
         Run.Play(async () =>
         {
             TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
-            await Follow(until: static () => Grid.FindAny(TokenType.CoffeeMachine, 4) != null);
+            await Follow(until: static () => BasePage.IsOpened<MergePage>() && Grid.FindAny(TokenType.CoffeeMachine, 4) != null);
         }, limit: 200);
         Restart();
         Run.Play(async () =>
         {
-            await Follow(until: static () => TutorialController.IsRunning && BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress);
+            await Follow(until: static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress);
             Assert.That(Grid.FindAll(TokenType.CoffeeMachine, 1), Has.Count.EqualTo(2));
             Assert.That(Orders, Is.EqualTo(new[] { "FirstOrder" }));
             await Follow(until: static () => IsKnown);
@@ -38,6 +38,8 @@ public class FirstMergesTests : PlayedGameTest
         {
             await Reach<MainPage>();
             TrialBoard.Save("M4 c2 c5");
+            GameService.MainGameContainer.MergeDataManager.TokenUnlocked(TokenType.CoffeeMachine, 4);
+            GameService.MainGameContainer.MergeDataManager.Save();
             TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
         });
         Restart();
