@@ -75,6 +75,14 @@ public sealed class NoBucksYetScene : FirstFurnitureScene
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 0, "the Hall as it was");
 }
 
+/// <summary>One order has paid for two clean-ups, and for no sofa.</summary>
+public sealed class NoBucksLeftScene : FirstFurnitureScene
+{
+    protected override int Bucks => 30;
+
+    protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 2, "a tidy Hall");
+}
+
 /// <summary>The form for a game without a board: it goes on until the whole Hall is done.</summary>
 public sealed class WholeHallScene : FirstFurnitureScene
 {
