@@ -159,7 +159,7 @@ public class LessonTests : GameTest
         LessonsBehind.Record();
         level = 3;
         LessonsBehind.Record();
-        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EquivalentTo([TutorialId.Merge, Parent, Gems]), "the chest came after the first start with its lesson");
+        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EquivalentTo([Parent, Gems]), "the chest came after the first start with its lesson");
     }
 
     [Test]

@@ -39,7 +39,7 @@ public class FirstFurnitureScene : TestScene
     }
 
     /// <summary>In between she is free, and takes the dearest furniture.</summary>
-    private static async Task Follow(Player player)
+    protected static async Task Follow(Player player)
     {
         while (TutorialController.IsRunning)
         {
@@ -95,6 +95,24 @@ public sealed class WholeHallScene : FirstFurnitureScene
     }
 
     protected override void ExpectRoom() => Expect(Room.Hall.IsCompleted(), "a furnished Hall");
+}
+
+/// <summary>The welcome of a game that begins in the house: it ends on a board of the first day, from which no way leads home yet.</summary>
+public sealed class WelcomeHomeScene : FirstFurnitureScene
+{
+    protected override void Build()
+    {
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "HouseTutorialRunner_V2" }] }""");
+        base.Build();
+    }
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.House, Game.Running);
+        await Follow(player);
+        Expect(BasePage.IsOpened<MergePage>() && !BasePage.GetPage<MergePage>()!.HomeButton.Object.Active, "the board without its home button");
+        Expect(TutorialController.IsStepCompleted(TutorialId.House), "the lesson in the save");
+    }
 }
 
 public sealed class FirstFurniture : ShortStart
