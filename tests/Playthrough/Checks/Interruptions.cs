@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Counts the popups and boxes that come unasked, outside lessons. None may come in the first quarter of an hour, and two at most at the start of a visit.</summary>
+/// <summary>Counts the popups and boxes that come unasked, and belong to no lesson. None may come in the first quarter of an hour, and two at most at the start of a visit.</summary>
 public sealed class Interruptions(SensiblePlayer she)
 {
     private const int MostAtAStart = 2;
