@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
@@ -23,13 +24,15 @@ public class FirstFurnitureScene : TestScene
         await Follow(player);
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         PlayerDataManager.Set(Bucks, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-        await player.Tap("HomeButton");
+        await GoHome(player);
 
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Decor, Game.Running);
         await Follow(player);
         Expect(new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor }.All(TutorialController.IsStepCompleted), "the lessons in the save");
         ExpectRoom();
     }
+
+    protected virtual Task GoHome(Player player) => player.Tap("HomeButton");
 
     protected virtual void ExpectRoom()
     {
@@ -75,10 +78,16 @@ public sealed class NoBucksYetScene : FirstFurnitureScene
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 0, "the Hall as it was");
 }
 
-/// <summary>One order has paid for two clean-ups, and for no sofa.</summary>
+/// <summary>One order has paid for two clean-ups, and for no sofa. Wanting her phone, she comes home too.</summary>
 public sealed class NoBucksLeftScene : FirstFurnitureScene
 {
     protected override int Bucks => 30;
+
+    protected override Task GoHome(Player player)
+    {
+        TransitionManager.OpenPage<PhonePage>();
+        return Task.CompletedTask;
+    }
 
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 2, "a tidy Hall");
 }

@@ -81,10 +81,17 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
             TutorialOnStarted().Forget();
     }
 
+    // Whoever asked for the phone, such as the end of a story, hears of the page that comes. On the main page itself the lesson begins at once.
     private void OpenMainPage()
     {
-        BasePage.OpenStart -= BasePageOnOpenStart;
-        BasePage.Open<MainPage>(new MainPage.MainPageParams { Open = () => TutorialOnStarted().Forget() });
+        var asked = _pageRule!.Param;
+        if (!BasePage.OpenInProgress && BasePage.IsOpened<MainPage>())
+        {
+            asked?.Dropped.Raise();
+            TutorialOnStarted().Forget();
+            return;
+        }
+        BasePage.Open<MainPage>(new MainPage.MainPageParams { Opened = asked?.Opened, Closed = asked?.Closed, Rejected = asked?.Rejected, Dropped = asked?.Dropped });
     }
 
     private async Task TutorialOnStarted()
