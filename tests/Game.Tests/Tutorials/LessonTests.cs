@@ -40,8 +40,9 @@ public class LessonTests : GameTest
     {
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Step();
-        TrialLessons.ForgetAll();
+        // First, so that none of the game's own lessons waits for its moment.
         TutorialController.Init();
+        TrialLessons.ForgetAll();
     }
 
     [Test]

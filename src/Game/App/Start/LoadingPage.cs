@@ -111,8 +111,8 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        // The page is made, and its pictures are drawn, while the curtain falls.
-        await Task.WhenAll(LowerCurtain(), LoadAsync<MainPage>());
+        // What comes first is made, and its pictures are drawn, while the curtain falls.
+        await Task.WhenAll(LowerCurtain(), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
@@ -137,7 +137,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         var camera = CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!;
         var layers = camera.CullingMask;
         camera.CullingMask = 0;
-        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        await (TutorialController.IsInOpening ? Fade.Show(0.5f, Color.Black) : Fade.Show(0.5f, showProgress: false, splashSpriteId: null));
         camera.CullingMask = layers;
     }
 

@@ -1,4 +1,5 @@
 using Lumora.House;
+using Lumora.Tutorials;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Story;
@@ -71,9 +72,11 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         }
         _loadedInstance?.UnLoad();
 
-        await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
-            ? TransitionManager.FadeInBeforeStory()
-            : Fade.Show(0.5f, showProgress: false, _story.SplashId));
+        // Before the opening is over there is no house to dive into, and the curtain is down.
+        if (!TutorialController.IsInOpening || Fade.Overlay == null)
+            await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
+                ? TransitionManager.FadeInBeforeStory()
+                : Fade.Show(0.5f, showProgress: false, _story.SplashId));
         while (!await TryPlace(withInit))
             await LoadingErrorResolveDialog.RetryResolver.GetResolve();
         (_loadedInstance, IsLoaded) = (this, true);
@@ -103,8 +106,8 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     private static string FolderOf(string scene) => scene[..(scene.LastIndexOf('/') + 1)];
     private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
 
-    // In slices, as the curtain is seen falling.
-    private static async Task ReadPartsOf(string scene)
+    /// <summary>In slices, while something else moves on the screen.</summary>
+    public static async Task ReadPartsOf(string scene)
     {
         var folder = FolderOf(scene);
         var parts = Casting.GuessAddresses(Resources.ReadText(folder + StagingFile) ?? "", folder);
@@ -152,7 +155,9 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         Assets.Unload(_sceneReference);
         Resources.Forget(_sceneReference.Id);
         Resources.Forget(StagingOf(_sceneReference.Id));
-        Sprite.Free(PictureFolders);
+        // The pictures of a film that comes next are ready, and all go with it.
+        if (Opening.Next is not { SceneReference.IsValid: false })
+            Sprite.Free(PictureFolders);
     }
 
     private void StopIfAbandoned()
