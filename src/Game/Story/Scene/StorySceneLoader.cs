@@ -33,7 +33,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         if (_loadedInstance is { } owner && owner._story == story)
             owner.UnLoad();
         else if (_loadedInstance is null)
-            Sprite.Free(PictureFolders);    // the story was left before its scene
+            FreePictures();     // the story was left before its scene
     }
 
     /// <summary>
@@ -103,6 +103,13 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         (Scene, IsLoaded, WasLoadedBefore) = (null, false, false);
     }
 
+    // Those of a film that comes next are ready, and all go with it.
+    private static void FreePictures()
+    {
+        if (Opening.Next is not { SceneReference.IsValid: false })
+            Sprite.Free(PictureFolders);
+    }
+
     private static string FolderOf(string scene) => scene[..(scene.LastIndexOf('/') + 1)];
     private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
 
@@ -155,9 +162,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         Assets.Unload(_sceneReference);
         Resources.Forget(_sceneReference.Id);
         Resources.Forget(StagingOf(_sceneReference.Id));
-        // The pictures of a film that comes next are ready, and all go with it.
-        if (Opening.Next is not { SceneReference.IsValid: false })
-            Sprite.Free(PictureFolders);
+        FreePictures();
     }
 
     private void StopIfAbandoned()
