@@ -14,12 +14,13 @@ internal sealed class Door(ServerOptions options)
     /// <summary>Of a connection that is one too many.</summary>
     private sealed class Refusal;
 
-    /// <summary>In characters. The first has room for the largest save that there can be.</summary>
-    private const long MostTextOfOne = 40 << 20, MostTextInAll = 256 << 20;
+    /// <summary>In characters: room for the largest save that there can be, and for a usual one on each connection.</summary>
+    private const long LeastTextOfOne = 40 << 20, TextOfAConnection = 400_000, MostTextInAll = 256 << 20;
 
     private static readonly TimeSpan TimeToRefuse = TimeSpan.FromSeconds(5);
 
-    private readonly Shares _guests = new(options.ConnectionsPerAddress, options.Connections), _refused = new(10, 100), _texts = new(MostTextOfOne, MostTextInAll);
+    private readonly Shares _guests = new(options.ConnectionsPerAddress, options.Connections), _refused = new(10, 100);
+    private readonly Shares _texts = new(Math.Max(LeastTextOfOne, options.ConnectionsPerAddress * TextOfAConnection), MostTextInAll);
 
     /// <summary>A few connections above the limit hear why they are refused. All others are closed at once.</summary>
     public ConnectionDelegate Guard(ConnectionDelegate next) => async connection =>
@@ -64,9 +65,16 @@ internal sealed class Door(ServerOptions options)
         return true;
     }
 
-    private static long LengthOf(HttpContext context) => context.Features.Get<IHttpRequestBodyDetectionFeature>() is { CanHaveBody: true }
-        ? Math.Min(context.Request.ContentLength ?? long.MaxValue, GameServer.LargestRequest)
-        : 0;
+    // Whoever does not say how much comes may send little.
+    private static long LengthOf(HttpContext context)
+    {
+        if (context.Features.Get<IHttpRequestBodyDetectionFeature>() is not { CanHaveBody: true })
+            return 0;
+        if (context.Request.ContentLength is { } length)
+            return Math.Min(length, GameServer.LargestRequest);
+        context.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = TextOfAConnection;
+        return TextOfAConnection;
+    }
 
     private static bool IsKnown(string? charset)
     {

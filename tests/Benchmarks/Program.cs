@@ -32,7 +32,8 @@ internal static class Program
             ["cartoons"] => CartoonPlay.Run,
             ["server"] => ServerLoad.Run,
             ["memory"] => LongPlay.Run,
-            ["start", var program] => () => ProgramStart.Run(program),
+            ["start", var program] => () => ProgramStart.Run(program, saves: null),
+            ["start", var program, var saves] => () => ProgramStart.Run(program, saves),
             _ => () => BenchmarkSwitcher.FromTypes([typeof(Benchmark)]).Run(args),
         };
         run();

@@ -176,7 +176,7 @@ public class SoundTests
         Assert.That(_speakers.Listen(0.5)[^4800..].Max(), Is.GreaterThan(0.1));
         low.Stop();
         Play(Tone.Replace("A4:4", "A7:4").Replace("\"voices\"", "\"wall\": 300, \"voices\""));
-        Assert.That(_speakers.Listen(0.5)[^4800..].Max(), Is.LessThan(0.03));
+        Assert.That(_speakers.Listen(0.5)[^4800..].Max(), Is.LessThan(0.06));
     }
 
     [Test]

@@ -6,8 +6,11 @@ namespace Engine;
 /// </summary>
 internal static class IdleCollector
 {
-    /// <summary>The runtime collects after 4 to 6 MB by itself. Until shortly before, a moving picture is left alone.</summary>
-    private const long EnoughAtRest = 1 << 20, EnoughInMotion = 3 << 20;
+    /// <summary>
+    /// The runtime collects after 4 to 6 MB by itself. A collection takes as long as what is still alive of the new: after a page has
+    /// been loaded that is nearly all, so a moving picture cannot wait for that much.
+    /// </summary>
+    private const long EnoughAtRest = 1 << 20, EnoughInMotion = 3 << 19;
 
     private static long _allocated;
     private static int _collections;

@@ -92,7 +92,8 @@ internal static class PlayedFrames
 
     private static void PrintCollections(TimedGame game)
     {
-        Figures.Row("A collection between two frames, ms", game.Collections, 8);
+        Figures.Row("A collection between two frames, ms", game.Collections.Select(static collection => collection.Time), 8);
+        Figures.Row("  on a processor", game.Collections.Select(static collection => collection.Working), 8);
         Console.WriteLine($"  {game.Frames.Count(static frame => frame is { IsOnBoard: true, IsCovered: false, Collecting: > 0 })} frames of the board had to wait for another");
     }
 

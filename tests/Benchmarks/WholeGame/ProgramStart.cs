@@ -5,15 +5,20 @@ using Lumora.Story;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>Starts a published program in a window, as a new player and as one with a finished house, and times the lines of its log.</summary>
+/// <summary>
+/// Starts a published program in a window, as a new player, as one with a finished house, and as she is after
+/// some days, and times the lines of its log.
+/// </summary>
 internal static class ProgramStart
 {
     private const int Starts = 7;
 
+    private static readonly int[] Days = [3, 40];
+
     private static readonly (string Line, double? Aim)[] Opening = [(LaunchPicture.ShownLine, 500), (EpisodeConfig.StartLine, 3000)];
     private static readonly (string Line, double? Aim)[] Home = [(LaunchPicture.ShownLine, 500), (LoadingPage.MainPageLine, 2000), (LoadingPage.EndLine, null)];
 
-    public static void Run(string program)
+    public static void Run(string program, string? saves)
     {
         using var finished = new ScratchFolder();
         SavedHouse.Write(finished.Path);
@@ -23,6 +28,12 @@ internal static class ProgramStart
             return Start(program, empty.Path, Opening);
         });
         Print("With a finished house", Home, () => Start(program, finished.Path, Home));
+        foreach (var day in saves is null ? [] : Days)
+        {
+            using var evening = new ScratchFolder();
+            SavedDay.Of(day, seed: 1, saves).Unpack(evening.Path);
+            Print($"After day {day}", Home, () => Start(program, evening.Path, Home));
+        }
     }
 
     private static void Print(string title, (string Line, double? Aim)[] marks, Func<double[]> start)

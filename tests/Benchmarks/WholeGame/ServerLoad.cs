@@ -10,7 +10,8 @@ namespace Lumora.Benchmarks;
 
 /// <summary>
 /// A thousand players save to the real server on this machine, each over a connection of her own; then ever more often,
-/// until it falls behind. Each sends all records of a game, which is the most that a save period can owe.
+/// until it falls behind. Each sends all records of a game, which is the most that a save period can owe. In the end one
+/// player keeps as much as she may, and sends little things over many connections: the others must not feel it.
 /// </summary>
 internal static class ServerLoad
 {
@@ -54,6 +55,50 @@ internal static class ServerLoad
             crowd *= 2;
         Console.WriteLine(crowd == Players ? "It misses the aim." : $"The limit lies between {crowd / 2} and {crowd} players.");
         Array.ForEach(players, static player => player.Dispose());
+        await BesideAGreedyPlayer(server);
+    }
+
+    private static async Task BesideAGreedyPlayer((string Address, string Key) server)
+    {
+        const int Connections = 20, Batches = 4, Pause = 20;
+        using var other = await LogIn(server);
+        using var greedy = await LogIn(server);
+        var alone = await Times();
+        for (var i = 0; i < Batches; i++)
+            await Write(greedy, Objects(i, count: 8, length: 1_000_000));
+        using var end = new CancellationTokenSource();
+        var writes = Enumerable.Range(Batches, Connections).Select(i => Task.Run(async () =>
+        {
+            using var connection = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = greedy.BaseAddress };
+            connection.DefaultRequestHeaders.Authorization = greedy.DefaultRequestHeaders.Authorization;
+            while (!end.IsCancellationRequested)
+                await Write(connection, Objects(i, count: 1, length: 10));
+        })).ToArray();
+        var beside = await Times();
+        end.Cancel();
+        await Task.WhenAll(writes);
+        Figures.Heading("A small save of another player, ms");
+        Figures.Row("alone", alone);
+        Figures.Row("beside one who has filled her store, and writes over 20 connections", beside, Aim);
+
+        async Task<List<double>> Times()
+        {
+            var times = new List<double>();
+            for (var i = 0; i < 200; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                await Write(other, Objects(0, count: 1, length: 10));
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                await Task.Delay(Pause);
+            }
+            return times;
+        }
+
+        static byte[] Objects(int batch, int count, int length)
+        {
+            var value = $$"""{"a":"{{new string('a', length)}}"}""";
+            return JsonSerializer.SerializeToUtf8Bytes(new { objects = Enumerable.Range(0, count).Select(i => new { collection = "c", key = $"{batch} {i}", value }) });
+        }
     }
 
     // A save sets out when it is due, whatever became of those before it, and its time counts from then.

@@ -50,7 +50,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     public List<Frame> Frames { get; } = new(10_000);
 
     /// <summary>Milliseconds of each collection that found its place between two of these frames.</summary>
-    public List<double> Collections { get; } = [];
+    public List<(double Time, double Working)> Collections { get; } = [];
 
     public void Play(Func<Task> flow)
     {
@@ -93,10 +93,10 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     // Where the window's loop does it.
     private void Collect()
     {
-        var (count, start) = (GC.CollectionCount(0), Stopwatch.GetTimestamp());
+        var (count, working, start) = (GC.CollectionCount(0), ThreadTime.Milliseconds, Stopwatch.GetTimestamp());
         IdleCollector.Run(isAtRest: !Painter.Current.Gpu!.HasDrawn);
         if (GC.CollectionCount(0) != count)
-            Collections.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Collections.Add((Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadTime.Milliseconds - working));
     }
 
     private void Step()

@@ -87,6 +87,8 @@ public sealed class TrialGameServer : IDisposable
         request.Headers.Add(FromTheTest, "yes");
         request.Headers.ExpectContinue = body is string;
         request.Content = body switch { null => null, string text => new StringContent(text, null, "application/json"), _ => JsonContent.Create(body) };
+        // So that its length is known beforehand, as the game's is.
+        await (request.Content?.LoadIntoBufferAsync() ?? Task.CompletedTask);
         using var response = await http.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
     });

@@ -67,6 +67,22 @@ public class HintTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
+    public void AfterTheFirstLessonTheHintsBegin() => Run.Play(async () =>
+    {
+        await Begin("c1 . c1");
+        SetTime(1);
+        var lesson = TrialLessons.Begin(TutorialId.Merge);
+        TutorialHighLight.ResetCameraLayer();
+        SoftTutorialManager.Stop();
+        SoftTutorialManager.ForceStartForCurrentPage();
+        await Rest(1.5);
+        Assert.That(Hint, Is.EqualTo("none"));
+        lesson.End();
+        await Rest(1.5);
+        Assert.That(Hint, Does.Contain("by hand"));
+    }, limit: 300);
+
+    [Test]
     public void WhoKnowsTheGameSeesOnlyAPairAndLater() => Run.Play(async () =>
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.MergeSoftTutorialHide);

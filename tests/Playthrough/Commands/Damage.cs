@@ -10,8 +10,8 @@ public sealed record Damage(string File, byte[] Bytes, string Kind)
     private sealed class AnyRecord;
 
     /// <summary>
-    /// Otherwise the file still reads as a record, only a wrong one. Saves carry no checksum, so the game cannot know: it must
-    /// start and keep the other records.
+    /// Otherwise the file may still read as a record, only a wrong one. One that has lost its checksum, and has no copy of an earlier
+    /// day, could come from an older version: the game must start and keep the other records.
     /// </summary>
     public bool IsNoticeable => Bytes.Length == 0 || IsUnreadable;
 

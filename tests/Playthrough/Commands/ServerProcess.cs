@@ -6,6 +6,9 @@ namespace Lumora.Playthrough;
 /// <summary>The game server as its owner runs it: a program of its own, here on a free port. It ends by being killed.</summary>
 public sealed class ServerProcess : IDisposable
 {
+    /// <summary>All players of a trial come from this machine.</summary>
+    private const string Connections = "5000";
+
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     private readonly Process _process;
@@ -15,7 +18,7 @@ public sealed class ServerProcess : IDisposable
     public ServerProcess(string folder, string address = "http://127.0.0.1:0")
     {
         var program = typeof(ServerProcess).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static stamp => stamp.Key == "Server").Value!;
-        _process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", address]) { RedirectStandardOutput = true })!;
+        _process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", address, "--connections-per-address", Connections]) { RedirectStandardOutput = true })!;
         var login = new TaskCompletionSource<(string, string)?>();
         _process.OutputDataReceived += (_, line) =>
         {

@@ -24,6 +24,9 @@ public static class LessonPlay
 
     private static Func<Task>? FindGesture(Player hand)
     {
+        // The hand in a scene that plays only shows what can be done later.
+        if (SensiblePlayer.IsHeldUp)
+            return null;
         var shown = Scene.FindAll<TutorialHandView>().FirstOrDefault(static view => view.Way is not null || view.PointTarget != null);
         if (shown?.Way is { } way)
             return () => hand.Drag(0.4, PlaceOf(shown, way.From), PlaceOf(shown, way.To));

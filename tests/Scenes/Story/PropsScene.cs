@@ -36,12 +36,6 @@ public sealed class PropsScene : TestScene
         Expect(palms.LocalPosition == still, "a car that has stopped");
     }
 
-    public override void Dispose()
-    {
-        Overlay.Drawing -= ShowNames;
-        base.Dispose();
-    }
-
     private void Drive(float speed)
     {
         City.TweenSpeed(speed, 1);

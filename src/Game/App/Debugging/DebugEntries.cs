@@ -39,6 +39,8 @@ public static class DebugEntries
         new("Forget it, arm it again", DebugLessons.Rearm),
         Switch("Keep it open", static () => DebugLessons.IsKept, static isOn => DebugLessons.IsKept = isOn),
         new("Complete all but the kept", DebugLessons.CompleteOthers),
+        new("Story", DebugStories.ChooseNext, static () => DebugStories.Chosen.Split('_', 2)[1]),
+        new("Play that story", DebugStories.Play, ClosesMenu: true),
     ];
 
     private static DebugEntry Gift(int amount, Currency currency) =>

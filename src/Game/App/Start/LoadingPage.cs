@@ -102,6 +102,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         NewcomerStep("app_initialized");
 
         HouseManager.Init();
+        var showHouse = HideHouse();
         _progressBar.Object.SetActive(TutorialController.IsLoadingHouseAvailable);
         if (TutorialController.IsLoadingHouseAvailable)
             await HouseManager.Load(this, forceDownload: true);
@@ -112,7 +113,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
             Report(1);
 
         // What comes first is made, and its pictures are drawn, while the curtain falls.
-        await Task.WhenAll(LowerCurtain(), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
+        await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
@@ -131,14 +132,20 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         BlockerManager.Show();
     }
 
-    // Behind this page nobody sees the house. A frame that drew it would wait for its pictures, and hold up the curtain.
-    private static async Task LowerCurtain()
+    private static async Task LowerCurtain(Action showHouse)
+    {
+        await (TutorialController.IsInOpening ? Fade.Show(0.5f, Color.Black) : Fade.Show(0.5f, showProgress: false, splashSpriteId: null));
+        showHouse();
+    }
+
+    // Behind this page nobody sees the house. A frame that drew it would wait for its pictures: half a second for each that comes
+    // while the heroine's clothes load, and then the curtain's.
+    private static Action HideHouse()
     {
         var camera = CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!;
         var layers = camera.CullingMask;
         camera.CullingMask = 0;
-        await (TutorialController.IsInOpening ? Fade.Show(0.5f, Color.Black) : Fade.Show(0.5f, showProgress: false, splashSpriteId: null));
-        camera.CullingMask = layers;
+        return () => camera.CullingMask = layers;
     }
 
     private static async Task InitializeAssets()

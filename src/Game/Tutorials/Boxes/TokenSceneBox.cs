@@ -21,21 +21,27 @@ public abstract class TokenSceneBox<T> : MessageBox<T> where T : TokenSceneParam
 {
     private readonly BoxBlur _blur = new();
 
-    /// <summary>What can be tapped lies behind everything, so a scene that plays first hides it.</summary>
-    protected void ShowBackCollider(bool isShown)
-    {
-        if (BackCollider != null)
-            BackCollider.Object.SetActive(isShown && ViewParam.CloseOnClick);
-    }
+    /// <summary>Of the speech.</summary>
+    [Stored] private SpeechLook _look = null!;
 
     protected abstract BasePersonMessageView Speaker { get; }
     protected abstract Task Speak();
+
+    /// <summary>Lets a tap close the box, where its opener wants that.</summary>
+    protected void AllowTap(bool isAllowed)
+    {
+        var canClose = isAllowed && ViewParam.CloseOnClick;
+        if (BackCollider != null)
+            BackCollider.Object.SetActive(canClose);
+        _look.ShowGoOn(canClose);
+    }
 
     protected override void OnOpenStart(ViewParam? param)
     {
         base.OnOpenStart(param);
         Speaker.Hide();
-        ShowBackCollider(true);
+        _look.SetPerson(ViewParam.Person);
+        AllowTap(true);
     }
 
     protected override Task DoShow()

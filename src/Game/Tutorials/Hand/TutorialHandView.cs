@@ -11,6 +11,8 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     private const float Pause = 1;
     /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
     private const float RightSide = 4.3f;
+    /// <summary>Nearer to the screen's lower edge than this it comes from above.</summary>
+    private const float Foot = 1.5f;
 
     [Stored] private Transform _scaleContainer = null!;
     /// <summary>Turns the hand over.</summary>
@@ -69,7 +71,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     public async Task PointOnce()
     {
-        ComeFrom(SkeletonViewTransform.Position.X);
+        ComeFrom(SkeletonViewTransform.Position.X, IsAtFoot);
         await DoShowAndPush();
         DoPush.Raise(this);
         await DoHideAndUp();
@@ -78,7 +80,48 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     public Task DoPointOnce() => PointOnce();
 
     /// <summary>Presses again and again.</summary>
-    public void DoPoint() => PointLoop().Forget();
+    public void DoPoint()
+    {
+        KillTween();
+        new Sequence()
+            .Call(() =>
+            {
+                ComeFrom(SkeletonViewTransform.Position.X, IsAtFoot);
+                _skeletonView.PushAgain();
+            })
+            .Interval(_skeletonView.PushTime)
+            .Call(() =>
+            {
+                DoPush.Raise(this);
+                _skeletonView.HideAgain();
+            })
+            .Interval(_skeletonView.HideTime)
+            .Loop(-1).BindTo(Transform);
+    }
+
+    /// <summary>Drags one thing onto another again and again, wherever they go.</summary>
+    /// <param name="lost">One of them is not to be seen any more.</param>
+    public void DoDrag(Transform from, Transform to, float duration, Action lost)
+    {
+        KillTween();
+        new Sequence()
+            .Call(() =>
+            {
+                if (from == null || to == null || !from.Object.Active || !to.Object.Active)
+                {
+                    lost();
+                    return;
+                }
+                Transform.SetPositionXY(from.Position.AsVector2());
+                ComeFrom(MathF.Max(from.Position.X, to.Position.X));
+                _skeletonView.PushAgain();
+            })
+            .Interval(_skeletonView.PushTime)
+            .Append(Tween.Progress(share => Transform.SetPositionXY(Vector2.Lerp(from.Position.AsVector2(), to.Position.AsVector2(), share)), duration))
+            .Call(_skeletonView.HideAgain)
+            .Interval(_skeletonView.HideTime + Pause)
+            .Loop(-1).BindTo(Transform);
+    }
 
     /// <summary>Places are seen from the hand's root.</summary>
     public async Task DoPointAndMoveOnce(Vector2 from, Vector2 to, float duration)
@@ -151,14 +194,10 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     protected override void OnDisable() => Disabled.Raise();
 
-    private void ComeFrom(float x) => _side.SetLocalScaleX(x > RightSide ? -1 : 1);
+    private bool IsAtFoot => CameraManager.GetFlatCamera(Object.Layer == LayerHelper.Tutorial ? LayerHelper.MessageBox : Object.Layer, true) is { } camera
+        && SkeletonViewTransform.Position.Y < camera.Rect.Y + Foot;
 
-    // It ends as cancelled when its clip is replaced.
-    private async Task PointLoop()
-    {
-        while (true)
-            await PointOnce();
-    }
+    private void ComeFrom(float x, bool fromAbove = false) => _side.LocalScale = new(x > RightSide ? -1 : 1, fromAbove ? -1 : 1, 1);
 
     private async Task DragLoop(Vector2 from, Vector2 to, float duration)
     {

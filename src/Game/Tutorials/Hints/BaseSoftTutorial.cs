@@ -6,6 +6,9 @@ namespace Lumora.Tutorials;
 /// </summary>
 public abstract class BaseSoftTutorial
 {
+    /// <summary>From the middle of a button to below its label.</summary>
+    protected const float BelowLabel = 0.4f;
+
     private readonly Alarm _delay;
     private BaseSoftTutorialAction? _tutorialAction;
     private bool _isStarted;

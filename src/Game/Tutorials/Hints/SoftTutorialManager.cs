@@ -41,6 +41,12 @@ public static class SoftTutorialManager
         };
         BaseMiniGame.Destroyed += static game => TryStop(game.GetType());
         TutorialHighLight.TutorialCameraChanged += OnTutorialCameraChanged;
+        // The first one keeps the board's hints away also while touches reach everything.
+        TutorialController.Complete += static _ =>
+        {
+            if (_tutorial is null)
+                StartForFront();
+        };
     }
 
     /// <summary>For a lesson that leaves the page to the player.</summary>

@@ -26,23 +26,10 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
         }
     }
 
-    /// <summary>The colours of a person's speech.</summary>
-    private sealed class Look
-    {
-        public Person Person;
-        public Sprite Box = null!, Tail = null!, Plate = null!, GoOn = null!;
-        public Color Ink;
-    }
-
     [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
     /// <summary>Around that, whose own size is animated.</summary>
     [Stored] private Transform _frame = null!;
-    [Stored] private Image _box = null!, _tail = null!, _plate = null!;
-    [Stored] private Text _words = null!;
-    /// <summary>Says that a tap leads on.</summary>
-    [Stored] private Image _goOn = null!;
-    /// <summary>Everybody else has the first one.</summary>
-    [Stored] private Look[] _looks = [];
+    [Stored] private SpeechLook _look = null!;
 
     /// <summary>None while nothing is.</summary>
     private int? _blurredLayer;
@@ -65,12 +52,8 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
         _messageView.Hide();
         if (BackCollider != null)
             BackCollider.Object.SetActive(ViewParam.CloseOnClick);
-        _goOn.Object.SetActive(ViewParam.CloseOnClick);
-        var look = Array.Find(_looks, look => look.Person == ViewParam.Person) ?? _looks[0];
-        (_box.Sprite, _tail.Sprite, _plate.Sprite, _goOn.Sprite) = (look.Box, look.Tail, look.Plate, look.GoOn);
-        _words.Color = look.Ink;
-        _tail.SetNativeSize();
-        _goOn.SetNativeSize();
+        _look.SetPerson(ViewParam.Person);
+        _look.ShowGoOn(ViewParam.CloseOnClick);
     }
 
     protected override Task DoShow()

@@ -35,6 +35,25 @@ public class OpeningScenesTests : EpisodeSceneTest
     }
 
     [Test]
+    public void AnswersForAVideoHaveTheirOwnMoments()
+    {
+        Open(address: "Episodes/0_1/Scene");
+        var vignette = Played.Object.Find("Vignette")!;
+        Played.ActionAD1(null).Forget();
+        Pass(14.8);
+        Assert.That(Heard, Is.EqualTo("club_music_outside"));
+        Pass(0.9);
+        Assert.That(Heard, Is.EqualTo("club_music"));
+        Played.ActionAD3(null).Forget();
+        Pass(14.5);
+        Assert.That(vignette.ActiveSelf);
+        Pass(4);
+        Assert.That((vignette.ActiveSelf, Heard), Is.EqualTo((false, "club_music")));
+        Pass(3.6);
+        Assert.That(Heard, Is.EqualTo("club_music_outside"));
+    }
+
+    [Test]
     public void HerFaceTurnsGreenInTheTaxiAndGetsItsColourBack()
     {
         Open(address: "Episodes/0_2/Scene");

@@ -3,7 +3,7 @@ namespace Lumora.Tutorials;
 /// <summary>One hint on show, and the hand that it has borrowed.</summary>
 public abstract class BaseSoftTutorialAction
 {
-    private const float Scale = 0.75f, DragTime = 1, Pause = 1, LongestFarewell = 1;
+    private const float Scale = 0.75f, DragTime = 1, LongestFarewell = 1;
     /// <summary>Before what it points at.</summary>
     private const float Nearer = 10, NearerThanMany = 20;
 
@@ -28,23 +28,15 @@ public abstract class BaseSoftTutorialAction
         hand.DoPoint();
     }
 
-    /// <summary>Drags again and again, and follows both ends where they go.</summary>
-    protected void DoHandDrag(Transform container, Transform from, Transform to) =>
-        DoDragSequence(CreateHand(container), from, to, Renew()).Forget();
+    protected void DoHandDrag(Transform container, Transform from, Transform to) => CreateHand(container).DoDrag(from, to, DragTime, () => Lost.Raise());
 
     /// <summary>Points at one after the other.</summary>
     protected void DoHandPointMany(Transform container, Transform[] targets)
     {
-        if (targets.Length > 0)
-            DoPointManySequence(CreateHand(container), targets, Renew()).Forget();
-    }
-
-    private static bool IsShown(Transform target) => target != null && target.Object.Active;
-
-    private CancellationToken Renew()
-    {
-        _cancellationTokenSource?.Cancel();
-        return (_cancellationTokenSource = new()).Token;
+        if (targets.Length == 0)
+            return;
+        _cancellationTokenSource = new();
+        DoPointManySequence(CreateHand(container), targets, _cancellationTokenSource.Token).Forget();
     }
 
     // It hangs below what it points at: there it moves and scrolls along, and is drawn with that view.
@@ -62,20 +54,9 @@ public abstract class BaseSoftTutorialAction
         return _tutorialHand;
     }
 
-    private async Task DoDragSequence(TutorialHandView hand, Transform from, Transform to, CancellationToken token)
-    {
-        while (IsShown(from) && IsShown(to))
-        {
-            hand.Transform.SetPositionXY(from.Position.AsVector2());
-            await hand.DoPushMoveAndHide(DragTime, to.Position.AsVector2(), loop: false).WaitAsync(token);
-            await Wait.Seconds(Pause, token);
-        }
-        Lost.Raise();
-    }
-
     private async Task DoPointManySequence(TutorialHandView hand, Transform[] targets, CancellationToken token)
     {
-        for (var i = 0; IsShown(targets[i]); i = (i + 1) % targets.Length)
+        for (var i = 0; targets[i] != null && targets[i].Object.Active; i = (i + 1) % targets.Length)
         {
             hand.Transform.Position = targets[i].Position - new Vector3(0, 0, NearerThanMany);
             await hand.DoPointOnce().WaitAsync(token);

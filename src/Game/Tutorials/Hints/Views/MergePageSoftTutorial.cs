@@ -7,8 +7,8 @@ namespace Lumora.Tutorials;
 /// <summary>The next useful move on a board. From a certain level on, only a pair still leans towards each other.</summary>
 public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T : MergePage
 {
-    /// <summary>From the middle of a card's button to below its label.</summary>
-    private const float LabelHeight = 0.35f, GiftHeight = 1.3f;
+    /// <summary>Below the gift and its count.</summary>
+    private const float BelowGift = 1.3f;
 
     private GameController _board = null!;
     private MergeGrid? _grid;
@@ -86,9 +86,9 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
         .FirstOrDefault(button => button is { IsShowed: true, Button.IsActiveAndEnabled: true, Button.Collider.Enabled: true } && _grid!.ListView.IsInView(button.Transform.Position)));
 
     private BaseSoftTutorialAction? CompletedTask() => !KnowsTheGame
-        && _tasksMechanics!.TaskList.TaskListElements is [{ IsCompleted: true } first, ..] && _tasksMechanics.TaskList.IsInView(first) ? PointAt(first.CollectButton, below: LabelHeight) : null;
+        && _tasksMechanics!.TaskList.TaskListElements is [{ IsCompleted: true } first, ..] && _tasksMechanics.TaskList.IsInView(first) ? PointAt(first.CollectButton, BelowLabel) : null;
 
-    private BaseSoftTutorialAction? Reward() => _grid!.HasFree() ? PointAt(_tasksMechanics!.RewardsBlock, below: GiftHeight) : null;
+    private BaseSoftTutorialAction? Reward() => _grid!.HasFree() ? PointAt(_tasksMechanics!.RewardsBlock, BelowGift) : null;
 
     private BaseSoftTutorialAction? Merge()
     {

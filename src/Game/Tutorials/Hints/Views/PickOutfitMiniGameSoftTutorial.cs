@@ -52,6 +52,6 @@ public sealed class PickOutfitMiniGameSoftTutorial : BaseMiniGameSoftTutorial<Pi
             return null;
         if (MiniGame.PickOutfitPanel is { IsShowed: true, IsBlockerShowed: false } panel)
             return new DoPointManyAction(panel.Transform, [.. panel.Items.Where(static item => item.IsShowed).Select(static item => item.Transform)]);
-        return MiniGame.ConfirmOutfitPanel is { IsShowed: true, ConfirmItem: var confirm } ? PointAt(confirm) : null;
+        return MiniGame.ConfirmOutfitPanel is { IsShowed: true, ConfirmItem: var confirm } ? PointAt(confirm, BelowLabel) : null;
     }
 }

@@ -16,7 +16,7 @@ public sealed class StoryCompletePageSoftTutorial : BasePopupSoftTutorial<StoryC
     protected override Func<BaseSoftTutorialAction?>[] ActionsList { get; }
 
     private BaseSoftTutorialAction? Choices() => PointAt(Popup!.GetOrNoButtons.NoButton);
-    private BaseSoftTutorialAction? ClickOk() => PointAt(Popup!.ButtonOk);
+    private BaseSoftTutorialAction? ClickOk() => PointAt(Popup!.ButtonOk, BelowLabel);
 }
 
 /// <summary>There is nothing to do but to play, so the hand shows the way out.</summary>
@@ -41,5 +41,5 @@ public sealed class DailyRewardPopupSoftTutorial : BasePopupSoftTutorial<DailyRe
     protected override Func<BaseSoftTutorialAction?>[] ActionsList { get; }
 
     private BaseSoftTutorialAction? Close() => PointAt(Popup!.GetOrNoButton.NoButton);
-    private BaseSoftTutorialAction? Collect() => PointAt(Popup!.CollectButton);
+    private BaseSoftTutorialAction? Collect() => PointAt(Popup!.CollectButton, BelowLabel);
 }

@@ -1,0 +1,21 @@
+using Lumora.Story;
+
+namespace Lumora;
+
+/// <summary>Starts the stories that nobody on the phone tells: those of the opening, the party also in its two halves, and what waits for its place.</summary>
+public static class DebugStories
+{
+    private static int _chosen;
+
+    public static string Chosen => Story.Id;
+
+    private static EpisodeConfig Story => All[_chosen % All.Count];
+
+    private static List<EpisodeConfig> All =>
+    [
+        EpisodeStorage.Episode_0_2!, EpisodeStorage.Episode_0_1!, EpisodeStorage.Episode_0_1_1!, EpisodeStorage.Episode_0_1_2!, .. EpisodeStorage.AdditionalStories,
+    ];
+
+    public static void ChooseNext() => _chosen++;
+    public static void Play() => StoryManager.RunStory(Story, -1);
+}

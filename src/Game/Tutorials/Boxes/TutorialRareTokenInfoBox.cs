@@ -1,0 +1,44 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>A generator, and the first levels of the two chains that come out of it.</summary>
+public sealed class TutorialRareTokenInfoBox : TokenSceneBox<TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam>
+{
+    public sealed class TutorialRareTokenInfoBoxParam : TokenSceneParam
+    {
+        /// <summary>The second chain.</summary>
+        public TokenType TokenTypeB { get; init; }
+        public TokenType ParentType { get; init; }
+        public int ParentLevel { get; init; }
+    }
+
+    private const int LevelsOfEach = 4;
+
+    [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
+    /// <summary>Four of one chain, then four of the other, each from level 1 on.</summary>
+    [Stored] private TokenSpriteElement[] _tokenViews = [];
+    [Stored] private TokenSpriteElement _tokenViewsParent = null!;
+
+    protected override BasePersonMessageView Speaker => _messageView;
+
+    protected override Task Speak() => _messageView.DoShow(ViewParam.Person, ViewParam.Emotion, TextLocalization.GetTranslations("Common/Common"));
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        foreach (var (i, view) in _tokenViews.Index())
+            view.LoadIcon(i < LevelsOfEach ? ViewParam.TokenType : ViewParam.TokenTypeB, i % LevelsOfEach + 1).Forget();
+        _tokenViewsParent.LoadIcon(ViewParam.ParentType, ViewParam.ParentLevel).Forget();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        foreach (var view in _tokenViews)
+            view.Cancel();
+        _tokenViewsParent.Cancel();
+        base.OnCloseComplete();
+    }
+}

@@ -1,0 +1,73 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+using Lumora.Tutorials;
+
+namespace Lumora.Playthrough;
+
+/// <summary>A box in which a lesson introduces things of the board. Some play a scene first.</summary>
+/// <param name="rest">Seconds after which its picture shows most.</param>
+public abstract class LessonBoxScreen<T>(double rest) : KnownScreen<T> where T : BaseMessageBox
+{
+    protected static string Text => Texts.MessageBox.TutorialTokenRecycler.Title;
+    protected static string BottomText => Texts.MessageBox.TutorialTokenRecycler.Description;
+
+    protected abstract ViewParam Param { get; }
+
+    public sealed override async Task Show(Tour tour)
+    {
+        BaseMessageBox.Open<T>(Param);
+        await tour.Picture<T>(rest: rest);
+        await tour.She.PlayUntil(static () => BaseMessageBox.Top == null);
+    }
+
+    protected sealed override Task Play(SensiblePlayer she, T view) => SensiblePlayer.IsHeldUp
+        ? SensiblePlayer.Await("The scene does not end", () => !SensiblePlayer.IsHeldUp || SensiblePlayer.Facing != view)
+        : she.Do(Deeds.Button, "go on", 1, () => she.Hand.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f)), () => SensiblePlayer.Facing != view);
+}
+
+public sealed class ChainBoxScreen() : LessonBoxScreen<TutorialTokenInfoBox>(1.2)
+{
+    protected override ViewParam Param => new TutorialTokenInfoBox.TutorialTokenInfoBoxParam
+    { Text = Text, Position = new(0, -2, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
+}
+
+public sealed class TwoChainsScreen() : LessonBoxScreen<TutorialRareTokenInfoBox>(1.2)
+{
+    protected override ViewParam Param => new TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam
+    {
+        Person = Person.Dera,
+        Position = new(0, -4, 0),
+        CloseOnClick = true,
+        TokenType = TokenType.BodyCare,
+        TokenTypeB = TokenType.Accessories,
+        ParentType = TokenType.Purse,
+        ParentLevel = 5,
+    };
+}
+
+public sealed class AutoParentScreen() : LessonBoxScreen<TutorialAutoParentInfoBox>(5)
+{
+    protected override ViewParam Param => new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
+    {
+        Text = Text,
+        BottomText = BottomText,
+        CloseOnClick = true,
+        ShowBlur = true,
+        TokenType = TokenType.Toast,
+        ParentType = TokenType.Toaster,
+        ParentLevel = 4,
+    };
+}
+
+public sealed class StorageLessonScreen() : LessonBoxScreen<TutorialMergeStorageInfoBox>(1.4)
+{
+    protected override ViewParam Param => new TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam
+    { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, CloseOnClick = true, ShowBlur = true };
+}
+
+public sealed class RecyclerLessonScreen() : LessonBoxScreen<TutorialTokenRecyclerInfoBox>(1.2)
+{
+    protected override ViewParam Param => new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
+    { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, ShowBlur = true };
+}
