@@ -118,6 +118,14 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
         EarlierStates.Keep();
+        WarmUp().Forget();
+    }
+
+    private static async Task WarmUp()
+    {
+        // A film would stutter.
+        if (TutorialController.IsInOpening)
+            await Wait.Until(IsOpened<MainPage>, Game.Running);
         if (!ConstantsConfig.IsMergelessFlow)
             BoardPreloader.WarmUp().Forget();
         if (Game.Current.Options.Gpu is not null)

@@ -9,12 +9,11 @@ namespace Lumora.Tutorials;
 /// <summary>Zudo calls her from the main page to her phone.</summary>
 public sealed class OpenMainPageStep(TutorialId tutorialId) : TutorialStep(tutorialId)
 {
-    public override void Prepare() => Open().Forget();
+    // The start of the game asks for the page when all else is ready.
+    public override void Prepare() => PageSkipOpenRule<MainPage>.Skip(() => Open().Forget());
 
     private async Task Open()
     {
-        // The lesson gives the input back when it has begun.
-        await Wait.NextFrame(WhileRunning);
         await HouseManager.Load().WaitAsync(WhileRunning);
         OnStarted();
         TutorialHighLight.SetTutorialCameraLayer();
@@ -70,18 +69,23 @@ public sealed class OpenMainPageStep(TutorialId tutorialId) : TutorialStep(tutor
     });
 }
 
-/// <summary>Her phone takes the place of the next main page.</summary>
+/// <summary>Her phone takes the place of the next main page, or of the one that is open.</summary>
 public sealed class OpenPhonePage(TutorialId tutorialId) : TutorialStep(tutorialId)
 {
     public override void Prepare()
     {
         OnStarted();
-        PageSkipOpenRule<MainPage>.Skip(() =>
-        {
-            // First, for the next step waits for the page.
-            OnCompleted();
-            BasePage.Open<PhonePage>();
-        });
+        if (BasePage.IsOpened<MainPage>())
+            Open();
+        else
+            PageSkipOpenRule<MainPage>.Skip(Open);
+    }
+
+    private void Open()
+    {
+        // First, for the next step waits for the page.
+        OnCompleted();
+        BasePage.Open<PhonePage>();
     }
 }
 
