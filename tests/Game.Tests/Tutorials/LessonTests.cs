@@ -40,10 +40,9 @@ public class LessonTests : GameTest
     {
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Step();
-        TrialLessons.ForgetAll();
-        // It would begin wherever a test ends at home.
-        TutorialDataManager.CompleteTutorialStep(TutorialId.Merge);
+        // First, so that none of the game's own lessons waits for its moment.
         TutorialController.Init();
+        TrialLessons.ForgetAll();
     }
 
     [Test]
@@ -160,7 +159,7 @@ public class LessonTests : GameTest
         LessonsBehind.Record();
         level = 3;
         LessonsBehind.Record();
-        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EquivalentTo([TutorialId.Merge, Parent, Gems]), "the chest came after the first start with its lesson");
+        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EquivalentTo([Parent, Gems]), "the chest came after the first start with its lesson");
     }
 
     [Test]

@@ -1,9 +1,10 @@
 using Lumora.Meta;
 using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Counts the popups and boxes that come unasked. None may come in the first quarter of an hour, and two at most at the start of a visit.</summary>
+/// <summary>Counts the popups and boxes that come unasked, and belong to no lesson. None may come in the first quarter of an hour, and two at most at the start of a visit.</summary>
 public sealed class Interruptions(SensiblePlayer she)
 {
     private const int MostAtAStart = 2;
@@ -27,7 +28,7 @@ public sealed class Interruptions(SensiblePlayer she)
         {
             isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver or Deeds.Choice or Deeds.WrongChoice);
             var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
-            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !Answers.Contains(top.Type))
+            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !Answers.Contains(top.Type))
                 Note(top.Type.Name);
             shown = top;
             return false;

@@ -10,7 +10,11 @@ public static partial class TutorialController
     public static event Action<bool>? IsDecoreAvailableChanged;
 
     /// <summary>The game cannot be played without what lessons open, and no lesson in the game's list teaches these yet.</summary>
-    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except([TutorialId.Merge, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine])];
+    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except(
+    [
+        TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2,
+        TutorialId.Merge, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
+    ])];
 
     /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>
     public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } = [.. Enum.GetValues<TutorialId>()];
@@ -26,6 +30,9 @@ public static partial class TutorialController
     public static bool IsSettingsButtonBarAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsChatNotificationAvailable => true;
+
+    /// <summary>Her story is told in one go until she stands in her hall: between its parts falls a plain dark curtain.</summary>
+    public static bool IsInOpening => !IsStepCompleted(TutorialId.IntroCartoonStory2);
 
     public static bool IsDecorAvailable
     {
