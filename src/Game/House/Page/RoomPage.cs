@@ -55,6 +55,17 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
 
     public bool IsTaskCompletionInProgress { get; private set; }
     public bool ShowEditOnOpen { get; set; } = true;
+    /// <summary>Also over its next opening, until it is taken back.</summary>
+    public bool AreWaysOutHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowWaysOut();
+        }
+    }
+
     /// <summary>Whose cards are up.</summary>
     public BaseDecorationTask? PreviewedTask => _previewRoomObject;
     public DecorThreeOptionsPanel Panel => _panel;
@@ -118,7 +129,8 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         base.OnOpenStart(viewParam ?? new RoomPageParams());
         _isOnScreen = true;
         HouseManager.Frame(HouseFraming.Centred);
-        foreach (var control in (Component[])[_homeButton, _deselectButton, _partViewManager, _brushButton])
+        ShowWaysOut();
+        foreach (var control in (Component[])[_partViewManager, _brushButton])
             control.Object.SetActive(ConstantsConfig.IsDefaultFlow);
         _panel.Hide();
         _partViewManager.Hide();
@@ -199,6 +211,12 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     {
         SetChoosing(false);
         return Task.WhenAll(_closeButtonScale.DoHide(0), _panel.DoHide(), _animatorButtonAd.DoHide(0));
+    }
+
+    private void ShowWaysOut()
+    {
+        foreach (var button in (BaseButton[])[_homeButton, _deselectButton])
+            button.SetVisible(ConstantsConfig.IsDefaultFlow && !AreWaysOutHidden);
     }
 
     private void SetChoosing(bool areCardsUp)

@@ -16,7 +16,7 @@ public sealed class TutorialMask : Component
         public MaskShape MaskShape = maskShape;
     }
 
-    private const float ZoomedIn = 1.3f;
+    private const float ZoomedIn = 1.3f, HoleStretch = 0.15f;
 
     private static TutorialMask? _instance;
 
@@ -42,6 +42,12 @@ public sealed class TutorialMask : Component
         return Show(new(bounds.Center.AsVector2(), bounds.Size.AsVector2(), withScale: true, MaskShape.Square), 0.15f, 1);
     }
 
+    /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>
+    public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
+
+    /// <summary>Moves the hole on to there.</summary>
+    public static Task MoveAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);
+
     /// <param name="multiplier">Of the size: how far the hole's middle is stretched to each side, in units of the plane.</param>
     /// <param name="scaleModifier">Makes the whole plane larger.</param>
     public static Task Show(HighlightParams highlightMaskParams, float multiplier, float scaleModifier) =>
@@ -64,6 +70,13 @@ public sealed class TutorialMask : Component
     public static Task AddMask(Vector3 position, Vector2 size, float multiplier) => Instance.Move(position.AsVector2(), size, multiplier);
 
     public static Task Hide() => _instance != null && _instance.Plane.Object.Active ? _instance.DoHide() : Task.CompletedTask;
+
+    private static HighlightParams Around(Bounds thing, float margin, MaskShape shape)
+    {
+        return new(thing.Center.AsVector2(), new(Stretch(thing.Size.X), Stretch(thing.Size.Y)), withScale: true, shape);
+
+        float Stretch(float length) => MathF.Max(0, length + 2 * margin - 1.8f) / (4.6f * HoleStretch) - 1;
+    }
 
     protected override void OnWake()
     {

@@ -12,6 +12,7 @@ public static class MentorPlace
     /// <summary>On low screens the board shrinks, and speeches a little too.</summary>
     public static float Scale => float.Lerp(1, 0.84f, LowScreen.Share);
 
+    private static float HalfScreen => 8f * Screen.Height / Screen.Width;
     private static float Side => FullSide * Scale;
     private static float Down => FullDown * Scale;
     private static float WordsUp => FullWordsUp * Scale;
@@ -33,6 +34,15 @@ public static class MentorPlace
 
     /// <summary>Below something that is pointed at, such as an order.</summary>
     public static Vector3 Below(Bounds thing) => new(0, thing.Min.Y - Gap - Up, 0);
+
+    /// <summary>At that height, or just above or below what is pointed at if the speech would cover it there.</summary>
+    public static Vector3 Beside(Bounds thing, float height)
+    {
+        if (!Covers(new(0, height)).Any(covered => covered.MaxX > thing.Min.X && covered.X < thing.Max.X && covered.MaxY > thing.Min.Y && covered.Y < thing.Max.Y))
+            return new(0, height, 0);
+        var above = thing.Max.Y + Gap + Down;
+        return above + Up <= HalfScreen ? new(0, above, 0) : Below(thing);
+    }
 
     /// <summary>The nearest place at which all of a speech is on the screen.</summary>
     public static Vector2 MoveIn(Vector2 place, Rect screen)

@@ -13,7 +13,7 @@ public static partial class TutorialController
     public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except(
     [
         TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2,
-        TutorialId.Merge, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
+        TutorialId.Merge, TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
     ])];
 
     /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>

@@ -303,7 +303,7 @@ public sealed partial class MergeTutorialRunner_V2
     }
 
     /// <summary>A hole around an order, and the neighbour who waits behind it.</summary>
-    private static Task ShowCard(TaskListElement card)
+    internal static Task ShowCard(TaskListElement card)
     {
         const float Height = 5.9f, Margin = 0.4f;
         card.RecalculateBounds();

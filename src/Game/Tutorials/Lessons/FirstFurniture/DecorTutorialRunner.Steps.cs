@@ -1,0 +1,370 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+public sealed partial class DecorTutorialRunner
+{
+    private abstract class Step(TutorialId lesson) : HouseStep(lesson, Analytics)
+    {
+        /// <summary>Says what is missing, and how the board helps. Done when she has gone there.</summary>
+        protected void LeadToBoard(Action done) => Tell(
+            Texts.MessageBox.Tutorials.HouseRenovation, ChatEmotion.Normal, new(0, 2, 0), TutorialStepName.FTUE_decor_dera_msg_11_clicked, () =>
+            {
+                BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, Opened = PointAtButton, Rejected = GoThere, Dropped = GoThere });
+
+                void PointAtButton()
+                {
+                    var button = BasePopup.Get<FlowPopup>()!.ButtonPlay;
+                    TellToTap(button, Texts.MessageBox.Tutorials.ButYouCan, ChatEmotion.Normal, BesideButton(button),
+                        () => Report(TutorialStepName.FTUE_decor_button_play_click), done);
+                }
+
+                void GoThere()
+                {
+                    TransitionManager.OpenPageBehindFade<MergePage>();
+                    done();
+                }
+            });
+
+        protected static Vector3 BesideButton(BaseButton button)
+        {
+            button.RecalculateBounds();
+            return MentorPlace.Beside(button.Bounds, -7);
+        }
+    }
+
+    private sealed class NavigationBarStep(TutorialId lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Show().Forget();
+        }
+
+        private async Task Show()
+        {
+            await UntilCalm();
+            TutorialDataManager.CompleteTutorialStep(TutorialId.Navigation);
+            var page = BasePage.GetPage<MainPage>()!;
+            await page.ShowNavigationBar().WaitAsync(WhileRunning);
+            TutorialMask.Show(new(new(1.4f, page.Navigation.Position.Y + 0.15f), new(6.2f, 2.1f), withScale: true, TutorialMask.MaskShape.Square), 0.15f, 1).Forget();
+            Tell(Texts.MessageBox.Tutorials.CoolHouse, ChatEmotion.Surprise, new(0, 2, 0), TutorialStepName.FTUE_decor_dera_msg_5_clicked, OnCompleted);
+        }
+    }
+
+    private sealed class DecorStep(TutorialId lesson) : Step(lesson)
+    {
+        private const float GrowthTime = 0.35f;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            Unlock().Forget();
+        }
+
+        private async Task Unlock()
+        {
+            var page = BasePage.GetPage<MainPage>()!;
+            var button = page.DecorButton;
+            button.SetLocked(false, withAnimation: true);
+            page.RecalculateButtonsPositions(withAnimation: true);
+            await Wait.Seconds(GrowthTime, WhileRunning);
+            await TutorialMask.AddMask(new(button.Position2D - new Vector2(0, 0.15f), button.Size * 0.75f, withScale: true, TutorialMask.MaskShape.Square), 0.15f).WaitAsync(WhileRunning);
+            TellToTap(button, Texts.MessageBox.Tutorials.TapDecorButton, ChatEmotion.Happy, new(0, 2, 0), AwaitRoom);
+        }
+
+        private void AwaitRoom()
+        {
+            Report(TutorialStepName.FTUE_decor_button_decor_click);
+            HouseManager.HideGirl(animated: true);
+            TutorialMask.Hide().Forget();
+            TutorialHighLight.Unhighlight();
+            BasePage.OpenStart += OnPageOpenStart;
+            BasePage.OpenComplete += OnPageOpenComplete;
+            WhileRunning.Register(StopWaiting);
+        }
+
+        // The pins come with the next step, and the way home with the end of the lesson.
+        private void OnPageOpenStart(BasePage page)
+        {
+            if (page is RoomPage room)
+                (room.ShowEditOnOpen, room.AreWaysOutHidden) = (false, true);
+        }
+
+        private void OnPageOpenComplete(BasePage page)
+        {
+            StopWaiting();
+            OnCompleted();
+        }
+
+        private void StopWaiting()
+        {
+            BasePage.OpenStart -= OnPageOpenStart;
+            BasePage.OpenComplete -= OnPageOpenComplete;
+        }
+    }
+
+    /// <summary>From here on she may work on rooms by herself.</summary>
+    private sealed class DecorPageStep(TutorialId lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            TutorialController.IsDecorAvailable = false;
+            ShowPins().Forget();
+        }
+
+        private async Task ShowPins()
+        {
+            var page = BasePage.GetPage<RoomPage>()!;
+            page.ShowEditOnOpen = true;
+            TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);
+            await page.ShowProgressBar().WaitAsync(WhileRunning);
+            await HouseManager.SwitchToEdit(hideGirl: true, withoutPins: false, roomPart: -1, forbidScroll: false).WaitAsync(WhileRunning);
+            OnCompleted();
+        }
+    }
+
+    /// <summary>One job, from its pin until the room has changed. In between she is free to choose.</summary>
+    private sealed class DoPressTaskStep(TutorialId lesson, string id, int index, bool withMerge) : Step(lesson)
+    {
+        private static readonly string[] Taps =
+        [
+            TutorialStepName.FTUE_decor_decor_pin_1_click, TutorialStepName.FTUE_decor_decor_pin_2_click,
+            TutorialStepName.FTUE_decor_decor_pin_3_click, TutorialStepName.FTUE_decor_decor_pin_4_click,
+        ];
+        private static readonly string[] Completions =
+        [
+            TutorialStepName.FTUE_decor_decor_task_1_complete, TutorialStepName.FTUE_decor_decor_task_2_complete,
+            TutorialStepName.FTUE_decor_decor_task_3_complete, TutorialStepName.FTUE_decor_decor_task_4_complete,
+        ];
+        /// <summary>In which she sees what the cards cost.</summary>
+        private const float ReadingTime = 0.7f;
+
+        private bool _isWaiting;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            BaseMessageBox.CloseLast();
+            PointOut().Forget();
+        }
+
+        private async Task PointOut()
+        {
+            await UntilCalm();
+            if (!BasePopup.IsStackEmpty)
+                await Wait.Until(static () => BasePopup.IsStackEmpty, WhileRunning);
+            // She may have done it already, while she was free.
+            if (!BasePage.IsOpened<RoomPage>() || CurrentView?.GetRoomTask(id) is not { IsCompleted: false, Pin: { IsShown: true } pin } task)
+            {
+                OnCompleted();
+                return;
+            }
+            TutorialHighLight.SetTutorialCameraLayer();
+            await TutorialMask.Show(new(pin.Position2D, pin.Size, withScale: true, TutorialMask.MaskShape.Circle), 0.15f, 1).WaitAsync(WhileRunning);
+            if (index == 0)
+                TellToTap(pin.Button, Texts.MessageBox.Tutorials.LetsBuyNewFurniture, ChatEmotion.Normal, MentorPlace.Beside(pin.Bounds, 0), () => OnTapped(task));
+            else
+                PointAt(pin.Button, () => OnTapped(task));
+        }
+
+        // The pin's own work comes behind this.
+        private void OnTapped(RoomTask task)
+        {
+            if (index < Taps.Length)
+                Report(Taps[index]);
+            if (index == 3 && withMerge)
+                RoomPage.IsScrollingOnTaskComplete = false;
+            TutorialHighLight.ResetCameraLayer();
+            TutorialMask.Hide().Forget();
+            // It is refused without a word to the room page.
+            if (task is BaseCleanupTask && !task.IsEnoughWithDiscount(0))
+            {
+                OnCompleted();
+                return;
+            }
+            _isWaiting = true;
+            RoomPage.FurnitureChangeRejected += OnRejected;
+            RoomTask.Completed += OnTaskCompleted;
+            WhileRunning.Register(StopWaiting);
+            if (task is BaseDecorationTask choice)
+                FollowChoice(choice).Forget();
+        }
+
+        // Without a way home she is not left alone with cards that she cannot pay, nor when she puts them away.
+        private async Task FollowChoice(BaseDecorationTask choice)
+        {
+            await Wait.NextFrame(WhileRunning);
+            if (!choice.IsEnoughWithDiscount(0))
+            {
+                await UntilCalm();
+                await Wait.Seconds(ReadingTime, WhileRunning);
+                if (!_isWaiting)
+                    return;
+                OnRejected();
+                Shortage.Explain(choice.Price.MinPrice, Currency.Bucks);
+                return;
+            }
+            await Wait.Until(() => !_isWaiting || choice.IsCompleted || (BasePage.GetPage<RoomPage>() is { PreviewedTask: null } && !Blocker.IsAnyShown), WhileRunning);
+            if (!_isWaiting || choice.IsCompleted)
+                return;
+            StopWaiting();
+            await PointOut();
+        }
+
+        private void OnRejected()
+        {
+            StopWaiting();
+            OnCompleted();
+        }
+
+        private void OnTaskCompleted(RoomTask task, bool reCompleted)
+        {
+            StopWaiting();
+            if (index < Completions.Length)
+                Report(Completions[index]);
+            AwaitRewards().Forget();
+        }
+
+        // A new level among them can be claimed.
+        private async Task AwaitRewards()
+        {
+            await Wait.Until(static () => BasePage.GetPage<RoomPage>() is not { IsTaskCompletionInProgress: true }, WhileRunning);
+            TutorialHighLight.SetTutorialCameraLayer();
+            OnCompleted();
+        }
+
+        private void StopWaiting()
+        {
+            _isWaiting = false;
+            RoomPage.FurnitureChangeRejected -= OnRejected;
+            RoomTask.Completed -= OnTaskCompleted;
+        }
+    }
+
+    /// <summary>She could not pay: the popup that says so leads to the board.</summary>
+    private sealed class GetBucksPopupStep(TutorialId lesson, string taskId) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            // A cheaper choice was enough.
+            if (CurrentView?.GetRoomTask(taskId) is { IsCompleted: true })
+            {
+                Report(TutorialStepName.FTUE_decor_dera_msg_bucks_click);
+                Report(TutorialStepName.FTUE_decor_flow_go_click);
+                Report(TutorialStepName.FTUE_decor_dera_msg_13_clicked);
+                OnCompleted();
+                return;
+            }
+            BasePopup.OpenComplete += OnPopupOpenComplete;
+            WhileRunning.Register(StopWaiting);
+        }
+
+        private void OnPopupOpenComplete(BasePopup popup)
+        {
+            if (popup is not FlowPopup flow)
+                return;
+            StopWaiting();
+            TutorialHighLight.SetTutorialCameraLayer();
+            var place = BesideButton(flow.ButtonPlay);
+            Tell(Texts.MessageBox.Tutorials.WoahRunOut, ChatEmotion.Surprise, place, TutorialStepName.FTUE_decor_dera_msg_bucks_click, () =>
+                TellToTap(flow.ButtonPlay, Texts.MessageBox.Tutorials.NoWorriesIllShow, ChatEmotion.Normal, place,
+                    () => Report(TutorialStepName.FTUE_decor_flow_go_click), OnCompleted));
+        }
+
+        private void StopWaiting() => BasePopup.OpenComplete -= OnPopupOpenComplete;
+    }
+
+    /// <summary>What jobs earn.</summary>
+    private sealed class Task2MessageStep(TutorialId lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Explain().Forget();
+        }
+
+        private async Task Explain()
+        {
+            await UntilCalm();
+            await TutorialMask.Hide().WaitAsync(WhileRunning);
+            Tell(Texts.MessageBox.Tutorials.YouEarnedSomeLikes, ChatEmotion.Normal, new(0, 2, 0), TutorialStepName.FTUE_decor_dera_msg_9_clicked, OnCompleted);
+        }
+    }
+
+    private sealed class MoveToSideB(TutorialId lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Move().Forget();
+        }
+
+        private async Task Move()
+        {
+            await HouseManager.SwitchToEdit(hideGirl: true, withoutPins: false, roomPart: 1, forbidScroll: false).WaitAsync(WhileRunning);
+            OnCompleted();
+        }
+    }
+
+    private sealed class ExitToMergeStep(TutorialId lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Leave().Forget();
+        }
+
+        private async Task Leave()
+        {
+            await TutorialMask.Hide().WaitAsync(WhileRunning);
+            LeadToBoard(OnCompleted);
+        }
+    }
+
+    /// <summary>On the board: what earns the next bucks.</summary>
+    private sealed class MergePageStep(TutorialId lesson) : Step(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Explain().Forget();
+        }
+
+        private async Task Explain()
+        {
+            await UntilCalm();
+            // Her last bucks were enough after all, and nothing has sent her on.
+            if (BasePage.TopPage is RoomPage)
+            {
+                LeadToBoard(() => Explain().Forget());
+                return;
+            }
+            if (TasksMechanics is not { } orders)
+            {
+                OnCompleted();
+                return;
+            }
+            if (orders.TaskList.TaskListElements is not [var card, ..])
+            {
+                Log.Error("No Tasks! Forcing next tutorial step");
+                OnCompleted();
+                return;
+            }
+            TutorialHighLight.SetTutorialCameraLayer();
+            await MergeTutorialRunner_V2.ShowCard(card).WaitAsync(WhileRunning);
+            Tell(Texts.MessageBox.Tutorials.CompleteBucksTask, ChatEmotion.Normal, MentorPlace.Below(card.Bounds), TutorialStepName.FTUE_decor_dera_msg_13_clicked, () =>
+            {
+                TutorialMask.Hide().Forget();
+                OnCompleted();
+            });
+        }
+    }
+}

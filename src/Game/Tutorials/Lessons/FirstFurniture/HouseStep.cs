@@ -1,0 +1,79 @@
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>A step of a lesson about the house, which Dera teaches.</summary>
+public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics) : TutorialStep(lesson)
+{
+    /// <summary>No page changes, no curtain hangs, and nothing is being carried out.</summary>
+    protected Task UntilCalm() =>
+        Wait.Until(static () => !BasePage.OpenInProgress && Fade.Overlay == null && !Blocker.IsAnyShown, WhileRunning);
+
+    protected void Report(string step) => analytics.AutoIncrementStep(step);
+
+    /// <summary>Until a tap anywhere.</summary>
+    /// <param name="report">Sent with the tap.</param>
+    protected void Tell(string text, ChatEmotion emotion, Vector3 place, string report, Action closed, Action? opened = null)
+    {
+        Say(new()
+        {
+            Person = Person.Dera,
+            Emotion = emotion,
+            Text = text,
+            Position = place,
+            CloseOnClick = true,
+            Opened = () =>
+            {
+                TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
+                opened?.Invoke();
+            },
+            Close = () => Report(report),
+            Closed = End,
+            Rejected = End,
+            Dropped = End,
+        });
+
+        void End()
+        {
+            TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>();
+            closed();
+        }
+    }
+
+    /// <summary>Until she has tapped the button, which does its own work behind this.</summary>
+    protected void TellToTap(BaseButton button, string text, ChatEmotion emotion, Vector3 place, Action tapped, Action? closed = null)
+    {
+        Say(new()
+        {
+            Person = Person.Dera,
+            Emotion = emotion,
+            Text = text,
+            Position = place,
+            Opened = () => PointAt(button, () =>
+            {
+                tapped();
+                BaseMessageBox.CloseLast();
+            }),
+            Closed = closed,
+            Rejected = PointWithoutWords,
+            Dropped = PointWithoutWords,
+        });
+
+        void PointWithoutWords() => PointAt(button, () =>
+        {
+            tapped();
+            closed?.Invoke();
+        });
+    }
+
+    /// <summary>For one tap.</summary>
+    protected static void PointAt(BaseButton button, Action tapped)
+    {
+        TutorialHand.DoPointTo(button).Forget();
+        TutorialHighLight.SetTutorialButtonClick(button, () =>
+        {
+            TutorialHand.DoHide().Forget();
+            tapped();
+        });
+    }
+}

@@ -1,0 +1,77 @@
+using Lumora.Localization;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Behind the first merges: the house needs bucks, she has none, and the board pays them.</summary>
+public sealed class HouseTutorialRunner : TutorialRunnerWithDependency
+{
+    private sealed class Welcome(TutorialId lesson) : HouseStep(lesson, Analytics)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            Greet().Forget();
+        }
+
+        // The Hall is seen before anybody speaks.
+        private async Task Greet()
+        {
+            await UntilCalm();
+            Report(TutorialStepName.Menu_house_dera_msg_show_1);
+            Tell("YouNewOwner", TutorialStepName.Menu_house_dera_msg_click_1, NameThePrice);
+        }
+
+        private void NameThePrice() => Tell("YouGonnaNeedSome", TutorialStepName.Menu_house_dera_msg_click_2, LookIntoThePurse, () => ShowBucks().Forget());
+
+        private void LookIntoThePurse() => Tell("WoahYoureBroke", TutorialStepName.Menu_house_dera_msg_click_3, () =>
+        {
+            TutorialMask.Hide().Forget();
+            Tell("ThatAlrightIllShow", TutorialStepName.Menu_house_dera_msg_click_4, LeadToBoard);
+        });
+
+        private void LeadToBoard() => PointAt(BasePage.GetPage<MainPage>()!.PlayButton, () =>
+        {
+            Report(TutorialStepName.Menu_house_play_click);
+            OnCompleted();
+        });
+
+        private static async Task ShowBucks()
+        {
+            var bar = MainTopBar.BucksBar;
+            TutorialMask.ShowAround(bar.Collider!.Bounds).Forget();
+            TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
+            await bar.DoShow(LayerHelper.Page, 0);
+        }
+
+        private void Tell(string text, string report, Action closed, Action? opened = null) =>
+            Tell(TextLocalization.GetTranslations($"MessageBox/Tutorials/{text}"), ChatEmotion.Normal, Vector3.Zero, report, closed, opened);
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_house);
+
+    public override TutorialId Id => TutorialId.House;
+    public override TutorialQueue Queue { get; } = [];
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new Welcome(Id));
+        TutorialDependency.Add(TutorialIdDependency, StartRunner);
+    }
+
+    public override void Subscribe() { }
+    public override void Unsubscribe() { }
+
+    private void StartRunner() => BasePage.OpenStart += BasePageOnOpenStart;
+
+    private void BasePageOnOpenStart(BasePage page)
+    {
+        if (page is not MainPage)
+            return;
+        BasePage.OpenStart -= BasePageOnOpenStart;
+        Start();
+        Analytics.AutoIncrementStep(TutorialStepName.Menu_house_page_showed);
+    }
+}

@@ -1,0 +1,117 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>For a game that begins in the house: it ends on a board that is as on the first day, whenever it starts.</summary>
+public sealed class HouseTutorialRunner_V2 : TutorialRunnerWithDependency
+{
+    private sealed class Welcome(TutorialId lesson) : HouseStep(lesson, Analytics)
+    {
+        private BaseTutorialPageRule? _pageRule;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            Greet().Forget();
+        }
+
+        private async Task Greet()
+        {
+            await UntilCalm();
+            Report(TutorialStepName.Menu_house_dera_msg_show_1);
+            Tell(Texts.MessageBox.Tutorials.YouNewOwner, TutorialStepName.Menu_house_dera_msg_click_1, () =>
+                Tell(Texts.MessageBox.Tutorials.RenovationCost, TutorialStepName.Menu_house_dera_msg_click_2, () =>
+                    Tell(Texts.MessageBox.Tutorials.GetMoreBucks, TutorialStepName.Menu_house_dera_msg_click_3, LeadToBoard)));
+        }
+
+        private void Tell(string text, string report, Action closed) => Tell(text, ChatEmotion.Normal, Vector3.Zero, report, closed);
+
+        private void LeadToBoard()
+        {
+            var play = BasePage.GetPage<MainPage>()!.PlayButton;
+            play.SetLocked(false);
+            play.Show();
+            play.StartPunch(MainPage.PunchDelay);
+            play.RecalculateBounds();
+            var bounds = play.Bounds;
+            TutorialMask.Show(
+                new() { Position = bounds.Center.AsVector2(), Size = bounds.Size.AsVector2(), WithScale = true, MaskShape = TutorialMask.MaskShape.Triangle }, 0, 1.75f).Forget();
+            PointAt(play, () =>
+            {
+                Report(TutorialStepName.Menu_house_play_click);
+                TutorialMask.Hide().Forget();
+            });
+
+            _pageRule = new(static () => true);
+            _pageRule.Started += OnRuleStarted;
+            TransitionManager.AddRule<MergePage>(_pageRule);
+            BasePage.OpenComplete += OnPageOpenComplete;
+            WhileRunning.Register(StopWaiting);
+        }
+
+        // Without a way home until she has been there.
+        private void OnRuleStarted()
+        {
+            var param = _pageRule?.Param ?? new();
+            RemoveRule();
+            param.Open += static () => BasePage.GetPage<MergePage>()!.HomeButton.Hide();
+            param.Closed += static () => BasePage.GetPage<MergePage>()!.HomeButton.Show();
+            TransitionManager.OpenPastRulesBehindFade<MergePage>(param);
+        }
+
+        private void OnPageOpenComplete(BasePage page)
+        {
+            if (page is not MergePage)
+                return;
+            StopWaiting();
+            OnCompleted();
+        }
+
+        private void StopWaiting()
+        {
+            BasePage.OpenComplete -= OnPageOpenComplete;
+            RemoveRule();
+        }
+
+        private void RemoveRule()
+        {
+            if (_pageRule is null)
+                return;
+            _pageRule.Started -= OnRuleStarted;
+            TransitionManager.RemoveRule<MergePage>(_pageRule);
+            _pageRule = null;
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_house);
+
+    public override TutorialId Id => TutorialId.House;
+    public override TutorialQueue Queue { get; } = [];
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new Welcome(Id));
+        TutorialDependency.Add(TutorialIdDependency, StartRunner);
+    }
+
+    public override void Subscribe() { }
+    public override void Unsubscribe() { }
+
+    private void StartRunner() => BasePage.OpenStart += BasePageOnOpenStart;
+
+    private void BasePageOnOpenStart(BasePage page)
+    {
+        if (page is not MainPage)
+            return;
+        BasePage.OpenStart -= BasePageOnOpenStart;
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
+        MergeDataManager.SetInitialLevel();
+        Start();
+        Analytics.AutoIncrementStep(TutorialStepName.Menu_house_page_showed);
+    }
+}

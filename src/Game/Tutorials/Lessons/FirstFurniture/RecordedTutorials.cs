@@ -1,0 +1,20 @@
+namespace Lumora.Tutorials;
+
+/// <summary>Has no steps, and never begins: another lesson records it on its way. Whatever is listed behind it waits for that.</summary>
+public abstract class RecordedTutorial : TutorialRunnerWithDependency
+{
+    public override TutorialQueue Queue { get; } = [];
+    public override void Prepare() { }
+    public override void Subscribe() { }
+    public override void Unsubscribe() { }
+}
+
+public sealed class GotPurseTutorial : RecordedTutorial
+{
+    public override TutorialId Id => TutorialId.GotPurse;
+}
+
+public sealed class HouseMergeTutorial : RecordedTutorial
+{
+    public override TutorialId Id => TutorialId.HouseMerge;
+}

@@ -1,0 +1,132 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Tutorials;
+
+namespace Lumora.Scenes;
+
+/// <summary>The real game behind the first merges: Dera sends the player for bucks, then shows her what they buy.</summary>
+public class FirstFurnitureScene : TestScene
+{
+    public override double Limit => 150;
+
+    /// <summary>What the three orders pay.</summary>
+    protected virtual int Bucks => 100;
+
+    protected override void ShowCameras() { }
+    protected override void Build() => new SceneObject(nameof(FirstFurniture)).Add<FirstFurniture>();
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.House, Game.Running);
+        await Follow(player);
+        await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
+        PlayerDataManager.Set(Bucks, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        await player.Tap("HomeButton");
+
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Decor, Game.Running);
+        await Follow(player);
+        Expect(new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor }.All(TutorialController.IsStepCompleted), "the lessons in the save");
+        ExpectRoom();
+    }
+
+    protected virtual void ExpectRoom()
+    {
+        Expect(BasePage.IsOpened<MergePage>(), "the board, where the next bucks are");
+        Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 4, "a furnished half of the Hall");
+        Expect(PlayerDataManager.Bucks == 0, "nothing left of the bucks");
+    }
+
+    /// <summary>In between she is free, and takes the dearest furniture.</summary>
+    protected static async Task Follow(Player player)
+    {
+        while (TutorialController.IsRunning)
+        {
+            if (TrialLessons.FindGesture(player) is { } gesture)
+                await gesture();
+            else if (!TutorialHighLight.IsTutorialCameraEnabled && !Blocker.IsAnyShown)
+                await PlayFreely(player);
+            await Wait.Seconds(0.2, Game.Running);
+        }
+    }
+
+    private static async Task PlayFreely(Player player)
+    {
+        if (BasePopup.Top is LevelUpPopup { ViewState: ViewState.Opened } level)
+            level.Close();
+        else if (BasePage.TopPage is RoomPage { PreviewedTask: not null } page)
+            await Choose(player, page.Panel.OptionButtons[2]);
+    }
+
+    private static async Task Choose(Player player, OptionElement card)
+    {
+        await player.Tap(Player.PlaceOf(card.PreviewButton.Object));
+        await Wait.Seconds(0.5, Game.Running);
+        await player.Tap(Player.PlaceOf(card.Button!.Object));
+    }
+}
+
+/// <summary>She goes home before she has delivered anything, and is led back to the board.</summary>
+public sealed class NoBucksYetScene : FirstFurnitureScene
+{
+    protected override int Bucks => 0;
+
+    protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 0, "the Hall as it was");
+}
+
+/// <summary>One order has paid for two clean-ups, and for no sofa.</summary>
+public sealed class NoBucksLeftScene : FirstFurnitureScene
+{
+    protected override int Bucks => 30;
+
+    protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 2, "a tidy Hall");
+}
+
+/// <summary>The form for a game without a board: it goes on until the whole Hall is done.</summary>
+public sealed class WholeHallScene : FirstFurnitureScene
+{
+    protected override int Bucks => 390;
+
+    protected override void Build()
+    {
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "HouseTutorialRunner" }, { "$type": "DecorTutorialRunner", "_withMerge": false }] }""");
+        base.Build();
+    }
+
+    protected override void ExpectRoom() => Expect(Room.Hall.IsCompleted(), "a furnished Hall");
+}
+
+/// <summary>The welcome of a game that begins in the house: it ends on a board of the first day, from which no way leads home yet.</summary>
+public sealed class WelcomeHomeScene : FirstFurnitureScene
+{
+    protected override void Build()
+    {
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "HouseTutorialRunner_V2" }] }""");
+        base.Build();
+    }
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.House, Game.Running);
+        await Follow(player);
+        Expect(BasePage.IsOpened<MergePage>() && !BasePage.GetPage<MergePage>()!.HomeButton.Object.Active, "the board without its home button");
+        Expect(TutorialController.IsStepCompleted(TutorialId.House), "the lesson in the save");
+    }
+}
+
+public sealed class FirstFurniture : ShortStart
+{
+    protected override void Begin()
+    {
+        HouseManager.Init();
+        TransitionManager.OpenPage<MainPage>();
+    }
+
+    protected override async Task Preload()
+    {
+        foreach (var id in new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor })
+            TutorialDataManager.RemoveTutorialStep(id);
+        await base.Preload();
+    }
+}
