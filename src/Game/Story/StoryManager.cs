@@ -20,6 +20,8 @@ public static class StoryManager
 
     /// <summary>Loaded and started.</summary>
     public static event Action<EpisodeConfig>? RunStarted;
+    /// <summary>The run is over or has never begun, and the way home comes next. The player may have chosen that.</summary>
+    public static event Action<EpisodeConfig, bool>? Left;
     /// <summary>Takes the place of the house and its page, once.</summary>
     public static event Action? CustomTransitionToMainMenu;
 
@@ -134,6 +136,7 @@ public static class StoryManager
         {
             previous?.UnloadStory(byUser: false);
             (Story, _missionReward) = (null, null);
+            Left.Raise(story, false);
             await ReturnToMainPage();
             return;
         }
@@ -166,7 +169,7 @@ public static class StoryManager
         {
             if (withCurtain)
             {
-                var curtain = Fade.Show(CurtainTime, showProgress: true, story.SplashId);
+                var curtain = ShowCurtain(showProgress: true, story.SplashId);
                 await Task.WhenAll(curtain, StorySceneLoader.PrepareSceneOf(story, curtain));
             }
             return await story.Preload();
@@ -180,10 +183,14 @@ public static class StoryManager
 
     private static Task ReturnToMainPage()
     {
+        CustomTransitionToMainMenu = null;
         TransitionManager.OpenPage<MainPage>();
-        // The page may have been open all along, and then it lifts no curtain.
-        return Fade.Hide(CurtainTime);
+        // The page may have been open all along, and then it lifts no curtain. Or another story has taken its place.
+        return _isLoading ? Task.CompletedTask : Fade.Hide(CurtainTime);
     }
+
+    private static Task ShowCurtain(bool showProgress, string? splashId) =>
+        TutorialController.IsInOpening ? Fade.Show(CurtainTime, Color.Black) : Fade.Show(CurtainTime, showProgress, splashId);
 
     private static void OnStoryComplete()
     {
@@ -279,7 +286,7 @@ public static class StoryManager
         using (new BlockerScope(LayerHelper.MessageBox, true))
         {
             if (!handsOver)
-                await Fade.Show(CurtainTime, showProgress: false, splashSpriteId: null);
+                await ShowCurtain(showProgress: false, splashId: null);
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;
@@ -296,6 +303,8 @@ public static class StoryManager
         // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
+        if (story != null)
+            Left.Raise(story, byUser);
         var custom = CustomTransitionToMainMenu;
         if (custom is not null)
         {

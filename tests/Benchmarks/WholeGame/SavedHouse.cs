@@ -25,6 +25,8 @@ internal static class SavedHouse
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Look);
         PlayerDataManager.Receive(5000, Currency.Bucks, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
         handset.Play(static () => Engine.Wait.RealSeconds(5, Engine.Game.Running));
+        // With the lessons that she knows.
+        BaseDataManager.SaveAll();
         handset.Close();
     }
 

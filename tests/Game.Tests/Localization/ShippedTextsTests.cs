@@ -64,8 +64,8 @@ public class ShippedTextsTests
         using (Assert.EnterMultipleScope())
         {
             Assert.That(Below(typeof(Keys)).SelectMany(g => g.GetFields()).Select(f => (string)f.GetValue(null)!).Order(StringComparer.Ordinal), Is.EqualTo(TextCheck.Shipped().Listed.Keys));
-            Assert.That((groups.Length, groups.Sum(g => g.GetProperties(Own).Length)), Is.EqualTo((388, 3513)));
-            Assert.That(methods, Is.EquivalentTo(new Dictionary<int, int> { [1] = 47, [2] = 12, [3] = 1 }));
+            Assert.That((groups.Length, groups.Sum(g => g.GetProperties(Own).Length)), Is.EqualTo((388, 3516)));
+            Assert.That(methods, Is.EquivalentTo(new Dictionary<int, int> { [1] = 49, [2] = 14, [3] = 1 }));
             Assert.That(new[] { Keys.Common.Lvl, Keys.Popup.RewardCalendar, Keys.ToolTip.MaxLevel, Keys.Tooltip.DustBubble },
                 Is.EqualTo(["Common/lvl", "Popup/RewardCalendar/RewardCalendar", "ToolTip/MaxLevel", "Tooltip/DustBubble"]));
         }

@@ -47,12 +47,12 @@ public class OpeningTests : EpisodeTest
     [TestCase(false, "Polka")]
     public void ThePartyGivesHerTheLooksAndANewPlayerWakesUpInHerOwn(bool isNew, string wears) => Run.Play(async () =>
     {
-        if (isNew)
-            TutorialDataManager.Instance.Data.CompletedTutorialSteps.Remove(TutorialId.IntroCartoonStory2);
         var heard = new List<string>();
         IntroStage0.IntroStarted += () => heard.Add($"begins, {Told}");
         IntroStage0.IntroEnded += () => heard.Add($"ends, {Told}");
         await ReachHome();
+        if (isNew)
+            TutorialDataManager.RemoveTutorialStep(TutorialId.IntroCartoonStory2);
         await Start(EpisodeStorage.Episode_0_1!);
         var game = await Player.BeginDressing();
         Assert.That(heard, Is.EqualTo(["begins, empty page, free", "ends, empty page, blocked"]));

@@ -17,6 +17,8 @@ public sealed class Play(int seed, Diary diary)
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
     private const int IdlingWorthTelling = 60;
+    /// <summary>With three mishaps on the way.</summary>
+    private const int LongestOpening = 270;
 
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly HashSet<string> _known = [];
@@ -26,6 +28,8 @@ public sealed class Play(int seed, Diary diary)
     private DateTime _start, _lastNews;
     private TimeSpan _played, _lull;
     private int _idled, _idling, _longestIdling;
+    /// <summary>Seconds from the start to the board.</summary>
+    private double? _opening;
 
     /// <summary>A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>.</summary>
     public SourceTrouble Source { get; init; }
@@ -116,6 +120,8 @@ public sealed class Play(int seed, Diary diary)
 
     private void JudgeTheFirstHour()
     {
+        if (!(_opening <= LongestOpening))
+            throw new Finding($"She came to the board after {_opening:0} s, and not within {LongestOpening}");
         foreach (var (kind, limit) in (ReadOnlySpan<(string, int)>)[(Deeds.Merge, 10), (Deeds.Deliver, 60)])
             if (!(SecondsUntil(kind) <= limit))
                 throw new Finding($"The first {kind} did not come within {limit} s of seeing the board");
@@ -141,6 +147,8 @@ public sealed class Play(int seed, Diary diary)
             _accounts.Check();
             NoteProgress();
             NoteIdling();
+            if (BasePage.IsOpened<MergePage>())
+                _opening ??= Clock.RealTime;
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
         if (diary.CountOf(Deeds.Produce) == taps)

@@ -13,7 +13,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     /// <summary>Seconds before a view's picture that really pass, for its blur and for what it still loads.</summary>
     private const double Unhurried = 0.3;
 
-    private static readonly TimeSpan Played = TimeSpan.FromMinutes(7);
+    private static readonly TimeSpan Played = TimeSpan.FromMinutes(11);
 
     private readonly HashSet<Type> _shown = [];
     private int _pictures;
@@ -70,7 +70,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         handset.LaunchInWindow(size, setLanguage);
         handset.Play(async () =>
         {
-            await Picture<MainPage>("new");
+            await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);
             await RoomsTour.Show(this);
         });
         handset.Close();
@@ -114,6 +114,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         _shown.Add(typeof(LoadingPage));
         await Take(nameof(LoadingPage));
         Clock.Scale = 1;
+        await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);
         await Picture<MainPage>("new");
         await She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         await Picture<MergePage>("new");

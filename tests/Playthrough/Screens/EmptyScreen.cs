@@ -1,5 +1,8 @@
+using Lumora.MiniGames;
+
 namespace Lumora.Playthrough;
 
+/// <summary>A film, which she skips, the game in which she is dressed, or a scene to watch.</summary>
 public sealed class EmptyScreen : KnownScreen<EmptyPage>
 {
     public override async Task Show(Tour tour)
@@ -9,5 +12,30 @@ public sealed class EmptyScreen : KnownScreen<EmptyPage>
         await Page.OpenAsync<MainPage>();
     }
 
-    protected override Task Play(SensiblePlayer she, EmptyPage view) => Wait.RealSeconds(0.5, Game.Running);
+    protected override Task Play(SensiblePlayer she, EmptyPage view)
+    {
+        if (Scene.FindFirst<SkipPanel>() is { } panel && panel != null)
+            return Skip(she, panel.AllBelow<BaseButton>().First());
+        if (!SensiblePlayer.IsHeldUp && Scene.FindFirst<PickOutfitMiniGame>() is { } game && game != null)
+            return Dress(she, game);
+        return Wait.RealSeconds(0.5, Game.Running);
+    }
+
+    // The button comes with the first tap anywhere.
+    private static Task Skip(SensiblePlayer she, BaseButton button) => button.BoxCollider!.Enabled
+        ? she.Do(Deeds.Button, "skip", 1, () => button != null && button.Object.Active ? she.Tap(button) : Task.CompletedTask, static () => true)
+        : she.Do(Deeds.Button, "look for a way to skip", 1, () => she.Hand.Tap(new Vector2(Screen.Width / 2f, 10)), () => button == null || !button.Object.Active || button.BoxCollider.Enabled);
+
+    private static Task Dress(SensiblePlayer she, PickOutfitMiniGame game)
+    {
+        var panel = game.PickOutfitPanel;
+        if (game.ConfirmOutfitPanel.IsShowed)
+            return she.Do(Deeds.Button, "dressed", 1, () => she.Hand.Tap("Done"), () => game == null || !game.ConfirmOutfitPanel.IsShowed);
+        if (!game.IsStarted && !panel.IsShowed)
+            return she.Do(Deeds.Button, "dress her", 1, () => she.Hand.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f)), () => game == null || game.IsStarted || panel.IsShowed);
+        if (!panel.IsShowed || panel.IsBlockerShowed)
+            return Wait.RealSeconds(0.3, Game.Running);
+        var looks = panel.Items.Where(static look => look is { IsShowed: true, IsAds: false }).ToList();
+        return she.Do(Deeds.Button, "a look", 1.5, () => she.Tap(looks[(int)(she.Whim * looks.Count)]), () => game == null || panel.IsBlockerShowed || !panel.IsShowed);
+    }
 }

@@ -112,12 +112,20 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        // The page is made, and its pictures are drawn, while the curtain falls.
-        await Task.WhenAll(LowerCurtain(showHouse), LoadAsync<MainPage>());
+        // What comes first is made, and its pictures are drawn, while the curtain falls.
+        await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
         // Local notifications are set up here.
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
         EarlierStates.Keep();
+        WarmUp().Forget();
+    }
+
+    private static async Task WarmUp()
+    {
+        // A film would stutter.
+        if (TutorialController.IsInOpening)
+            await Wait.Until(IsOpened<MainPage>, Game.Running);
         if (!ConstantsConfig.IsMergelessFlow)
             BoardPreloader.WarmUp().Forget();
         if (Game.Current.Options.Gpu is not null)
@@ -134,7 +142,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     private static async Task LowerCurtain(Action showHouse)
     {
-        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
+        await (TutorialController.IsInOpening ? Fade.Show(0.5f, Color.Black) : Fade.Show(0.5f, showProgress: false, splashSpriteId: null));
         showHouse();
     }
 

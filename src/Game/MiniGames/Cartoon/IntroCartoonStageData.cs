@@ -13,4 +13,5 @@ public sealed class IntroCartoonStageData : BaseStageData
 
     /// <summary>Behind the splash, so that the first clip is there when it lifts.</summary>
     public override Task Load() => _cartoon.Prepare();
+    public override Task ReadAhead() => _cartoon.Prepare();
 }

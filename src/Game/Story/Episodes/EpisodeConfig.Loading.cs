@@ -46,6 +46,25 @@ public sealed partial class EpisodeConfig
         }
     }
 
+    /// <summary>For a story that ships, while something else is on the screen: its curtain then waits for little.</summary>
+    public async Task ReadAhead()
+    {
+        if (Game.Current.Options.Gpu is null)
+            return;
+        try
+        {
+            foreach (var reference in _dataReferences)
+                if (Resources.Load<BaseStageData>(reference.Id) is { } data)
+                    await data.ReadAhead();
+            if (_sceneReference.IsValid)
+                await StorySceneLoader.ReadPartsOf(_sceneReference.Id);
+        }
+        catch (ContentException)
+        {
+            // The loading meets the fault again, and asks the player.
+        }
+    }
+
     /// <summary>Of the looks that the story can show, and of their icons.</summary>
     public async Task<List<ResourceLocation>> GetSkinsResourceLocations()
     {

@@ -5,6 +5,8 @@ namespace Lumora.Story;
 // One run: started, failed and restarted any number of times, completed, unloaded.
 public sealed partial class EpisodeConfig
 {
+    public const string StartLine = "BaseStory.Start";
+
     private const float CurtainTime = 0.5f;
 
     private CancellationTokenSource? _run;
@@ -89,7 +91,7 @@ public sealed partial class EpisodeConfig
 
     private void Start()
     {
-        Log.Info("BaseStory.Start");
+        Log.Info(StartLine);
         IsPlaying = true;
         if (Config?.PersonToUnlock is { } person and not Person.Unknown && !person.IsUnlocked())
             LevelRewards.Current?.Add(new UnlockPersonReward(person));

@@ -1,4 +1,5 @@
 using Lumora.House;
+using Lumora.Tutorials;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Story;
@@ -32,7 +33,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         if (_loadedInstance is { } owner && owner._story == story)
             owner.UnLoad();
         else if (_loadedInstance is null)
-            Sprite.Free(PictureFolders);    // the story was left before its scene
+            FreePictures();     // the story was left before its scene
     }
 
     /// <summary>
@@ -71,9 +72,11 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         }
         _loadedInstance?.UnLoad();
 
-        await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
-            ? TransitionManager.FadeInBeforeStory()
-            : Fade.Show(0.5f, showProgress: false, _story.SplashId));
+        // Before the opening is over there is no house to dive into, and the curtain is down.
+        if (!TutorialController.IsInOpening || Fade.Overlay == null)
+            await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
+                ? TransitionManager.FadeInBeforeStory()
+                : Fade.Show(0.5f, showProgress: false, _story.SplashId));
         while (!await TryPlace(withInit))
             await LoadingErrorResolveDialog.RetryResolver.GetResolve();
         (_loadedInstance, IsLoaded) = (this, true);
@@ -100,11 +103,18 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         (Scene, IsLoaded, WasLoadedBefore) = (null, false, false);
     }
 
+    // Those of a film that comes next are ready, and all go with it.
+    private static void FreePictures()
+    {
+        if (Opening.Next is not { SceneReference.IsValid: false })
+            Sprite.Free(PictureFolders);
+    }
+
     private static string FolderOf(string scene) => scene[..(scene.LastIndexOf('/') + 1)];
     private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
 
-    // In slices, as the curtain is seen falling.
-    private static async Task ReadPartsOf(string scene)
+    /// <summary>In slices, while something else moves on the screen.</summary>
+    public static async Task ReadPartsOf(string scene)
     {
         var folder = FolderOf(scene);
         var parts = Casting.GuessAddresses(Resources.ReadText(folder + StagingFile) ?? "", folder);
@@ -152,7 +162,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         Assets.Unload(_sceneReference);
         Resources.Forget(_sceneReference.Id);
         Resources.Forget(StagingOf(_sceneReference.Id));
-        Sprite.Free(PictureFolders);
+        FreePictures();
     }
 
     private void StopIfAbandoned()

@@ -9,4 +9,7 @@ public abstract class BaseStageData : SettingsAsset
     /// <summary>Brings what the story cannot be played without. A failure is one of the story's loading.</summary>
     public virtual Task Load() => Task.CompletedTask;
     public virtual void Unload() { }
+
+    /// <summary>While something else is on the screen, so in slices: what <see cref="Load"/> would take long over.</summary>
+    public virtual Task ReadAhead() => Task.CompletedTask;
 }

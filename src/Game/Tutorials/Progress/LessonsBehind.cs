@@ -22,6 +22,8 @@ public static class LessonsBehind
     /// <summary>Each lesson brings its line, unless it is short enough to be taught to everybody.</summary>
     public static List<Proof> Proofs { get; } =
     [
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: false,
+            TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2),
         new(static () => HasHad(TokenType.CoffeeMachine, 4), AskedOnce: false, TutorialId.Merge),
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 3, AskedOnce: false, TutorialId.House, TutorialId.Bucks),
         new(static () => HouseDataManager.GetCompletedTasksCount(Room.Hall) > 0, AskedOnce: false, TutorialId.Navigation, TutorialId.Decor),

@@ -12,8 +12,8 @@ public static partial class TutorialController
     /// <summary>The game cannot be played without what lessons open, and no lesson in the game's list teaches these yet.</summary>
     public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except(
     [
-        TutorialId.Merge, TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor,
-        TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
+        TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2,
+        TutorialId.Merge, TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
     ])];
 
     /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>
@@ -30,6 +30,9 @@ public static partial class TutorialController
     public static bool IsSettingsButtonBarAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsChatNotificationAvailable => true;
+
+    /// <summary>Her story is told in one go until she stands in her hall: between its parts falls a plain dark curtain.</summary>
+    public static bool IsInOpening => !IsStepCompleted(TutorialId.IntroCartoonStory2);
 
     public static bool IsDecorAvailable
     {

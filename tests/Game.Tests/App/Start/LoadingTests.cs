@@ -45,7 +45,7 @@ public class LoadingTests : PlayedGameTest
     [Test]
     public void TheFirstStepsAreReportedByTheFirstRunOnly()
     {
-        TrialLessons.ForgetAll();
+        TutorialDataManager.Instance.Data.CompletedTutorialSteps.Remove(TutorialId.Greeting);
         Run.Play(Reach<MainPage>);
         Assert.That(Funnel, Is.EqualTo(["0001:loading_showed", "0002:pellkit_initialized", "0004:migrated", "0010:tech_loaded", "0003:assets_initialized", "0020:app_initialized"]));
         Restart();

@@ -14,8 +14,14 @@ public sealed partial class MergeTutorialRunner_V2
 
     private sealed class MainPageStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
     {
-        public override void Prepare()
+        /// <summary>She sees her house for the first time, in full light.</summary>
+        private const float FirstLook = 1.2f;
+
+        public override void Prepare() => Begin().Forget();
+
+        private async Task Begin()
         {
+            await Wait.Seconds(FirstLook, WhileRunning);
             OnStarted();
             var speech = Speech(Texts.MessageBox.Tutorials.LetsDoSome, ChatEmotion.Happy, new(0, -2, 0));
             speech.Opened = () => PointAtPlay().Forget();

@@ -1,0 +1,139 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Localization;
+using Lumora.Story;
+using static Lumora.Tutorials.TutorialMask;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Zudo calls her from the main page to her phone.</summary>
+public sealed class OpenMainPageStep(TutorialId tutorialId) : TutorialStep(tutorialId)
+{
+    // The start of the game asks for the page when all else is ready.
+    public override void Prepare() => PageSkipOpenRule<MainPage>.Skip(() => Open().Forget());
+
+    private async Task Open()
+    {
+        await HouseManager.Load().WaitAsync(WhileRunning);
+        OnStarted();
+        TutorialHighLight.SetTutorialCameraLayer();
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Chat);
+        ChatMenuButton? copy = null;
+        BasePage.Open<MainPage>(new MainPage.MainPageParams
+        {
+            PlayButtonLocked = true,
+            MainTopBarSettings = new() { ShowSettingsButton = true },
+            Opened = () =>
+            {
+                var page = BasePage.GetPage<MainPage>()!;
+                page.PlayButton.StopPunch();
+                copy = CopyOf(page.ChatButton);
+                Speak(copy);
+            },
+            Close = static () => Hide().Forget(),
+            Closed = () =>
+            {
+                if (copy != null)
+                    copy.Object.Destroy();
+                BasePage.GetPage<MainPage>()?.ChatButton.Show();
+            },
+        });
+    }
+
+    // The page's own button would lead to the phone, which the next step opens.
+    private static ChatMenuButton CopyOf(ChatMenuButton button)
+    {
+        var copy = TutorialUtils.Duplicate<ChatMenuButton>(button);
+        copy.SetLocked(false, withAnimation: false);
+        copy.LocalPosition = button.LocalPosition;
+        button.Hide();
+        return copy;
+    }
+
+    private void Speak(BaseButton chat) => Say(new()
+    {
+        Person = Person.Zudo,
+        Text = Texts.MessageBox.Tutorials.LetsChat,
+        Position = new(0, 2, 0),
+        Opened = () =>
+        {
+            TutorialMask.Show(chat).Forget();
+            TutorialHand.DoPointTo(chat).Forget();
+            TutorialHighLight.SetTutorialButtonClick(chat, () =>
+            {
+                BaseMessageBox.CloseLast();
+                TutorialHand.DoHide().Forget();
+                OnCompleted();
+            });
+        },
+    });
+}
+
+/// <summary>Her phone takes the place of the next main page, or of the one that is open.</summary>
+public sealed class OpenPhonePage(TutorialId tutorialId) : TutorialStep(tutorialId)
+{
+    public override void Prepare()
+    {
+        OnStarted();
+        if (BasePage.IsOpened<MainPage>())
+            Open();
+        else
+            PageSkipOpenRule<MainPage>.Skip(Open);
+    }
+
+    private void Open()
+    {
+        // First, for the next step waits for the page.
+        OnCompleted();
+        BasePage.Open<PhonePage>();
+    }
+}
+
+/// <summary>On the phone, whichever way she has come there, the person's own button is the one thing to press.</summary>
+public sealed class HighlightGoButtonStep(TutorialId tutorialId, Person person, bool overrideEpisodeAction) : TutorialStep(tutorialId)
+{
+    private static readonly Vector2 RowSize = new(18, 9.6f);
+
+    public override void Prepare()
+    {
+        BasePage.OpenComplete += OnPageOpened;
+        WhileRunning.Register(() => BasePage.OpenComplete -= OnPageOpened);
+    }
+
+    private void OnPageOpened(BasePage page)
+    {
+        // Without the row she keeps her phone, and it may be there the next time.
+        if (page is not PhonePage phone)
+            return;
+        if (phone.FindViewByPerson(person) is not PhoneListItem row)
+        {
+            Log.Warning($"[Tutorial] {person} is not on the phone");
+            TutorialHand.DoHide().Forget();
+            return;
+        }
+        BasePage.OpenComplete -= OnPageOpened;
+        PointAt(phone.ListView, row).Forget();
+    }
+
+    private async Task PointAt(PhoneListView list, PhoneListItem row)
+    {
+        OnStarted();
+        TutorialHighLight.SetTutorialCameraLayer();
+        list.CanScroll = false;
+        if (!list.Bounds.Contains(row.Transform.Position))
+            list.Show(list.Items.IndexOf(row.Adapter!), ListView.AnchorPosition.Center);
+        var place = row.Position2D - new Vector2(0, 0.04f);
+        await TutorialMask.Show(new(place, RowSize, withScale: true, MaskShape.Square), 0.15f, 1).WaitAsync(WhileRunning);
+        if (overrideEpisodeAction)
+            row.RunEpisodeActionOnce = static () => TransitionManager.OpenPage<MainPage>();
+        TutorialHand.DoPointTo(row.ActionButton).Forget();
+        TutorialHighLight.SetTutorialButtonClick(row.ActionButton, () =>
+        {
+            TutorialMask.Hide().Forget();
+            TutorialHand.DoHide().Forget();
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+            OnCompleted();
+        });
+    }
+}
