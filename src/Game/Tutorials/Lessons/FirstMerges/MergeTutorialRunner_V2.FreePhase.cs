@@ -38,18 +38,9 @@ public sealed partial class MergeTutorialRunner_V2
         if (IsHeld(a))
             (a, b) = (b, a);
 
-        var hand = GetHand();
-        hand.Object.SetParent(null);
-        (hand.Transform.Position, hand.Transform.LocalScale) = (new(0, 0, -7), Vector3.One);
-        hand.Object.SetParent(Grid.Object);
-        hand.Transform.SetLocalPositionZ(-10);
-        hand.Transform.LocalScale = Vector3.One;
-        // Places are seen from the hand's root, which stands where the board does and is as large.
-        hand.DoPointAndMove(Seen(a), Seen(b), DragTime);
-        hand.Object.SetLayer(LayerHelper.Page, withChildren: true);
+        ShowDrag(a.Position.AsVector2(), b.Position.AsVector2()).Object.SetLayer(LayerHelper.Page, withChildren: true);
         MergeHintController.DoHint(a, b);
 
-        Vector2 Seen(TokenWrapper holder) => hand.Transform.ToLocal(holder.Position).AsVector2();
         bool IsSuitable(TokenData token) => token.Type == type && token.Level == level && token.Modifier is null or LockedTokenModifier;
     }
 

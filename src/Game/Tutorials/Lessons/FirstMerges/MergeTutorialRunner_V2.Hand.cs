@@ -35,10 +35,7 @@ public sealed partial class MergeTutorialRunner_V2
         TokenWrapper.Down += OnTokenDown;
         TokenWrapper.DroppedOver += OnTokenDrop;
         (_mergeTutorialFromCell, _mergeTutorialToCell) = (from, to);
-        var hand = GetHand();
-        hand.Object.SetParent(null);
-        (hand.Transform.Position, hand.Transform.LocalScale) = (new(0, 0, -10), Vector3.One);
-        hand.DoPointAndMoveCells(from, to, DragTime);
+        ShowDrag(Grid.GetTokenPosition(from.i, from.j), Grid.GetTokenPosition(to.i, to.j));
         DoHint(from, to);
     }
 
@@ -114,6 +111,17 @@ public sealed partial class MergeTutorialRunner_V2
     }
 
     private static bool IsHeld(TokenWrapper holder) => holder.TokenData.Modifier is LockedTokenModifier or BoxedTokenModifier;
+
+    /// <summary>Between two places in the world. The hand goes along with the board when the window changes its shape.</summary>
+    private static TutorialHandView ShowDrag(Vector2 from, Vector2 to)
+    {
+        var hand = GetHand();
+        hand.Object.SetParent(null);
+        (hand.Transform.Position, hand.Transform.LocalScale) = (new(0, 0, -10), Vector3.One);
+        hand.Object.SetParent(Grid.Object);
+        hand.DoPointAndMove(from, to, DragTime);
+        return hand;
+    }
 
     private static void PointAt(Component target)
     {
