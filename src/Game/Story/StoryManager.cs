@@ -146,7 +146,7 @@ public static class StoryManager
         try
         {
             _news = new(story);
-        story.Init(sliceIndex);
+            story.Init(sliceIndex);
         }
         catch (Exception e)
         {

@@ -65,6 +65,21 @@ public class OpeningLessonTests : EpisodeTest
     }
 
     [Test]
+    public void APartWhoseLoadingIsGivenUpCountsAsSeen()
+    {
+        ExpectedErrors.Add("Lost");
+        BeginAt(1);
+        Json.Overwrite(EpisodeStorage.Episode_0_2!, """{ "_dataReferences": ["Lost"] }""");
+        Run.Play(async () =>
+        {
+            await Until(static () => BaseMessageBox.Top is { ViewState: ViewState.Opened });
+            await Player.Tap("Container/Close");
+            await Until(static () => StoryManager.CurrentStory == EpisodeStorage.Episode_0_1 && Fade.Overlay == null);
+            Assert.That(Told, Does.Contain("EpisodeStory_0_2"));
+        }, limit: 60);
+    }
+
+    [Test]
     public void AStoryThatIsCompletedAlreadyIsNotToldAgain()
     {
         BeginAt(2);

@@ -67,13 +67,15 @@ public sealed class Tour(int seed, Diary diary, string folder)
     {
         using var data = new ScratchFolder();
         using var handset = new Handset(seed) { Folder = data.Path };
+        Handset.IsOwnerTaught = true;
         handset.LaunchInWindow(size, setLanguage);
         handset.Play(async () =>
         {
-            await She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);
+            await Picture<MainPage>("new");
             await RoomsTour.Show(this);
         });
         handset.Close();
+        Handset.IsOwnerTaught = false;
     }
 
     private void ShowTheScreens(string size, Action setLanguage, string[]? only)
