@@ -128,6 +128,14 @@ public sealed partial class MergeGrid : Component
         effect.Stop();
     }
 
+    /// <summary>Off while a lesson points at places on the board, which then shows its first rows.</summary>
+    public void SetScrollEnabled(bool isEnabled)
+    {
+        if (!isEnabled)
+            _listView.SetPosition(0);
+        _listView.Enabled = _listView.BoxCollider!.Enabled = isEnabled && HasTwoHalves && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SecondFieldScroll);
+    }
+
     /// <summary>Scrolls as far as it takes. A finger cannot scroll a screen that is full of tokens.</summary>
     public Task ShowRow(int j)
     {
@@ -160,7 +168,7 @@ public sealed partial class MergeGrid : Component
         _listView.Initialize();
         _listView.KeepsStill = IsThingAt;
         _listView.SetPosition(0);
-        _listView.Enabled = _listView.BoxCollider.Enabled = HasTwoHalves && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SecondFieldScroll);
+        SetScrollEnabled(true);
     }
 
     private void CreateCells()

@@ -38,6 +38,7 @@ public sealed partial class MergeTutorialRunner_V2
         if (IsHeld(a))
             (a, b) = (b, a);
 
+        Grid.ShowRow(b.J).Forget();
         ShowDrag(a.Position.AsVector2(), b.Position.AsVector2()).Object.SetLayer(LayerHelper.Page, withChildren: true);
         MergeHintController.DoHint(a, b);
 
@@ -149,6 +150,7 @@ public sealed partial class MergeTutorialRunner_V2
             OnStarted();
             (_grid, _hasEnded) = (Grid, false);
             _grid.SetDropEnabled(true);
+            _grid.SetScrollEnabled(true);
             TutorialHighLight.Unhighlight();
             TutorialHighLight.ResetCameraLayer();
             if (TasksMechanics is not { } orders)

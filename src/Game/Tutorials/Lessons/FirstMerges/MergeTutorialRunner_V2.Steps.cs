@@ -99,6 +99,7 @@ public sealed partial class MergeTutorialRunner_V2
 
         private void Begin()
         {
+            Grid.SetScrollEnabled(false);
             Analytics.AutoIncrementStep("merge_showed");
             OnCompleted();
         }

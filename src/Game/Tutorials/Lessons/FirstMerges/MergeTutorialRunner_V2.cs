@@ -133,6 +133,7 @@ public sealed partial class MergeTutorialRunner_V2 : TutorialRunnerWithDependenc
         if (GameController is not { } board || board == null || board.Grid == null)
             return;
         board.Grid.SetDropEnabled(true);
+        board.Grid.SetScrollEnabled(true);
         foreach (var holder in board.Grid.Holders)
             holder.DragElement.CanDrag = holder.Token.CanDrag;
         TasksMechanics?.SetScrollEnabled(true);
