@@ -1,6 +1,4 @@
-using Lumora.Data;
 using Lumora.MiniGames;
-using Lumora.Scenes;
 using Lumora.Story;
 
 namespace Lumora.Tests;

@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
-using Lumora.Meta;
 using Lumora.Shop;
 using Lumora.Story;
 using static Lumora.Scenes.TrialOrders;

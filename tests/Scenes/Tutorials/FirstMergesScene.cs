@@ -1,4 +1,3 @@
-using Lumora.Merge;
 using Lumora.Tutorials;
 
 namespace Lumora.Scenes;

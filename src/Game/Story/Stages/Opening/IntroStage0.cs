@@ -1,5 +1,3 @@
-using Lumora.Heroine;
-
 namespace Lumora.Story;
 
 /// <summary>Opens the party: brings its scene and plays how she arrives.</summary>

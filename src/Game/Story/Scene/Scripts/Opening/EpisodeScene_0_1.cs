@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.MiniGames;
 using Lumora.Tutorials;
-using Velmoran;
 
 namespace Lumora.Story;
 
