@@ -60,14 +60,14 @@ public static class Resources
         // A drawing counts one, and anything else by the size of its file.
         const int Slice = 20, BytesOfOne = 150;
         var store = Store;
-        var names = (await Task.Run(() => Mentions.Of(store, addresses))).FindAll(name => !store.HasRead(name));
-        var weights = await Task.Run(() => names.ConvertAll(name =>
+        var names = (await OtherThread.Run(() => Task.FromResult(Mentions.Of(store, addresses)))).FindAll(name => !store.HasRead(name));
+        var weights = await OtherThread.Run(() => Task.FromResult(names.ConvertAll(name =>
         {
             if (!name.EndsWith(".json", StringComparison.Ordinal) || store.Read(name) is not { } bytes)
                 return 1;
             ParsedAhead.Parse(name, bytes);
             return Slice / 4 + bytes.Length / BytesOfOne;
-        }));
+        })));
         var room = 0;
         foreach (var (name, weight) in names.Zip(weights))
         {

@@ -64,7 +64,7 @@ internal static class Still
     {
         if (Resources.ReadText(address + Ending) is not { } text)
             return [];
-        return await Task.Run(() => (JsonText.Parse(text, address)["pieces"] ?? new JArray()).Select(static piece => (string)piece[0]!).Distinct().ToArray());
+        return await OtherThread.Run(() => Task.FromResult((JsonText.Parse(text, address)["pieces"] ?? new JArray()).Select(static piece => (string)piece[0]!).Distinct().ToArray()));
     }
 
     private static void Paint(SKCanvas canvas, List<Piece> pieces, Vector2 size, float blur)

@@ -1,3 +1,4 @@
+using Lumora.Scenes;
 using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
@@ -22,19 +23,6 @@ public static class LessonPlay
             || speech is { ViewState: not ViewState.Opened } || !TutorialHighLight.IsTutorialCameraEnabled || FindGesture(she.Hand) is null);
     }
 
-    private static Func<Task>? FindGesture(Player hand)
-    {
-        // The hand in a scene that plays only shows what can be done later.
-        if (SensiblePlayer.IsHeldUp)
-            return null;
-        var shown = Scene.FindAll<TutorialHandView>().FirstOrDefault(static view => view.Way is not null || view.PointTarget != null);
-        if (shown?.Way is { } way)
-            return () => hand.Drag(0.4, PlaceOf(shown, way.From), PlaceOf(shown, way.To));
-        if (shown?.PointTarget is { } target && target != null)
-            return () => hand.Tap(PlaceOf(shown, Vector2.Zero));
-        return TutorialWatch.FindTouchable() is { } lit ? () => hand.Tap(lit) : null;
-    }
-
-    private static Vector2 PlaceOf(TutorialHandView hand, Vector2 place) =>
-        CameraManager.GetScreenPosition(LayerHelper.MessageBox, hand.Transform.ToWorld(new(place, 0))).AsVector2();
+    // The hand in a scene that plays only shows what can be done later.
+    private static Func<Task>? FindGesture(Player hand) => SensiblePlayer.IsHeldUp ? null : TrialLessons.FindGesture(hand);
 }
