@@ -4,7 +4,7 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>Behind the first merges: the house needs bucks, she has none, and the board pays them.</summary>
-public sealed class HouseTutorialRunner : TutorialRunnerWithDependency
+public sealed class HouseTutorialRunner : BaseHouseTutorialRunner
 {
     private sealed class Welcome(TutorialId lesson) : HouseStep(lesson, Analytics)
     {
@@ -48,30 +48,5 @@ public sealed class HouseTutorialRunner : TutorialRunnerWithDependency
             Tell(TextLocalization.GetTranslations($"MessageBox/Tutorials/{text}"), ChatEmotion.Normal, Vector3.Zero, report, closed, opened);
     }
 
-    private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_house);
-
-    public override TutorialId Id => TutorialId.House;
-    public override TutorialQueue Queue { get; } = [];
-
-    public override void Prepare()
-    {
-        if (IsCompleted)
-            return;
-        Queue.Add(new Welcome(Id));
-        TutorialDependency.Add(TutorialIdDependency, StartRunner);
-    }
-
-    public override void Subscribe() { }
-    public override void Unsubscribe() { }
-
-    private void StartRunner() => BasePage.OpenStart += BasePageOnOpenStart;
-
-    private void BasePageOnOpenStart(BasePage page)
-    {
-        if (page is not MainPage)
-            return;
-        BasePage.OpenStart -= BasePageOnOpenStart;
-        Start();
-        Analytics.AutoIncrementStep(TutorialStepName.Menu_house_page_showed);
-    }
+    protected override TutorialStep FirstStep => new Welcome(Id);
 }

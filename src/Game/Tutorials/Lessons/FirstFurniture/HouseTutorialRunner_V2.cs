@@ -5,7 +5,7 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>For a game that begins in the house: it ends on a board that is as on the first day, whenever it starts.</summary>
-public sealed class HouseTutorialRunner_V2 : TutorialRunnerWithDependency
+public sealed class HouseTutorialRunner_V2 : BaseHouseTutorialRunner
 {
     private sealed class Welcome(TutorialId lesson) : HouseStep(lesson, Analytics)
     {
@@ -85,33 +85,12 @@ public sealed class HouseTutorialRunner_V2 : TutorialRunnerWithDependency
         }
     }
 
-    private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_house);
+    protected override TutorialStep FirstStep => new Welcome(Id);
 
-    public override TutorialId Id => TutorialId.House;
-    public override TutorialQueue Queue { get; } = [];
-
-    public override void Prepare()
+    protected override void BeforeStart()
     {
-        if (IsCompleted)
-            return;
-        Queue.Add(new Welcome(Id));
-        TutorialDependency.Add(TutorialIdDependency, StartRunner);
-    }
-
-    public override void Subscribe() { }
-    public override void Unsubscribe() { }
-
-    private void StartRunner() => BasePage.OpenStart += BasePageOnOpenStart;
-
-    private void BasePageOnOpenStart(BasePage page)
-    {
-        if (page is not MainPage)
-            return;
-        BasePage.OpenStart -= BasePageOnOpenStart;
         TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
         TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
         MergeDataManager.SetInitialLevel();
-        Start();
-        Analytics.AutoIncrementStep(TutorialStepName.Menu_house_page_showed);
     }
 }
