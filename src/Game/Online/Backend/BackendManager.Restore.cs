@@ -85,6 +85,7 @@ public sealed partial class BackendManager
             try
             {
                 var found = await Call<StorageObject.Whole>(new(HttpMethod.Get, $"storage?collection={PlayerDataCollectionKey}"));
+                Log.Info($"[Cloud Save] Read {PlayerDataCollectionKey} successfully, {found.Objects.Count} objects, _session.UserId: {UserId}");
                 return new(found.Save.Id, found.Save.Version, found.Objects.ToDictionary(static item => item.Key, static item => item.Value));
             }
             catch (Exception e) when (e is not OperationCanceledException && Authenticated)
