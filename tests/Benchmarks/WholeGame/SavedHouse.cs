@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Playthrough;
+using Lumora.Tutorials;
 
 namespace Lumora.Benchmarks;
 
@@ -26,7 +27,7 @@ internal static class SavedHouse
         PlayerDataManager.Receive(5000, Currency.Bucks, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
         handset.Play(static () => Engine.Wait.RealSeconds(5, Engine.Game.Running));
         // With the lessons that she knows.
-        BaseDataManager.SaveAll();
+        TutorialDataManager.Instance.Save();
         handset.Close();
     }
 
