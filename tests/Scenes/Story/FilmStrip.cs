@@ -56,6 +56,13 @@ internal sealed class FilmStrip
             TrialEpisode.Dress(_options["--outfit"]);
             Draw(false);
             Directory.CreateDirectory(folder);
+            if (TrialTrend.Videos.Any(video => video.Animation == episode))
+            {
+                var trend = new TrialTrend(episode);
+                _host.Game.Play(trend.Dress);
+                Save(Frames(trend.Length, trend.Play), Path.Combine(folder, episode.Replace('/', '-') + ".png"));
+                return _errors == 0 ? 0 : 1;
+            }
             if (Resources.Load<VideoClip>("Video/" + episode) is { } template)
             {
                 var clip = template.Object.Copy().Get<VideoClip>()!;
