@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Desktop;
+using Lumora.Heroine;
 using Lumora.MiniGames;
 using Lumora.Story;
 using SkiaSharp;
@@ -53,16 +54,18 @@ internal sealed class FilmStrip
         using (_host = new(TrialEpisode.Options, StartOptions.Parse("--size", _options["--size"], "--data", data.FullName)))
         {
             Log.Written += entry => _errors += entry.Level >= LogLevel.Error ? 1 : 0;
-            TrialEpisode.Dress(_options["--outfit"]);
-            Draw(false);
             Directory.CreateDirectory(folder);
             if (TrialTrend.Videos.Any(video => video.Animation == episode))
             {
                 var trend = new TrialTrend(episode);
-                _host.Game.Play(trend.Dress);
+                SkinManager.InitFirstSession();
+                _host.Game.Play(() => trend.Dress(_options["--outfit"]));
+                Draw(false);
                 Save(Frames(trend.Length, trend.Play), Path.Combine(folder, episode.Replace('/', '-') + ".png"));
                 return _errors == 0 ? 0 : 1;
             }
+            TrialEpisode.Dress(_options["--outfit"]);
+            Draw(false);
             if (Resources.Load<VideoClip>("Video/" + episode) is { } template)
             {
                 var clip = template.Object.Copy().Get<VideoClip>()!;

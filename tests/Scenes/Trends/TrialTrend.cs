@@ -21,6 +21,15 @@ internal sealed class TrialTrend
         var video = Videos.First(video => video.Animation == name);
         _nola = Stand(Resources.Load<SceneObject>("Characters/Nola/StoryNolaView")!.Copy(), 0);
         _nola.Data = Resources.Load<SkeletonData>("Characters/Nola/Trends");
+        _nola.State.Event += (_, called) =>
+        {
+            if (called.Name != "skin_change")
+                return;
+            var look = SkinModificationBuilder.Current.Copy();
+            foreach (var (category, id) in NolaSkinJson.FromJson(called.Text)!.Items)
+                look.Change(category.Storage()!.Items.First(item => item.Skin == id));
+            look.ApplyTo(_nola).Forget();
+        };
         foreach (var tag in video.UsedSkeletons)
         {
             var figure = new SceneObject(tag);
@@ -34,14 +43,16 @@ internal sealed class TrialTrend
 
     public float Length => _nola.Skeleton.Data.FindClip(_name)!.Duration;
 
-    /// <summary>In any outfit, also those that the game downloads.</summary>
-    public Task Dress()
+    /// <summary>In any outfit, also one that the game downloads.</summary>
+    public async Task Dress(string outfit)
     {
         var look = SkinModificationBuilder.Current;
+        look.Change(SkinCategory.Suit.Storage()!.Items.First(suit => suit.Name == outfit));
+        await look.PreloadSkins(_nola, [.. Videos.First(video => video.Animation == _name).UsedSkins]);
         foreach (var category in (SkinCategory[])[SkinCategory.Suit, SkinCategory.Hair, SkinCategory.Lumora, SkinCategory.Nose])
             if (look.GetSkin(category) is { Length: > 0 } skin && _nola.Skeleton.Data.FindSkin(skin) is null)
                 PoseSheet.FindSkin(skin).InjectSkin(_nola);
-        return look.ApplyTo(_nola);
+        await look.ApplyTo(_nola);
     }
 
     public void Play()
