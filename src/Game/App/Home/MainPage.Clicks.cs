@@ -54,14 +54,7 @@ public sealed partial class MainPage
         if (!HouseManager.IsLoaded)
             return;
         // A locked room shows nothing of itself, so it need not be on the machine.
-        if (!HouseManager.CurrentRoomView.IsUnlocked)
-        {
-            var (room, pack) = HouseStorage.GetLastUncompletedRoom();
-            if (pack is null || !room.IsUnlocked())
-                return;
-            await HouseManager.DoMoveTo(room, pack.RoomPart, withGirl: false).WaitAsync(whileOpen);
-        }
-        if (HouseManager.CurrentRoomView.RoomView != null)
+        if (await HouseManager.LeaveLockedRoom().WaitAsync(whileOpen) && HouseManager.CurrentRoomView.RoomView != null)
             TransitionManager.OpenPage<RoomPage>();
     }
 
