@@ -8,14 +8,14 @@ using SkiaSharp;
 namespace Lumora.Scenes;
 
 /// <summary>
-/// Photographs shots of an episode, or a clip of a cartoon, through the game's camera, each on one sheet of timed frames.
+/// Photographs shots of an episode, a clip of a cartoon or a trend video through the game's camera, each on one sheet of timed frames.
 /// It reads the content folder of the working copy, so a changed staging needs no build.
 /// </summary>
 internal sealed class FilmStrip
 {
     public const string Command = "strip";
 
-    private const string Usage = "strip FOLDER EPISODE_OR_CLIP [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
+    private const string Usage = "strip FOLDER EPISODE_OR_CLIP_OR_VIDEO [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
     private const float LongestStep = 0.1f;
 
     private readonly Dictionary<string, string> _options = new()
@@ -55,13 +55,13 @@ internal sealed class FilmStrip
         {
             Log.Written += entry => _errors += entry.Level >= LogLevel.Error ? 1 : 0;
             Directory.CreateDirectory(folder);
-            if (TrialTrend.Videos.Any(video => video.Animation == episode))
+            if (TrialTrend.Videos.FirstOrDefault(video => video.Animation == episode) is { } video)
             {
-                var trend = new TrialTrend(episode);
                 SkinManager.InitFirstSession();
+                var trend = new TrialTrend(video);
                 _host.Game.Play(() => trend.Dress(_options["--outfit"]));
                 Draw(false);
-                Save(Frames(trend.Length, trend.Play), Path.Combine(folder, episode.Replace('/', '-') + ".png"));
+                Save(Frames(trend.Length, () => trend.Play().Forget()), Path.Combine(folder, episode.Replace('/', '-') + ".png"));
                 return _errors == 0 ? 0 : 1;
             }
             TrialEpisode.Dress(_options["--outfit"]);

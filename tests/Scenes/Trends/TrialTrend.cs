@@ -3,76 +3,63 @@ using Lumora.MiniGames;
 
 namespace Lumora.Scenes;
 
-/// <summary>The figures of one trend video, as they stand on the page of the trend game, without the page.</summary>
+/// <summary>The figures of one trend video, without the room and the telephone. They are nearer than in the game, so that faces can be judged.</summary>
 internal sealed class TrialTrend
 {
-    // Nearer than on the page, so that faces can be judged on a strip of a 3:4 screen.
     private const float Size = 0.867f;
     private static readonly Vector3 Place = new(-1.33f, -10.1f, 5);
 
-    private readonly string _name;
-    private readonly SkeletonAnimation _nola;
-    private readonly List<SkeletonAnimation> _others = [];
+    private readonly TikTokAnimationConfig.TikTokTrendVariation _video;
+    private readonly NolaTikTokSkeleton _nola;
+    private readonly List<TikTokSkeleton> _cast = [];
 
-    /// <param name="name">As "Noodle/Slurp".</param>
-    public TrialTrend(string name)
+    public TrialTrend(TikTokAnimationConfig.TikTokTrendVariation video)
     {
-        _name = name;
-        var video = Videos.First(video => video.Animation == name);
-        _nola = Stand(Resources.Load<SceneObject>("Characters/Nola/StoryNolaView")!.Copy(), 0);
-        _nola.Data = Resources.Load<SkeletonData>("Characters/Nola/Trends");
-        _nola.State.Event += (_, called) =>
-        {
-            if (called.Name != "skin_change")
-                return;
-            var look = SkinModificationBuilder.Current.Copy();
-            foreach (var (category, id) in NolaSkinJson.FromJson(called.Text)!.Items)
-                look.Change(category.Storage()!.Items.First(item => item.Skin == id));
-            look.ApplyTo(_nola).Forget();
-        };
+        _video = video;
+        _nola = Stand<NolaTikTokSkeleton>("Nola", 0);
         foreach (var tag in video.UsedSkeletons)
-        {
-            var figure = new SceneObject(tag);
-            figure.Add<SkeletonAnimation>();
-            _others.Add(Stand(figure, tag.EndsWith("Behind", StringComparison.Ordinal) ? 1 : -1));
-            _others[^1].Data = Load<SkeletonData>(TikTokGameController.GetSkeletonDataAssetAddress(tag));
-        }
+            Stand<TikTokSkeleton>("Common", tag.EndsWith("Behind", StringComparison.Ordinal) ? 1 : -1)
+                .SetSkeletonDataAsset(Load<SkeletonData>(TikTokGameController.GetSkeletonDataAssetAddress(tag)));
+        _cast.ForEach(static figure => figure.Init());
     }
 
     public static IEnumerable<TikTokAnimationConfig.TikTokTrendVariation> Videos => TikTokStorage.AnimationConfigs.SelectMany(static trend => trend.Variations);
 
-    public float Length => _nola.Skeleton.Data.FindClip(_name)!.Duration;
+    public float Length => _nola.Skeleton.Skeleton.Data.FindClip(_video.Animation)!.Duration;
 
     /// <summary>In any outfit, also one that the game downloads.</summary>
     public async Task Dress(string outfit)
     {
         var look = SkinModificationBuilder.Current;
         look.Change(SkinCategory.Suit.Storage()!.Items.First(suit => suit.Name == outfit));
-        await look.PreloadSkins(_nola, [.. Videos.First(video => video.Animation == _name).UsedSkins]);
         foreach (var category in (SkinCategory[])[SkinCategory.Suit, SkinCategory.Hair, SkinCategory.Lumora, SkinCategory.Nose])
-            if (look.GetSkin(category) is { Length: > 0 } skin && _nola.Skeleton.Data.FindSkin(skin) is null)
-                PoseSheet.FindSkin(skin).InjectSkin(_nola);
-        await look.ApplyTo(_nola);
+            if (look.GetSkin(category) is { Length: > 0 } skin && _nola.Skeleton.Skeleton.Data.FindSkin(skin) is null)
+                PoseSheet.FindSkin(skin).InjectSkin(_nola.Skeleton);
+        await _nola.SetSkin(look);
+        await _nola.PreloadSkins(_video.UsedSkins, Game.Running);
     }
 
-    public void Play()
+    /// <summary>Done with the last picture, which stays.</summary>
+    public Task Play() => Task.WhenAll(_cast.Select(figure => figure.PlayAnimation(_video.Animation)));
+
+    public SoundClip Sound => Load<SoundClip>(TikTokGameController.GetSoundAddress(_video.Animation));
+
+    public void Remove() => _cast.ForEach(static figure => figure.Object.Destroy());
+
+    /// <summary>Those that the game downloads lie in the working copy.</summary>
+    private static T Load<T>(string address) where T : EngineObject
     {
-        foreach (var figure in _others.Append(_nola))
-            figure.SetAnimation(0, _name, false).SetMix(0);
+        var asset = Resources.Load<T>(address);
+        return asset != null ? asset : new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store).Load<T>(address)
+            ?? throw new FileNotFoundException($"There is no {typeof(T).Name} {address}");
     }
 
-    /// <summary>From the working copy, also what the game downloads.</summary>
-    public static T? Load<T>(string address) where T : EngineObject
+    private T Stand<T>(string prefab, float depth) where T : TikTokSkeleton
     {
-        var shipped = Resources.Load<T>(address);
-        return shipped != null ? shipped : new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store).Load<T>(address);
-    }
-
-    private static SkeletonAnimation Stand(SceneObject figure, float depth)
-    {
-        figure.SetLayer(LayerHelper.Interactive, withChildren: true);
+        var figure = Resources.Load<SceneObject>(TikTokGameController.GetPrefabAddress(prefab))!.Copy().Get<T>()!;
         figure.Transform.Position = Place + new Vector3(0, 0, depth);
-        figure.Transform.LocalScale = new(Size, Size, 1);
-        return figure.Get<SkeletonAnimation>()!;
+        figure.Transform.SetLocalScaleXY(Size);
+        _cast.Add(figure);
+        return figure;
     }
 }

@@ -19,8 +19,6 @@ public sealed class TikTokStorage : JsonSingletonConfigAsset<TikTokStorage>
     public static IReadOnlyList<TikTokTicket> Tickets => Instance._tickets;
     public static IReadOnlyList<TikTokAnimationConfig> AnimationConfigs => Instance._animationConfigs;
 
-    public static IReadOnlyList<TikTokAnimationConfig> AnimationConfigs => Instance._animationConfigs;
-
     public static TikTokTicket? FindTicket(string id) => Array.Find(Instance._tickets, ticket => ticket.ID == id);
     public static TikTokPoolConfig? FindPool(string poolId) => Array.Find(Instance._poolConfigs, pool => pool.ID == poolId);
 
