@@ -17,6 +17,7 @@ public sealed class TikTokStorage : JsonSingletonConfigAsset<TikTokStorage>
         [.. Instance._fakeTrends.Select(static (text, i) => Instance._fakeTrendsKeys.AtIndex(i) is { Length: > 0 } key ? TextLocalization.GetTranslations(key) : text)];
 
     public static IReadOnlyList<TikTokTicket> Tickets => Instance._tickets;
+    public static IReadOnlyList<TikTokPoolConfig> PoolConfigs => Instance._poolConfigs;
     public static IReadOnlyList<TikTokAnimationConfig> AnimationConfigs => Instance._animationConfigs;
 
     public static TikTokTicket? FindTicket(string id) => Array.Find(Instance._tickets, ticket => ticket.ID == id);
