@@ -21,6 +21,8 @@ internal sealed class TrialTrend
             Stand<TikTokSkeleton>("Common", tag.EndsWith("Behind", StringComparison.Ordinal) ? 1 : -1)
                 .SetSkeletonDataAsset(Load<SkeletonData>(TikTokGameController.GetSkeletonDataAssetAddress(tag)));
         _cast.ForEach(static figure => figure.Init());
+        // As she waits for the player's choice.
+        _nola.Skeleton.SetAnimation(0, "Posing", loop: true);
     }
 
     public static IEnumerable<TikTokAnimationConfig.TikTokTrendVariation> Videos => TikTokStorage.AnimationConfigs.SelectMany(static trend => trend.Variations);
