@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Heroine;
 using Lumora.House;
 using Lumora.MiniGames;
 
@@ -71,6 +72,37 @@ public class TrendGameTests : PlayedGameTest
         Run.Play(static () => Reach<MainPage>());
         Assert.That(TikTokDataManager.Tickets, Has.Count.EqualTo(1));
     }
+
+    [Test]
+    public void EveryTicketFindsItsVideosAndTheWrongOnesShip() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        var nola = Resources.Load<SceneObject>(TikTokGameController.GetPrefabAddress("Nola"))!.Get<SkeletonAnimation>()!.Data!;
+        List<string> faults = [];
+        foreach (var ticket in TikTokStorage.Tickets)
+        {
+            TikTokManager.GainTicket(ticket.ID);
+            var pool = TikTokStorage.FindPool(ticket.PoolId)!;
+            Assert.That((pool.CorrectItems.Length, pool.IncorrectItems.Length), Is.EqualTo((2, 3)));
+            foreach (var item in pool.Items)
+            {
+                var video = TikTokStorage.FindAnimationConfig(item.TrendAnimKey, item.Variation)!;
+                string[] addresses =
+                [
+                    TikTokGameController.GetTrendIconAddress(video.Animation), TikTokGameController.GetSoundAddress(video.Animation),
+                    .. video.UsedSkeletons.Select(TikTokGameController.GetSkeletonDataAssetAddress),
+                ];
+                faults.AddRange(addresses.Where(static address => !Addressables.Locate(address).Result!.Any()));
+                if (nola.FindClip(video.Animation) is null || video.UsedSkins.Any(skin => SkinManager.SkinData(SkinCategory.Suit, skin)?.Skin != skin))
+                    faults.Add(video.Animation);
+                if (pool.IncorrectItems.Contains(item))
+                    faults.AddRange(addresses.Where(static address => Resources.Load(address, typeof(EngineObject)) == null));
+            }
+        }
+        // The downloads of all of them begin meanwhile.
+        await Wait.Seconds(5, Game.Running);
+        Assert.That(faults, Is.Empty);
+    });
 
     private Task Pick(bool isCorrect) =>
         Player.Tap(Player.PlaceOf(Page.ChoicesPanelView.Items.First(card => card.Object.Active && card.Data.IsCorrect == isCorrect).Object));

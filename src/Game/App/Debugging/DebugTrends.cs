@@ -19,6 +19,7 @@ public static class DebugTrends
     {
         TikTokChoiceModel[] choices = [.. Videos.Concat(Videos).Skip(_chosen).Take(2).Select(static (video, i) =>
             new TikTokChoiceModel(video, TikTokStorage.FindAnimationConfig(video.TrendAnimKey, video.Variation)!, isCorrect: i == 0))];
-        TikTokGameController.RunLevel(new(TikTokStorage.Tickets[0], [new(choices[0].Trend, IsCorrect: true)], choices), unload: false);
+        var trends = TikTokStorage.FakeTrends.Take(2).Select(static label => new TikTokTrendData(label, IsCorrect: false)).Append(new(choices[0].Trend, IsCorrect: true));
+        TikTokGameController.RunLevel(new(TikTokStorage.Tickets[0], [.. trends], choices), unload: false);
     }
 }

@@ -107,9 +107,9 @@ public sealed class TrendStudio : Component
     {
         StopFilming(isLiked ? _heartScreen : _duckScreen);
         _flash.KillTweens();
-        _flash.Color = Color.White with { A = 0.7f };
+        _flash.Color = Color.White with { A = 0.85f };
         _flash.Object.SetActive(true);
-        Tween.Alpha(() => _flash.Color, color => _flash.Color = color, 0, FlashTime).With(Eases.OutQuad).OnCompleted(() => _flash.Object.SetActive(false)).BindTo(_flash);
+        Tween.Alpha(() => _flash.Color, color => _flash.Color = color, 0, FlashTime).After(0.12).With(Eases.OutQuad).OnCompleted(() => _flash.Object.SetActive(false)).BindTo(_flash);
         Flare(1);
     }
 

@@ -29,7 +29,6 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
 
     private bool _trendInProgress;
 
-    public IReadOnlyList<TikTokTrendLabel> TrendLabels => _trendLabels;
     public ChoicesPanelView ChoicesPanelView => _choicesPanel;
     public Element ContainerTrendLabels => _containerTrendLabels;
 

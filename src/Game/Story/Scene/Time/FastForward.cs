@@ -36,15 +36,6 @@ public sealed class FastForward(Action<float> apply)
         Pressed.Raise(showingTime);
     }
 
-    public void LerpTo(float target)
-    {
-        _change?.Kill();
-        if (Math.Abs(target - Speed) < NearEnough)
-            Set(target);
-        else
-            _change = Tween.Float(() => Speed, Set, target, ChangeTime).With(Eases.OutQuad);
-    }
-
     public void Set(float speed)
     {
         if (speed == Speed)
@@ -58,6 +49,15 @@ public sealed class FastForward(Action<float> apply)
     {
         _change?.Kill();
         _isOffered = false;
+    }
+
+    private void LerpTo(float target)
+    {
+        _change?.Kill();
+        if (Math.Abs(target - Speed) < NearEnough)
+            Set(target);
+        else
+            _change = Tween.Float(() => Speed, Set, target, ChangeTime).With(Eases.OutQuad);
     }
 
     private void Wind(bool forward)
