@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.MiniGames;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
@@ -39,6 +40,8 @@ public class TrendGameTests : PlayedGameTest
         Assert.That(heard, Is.EqualTo(["chosen False", "seen False", "chosen True", "seen True", "found", "30 likes"]));
         Assert.That((TikTokDataManager.HasTickets, PlayerDataManager.Likes, Scene.FindFirst<TrendStudio>()), Is.EqualTo((false, 30, (TrendStudio?)null)));
         Assert.That(TikTokDataManager.GetCompletedIds("LivingRoom"), Has.Count.EqualTo(1));
+        var icons = TikTokStorage.AnimationConfigs.SelectMany(static trend => trend.Variations).Select(static video => TikTokGameController.GetTrendIconAddress(video.Animation));
+        Assert.That(icons.Where(static icon => Assets.AsyncOperationHandles.Contains(ResourceLocations.Get(icon)!)), Is.Empty, "nothing of it stays loaded");
     }, limit: 100);
 
     [Test]
