@@ -279,6 +279,8 @@ public static class TikTokGameController
         Completed.Raise(choice);
         page.ShowMark(Array.IndexOf(_level!.Choices, choice));
         page.SetState(choice.IsCorrect);
+        if (choice.IsCorrect)
+            _studio.Celebrate();
         Analytics.TrackEvent("vezazu_completed", choice.Id);
 
         await Wait.Seconds(VerdictTime, Game.Running);

@@ -20,7 +20,7 @@ public sealed class TrendStudio : Component
     private static readonly int MainTexture = Shader.PropertyId("_MainTex");
 
     [Stored] private Transform _figures = null!, _veil = null!, _duck = null!, _lamp = null!, _phone = null!;
-    [Stored] private SpriteRenderer _glow = null!, _screen = null!, _dot = null!, _flash = null!;
+    [Stored] private SpriteRenderer _glow = null!, _screen = null!, _dot = null!, _burst = null!, _flash = null!;
     [Stored] private Sprite _duckScreen = null!, _duckBlinking = null!, _duckLooksDown = null!, _heartScreen = null!;
     [Stored] private Camera _lens = null!;
     [Stored] private Image _picture = null!;
@@ -92,12 +92,22 @@ public sealed class TrendStudio : Component
         Tween.Alpha(() => _dot.Color, color => _dot.Color = color, 0.1f, 0.4).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo).BindTo(_dot);
     }
 
+    /// <summary>The town likes it.</summary>
+    public void Celebrate()
+    {
+        var rays = _burst.Transform;
+        rays.Object.SetActive(true);
+        (rays.LocalScale, rays.LocalAngles) = (new(0.4f, 0.4f, 1), default);
+        rays.ScaleTo(Vector2.One, 0.35).With(Eases.OutBack);
+        rays.TurnLocalTo(-14, 1.6).With(Eases.OutQuad);
+    }
+
     /// <summary>A flash, in which whatever was in the picture can vanish.</summary>
     public void Cut(bool isLiked)
     {
         StopFilming(isLiked ? _heartScreen : _duckScreen);
         _flash.KillTweens();
-        _flash.Color = Color.White with { A = 0.95f };
+        _flash.Color = Color.White with { A = 0.7f };
         _flash.Object.SetActive(true);
         Tween.Alpha(() => _flash.Color, color => _flash.Color = color, 0, FlashTime).With(Eases.OutQuad).OnCompleted(() => _flash.Object.SetActive(false)).BindTo(_flash);
         Flare(1);
@@ -139,6 +149,7 @@ public sealed class TrendStudio : Component
     {
         _lens.Object.SetActive(false);
         _picture.Object.SetActive(false);
+        _burst.Object.SetActive(false);
         _dot.KillTweens();
         _dot.Color = Color.White;
         _screen.Sprite = screen;
