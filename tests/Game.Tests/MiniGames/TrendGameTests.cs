@@ -62,6 +62,23 @@ public class TrendGameTests : PlayedGameTest
     });
 
     [Test]
+    public void WhoDoesNotWantToWaitForAVideoIsHomeWithHerTicket() => Run.Play(async () =>
+    {
+        NotedSource.Install(SourceTrouble.Offline);
+        var cancelled = 0;
+        TikTokGameController.Cancelled += () => cancelled++;
+        await Reach<MainPage>();
+        TikTokManager.GainTicket("BackYard");
+        TikTokManager.TryRunTiktok();
+        await Wait.Until(static () => BaseMessageBox.Top is LoadingErrorResolveDialog { ViewState: ViewState.Opened or ViewState.Open }, Game.Running);
+        await Wait.Seconds(1, Game.Running);
+        await Player.Tap("Container/Close");
+        await Reach<MainPage>();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((cancelled, TikTokDataManager.Tickets.Count, Fade.Overlay, Scene.FindFirst<Blocker>()), Is.EqualTo((1, 1, (FadeRecyclable?)null, (Blocker?)null)));
+    });
+
+    [Test]
     public void RoomsThatWereDoneBeforeTheyPaidTicketsPayThemOnce()
     {
         Run.Play(static () => Reach<MainPage>());

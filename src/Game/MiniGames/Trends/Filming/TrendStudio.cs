@@ -25,6 +25,7 @@ public sealed class TrendStudio : Component
     [Stored] private Camera _lens = null!;
     [Stored] private Image _picture = null!;
     [Stored] private ParticleSystem _duckLikes = null!;
+    [Stored] private SoundClip? _lightSound, _flashSound;
 
     private RenderTexture? _film;
     private float _lensSize;
@@ -60,6 +61,7 @@ public sealed class TrendStudio : Component
     /// <summary>The telephone clicks into its holder, and the light comes on.</summary>
     public void SwitchOn()
     {
+        _lightSound.PlaySound();
         _phone.KillTweens();
         _phone.PunchScale(new(0.14f, 0.14f, 0), 0.4f);
         _lamp.KillTweens();
@@ -106,6 +108,7 @@ public sealed class TrendStudio : Component
     public void Cut(bool isLiked)
     {
         StopFilming(isLiked ? _heartScreen : _duckScreen);
+        _flashSound.PlaySound();
         _flash.KillTweens();
         _flash.Color = Color.White with { A = 0.85f };
         _flash.Object.SetActive(true);

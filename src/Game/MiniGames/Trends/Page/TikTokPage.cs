@@ -90,6 +90,7 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
 
     protected override Task DoShow(View? previousView)
     {
+        Sounds.UI.base_icone_open.PlaySound();
         var bar = MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: false, showOffer: false, Currency.Likes) ?? Task.CompletedTask;
         // Alone it would stand in the middle, and the trends hang from it.
         if (MainTopBar.Instance != null)
