@@ -62,6 +62,22 @@ public class TrendGameTests : PlayedGameTest
     });
 
     [Test]
+    public void FromOverALockedRoomSheFilmsWhereSheLivesAndBackLeadsHome() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        await HouseManager.DoMoveTo(Room.Kitchen, 1, withGirl: false);
+        TikTokManager.GainTicket("Kitchen");
+        TikTokManager.TryRunTiktok();
+        await Reach<TikTokPage>();
+        Assert.That((HouseManager.CurrentRoom, HouseManager.CurrentRoomView.RoomView != null), Is.EqualTo((Room.Hall, true)));
+        Player.Press(Key.Escape);
+        Player.Press(Key.Escape);
+        await Reach<MainPage>();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((TikTokDataManager.Tickets.Count, HouseManager.Girl.Position.X), Is.EqualTo((1, 0f)));
+    });
+
+    [Test]
     public void WhoDoesNotWantToWaitForAVideoIsHomeWithHerTicket() => Run.Play(async () =>
     {
         NotedSource.Install(SourceTrouble.Offline);

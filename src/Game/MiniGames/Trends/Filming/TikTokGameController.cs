@@ -88,6 +88,9 @@ public static class TikTokGameController
                 _studio.Object.Destroy();
             _studio = null;
             Sprite.Free(PictureFolders);
+            // The way may have led from another room or part.
+            if (HouseManager.IsLoaded)
+                HouseManager.MoveTo(HouseManager.CurrentRoom, HouseManager.CurrentStickIndex, withGirl: true);
             HouseManager.ShowGirl(animated: false);
         }
         finally
@@ -155,7 +158,8 @@ public static class TikTokGameController
     {
         // A mission can be begun on the board.
         await HouseManager.Load();
-        await HouseManager.LeaveLockedRoom();
+        if (!await HouseManager.LeaveLockedRoom())
+            await HouseManager.DoMoveTo(HouseManager.DefaultRoom, -1, withGirl: false);
         HouseManager.HideGirl(animated: false);
         HouseManager.Frame(HouseFraming.AboveTrends);
         var room = HouseManager.CurrentRoomView;
@@ -235,7 +239,13 @@ public static class TikTokGameController
         FastForward.Offer(true);
         await _nola!.PlayIntro();
         FastForward.Offer(false);
-        await TransitionManager.Reach<TikTokPage>(new TikTokPage.TikTokPageParam { Trends = level.Trends, Items = _cards });
+        var question = new TikTokPage.TikTokPageParam { Trends = level.Trends, Items = _cards };
+        // Without the page nothing would lead away from here.
+        question.Rejected += Leave;
+        question.Dropped += Leave;
+        await TransitionManager.Reach<TikTokPage>(question);
+
+        static void Leave() => MoveToMainPage().Forget();
     }
 
     private static async Task Play(TikTokChoiceModel choice)
