@@ -92,12 +92,12 @@ public static class TikTokGameController
             if (HouseManager.IsLoaded)
                 HouseManager.MoveTo(HouseManager.CurrentRoom, HouseManager.CurrentStickIndex, withGirl: true);
             HouseManager.ShowGirl(animated: false);
+            await TransitionManager.Reach<MainPage>();
         }
         finally
         {
             _isLeaving = _isFilming = false;
         }
-        await TransitionManager.Reach<MainPage>();
     }
 
     private static async Task Run(TikTokLevelModel level, bool unload)
