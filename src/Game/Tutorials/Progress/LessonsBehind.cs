@@ -26,7 +26,13 @@ public static class LessonsBehind
             TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2),
         new(static () => HasHad(TokenType.CoffeeMachine, 4), AskedOnce: false, TutorialId.Merge),
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 3, AskedOnce: false, TutorialId.House, TutorialId.Bucks),
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 5, AskedOnce: false, TutorialId.HouseMerge),
         new(static () => HouseDataManager.GetCompletedTasksCount(Room.Hall) > 0, AskedOnce: false, TutorialId.Navigation, TutorialId.Decor),
+        new(static () => HasHad(TokenType.ShoppingBag, 4), AskedOnce: true, TutorialId.SecondParent),
+        new(static () => HasHad(TokenType.Purse, 5), AskedOnce: true, TutorialId.UpgradeParent),
+        new(static () => HasHad(TokenType.Toaster, 4), AskedOnce: true, TutorialId.AutoParent),
+        new(static () => Room.LivingRoom.IsUnlocked(), AskedOnce: true, TutorialId.MergeStorage),
+        new(static () => HasHad(TokenType.Recycler, 1), AskedOnce: true, TutorialId.TokenRecycler),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>

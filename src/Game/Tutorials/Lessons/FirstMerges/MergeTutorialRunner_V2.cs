@@ -124,7 +124,7 @@ public sealed partial class MergeTutorialRunner_V2 : TutorialRunnerWithDependenc
     }
 
     /// <summary>The board is hers again, however the lesson has ended.</summary>
-    private static void GiveBack()
+    internal static void GiveBack()
     {
         StopListening();
         ReleaseHand();
