@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Tutorials;
@@ -19,6 +20,7 @@ public abstract class BoardLessonScene(TutorialId lesson) : TestScene
     /// <summary>Before the lessons wait for their moments.</summary>
     protected internal virtual void Prepare() => TutorialDataManager.RemoveTutorialStep(lesson);
     protected internal abstract void LayOut();
+    protected internal virtual void Open() => TransitionManager.OpenPage<MergePage>();
 
     public override async Task Play(Player player)
     {
@@ -64,7 +66,7 @@ public sealed class BoardLesson : ShortStart
     protected override void Begin()
     {
         Place.LayOut();
-        TransitionManager.OpenPage<MergePage>();
+        Place.Open();
     }
 }
 
@@ -148,5 +150,39 @@ public sealed class WayHomeLessonScene() : BoardLessonScene(TutorialId.HouseMerg
         await base.Play(player);
         await Follow(player, static () => BasePage.IsOpened<MainPage>());
         Expect(!TutorialHighLight.IsTutorialCameraEnabled, "a main page that takes touches");
+    }
+}
+
+/// <summary>The flow with missions: she plays until she can pay for the next job, and is shown where it is listed.</summary>
+public sealed class ToDoLessonScene() : BoardLessonScene(TutorialId.MergeToDo)
+{
+    protected override void Build()
+    {
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "MergeToDoTutorialRunner" }] }""");
+        base.Build();
+    }
+
+    protected internal override void LayOut()
+    {
+        HouseManager.Init();
+        MissionsDataManager.CompleteCurrentMissionDebug();
+        TrialOrders.Generator.GetSlots().Clear();
+        TrialOrders.Add("M1", TrialOrders.Pays(10, Currency.Bucks));
+    }
+
+    // The lesson takes its place.
+    protected internal override void Open() => TransitionManager.OpenPage<MainPage>();
+
+    protected override async Task Begin(Player player)
+    {
+        Expect(ItemNotificationManager.Missions.Amount == 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a board that is hers until there is a job");
+        await player.Collect(TrialOrders.Generator.GetTasks()[0]);
+    }
+
+    public override async Task Play(Player player)
+    {
+        await base.Play(player);
+        await Wait.Until(static () => BasePage.IsOpened<RoomPage>() && !BasePage.OpenInProgress, Game.Running);
     }
 }

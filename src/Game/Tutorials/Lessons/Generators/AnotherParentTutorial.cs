@@ -19,21 +19,26 @@ public sealed class AnotherParentTutorial : GeneratorTutorialRunner
         }
 
         // It opens when Zudo has finished, and needs no lesson any more.
-        private void NameTheButton() => Say(new()
+        private void NameTheButton()
         {
-            Person = Person.Zudo,
-            Text = Texts.MessageBox.Tutorials.TapHereToSee,
-            Position = MentorPlace.Beside(InfoButton.Collider!.Bounds, InfoButton.Position.Y + 5),
-            Opened = () => PointAtInfo(() =>
+            var button = InfoButton.Collider!.Bounds;
+            TutorialMask.MoveAround(button).Forget();
+            Say(new()
             {
-                _analytics.Step(TutorialStepName.FTUE_parent_new_infobar_clicked);
-                BaseMessageBox.CloseComplete += OnBoxClosed;
-                BaseMessageBox.CloseLast();
-            }),
-            Closed = OnCompleted,
-            Rejected = OnCompleted,
-            Dropped = OnCompleted,
-        });
+                Person = Person.Zudo,
+                Text = Texts.MessageBox.Tutorials.TapHereToSee,
+                Position = MentorPlace.Beside(button, button.Center.Y + 9),
+                Opened = () => PointAtInfo(() =>
+                {
+                    _analytics.Step(TutorialStepName.FTUE_parent_new_infobar_clicked);
+                    BaseMessageBox.CloseComplete += OnBoxClosed;
+                    BaseMessageBox.CloseLast();
+                }),
+                Closed = OnCompleted,
+                Rejected = OnCompleted,
+                Dropped = OnCompleted,
+            });
+        }
 
         private static void OnBoxClosed(BaseMessageBox box)
         {

@@ -31,7 +31,7 @@ public sealed class ParentUpgradeTutorialRunner : GeneratorTutorialRunner
             {
                 Person = Person.Dera,
                 Text = Texts.MessageBox.Tutorials.LetsMergeTwo,
-                Position = MentorPlace.ClearOf(6, from.DragElement.BoxCollider!.Bounds, to.DragElement.BoxCollider!.Bounds),
+                Position = MentorPlace.ClearOf(0, from.DragElement.BoxCollider!.Bounds, to.DragElement.BoxCollider!.Bounds),
                 Opened = () => Merge(from, to).Forget(),
                 Closed = OnCompleted,
                 Rejected = EndLesson,
@@ -66,6 +66,7 @@ public sealed class ParentUpgradeTutorialRunner : GeneratorTutorialRunner
             MessageBoxManager.Open<TutorialRareTokenInfoBox>(new TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam
             {
                 Person = Person.Dera,
+                Text = TextLocalization.GetTranslations("MessageBox/TutorialToken/TwoKinds"),
                 Position = new(0, -4, 0),
                 TokenType = lesson._mainDropType,
                 TokenTypeB = lesson._sideDropType,

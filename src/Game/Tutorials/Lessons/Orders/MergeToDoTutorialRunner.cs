@@ -66,7 +66,9 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
 
         private async Task ShowButton()
         {
-            await Wait.Until(static () => BoardTutorialRunner.IsCalm() && TasksMechanics is { MissionsTaskElement: not null } && BasePopup.IsStackEmpty && BasePage.IsOpened<MergePage>(), WhileRunning);
+            // What has brought the job may still be flying to its counter.
+            await Wait.Until(static () => BoardTutorialRunner.IsCalm() && BasePopup.IsStackEmpty && BasePage.IsOpened<MergePage>()
+                && TasksMechanics is { MissionsTaskElement: not null } && !MainTopBar.BucksBar.IsAnimationPlaying, WhileRunning);
             TutorialHighLight.SetTutorialCameraLayer();
             var orders = TasksMechanics!;
             orders.SetScrollEnabled(false);
