@@ -16,7 +16,9 @@ public class FirstMergesTests : PlayedGameTest
     {
         Run.Play(async () =>
         {
-            TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
+            // Later orders wait for the two behind it.
+            foreach (var id in new[] { TutorialId.Merge, TutorialId.House, TutorialId.HouseMerge })
+                TutorialDataManager.RemoveTutorialStep(id);
             await Follow(until: static () => BasePage.IsOpened<MergePage>() && Grid.FindAny(TokenType.CoffeeMachine, 4) != null);
         }, limit: 200);
         Restart();

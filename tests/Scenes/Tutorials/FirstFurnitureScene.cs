@@ -134,7 +134,7 @@ public sealed class FirstFurniture : ShortStart
 
     protected override async Task Preload()
     {
-        foreach (var id in new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor })
+        foreach (var id in new[] { TutorialId.House, TutorialId.Bucks, TutorialId.HouseMerge, TutorialId.Navigation, TutorialId.Decor })
             TutorialDataManager.RemoveTutorialStep(id);
         await base.Preload();
     }

@@ -13,14 +13,13 @@ public sealed class FirstMergesScene : TestScene
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Merge, Game.Running);
-        while (TutorialController.IsRunning)
+        while (!TutorialController.IsStepCompleted(TutorialId.Merge))
         {
             if (TrialLessons.FindGesture(player) is { } gesture)
                 await gesture();
             await Wait.Seconds(0.2, Game.Running);
         }
         await player.See("Play");
-        Expect(TutorialController.IsStepCompleted(TutorialId.Merge), "the lesson in the save");
     }
 }
 
@@ -30,7 +29,9 @@ public sealed class FirstMerges : ShortStart
 
     protected override async Task Preload()
     {
-        TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
+        // Later orders wait for the two behind it.
+        foreach (var id in new[] { TutorialId.Merge, TutorialId.House, TutorialId.HouseMerge })
+            TutorialDataManager.RemoveTutorialStep(id);
         await base.Preload();
     }
 }
