@@ -117,10 +117,10 @@ public class DownloadTriggerTests : FeatureTest
         TriggerActionsDataManager.Init();
         TokenSpritesTriggersManager.Init();
         var orders = GameService.MainGameContainer.TaskGenerationSystem.DataManager;
-        foreach (var slot in new[] { "FirstOrder", "SecondOrder" })
+        for (var order = 0; order < 2; order++)
         {
             Assert.That(Queued, Is.Empty);
-            orders.CompleteTask(orders.GetSlot(slot)!.TaskData!);
+            orders.CompleteTask(orders.GetTasks()[0]);
         }
         Assert.That(Queued.Count(), Is.EqualTo(TokensConfig.GetMaxLevel(TokenType.OutdoorGames)));
 

@@ -19,8 +19,7 @@ public class OpeningTests : PlayedGameTest
         Run.Play(async () =>
         {
             await GoToBoard();
-            // She knows the lesson that the second one waits for.
-            Assert.That(Cards.Select(static card => card.Data.Id), Is.EqualTo(["FirstOrder", "PieOrder"]));
+            Assert.That(Cards.Select(static card => card.Data.Id), Is.EqualTo(["FirstOrder"]));
             await Merge((3, 4), (4, 4));
             await Merge((4, 4), (2, 4));
             await Merge((2, 4), (3, 5));
@@ -67,9 +66,9 @@ public class OpeningTests : PlayedGameTest
         Use(Entry("Gift", "", Give(1)));
         Assert.That(refreshes, Is.Zero);
         Use(Entry("Two", "", $"{Slot("a")}, {Slot("b")}"));
-        Assert.That((refreshes, Cards.Count), Is.EqualTo((1, 4)));
+        Assert.That((refreshes, Cards.Count), Is.EqualTo((1, 3)));
         Use(Entry("Generated", "", $"{Act("AddAllTokensToRotation", "")}, {Act("SetTaskSlots", "c,Regular,Bucks,0,Multi,,,,Zudo,")}"));
-        Assert.That((refreshes, Cards.Count), Is.EqualTo((2, 5)));
+        Assert.That((refreshes, Cards.Count), Is.EqualTo((2, 4)));
     });
 
     [Test]
@@ -91,7 +90,7 @@ public class OpeningTests : PlayedGameTest
             Version.ResetMigration();
         Restart();
         Run.Play(GoToBoard);
-        Assert.That(Cards.Select(static card => Orders.GetSlot(card.Data)!.Id), Is.EquivalentTo(isNewVersion ? ["FirstOrder", "PieOrder"] : (string[])["FirstOrder", "PieOrder", "a"]));
+        Assert.That(Cards.Select(static card => Orders.GetSlot(card.Data)!.Id), Is.EquivalentTo(isNewVersion ? ["FirstOrder"] : (string[])["FirstOrder", "a"]));
     }
 
     private static Task Rest() => Wait.Seconds(1, Game.Running);

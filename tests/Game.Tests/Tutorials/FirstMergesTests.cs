@@ -16,9 +16,7 @@ public class FirstMergesTests : PlayedGameTest
     {
         Run.Play(async () =>
         {
-            // Later orders wait for the two behind it.
-            foreach (var id in new[] { TutorialId.Merge, TutorialId.House, TutorialId.HouseMerge })
-                TutorialDataManager.RemoveTutorialStep(id);
+            TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
             await Follow(until: static () => BasePage.IsOpened<MergePage>() && Grid.FindAny(TokenType.CoffeeMachine, 4) != null);
         }, limit: 200);
         Restart();

@@ -84,7 +84,7 @@ public class GeneratorLessonTests : PlayedGameTest
 
     private async Task Begin(TutorialId lesson, string gifts, params string[] board)
     {
-        TutorialDataManager.RemoveTutorialStep(lesson);
+        TrialLessons.Unlearn(lesson);
         await Reach<MainPage>();
         TrialBoard.Save(board);
         foreach (var gift in gifts.Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -12,7 +12,7 @@ public class WayHomeTests : PlayedGameTest
     [Test]
     public void WhateverClosesTheBoardLeavesAMainPageThatTakesTouches([Values] bool isSpoken) => Run.Play(async () =>
     {
-        TutorialDataManager.RemoveTutorialStep(TutorialId.HouseMerge);
+        TrialLessons.Unlearn(TutorialId.HouseMerge);
         var order = TrialOrders.Add("c1");
         Orders.GetSlots()[^1].Id = "BucksOrder2";
         await Reach<MainPage>();
@@ -40,8 +40,8 @@ public class WayHomeTests : PlayedGameTest
         Run.Play(async () =>
         {
             await Reach<MainPage>();
-            Orders.Data.CompletedTasksCount[TaskGenerationSystemConfig.SlotType.Custom] = 5;
-            Orders.RemoveSlot("FirstOrder");
+            foreach (var slot in new[] { "FirstOrder", "SecondOrder", "BucksOrder1", "BucksOrder2", "BucksOrder3" })
+                Orders.CompleteTask(Orders.GetSlot(slot)!.TaskData!);
             TutorialDataManager.RemoveTutorialStep(TutorialId.HouseMerge);
             Version.ResetMigration();
         });

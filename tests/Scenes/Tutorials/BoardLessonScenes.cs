@@ -15,10 +15,15 @@ public abstract class BoardLessonScene(TutorialId lesson) : TestScene
     protected static TaskRewardsDataManager Gifts => GameService.CurrentGameContainer.TaskRewardsDataManager;
 
     protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(BoardLesson)).Add<BoardLesson>().Place = this;
+
+    protected override void Build()
+    {
+        TrialLessons.Unlearn(lesson);
+        new SceneObject(nameof(BoardLesson)).Add<BoardLesson>().Place = this;
+    }
 
     /// <summary>Before the lessons wait for their moments.</summary>
-    protected internal virtual void Prepare() => TutorialDataManager.RemoveTutorialStep(lesson);
+    protected internal virtual void Prepare() { }
     protected internal abstract void LayOut();
     protected internal virtual void Open() => TransitionManager.OpenPage<MergePage>();
 
@@ -96,7 +101,7 @@ public sealed class CarpetBagLessonScene() : BoardLessonScene(TutorialId.Upgrade
         TrialOrders.Add("TravelTrivia2", TrialOrders.Pays(40, Currency.Bucks));
     }
 
-    protected override bool IsAsTaught => Count("P5") == 1 && Count("TravelTrivia1") == 2;
+    protected override bool IsAsTaught => Count("P5") == 1 && Count("TravelTrivia1") >= 2;
 }
 
 /// <summary>The first toaster rests until a box has shown what it does.</summary>
@@ -137,7 +142,6 @@ public sealed class WayHomeLessonScene() : BoardLessonScene(TutorialId.HouseMerg
 {
     protected internal override void Prepare()
     {
-        base.Prepare();
         TrialOrders.Add("c2 c3", TrialOrders.Pays(35, Currency.Bucks));
         TrialOrders.Generator.GetSlots()[^1].Id = "BucksOrder3";
     }

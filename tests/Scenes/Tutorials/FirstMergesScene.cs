@@ -13,13 +13,14 @@ public sealed class FirstMergesScene : TestScene
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Merge, Game.Running);
-        while (!TutorialController.IsStepCompleted(TutorialId.Merge))
+        while (TutorialController.IsRunning)
         {
             if (TrialLessons.FindGesture(player) is { } gesture)
                 await gesture();
             await Wait.Seconds(0.2, Game.Running);
         }
         await player.See("Play");
+        Expect(TutorialController.IsStepCompleted(TutorialId.Merge), "the lesson in the save");
     }
 }
 
@@ -29,9 +30,7 @@ public sealed class FirstMerges : ShortStart
 
     protected override async Task Preload()
     {
-        // Later orders wait for the two behind it.
-        foreach (var id in new[] { TutorialId.Merge, TutorialId.House, TutorialId.HouseMerge })
-            TutorialDataManager.RemoveTutorialStep(id);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
         await base.Preload();
     }
 }

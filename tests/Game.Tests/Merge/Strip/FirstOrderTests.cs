@@ -14,13 +14,13 @@ public sealed class FirstOrderTests : PlayedGameTest
         await Player.DragCell((4, 4), (2, 4));
         await Player.DragCell((2, 4), (3, 5));
         var board = GameService.MainGameContainer.GameController!;
-        var first = TrialOrders.Generator.GetSlot("FirstOrder")!.TaskData!;
+        var first = board.Orders.TaskList.TaskListElements.Single().Data;
         board.Grid.Spawn(2, 2, TokensConfig.GetConfig(TokenType.CoffeeToGo, 3), false);
         await Player.Collect(first);
         await Wait.Seconds(3, Game.Running);
         Assert.That(PlayerDataManager.Stars, Is.EqualTo(1));
-        var next = TrialOrders.Generator.GetSlot("SecondOrder")!.TaskData!;
-        Assert.That(board.Orders.TaskList.TaskListElements.Select(static card => card.Data), Does.Contain(next).And.Not.Contains(first));
+        var next = board.Orders.TaskList.TaskListElements.Single().Data;
+        Assert.That(next, Is.Not.SameAs(first));
 
         await GoHome();
         board.RewardManager.AddReward(TrialOrders.Token("c3"));

@@ -171,7 +171,6 @@ public sealed class InvitationsTests : HomeTest
     [Test]
     public void WithMissionsTheirEntriesStandInPlaceOfTheInvitations() => AtHome(async () =>
     {
-        TrialOrders.Generator.RemoveSlot("PieOrder");
         TrialOrders.Generator.CreateSlot(new() { SlotId = "Exit", SlotType = TaskGenerationSystemConfig.SlotType.Exit, Reward = "Level", TargetLevel = 12, PersonsPoolId = "Nobody", Charges = 0 });
         // The fourth mission is an episode, and costs stars.
         for (var i = 0; i < 3; i++)

@@ -124,7 +124,7 @@ public sealed partial class MergeTutorialRunner_V2 : TutorialRunnerWithDependenc
     }
 
     /// <summary>The board is hers again, however the lesson has ended.</summary>
-    internal static void GiveBack()
+    private static void GiveBack()
     {
         StopListening();
         ReleaseHand();

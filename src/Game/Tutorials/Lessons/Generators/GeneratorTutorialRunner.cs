@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
@@ -26,8 +25,15 @@ public abstract partial class GeneratorTutorialRunner : BoardTutorialRunner
     // However the lesson has ended.
     private void GiveBack()
     {
-        MergeTutorialRunner_V2.GiveBack();
-        if (Board != null)
-            Board.IsGeneratorEnabled = true;
+        TokenWrapper.Down -= MergeTutorialRunner_V2.OnTokenDown;
+        TokenWrapper.DroppedOver -= MergeTutorialRunner_V2.OnTokenDrop;
+        MergeTutorialRunner_V2.ReleaseHand();
+        MergeHintController.Stop();
+        if (Board == null || Board.Grid == null)
+            return;
+        Board.IsGeneratorEnabled = true;
+        Board.Grid.SetDropEnabled(true);
+        foreach (var holder in Board.Grid.Holders)
+            holder.DragElement.CanDrag = holder.Token.CanDrag;
     }
 }
