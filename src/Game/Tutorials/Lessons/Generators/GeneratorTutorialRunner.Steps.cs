@@ -44,7 +44,12 @@ public abstract partial class GeneratorTutorialRunner
                 Action point = () => PointAt(gifts);
                 Say(new()
                 {
-                    Person = Speaker, Text = Words, Position = MentorPlace.Below(gifts.BoxCollider!.Bounds), Opened = point, Rejected = point, Dropped = point,
+                    Person = Speaker,
+                    Text = Words,
+                    Position = MentorPlace.Below(gifts.BoxCollider!.Bounds),
+                    Opened = point,
+                    Rejected = point,
+                    Dropped = point,
                 });
             }
         }
@@ -113,9 +118,10 @@ public abstract partial class GeneratorTutorialRunner
         /// <summary>Scrolls to them. False when they cannot be seen together.</summary>
         protected async Task<bool> Show(TokenWrapper from, TokenWrapper to)
         {
-            // A gift may have landed in the other half of the board.
-            if (Math.Abs(from.J - to.J) >= MergeGrid.MinGridHeight && Grid.GetClosestFree(to.I, to.J) is { } near)
-                Grid.Move(Grid.CellOf(from), near);
+            // A gift may have landed in the other half of the board. It comes up to the one that she knows.
+            var (moved, other) = to.J > from.J && !to.IsDisabled ? (to, from) : (from, to);
+            if (Math.Abs(from.J - to.J) >= MergeGrid.MinGridHeight && Grid.GetClosestFree(other.I, other.J) is { } near)
+                Grid.Move(Grid.CellOf(moved), near);
             await Grid.ShowRow(from.J).WaitAsync(WhileRunning);
             await Grid.ShowRow(to.J).WaitAsync(WhileRunning);
             return Grid.IsInView(from) && Grid.IsInView(to);
