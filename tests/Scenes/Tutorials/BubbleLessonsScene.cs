@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 namespace Lumora.Scenes;
 
 /// <summary>Two bubbles lie on the board. The firework's is taught first, and an order waits for what is in it.</summary>
-public sealed class BubbleLessonsScene() : BoardLessonScene(TutorialId.FireworkBubble, TutorialId.Bubble)
+public sealed class BubbleLessonsScene() : FreeLessonScene(TutorialId.FireworkBubble, TutorialId.Bubble)
 {
     protected override void Prepare()
     {

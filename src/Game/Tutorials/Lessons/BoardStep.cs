@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step of a lesson on the board, which Zudo teaches.</summary>
+/// <summary>A step of a lesson on the board, which Zudo teaches as a rule.</summary>
 public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesson.Id)
 {
     protected GameController Board => lesson.Board;
@@ -39,10 +39,10 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
     }
 
     /// <summary>Done when the words stand. They stay until <see cref="StopPointing"/>.</summary>
-    protected Task Speak(string text, Vector3 place)
+    protected Task Speak(string text, Vector3 place, Person person = Person.Zudo)
     {
         var isHeard = false;
-        Say(new() { Person = Person.Zudo, Text = text, Position = place, Opened = GoOn, Rejected = GoOn, Dropped = GoOn });
+        Say(new() { Person = person, Text = text, Position = place, Opened = GoOn, Rejected = GoOn, Dropped = GoOn });
         return Wait.Until(() => isHeard, WhileRunning);
         void GoOn() => isHeard = true;
     }
@@ -85,15 +85,15 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
     {
         await Speak(text, MentorPlace.Above(holder));
         var (button, isPressed) = (Board.InfoPanel.Button, false);
+        await ShowButton(button);
         var copy = TutorialUtils.Duplicate(button);
         copy.Object.SetLayer(button.Object.Layer, withChildren: true);
         copy.Set(new() { ButtonText = Texts.Common.Free, ClickCallback = () => isPressed = true });
         button.Hide();
         try
         {
-            PointAtPanel(copy);
             copy.Transform.Change();
-            TutorialHighLight.SetTutorialButtonClick(copy, StopPointing);
+            PointAt(copy, StopPointing);
             await Wait.Until(() => isPressed, WhileRunning);
         }
         finally
@@ -107,12 +107,18 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
         TutorialMask.Hide().Forget();
     }
 
-    /// <summary>The hole moves on to a button of the info panel, and the hand with it.</summary>
-    protected static void PointAtPanel(BaseButton button)
+    /// <summary>The dark moves on to a button of the info panel. Until it has, a double tap on what was lit before does nothing.</summary>
+    protected Task ShowButton(BaseButton button)
     {
         button.RecalculateBounds();
-        TutorialMask.MoveAround(button.Bounds).Forget();
-        TutorialHand.DoPointTo(button).Forget();
+        return TutorialMask.MoveAround(button.Bounds).WaitAsync(WhileRunning);
+    }
+
+    /// <summary>For one press on a button of the info panel, at its right end: its title must be read.</summary>
+    protected static void PointAt(BaseButton button, Action pressed)
+    {
+        TutorialHand.DoPointTo(button, new(0.6f, -0.1f), 20).Forget();
+        TutorialHighLight.SetTutorialButtonClick(button, pressed);
     }
 
     protected static void StopPointing()

@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 namespace Lumora.Scenes;
 
 /// <summary>The real game on its board, where these lessons have their moment. None of them costs anything.</summary>
-public abstract class BoardLessonScene(params TutorialId[] lessons) : TestScene
+public abstract class FreeLessonScene(params TutorialId[] lessons) : TestScene
 {
     private static readonly Currency[] Purse = [Currency.Bucks, Currency.Gems, Currency.Energy, Currency.Stars];
 
@@ -17,7 +17,7 @@ public abstract class BoardLessonScene(params TutorialId[] lessons) : TestScene
 
     protected override void Build()
     {
-        var start = new SceneObject(nameof(BoardLessonStart)).Add<BoardLessonStart>();
+        var start = new SceneObject(nameof(FreeLessonStart)).Add<FreeLessonStart>();
         (start.Lessons, start.Prepare) = (lessons, Prepare);
     }
 
@@ -42,7 +42,7 @@ public abstract class BoardLessonScene(params TutorialId[] lessons) : TestScene
     }
 }
 
-public sealed class BoardLessonStart : ShortStart
+public sealed class FreeLessonStart : ShortStart
 {
     public IReadOnlyList<TutorialId> Lessons { get; set; } = [];
     public Action Prepare { get; set; } = static () => { };
