@@ -18,11 +18,12 @@ public abstract class FreeLessonScene(params TutorialId[] lessons) : TestScene
     protected override void Build()
     {
         var start = new SceneObject(nameof(FreeLessonStart)).Add<FreeLessonStart>();
-        (start.Lessons, start.Prepare) = (lessons, Prepare);
+        (start.Lessons, start.Prepare, start.OpenBoard) = (lessons, Prepare, OpenBoard);
     }
 
     /// <summary>The managers stand, and the board opens next.</summary>
     protected abstract void Prepare();
+    protected virtual void OpenBoard() => TransitionManager.OpenPage<MergePage>();
 
     public override async Task Play(Player player)
     {
@@ -46,11 +47,12 @@ public sealed class FreeLessonStart : ShortStart
 {
     public IReadOnlyList<TutorialId> Lessons { get; set; } = [];
     public Action Prepare { get; set; } = static () => { };
+    public Action OpenBoard { get; set; } = static () => { };
 
     protected override void Begin()
     {
         Prepare();
-        TransitionManager.OpenPage<MergePage>();
+        OpenBoard();
     }
 
     protected override async Task Preload()
