@@ -19,8 +19,7 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
                 return;
             // The events wait behind the post as a rule.
             await orders.TaskList.ShowEvents().WaitAsync(WhileRunning);
-            slot.RecalculateBounds();
-            await TutorialMask.ShowAround(slot.Bounds).WaitAsync(WhileRunning);
+            await TutorialMask.Show(slot).WaitAsync(WhileRunning);
             await Speak(Texts.MessageBox.Tutorials.DailyTaskNeeds, MentorPlace.Below(slot.Bounds) - HandRoom);
 
             slot.Clicked += OnClicked;

@@ -32,8 +32,7 @@ public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
             Pay(withFlight: true);
             var (button, isPressed, isSorted) = (Board.SortButton, false, false);
             button.Show();
-            button.RecalculateBounds();
-            TutorialMask.ShowAround(button.Bounds).Forget();
+            TutorialMask.Show(button).Forget();
             TutorialHand.DoPointTo(button, new(-0.7f, 0), 20).Forget();
             TutorialHighLight.SetTutorialButtonClick(button, () =>
             {
