@@ -57,16 +57,20 @@ public class FreeLessonTests : PlayedGameTest
         }, limit: 300);
     }
 
-    [TestCase("L1", TutorialId.LootBox)]
-    [TestCase("{c4}", TutorialId.Bubble)]
-    public void WhatHasGoneIsNotWaitedFor(string thing, TutorialId lesson) => Run.Play(async () =>
+    [TestCase("L1", TutorialId.LootBox, 0)]
+    [TestCase("L1", TutorialId.LootBox, 3)]
+    [TestCase("{c4}", TutorialId.Bubble, 0)]
+    [TestCase("{c4}", TutorialId.Bubble, 3)]
+    public void WhatHasGoneIsNotWaitedFor(string thing, TutorialId lesson, int seconds) => Run.Play(async () =>
     {
         await GoTo($"{thing} c1", lesson);
         await Wait.Until(() => TutorialController.CurrentTutorialId == lesson, Game.Running);
+        await Wait.Seconds(seconds, Game.Running);
         Board.Grid.RemoveAt(0, 0, invokeEvent: true);
         await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
         await Wait.Seconds(1, Game.Running);
-        Assert.That((TutorialController.IsStepCompleted(lesson), BaseMessageBox.Top), Is.EqualTo((true, (BaseMessageBox?)null)));
+        var left = Scene.FindAll<TutorialMaskPlane>().Count() + Scene.FindAll<TutorialHandView>().Count();
+        Assert.That((TutorialController.IsStepCompleted(lesson), BaseMessageBox.Top, left), Is.EqualTo((true, (BaseMessageBox?)null, 0)));
     }, limit: 300);
 
     [TestCase("c3 . c1", "'_currency': 'Energy', '_price': 3", TestName = "TheFirstSortIsPaidFor")]

@@ -47,7 +47,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
         void GoOn() => isHeard = true;
     }
 
-    /// <summary>Until a tap on a thing of the board, which selects it. False when it has gone. The dark stays.</summary>
+    /// <summary>Until a tap on a thing of the board, which selects it. The dark stays for what comes next. False when the thing has gone.</summary>
     protected async Task<bool> AskForTap(TokenWrapper holder, string text)
     {
         var (data, isTapped) = (holder.TokenData, false);
@@ -68,7 +68,10 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
             await Wait.Until(() => isTapped || !IsThere(), WhileRunning);
         StopListening();
         StopPointing();
-        return IsThere();
+        if (IsThere())
+            return true;
+        TutorialMask.Hide().Forget();
+        return false;
 
         bool IsThere() => holder.HasToken && holder.TokenData == data;
         void StopListening() => holder.DragElement.Click -= OnTapped;

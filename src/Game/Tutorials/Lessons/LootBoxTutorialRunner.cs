@@ -62,6 +62,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     {
         protected override async Task Teach()
         {
+            lesson._tokenWrapper = null;
             if (lesson.FindLootBox() is not { } holder || !await AskForTap(holder, Texts.MessageBox.Tutorials.AhaLootBox))
                 return;
             lesson._tokenWrapper = holder;
