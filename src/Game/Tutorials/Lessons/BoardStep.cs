@@ -7,6 +7,9 @@ namespace Lumora.Tutorials;
 /// <summary>A step of a lesson on the board, which Zudo teaches as a rule.</summary>
 public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesson.Id)
 {
+    /// <summary>Above a button of the info panel.</summary>
+    private const float TitleHeight = 0.5f;
+
     protected GameController Board => lesson.Board;
 
     public sealed override void Prepare() => Play().Forget();
@@ -60,7 +63,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
             return false;
         }
 
-        TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), holder.Transform, 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
+        TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
         TutorialHand.DoPointTo(holder).Forget();
         TutorialHighLight.Highlight(holder);
         holder.DragElement.Click += OnTapped;
@@ -110,17 +113,18 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
         TutorialMask.Hide().Forget();
     }
 
-    /// <summary>The dark moves on to a button of the info panel. Until it has, a double tap on what was lit before does nothing.</summary>
+    /// <summary>The dark moves on to a button of the info panel, and its title. Until it has, a double tap on what was lit before does nothing.</summary>
     protected Task ShowButton(BaseButton button)
     {
         button.RecalculateBounds();
-        return TutorialMask.MoveAround(button.Bounds).WaitAsync(WhileRunning);
+        var (bounds, title) = (button.Bounds, TitleHeight * button.Transform.WorldScale.Y);
+        return TutorialMask.MoveAround(new(bounds.Center + new Vector3(0, title / 2, 0), bounds.Size + new Vector3(0, title, 0))).WaitAsync(WhileRunning);
     }
 
-    /// <summary>For one press on a button of the info panel, at its right end: its title must be read.</summary>
+    /// <summary>For one press on a button of the info panel. The hand stands at its lower edge, so that both its texts can be read.</summary>
     protected static void PointAt(BaseButton button, Action pressed)
     {
-        TutorialHand.DoPointTo(button, new(0.6f, -0.1f), 20).Forget();
+        TutorialHand.DoPointTo(button, new(0, -0.3f), 20).Forget();
         TutorialHighLight.SetTutorialButtonClick(button, pressed);
     }
 

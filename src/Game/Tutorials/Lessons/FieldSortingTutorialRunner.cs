@@ -43,10 +43,11 @@ public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
                 TutorialMask.Hide().Forget();
             });
             await Wait.Until(() => isPressed, WhileRunning);
-            if (isSorted || !_isPaid)
+            if (isSorted)
                 return;
-            // A machine had just thrown something, and until that lands nothing can be sorted.
+            // A machine may just have thrown something, and until that lands nothing can be sorted.
             await Wait.Seconds(Flight, WhileRunning);
+            Pay(withFlight: false);
             button.OnClick();
         }
 
