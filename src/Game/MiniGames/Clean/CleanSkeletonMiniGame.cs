@@ -8,8 +8,7 @@ namespace Lumora.MiniGames;
 /// </summary>
 public class CleanSkeletonMiniGame : BaseMiniGame
 {
-    private const string FlightEffect = "FlightImage";
-    private const float BounceTime = 0.2f, FlyTime = 0.2f;
+    private const float BounceTime = 0.2f, FlyTime = 0.2f, LandingSize = 3.5f;
     /// <summary>From then on she may take the next thing, while the figure is still looking after the last.</summary>
     private const float LongestReaction = 0.45f;
 
@@ -111,19 +110,29 @@ public class CleanSkeletonMiniGame : BaseMiniGame
 
     private async Task Fly(BaseTrashView piece)
     {
-        var start = CameraManager.GetWorldPosition(LayerHelper.Popup, piece.Camera!.WorldToScreen(piece.Position).AsVector2());
-        var flight = CurrencyFlyFx.GetAndPlay(FlightEffect, start, _goalTargetTransform.Position, LayerHelper.Popup, 1, BounceTime, FlyTime,
+        var (target, camera) = (_goalTargetTransform.Position, piece.UiCamera!);
+        var start = CameraManager.GetWorldPosition(LayerHelper.Popup, camera.ScreenCamera.WorldToScreen(piece.Position).AsVector2()) with { Z = target.Z };
+        var flight = CurrencyFlyFx.GetAndPlay(Effects.Other.FlightImage, start, target, LayerHelper.Popup, 1, BounceTime, FlyTime,
             isIncome: true, isRandomPosition: true, useUniversal: false);
         if (flight is null)
             return;
+        var size = Math.Max(piece.Image.Size.X, piece.Image.Size.Y) * piece.Transform.WorldScale.Y * camera.ZoomFactor;
         foreach (var particle in flight.Particles)
-            particle.ParticleSystems[0].Sprites = [piece.Image.Sprite!];
+            Dress(particle.ParticleSystems[0], piece.Image.Sprite!, size);
         DelayedCall.Run(this, BounceTime + FlyTime - 0.1f, () => _audioGoal.PlaySound());
         await Wait.Seconds(flight.Duration + 0.1f, Alive);
         HapticType.MediumImpact.Vibrate();
         if (GoalProgressBar != null)
             GoalProgressBar.Value = Progress;
         OnLanded(piece);
+    }
+
+    /// <summary>It sets out as large as it was, and shrinks on its way: the effects are all made for small things.</summary>
+    private static void Dress(ParticleSystem particle, Sprite picture, float size)
+    {
+        particle.Sprites = [picture];
+        particle.StartSize = size;
+        particle.SizeOverLifetime = Curve.Line(0, 1, 0.6f, Math.Min(1, LandingSize / size));
     }
 
     private void PickUp(BaseTrashView piece)

@@ -8,6 +8,7 @@ public sealed class PasteBucket : Component
     [Stored] private Transform _bucket = null!;
     /// <summary>Upright, and upside down.</summary>
     [Stored] private SceneObject _upright = null!, _over = null!;
+    [Stored] private Transform _snore = null!;
     [Stored] private SoundClip? _thud;
 
     private readonly TaskCompletionSource _turnedOver = new();
@@ -44,6 +45,7 @@ public sealed class PasteBucket : Component
         _thud.PlaySound();
         HapticType.HeavyImpact.Vibrate();
         _bucket.Change(scale: 1.1f, duration: 0.4f);
+        _snore.DOScaleXY(1.25f, RestTime / 2).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
         await Wait.Seconds(RestTime, Alive);
         _turnedOver.TrySetResult();
     }
