@@ -29,7 +29,11 @@ public static class HairPlay
     {
         await Wait.Until(static () => Scene.FindFirst<CleanHeadMiniGame>() is { GoalPanel.IsWaiting: true }, Game.Running);
         await player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
-        var game = Scene.FindFirst<CleanHeadMiniGame>()!;
+        await player.TakeAllOut(Scene.FindFirst<CleanHeadMiniGame>()!);
+    }
+
+    public static async Task TakeAllOut(this Player player, CleanHeadMiniGame game)
+    {
         // One may lie before another, and comes out in its place.
         while (Left() is [var thing, ..] things)
         {
