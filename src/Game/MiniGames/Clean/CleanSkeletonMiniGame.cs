@@ -1,4 +1,3 @@
-using Lumora.Data;
 
 namespace Lumora.MiniGames;
 

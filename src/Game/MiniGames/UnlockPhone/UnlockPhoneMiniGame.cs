@@ -28,7 +28,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     [Stored] private SoundClip? _soundHint, _soundClick, _soundError, _soundOpen;
 
     private readonly List<UnlockPhoneDot> _selectedDots = [];
-    private bool _isTouching;
+    private bool _isTouching, _isBlurred;
     private Vector2 _lastPlace;
 
     public IReadOnlyList<UnlockPhoneDot> CorrectSequence => _correctSequence;
@@ -57,6 +57,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         Object.SetActive(true);
         await EmptyPage.Reveal();
         await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: false);
+        _isBlurred = true;
         BlockInput();
         Follow(ShowHeader());
         DebugState.State("UnlockPhone Show Phone");
@@ -69,7 +70,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     }
 
     /// <summary>It leaves out the base: no hint listens to this game.</summary>
-    public override void Unload() => VisualEffect.Blur?.StopEffect(LayerHelper.Interactive, null);
+    public override void Unload() => StopBlur().Forget();
 
     protected override void OnWake()
     {
@@ -176,10 +177,19 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         await _phoneView.ShowSelfie();
         await Wait.Seconds(SelfieTime, Alive);
         var tut = HouseManager.IsLoadedOnce ? ShakeHerHead(HouseManager.Girl.NolaView) : Task.CompletedTask;
-        await Task.WhenAll(VisualEffect.Blur is { } blur ? blur.StopEffectAsync(LayerHelper.Interactive) : Task.CompletedTask, _phoneView.HidePhone(), HideHeader());
+        await Task.WhenAll(StopBlur(), _phoneView.HidePhone(), HideHeader());
         await tut;
         FreeInput();
         base.OnComplete();
+    }
+
+    /// <summary>Once: the next blur of the house is somebody else's.</summary>
+    private Task StopBlur()
+    {
+        if (!_isBlurred)
+            return Task.CompletedTask;
+        _isBlurred = false;
+        return VisualEffect.Blur is { } blur ? blur.StopEffectAsync(LayerHelper.Interactive) : Task.CompletedTask;
     }
 
     private Task ShakeHerHead(NolaView nola)
