@@ -1,10 +1,22 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
 /// <summary>The real game as a new player finds it behind the opening: Zudo leads her to the board, and home again.</summary>
-public sealed class FirstMergesScene : TestScene
+public class FirstMergesScene : TestScene
 {
+    /// <summary>Without the ways from and to the main page.</summary>
+    protected const string OnTheBoard = """
+        {
+          "$type": "MergeTutorialRunner_V2", "_startFromMainPage": false, "_endOnMainPage": false, "_parentType": "CoffeeMachine", "_mergeType": "CoffeeToGo",
+          "_person": "Zudo", "_firstTaskMessage": "MessageBox/Tutorials/SweetTask", "_defaultDragPosition": [3, 4], "_smallFieldDragPosition": [2, 4]
+        }
+        """;
+
     public override double Limit => 150;
 
     protected override void ShowCameras() { }
@@ -15,12 +27,85 @@ public sealed class FirstMergesScene : TestScene
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Merge, Game.Running);
         while (TutorialController.IsRunning)
         {
-            if (TrialLessons.FindGesture(player) is { } gesture)
-                await gesture();
+            await (TutorialHighLight.IsTutorialCameraEnabled ? Follow(player) : PlayFreely(player));
             await Wait.Seconds(0.2, Game.Running);
         }
-        await player.See("Play");
         Expect(TutorialController.IsStepCompleted(TutorialId.Merge), "the lesson in the save");
+        await ExpectEnd(player);
+    }
+
+    protected static Task Follow(Player player) => TrialLessons.FindGesture(player)?.Invoke() ?? Task.CompletedTask;
+
+    /// <summary>While all of the screen takes touches.</summary>
+    protected virtual Task PlayFreely(Player player) => Follow(player);
+    protected virtual Task ExpectEnd(Player player) => player.See("Play");
+}
+
+/// <summary>The lesson takes the place of the main page, and ends with Zudo's invitation to the phone.</summary>
+public sealed class MergesToPhoneScene : FirstMergesScene
+{
+    protected override void Build()
+    {
+        GameConfig.Instance.FromJson($$"""{ "_tutorialRunners": [{{OnTheBoard}}] }""");
+        // For 1_1, to which nobody who has not played it needs bucks for an outfit.
+        PlayerDataManager.Set(5, Currency.Stars, CurrencyBarUpdateType.None);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.Park1);
+        base.Build();
+    }
+
+    protected override Task ExpectEnd(Player player) => Wait.Until(static () => BasePage.IsOpened<PhonePage>(), Game.Running);
+}
+
+/// <summary>The flow with missions: its welcome ends on the board, where the lesson goes on until no order is left.</summary>
+public class MergesBeforeMissionsScene : FirstMergesScene
+{
+    protected override void Build()
+    {
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
+        GameConfig.Instance.FromJson($$"""{ "_tutorialRunners": [{ "$type": "HouseTutorialRunner_V2" }, {{OnTheBoard}}] }""");
+        TutorialDataManager.RemoveTutorialStep(TutorialId.House);
+        base.Build();
+    }
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.House, Game.Running);
+        while (TutorialController.CurrentTutorialId == TutorialId.House)
+        {
+            await Follow(player);
+            await Wait.Seconds(0.2, Game.Running);
+        }
+        await base.Play(player);
+    }
+
+    // Only the hints that every idle player gets.
+    protected override Task PlayFreely(Player player) => TrialHints.Hand != null ? player.FollowHint() : Task.CompletedTask;
+
+    protected override Task ExpectEnd(Player player)
+    {
+        Expect(BasePage.IsOpened<MergePage>(), "the board");
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>The same, until the first mission is within reach.</summary>
+public sealed class MergesUntilMissionScene : MergesBeforeMissionsScene
+{
+    protected override async Task PlayFreely(Player player)
+    {
+        if (ParentMechanics.IsConsumingChargesEnabled)
+            return;
+        // The first mission costs nothing.
+        MissionsDataManager.CompleteCurrentMissionDebug();
+        PlayerDataManager.Set(1, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        await Wait.Seconds(1, Game.Running);
+        PlayerDataManager.Set(1000, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+    }
+
+    protected override Task ExpectEnd(Player player)
+    {
+        Expect(GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetTasks().Count == 1, "the second order");
+        return base.ExpectEnd(player);
     }
 }
 
