@@ -19,8 +19,15 @@ public class FirstMergesScene : TestScene
 
     public override double Limit => 150;
 
+    protected virtual TutorialId[] Unknown => [TutorialId.Merge];
+
     protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(FirstMerges)).Add<FirstMerges>();
+
+    protected override void Build()
+    {
+        TrialLessons.Unlearn(Unknown);
+        new SceneObject(nameof(FirstMerges)).Add<FirstMerges>();
+    }
 
     public override async Task Play(Player player)
     {
@@ -44,12 +51,13 @@ public class FirstMergesScene : TestScene
 /// <summary>The lesson takes the place of the main page, and ends with Zudo's invitation to the phone.</summary>
 public sealed class MergesToPhoneScene : FirstMergesScene
 {
+    // She is invited to 1_1, for which nobody needs bucks who has not played it.
+    protected override TutorialId[] Unknown => [TutorialId.Merge, TutorialId.Park1];
+
     protected override void Build()
     {
         GameConfig.Instance.FromJson($$"""{ "_tutorialRunners": [{{OnTheBoard}}] }""");
-        // For 1_1, to which nobody who has not played it needs bucks for an outfit.
         PlayerDataManager.Set(5, Currency.Stars, CurrencyBarUpdateType.None);
-        TutorialDataManager.RemoveTutorialStep(TutorialId.Park1);
         base.Build();
     }
 
@@ -59,11 +67,12 @@ public sealed class MergesToPhoneScene : FirstMergesScene
 /// <summary>The flow with missions: its welcome ends on the board, where the lesson goes on until no order is left.</summary>
 public class MergesBeforeMissionsScene : FirstMergesScene
 {
+    protected override TutorialId[] Unknown => [TutorialId.House, TutorialId.Merge];
+
     protected override void Build()
     {
         ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
         GameConfig.Instance.FromJson($$"""{ "_tutorialRunners": [{ "$type": "HouseTutorialRunner_V2" }, {{OnTheBoard}}] }""");
-        TutorialDataManager.RemoveTutorialStep(TutorialId.House);
         base.Build();
     }
 
@@ -112,10 +121,4 @@ public sealed class MergesUntilMissionScene : MergesBeforeMissionsScene
 public sealed class FirstMerges : ShortStart
 {
     protected override void Begin() => TransitionManager.OpenPage<MainPage>();
-
-    protected override async Task Preload()
-    {
-        TutorialDataManager.RemoveTutorialStep(TutorialId.Merge);
-        await base.Preload();
-    }
 }

@@ -14,6 +14,7 @@ public static partial class TutorialController
     [
         TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2,
         TutorialId.Merge, TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
+        TutorialId.Merge_2, TutorialId.Park1, TutorialId.Chat, TutorialId.Gems, TutorialId.Park2,
     ])];
 
     /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>
