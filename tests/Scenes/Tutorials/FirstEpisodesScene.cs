@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Shop;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -9,25 +10,35 @@ namespace Lumora.Scenes;
 /// <summary>The real game, with one order to go before the first episode: Zudo calls the player to her phone and dresses her. Then it is Brad's turn.</summary>
 public class FirstEpisodesScene : TestScene
 {
-    protected sealed class Beginning : ShortStart
+    private sealed class Beginning : ShortStart
     {
-        public static int Stars { get; set; } = 3;
-        public static string[] Orders { get; set; } = ["c3 c4"];
+        public FirstEpisodesScene Trial { get; set; } = null!;
 
         protected override void Begin()
         {
             HouseManager.Init();
             TrialBoard.Save(". . . . . . .", ". . . . . . .", ". . c3 c4 . c3 .", ". . M5 . . c5 .");
-            TrialOrders.Generator.GetSlots().Clear();
-            foreach (var order in Orders)
-                TrialOrders.Add(order, TrialOrders.Pays(2, Currency.Stars));
-            PlayerDataManager.Set(Stars, Currency.Stars, CurrencyBarUpdateType.ApplyInstantly);
-            PlayerDataManager.Set(3, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
             TransitionManager.OpenPage<MainPage>();
+        }
+
+        // The lessons look at both as they get ready.
+        protected override Task Preload()
+        {
+            TaskSlotsTriggersConfig.TriggerActions.Remove("FirstOrder");
+            foreach (var order in Trial.Orders)
+                TrialOrders.Add(order, TrialOrders.Pays(2, Currency.Stars));
+            PlayerDataManager.Set(Trial.Stars, Currency.Stars, CurrencyBarUpdateType.None);
+            return base.Preload();
         }
     }
 
     public override double Limit => 400;
+
+    protected virtual int Stars => 3;
+    protected virtual string[] Orders => ["c3 c4"];
+
+    /// <summary>In place of the game's own.</summary>
+    protected virtual string? Lessons => null;
 
     protected virtual TutorialId[] Unknown => [TutorialId.Merge_2, TutorialId.Park1, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems];
 
@@ -37,12 +48,15 @@ public class FirstEpisodesScene : TestScene
     {
         TrialLessons.Unlearn(Unknown);
         TriggerActionsDataManager.OnSlotChargesDepletedTriggerFired("LastManualOrder");
-        new SceneObject(nameof(Beginning)).Add<Beginning>();
+        if (Lessons is { } lessons)
+            GameConfig.Instance.FromJson($$"""{ "_tutorialRunners": [{{lessons}}] }""");
+        new SceneObject(nameof(Beginning)).Add<Beginning>().Trial = this;
     }
 
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
+        PlayerDataManager.Set(3, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
         Expect(!TutorialController.IsRunning, "no lesson while she saves up");
         await player.Collect(TrialOrders.Generator.GetTasks()[0]);
         await Follow(player, TutorialId.Park1);
@@ -74,5 +88,75 @@ public class FirstEpisodesScene : TestScene
                 await player.WinChat();
             await Wait.Seconds(0.3, Game.Running);
         }
+    }
+}
+
+/// <summary>A form that the game does not use: a present and a machine first, without a way home. Then she finds the episode by herself.</summary>
+public sealed class MachineBeforeStoryScene : FirstEpisodesScene
+{
+    protected override string? Lessons => """
+        {
+          "$type": "Merge_2", "_id": "Merge_2", "_person": "Zudo", "_episodeId": "EpisodeStory_1_1", "_message": "MessageBox/Tutorials/LetsChat",
+          "_spawnTokens": true, "_hideHomeButton": true, "_rewardConfig": { "TokenType": "Purse", "TokenLevel": 2 }
+        },
+        { "$type": "Park1TutorialRunner_NoHardStart", "_person": "Zudo", "_episodeId": "EpisodeStory_1_1" }
+        """;
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialHighLight.IsTutorialCameraEnabled, Game.Running);
+        Expect(!TutorialController.IsRunning, "no lesson that holds the player for long");
+        while (TutorialHighLight.IsTutorialCameraEnabled)
+        {
+            await (TrialLessons.FindGesture(player)?.Invoke() ?? Task.CompletedTask);
+            await Wait.Seconds(0.3, Game.Running);
+        }
+        var board = GameService.CurrentGameContainer.GameController!;
+        Expect(board.Grid.Holders.Count() >= 10 && board.RewardManager.HasRewards, "five new things, and a present");
+        Expect(!BasePage.GetPage<MergePage>()!.HomeButton.Object.Active, "no way home");
+
+        await player.Collect(TrialOrders.Generator.GetTasks()[0]);
+        await Follow(player, TutorialId.Merge_2);
+        await Wait.Until(static () => BasePage.IsOpened<PhonePage>() && !BasePage.OpenInProgress, Game.Running);
+        Expect(!TutorialController.IsRunning, "nobody who leads her on");
+        await player.Tap(Player.PlaceOf(BasePage.GetPage<PhonePage>()!.PersonItems[0].ActionButton.Object));
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Park1, Game.Running);
+        await Follow(player, TutorialId.Park1);
+    }
+}
+
+/// <summary>Another one: who comes back with all stars is sent from the main page to the board.</summary>
+public sealed class StoryFromMainPageScene : FirstEpisodesScene
+{
+    protected override int Stars => 5;
+    protected override string[] Orders => [];
+
+    protected override string? Lessons => """
+        {
+          "$type": "Merge_2", "_id": "Merge_2", "_person": "Zudo", "_episodeId": "EpisodeStory_1_1", "_message": "MessageBox/Tutorials/LetsChat",
+          "_startFromMainPage": true
+        }
+        """;
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Merge_2 && BasePage.IsOpened<MainPage>(), Game.Running);
+        await Follow(player, TutorialId.Merge_2);
+        await Wait.Until(static () => BasePage.IsOpened<PhonePage>(), Game.Running);
+    }
+}
+
+/// <summary>She has closed the game on her way to the first episode: on the main page only her phone can be tapped.</summary>
+public sealed class BackToStoryScene : FirstEpisodesScene
+{
+    protected override int Stars => 5;
+    protected override string[] Orders => [];
+    protected override TutorialId[] Unknown => [TutorialId.Park1, TutorialId.Chat, TutorialId.Gems];
+
+    public override async Task Play(Player player)
+    {
+        await Wait.Until(static () => BasePage.IsOpened<MainPage>(), Game.Running);
+        await Follow(player, TutorialId.Park1);
+        Expect(!OfferManager.DisabledPopupOffersOnMainPage && BasePage.GetPage<MainPage>()!.ChatButton.Object.ActiveSelf, "the main page as it was");
     }
 }

@@ -48,6 +48,17 @@ public class FirstMergesScene : TestScene
     protected virtual Task ExpectEnd(Player player) => player.See("Play");
 }
 
+/// <summary>The shorter form: it ends with the first order.</summary>
+public sealed class ShortMergesScene : FirstMergesScene
+{
+    protected override void Build()
+    {
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "MergeTutorialRunner", "_slotId": "FirstOrder" }] }""");
+        TaskSlotsTriggersConfig.TriggerActions.Remove("SecondOrder");
+        base.Build();
+    }
+}
+
 /// <summary>The lesson takes the place of the main page, and ends with Zudo's invitation to the phone.</summary>
 public sealed class MergesToPhoneScene : FirstMergesScene
 {

@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -70,12 +69,7 @@ public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDep
             });
         }
 
-        // Who closes the game at the celebration has played the episode.
-        private void OnStoryCompleted(EpisodeConfig episode)
-        {
-            _isCompleted = true;
-            BaseDataManager.SaveRestricted();
-        }
+        private void OnStoryCompleted(EpisodeConfig episode) => _isCompleted = true;
 
         private void OnPopupOpened(BasePopup popup)
         {

@@ -55,7 +55,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
             BasePage.OpenComplete -= OnPageOpened;
             OnStarted();
             TutorialHighLight.SetTutorialCameraLayer();
-            TutorialMask.Show(home.ChatButton).Forget();
+            TutorialMask.ShowAround(home.ChatButton.Collider!.Bounds).Forget();
             TutorialHand.DoPointTo(home.ChatButton).Forget();
             TutorialHighLight.SetTutorialButtonClick(home.ChatButton, () =>
             {

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -12,12 +13,16 @@ internal static class StoryLessons
     {
         StoryManager.IsExitAllowed = false;
         StoryManager.Left += OnLeft;
+        EpisodeConfig.StaticCompleted += OnCompleted;
         lesson.WhileRunning.Register(() =>
         {
             StoryManager.IsExitAllowed = true;
             StoryManager.Left -= OnLeft;
+            EpisodeConfig.StaticCompleted -= OnCompleted;
         });
 
+        // Who closes the game at the celebration has played the episode.
+        static void OnCompleted(EpisodeConfig story) => BaseDataManager.SaveRestricted();
         void OnLeft(EpisodeConfig story, bool byUser) => TutorialController.GiveUp(lesson);
     }
 }

@@ -122,8 +122,7 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
                 cell.IsDropEnabled = cell.J is >= 3 and <= 6;
             TutorialHighLight.Unhighlight();
             TutorialHighLight.ResetCameraLayer();
-            SoftTutorialManager.ForceStartForCurrentPage();
-            if (TargetOf(slotId) is null)
+            if (TargetOf(slotId) is not { } order)
             {
                 // No merge would end this, while nothing is saved.
                 Log.Error($"The slot \"{slotId}\" has no order to merge for");
@@ -132,15 +131,23 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
             }
             grid.Merged += OnMerged;
             WhileRunning.Register(() => grid.Merged -= OnMerged);
+            // The usual hints rest in this lesson.
+            MergeTutorialRunner_V2.StartHand(order.TokenType, 1);
 
             void OnMerged(Cell from, Cell to)
             {
-                if (to.TokenWrapper is { HasToken: true, TokenData: var made } && TargetOf(slotId) is { } wanted && (made.Type, made.Level) == (wanted.TokenType, wanted.Level))
+                if (to.TokenWrapper is not { HasToken: true, TokenData: var made } || TargetOf(slotId) is not { } wanted || made.Type != wanted.TokenType)
+                    return;
+                if (made.Level == wanted.Level)
                     End();
+                else
+                    MergeTutorialRunner_V2.StartHand(made.Type, made.Level);
             }
 
             void End()
             {
+                MergeTutorialRunner_V2.StopListening();
+                MergeTutorialRunner_V2.ReleaseHand();
                 grid.Merged -= OnMerged;
                 grid.SetDropEnabled(true);
                 OnCompleted();

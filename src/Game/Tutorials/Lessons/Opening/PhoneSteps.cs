@@ -67,7 +67,8 @@ public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHel
         Position = new(0, 2, 0),
         Opened = () =>
         {
-            TutorialMask.Show(chat).Forget();
+            // Without the bubble that announces new contacts.
+            ShowAround(chat.Collider!.Bounds).Forget();
             TutorialHand.DoPointTo(chat).Forget();
             TutorialHighLight.SetTutorialButtonClick(chat, () =>
             {
