@@ -34,6 +34,16 @@ public class FirstEpisodesTests : GameTest
         LessonsBehind.Record();
         Assert.That(new[] { lesson, TutorialId.Chat, TutorialId.Gems }.All(TutorialDataManager.IsTutorialStepCompleted));
     }
+
+    [TestCase("Zudo", "EpisodeStory_99_1")]
+    [TestCase("Unknown", "EpisodeStory_1_1")]
+    public void ALessonForAnUnknownEpisodeIsPassedOver(string person, string episode)
+    {
+        TrialLessons.ForgetAll();
+        GameConfig.Instance.FromJson($$"""{ "_tutorialRunners": [{ "$type": "Merge_2", "_id": "Merge_2", "_person": "{{person}}", "_episodeId": "{{episode}}" }] }""");
+        TutorialController.Init();
+        Assert.That((TutorialDataManager.IsTutorialStepCompleted(TutorialId.Merge_2), TutorialController.IsRunning), Is.EqualTo((true, false)));
+    }
 }
 
 /// <summary>She comes to the game with the stars for her first episode, and no order left.</summary>

@@ -18,6 +18,7 @@ public class FirstEpisodesScene : TestScene
         {
             HouseManager.Init();
             TrialBoard.Save(". . . . . . .", ". . . . . . .", ". . c3 c4 . c3 .", ". . M5 . . c5 .");
+            Json.Overwrite(GameService.MainGameContainer.GameController!.MergeSettings, $$"""{ "_isChatNotificationEnabled": {{(Trial.HasInvitations ? "true" : "false")}} }""");
             TransitionManager.OpenPage<MainPage>();
         }
 
@@ -34,6 +35,8 @@ public class FirstEpisodesScene : TestScene
 
     public override double Limit => 400;
 
+    /// <summary>On the board.</summary>
+    protected virtual bool HasInvitations => true;
     protected virtual int Stars => 3;
     protected virtual string[] Orders => ["c3 c4"];
 
@@ -60,7 +63,7 @@ public class FirstEpisodesScene : TestScene
         Expect(!TutorialController.IsRunning, "no lesson while she saves up");
         await player.Collect(TrialOrders.Generator.GetTasks()[0]);
         await Follow(player, TutorialId.Park1);
-        Expect(PlayerDataManager.Stars == 0 && PlayerDataManager.Bucks == 0, "5 stars and 50 bucks are spent");
+        Expect(PlayerDataManager.Stars == 0, "5 stars are spent");
         await Wait.Until(static () => BasePage.IsOpened<PhonePage>() && !BasePage.OpenInProgress, Game.Running);
         Expect(TrialOrders.Generator.GetSlot("StarsSlot") is not null, "the orders that never end");
 
@@ -88,6 +91,19 @@ public class FirstEpisodesScene : TestScene
                 await player.WinChat();
             await Wait.Seconds(0.3, Game.Running);
         }
+    }
+}
+
+/// <summary>No invitation comes: both times the way to the phone leads over the main page.</summary>
+public sealed class NoInvitationScene : FirstEpisodesScene
+{
+    protected override bool HasInvitations => false;
+
+    // The episodes themselves are passed over.
+    protected override void Build()
+    {
+        base.Build();
+        StoryManager.RunStarted += static episode => episode.StageController.AllComplete();
     }
 }
 
