@@ -19,7 +19,7 @@ public class FirstFurnitureScene : TestScene
 
     protected override void Build()
     {
-        TrialLessons.Unlearn(TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor);
+        TrialLessons.Unlearn(TutorialId.House, TutorialId.Bucks, TutorialId.HouseMerge, TutorialId.Navigation, TutorialId.Decor);
         new SceneObject(nameof(FirstFurniture)).Add<FirstFurniture>();
     }
 

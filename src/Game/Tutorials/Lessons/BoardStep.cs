@@ -1,116 +1,156 @@
-using Lumora.House;
+using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step on the board, in which one person speaks. It may lead on from there: home, or to the phone.</summary>
-public abstract class BoardStep(TutorialId lesson, Person person) : TutorialStep(lesson)
+/// <summary>A step of a lesson on the board, which Zudo teaches as a rule.</summary>
+public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesson.Id)
 {
-    /// <summary>Seconds until an invitation has come. Its stars are counted first, and then the strip must rest.</summary>
-    private const double InvitationTime = 2;
+    /// <summary>Above a button of the info panel.</summary>
+    private const float TitleHeight = 0.5f;
 
-    private static BaseButton? Invitation =>
-        GameService.CurrentGameContainer.GameController is { } board && board != null
-        && board.GetMechanics<TasksMechanics>()?.NotificationViewsHandler?.ChatNotification is { } view && view != null ? view.Button : null;
+    protected GameController Board => lesson.Board;
 
-    /// <summary>For the board's page, which has its way home again when it has closed.</summary>
-    internal static ViewParam BoardParam(bool hidesHome, Action opened) => new()
+    public sealed override void Prepare() => Play().Forget();
+
+    /// <summary>Done when the step is. With nothing left to show it ends at once.</summary>
+    protected abstract Task Teach();
+
+    /// <summary>Until a tap anywhere.</summary>
+    protected Task Tell(string text, Vector3 place)
     {
-        Open = hidesHome ? static () => BasePage.GetPage<MergePage>()!.HomeButton.Hide() : null,
-        Opened = opened,
-        Closed = static () => BasePage.GetPage<MergePage>()?.HomeButton.Show(),
-    };
-
-    protected MentorMessageBox.MessageParams Speech(string text, ChatEmotion emotion, Vector3 place) =>
-        new() { Person = person, Emotion = emotion, Text = text, Position = place };
-
-    /// <summary>Says what to do, and goes on when it is done.</summary>
-    protected void SayAndAwait(string text, Func<Task> deed)
-    {
-        var speech = Speech(text, ChatEmotion.Normal, new(0, 6, 0));
-        speech.Opened = () => Await(deed).Forget();
-        speech.Closed = speech.Rejected = speech.Dropped = OnCompleted;
-        Say(speech);
-    }
-
-    /// <summary>What an order has paid is counted.</summary>
-    protected Task UntilPaid(Currency currency) => Wait.Until(() => MainTopBar.Get(currency) is not { IsAnimationPlaying: true }, WhileRunning);
-
-    /// <summary>The home button comes, and the hand waits for its press.</summary>
-    protected async Task LeadHome(Action tapped)
-    {
-        var home = BasePage.GetPage<MergePage>()!.HomeButton;
-        home.Show();
-        var size = home.Transform.LocalScale.X;
-        await TutorialMask.Show(home).WaitAsync(WhileRunning);
-        home.Transform.SetLocalScaleXY(0);
-        home.Transform.DOScaleXY(size, 0.3f).With(Eases.OutBack);
-        AwaitTap(home, tapped);
-    }
-
-    /// <summary>The hand points at the invitation to the phone or, when there is none, at the way home.</summary>
-    /// <param name="speech">Calls her there.</param>
-    /// <param name="appeared">She has been called.</param>
-    /// <param name="tapped">Whether to the phone. The button does its own work behind this.</param>
-    protected async Task LeadToPhone(MentorMessageBox.MessageParams speech, Action? appeared, Action<bool> tapped)
-    {
-        var latest = Clock.RealTime + InvitationTime;
-        await Wait.Until(() => Invitation != null || Clock.RealTime > latest, WhileRunning);
-        speech.Opened = () =>
+        var isOver = false;
+        Say(new()
         {
-            TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
-            appeared?.Invoke();
-            PointOut().Forget();
-        };
-        speech.Closed = TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>;
-        speech.Rejected = speech.Dropped = () => PointOut().Forget();
-        Say(speech);
+            Person = Person.Zudo,
+            Text = text,
+            Position = place,
+            CloseOnClick = true,
+            Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
+            Closed = End,
+            Rejected = End,
+            Dropped = End,
+        });
+        return Wait.Until(() => isOver, WhileRunning);
 
-        async Task PointOut()
+        void End()
         {
-            var (invitation, home) = (Invitation, BasePage.GetPage<MergePage>()!.HomeButton);
-            if (invitation == null)
-                home.Show();
-            var button = invitation ?? home;
-            await TutorialMask.Show(button).WaitAsync(WhileRunning);
-            AwaitTap(button, () =>
-            {
-                BaseMessageBox.CloseLast();
-                TutorialHighLight.Unhighlight();
-                BasePage.OpenComplete += OnPhoneOpened;
-                tapped(invitation != null);
-                // The next lesson may have begun in there. It takes the screen again when its page has come.
-                TutorialHighLight.ResetCameraLayer();
-            });
+            TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>();
+            isOver = true;
         }
     }
 
-    private static void AwaitTap(BaseButton button, Action tapped)
+    /// <summary>Done when the words stand. They stay until <see cref="StopPointing"/>.</summary>
+    protected Task Speak(string text, Vector3 place, Person person = Person.Zudo)
     {
-        TutorialHand.DoPointTo(button).Forget();
-        TutorialHighLight.SetTutorialButtonClick(button, () =>
+        var isHeard = false;
+        Say(new() { Person = person, Text = text, Position = place, Opened = GoOn, Rejected = GoOn, Dropped = GoOn });
+        return Wait.Until(() => isHeard, WhileRunning);
+        void GoOn() => isHeard = true;
+    }
+
+    /// <summary>Until a tap on a thing of the board, which selects it. The dark stays for what comes next. False when the thing has gone.</summary>
+    protected async Task<bool> AskForTap(TokenWrapper holder, string text)
+    {
+        var (data, isTapped) = (holder.TokenData, false);
+        HoldInPlace(holder);
+        await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
+        await Speak(text, MentorPlace.Above(holder));
+        if (!IsThere())
         {
-            // First: who waits for this lesson may begin in here.
-            TutorialHand.DoHide().Forget();
-            TutorialMask.Hide().Forget();
-            tapped();
+            BaseMessageBox.CloseLast();
+            return false;
+        }
+
+        TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
+        TutorialHand.DoPointTo(holder).Forget();
+        TutorialHighLight.Highlight(holder);
+        holder.DragElement.Click += OnTapped;
+        using (WhileRunning.Register(StopListening))
+            await Wait.Until(() => isTapped || !IsThere(), WhileRunning);
+        StopListening();
+        StopPointing();
+        if (IsThere())
+            return true;
+        TutorialMask.Hide().Forget();
+        return false;
+
+        bool IsThere() => holder.HasToken && holder.TokenData == data;
+        void StopListening() => holder.DragElement.Click -= OnTapped;
+
+        void OnTapped()
+        {
+            isTapped = true;
+            TutorialHighLight.Unhighlight(holder);
+        }
+    }
+
+    /// <summary>Until a press on the info panel's button, in whose place stands a copy that costs nothing.</summary>
+    protected async Task OfferForFree(TokenWrapper holder, string text)
+    {
+        await Speak(text, MentorPlace.Above(holder));
+        var (button, isPressed) = (Board.InfoPanel.Button, false);
+        await ShowButton(button);
+        var copy = TutorialUtils.Duplicate(button);
+        copy.Object.SetLayer(button.Object.Layer, withChildren: true);
+        copy.Set(new() { ButtonText = Texts.Common.Free, ClickCallback = () => isPressed = true });
+        button.Hide();
+        try
+        {
+            copy.Transform.Change();
+            PointAt(copy, StopPointing);
+            await Wait.Until(() => isPressed, WhileRunning);
+        }
+        finally
+        {
+            if (copy != null)
+                copy.Object.Destroy();
+            if (button != null)
+                button.Show();
+        }
+        Sounds.Merge.m_buy_crystal.PlaySound();
+        TutorialMask.Hide().Forget();
+    }
+
+    /// <summary>The dark moves on to a button of the info panel, and its title. Until it has, a double tap on what was lit before does nothing.</summary>
+    protected Task ShowButton(BaseButton button)
+    {
+        button.RecalculateBounds();
+        var (bounds, title) = (button.Bounds, TitleHeight * button.Transform.WorldScale.Y);
+        return TutorialMask.MoveAround(new(bounds.Center + new Vector3(0, title / 2, 0), bounds.Size + new Vector3(0, title, 0))).WaitAsync(WhileRunning);
+    }
+
+    /// <summary>For one press on a button of the info panel. The hand stands at its lower edge, so that both its texts can be read.</summary>
+    protected static void PointAt(BaseButton button, Action pressed)
+    {
+        TutorialHand.DoPointTo(button, new(0, -0.3f), 20).Forget();
+        TutorialHighLight.SetTutorialButtonClick(button, pressed);
+    }
+
+    protected static void StopPointing()
+    {
+        TutorialHand.DoHide().Forget();
+        TutorialHighLight.Unhighlight();
+        BaseMessageBox.CloseLast();
+    }
+
+    /// <summary>A drag would take it from under the hand.</summary>
+    private void HoldInPlace(TokenWrapper holder)
+    {
+        var data = holder.TokenData;
+        holder.DragElement.CanDrag = false;
+        WhileRunning.Register(() =>
+        {
+            if (holder.HasToken && holder.TokenData == data)
+                holder.DragElement.CanDrag = holder.Token.CanDrag;
         });
     }
 
-    private static void OnPhoneOpened(BasePage page)
+    private async Task Play()
     {
-        if (page is not PhonePage)
-            return;
-        BasePage.OpenComplete -= OnPhoneOpened;
-        HouseManager.Unload();
-    }
-
-    private async Task Await(Func<Task> deed)
-    {
-        await deed();
-        // What is done at once is done inside the box's own opening, where it cannot be closed.
-        await Wait.NextFrame(WhileRunning);
-        BaseMessageBox.CloseLast();
+        OnStarted();
+        await Teach();
+        OnCompleted();
     }
 }
