@@ -167,10 +167,10 @@ public static class HouseManager
             ShowNextMissionButton();
     }
 
-    public static void Frame(HouseFraming framing)
+    public static void Frame(HouseFraming framing, bool animated = true)
     {
         if (IsLoadedOnce)
-            View.Frame(framing);
+            View.Frame(framing, animated);
     }
 
     public static void ShowGirl(bool animated)
