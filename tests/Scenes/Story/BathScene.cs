@@ -44,10 +44,17 @@ public sealed class BathScene : TestScene
             await player.Drag(0.5, BathStroke.Of(game, strokes));
         Expect(strokes > 8, "it takes some rubbing");
 
-        await Wait.Until(static () => BasePage.IsOpened<ChoiceSkinPage>() && BasePage.GetPage<ChoiceSkinPage>()!.Panel.IsShowed, Game.Running);
+        await SeeOutfits();
+        await player.Tap(Player.PlaceOf(MainTopBar.SettingButton.Object));
+        await player.Tap("Leave");
+        await Wait.Until(static () => !BasePage.IsOpened<ChoiceSkinPage>(), Game.Running);
+        await SeeOutfits();
+        Expect(!StoryManager.CurrentStory!.Stages.OfType<ShowerMiniGameStage>().Any(), "who comes back is still clean");
         await Choose(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[0]);
         await Wait.Until(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_Home_3"), Game.Running);
         Expect(SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Bathrobe"), "the bathrobe is hers");
+
+        static Task SeeOutfits() => Wait.Until(static () => BasePage.IsOpened<ChoiceSkinPage>() && BasePage.GetPage<ChoiceSkinPage>()!.Panel.IsShowed, Game.Running);
 
         async Task Choose(OptionElement card)
         {
@@ -71,7 +78,7 @@ public sealed class BathScene : TestScene
 /// <summary>How somebody in a hurry rubs: up and down, on from smudge to smudge.</summary>
 public static class BathStroke
 {
-    private static readonly Vector2[] Places = [new(0, 5), new(-4, 3.5f), new(2.6f, 2.4f), new(0, 1.6f), new(0.4f, -1), new(-0.6f, -3), new(0.4f, -5)];
+    private static readonly Vector2[] Places = [new(0, 5), new(-4.6f, 4), new(-2.4f, 2.4f), new(3, 2.6f), new(0.4f, 1.6f), new(0, -0.6f), new(-0.6f, -3)];
 
     /// <summary>On the screen.</summary>
     public static Vector2[] Of(ShowerMiniGame game, int number)

@@ -8,8 +8,6 @@ public sealed record HouseFraming(float PhoneLift, float TabletLift, float Table
     public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
     /// <summary>Lifts her face to where a story's close-up looks.</summary>
     public static HouseFraming CloseUp { get; } = new(6, 6);
-    /// <summary>Over the three cards of a story.</summary>
-    public static HouseFraming AboveCards { get; } = new(4.2f, 6, 0.7f);
     public static HouseFraming AboveSalon { get; } = new(5.3f, 8.75f, 0.7f);
 
     public float Lift => float.Lerp(PhoneLift, TabletLift, LowScreen.Share);

@@ -10,7 +10,7 @@ public sealed class FoamShowerView : BaseShowerView
         public bool IsOn;
     }
 
-    private const float SwellTime = 0.3f, SlideTime = 0.6f, Slide = 1.6f, ShortestLife = 2, LongestLife = 3.5f, Nearest = 1.1f;
+    private const float SwellTime = 0.3f, SlideTime = 0.6f, Slide = 1.6f, ShortestLife = 1, LongestLife = 2.2f, Nearest = 1.3f;
 
     [Stored] private ShowerWashArea _washArea = null!;
     /// <summary>In a parent that lies as the area's.</summary>
@@ -65,7 +65,7 @@ public sealed class FoamShowerView : BaseShowerView
                 return;
         if (_patches.Length == 0 || _patches[_next].IsOn)
             return;
-        _patches[_next] = new() { IsOn = true, Place = place, Life = Chance.Range(ShortestLife, LongestLife), Size = Chance.Range(0.8f, 1.2f) };
+        _patches[_next] = new() { IsOn = true, Place = place, Life = Chance.Range(ShortestLife, LongestLife), Size = Chance.Range(0.6f, 0.95f) };
         _pictures[_next].Transform.LocalScale = new(0, 0, 1);
         _pictures[_next].Object.SetActive(true);
         _next = (_next + 1) % _patches.Length;

@@ -23,6 +23,7 @@ public sealed class ShowerMiniGame : BaseMiniGame
     }
 
     private const int Choices = 3;
+    private const float TopBarHeight = 1.9f, GlideTime = 0.3f;
     private const float IconSize = 3.2f, SwellTime = 0.2f, ShortestSqueak = 0.16f, LongestWait = 5;
     /// <summary>Whatever the monitor's rate: a faster one must not wash faster.</summary>
     private const float RubsPerSecond = 60;
@@ -38,6 +39,8 @@ public sealed class ShowerMiniGame : BaseMiniGame
     /// <summary>All that is seen, on both layers.</summary>
     [Stored] private SceneObject _scene = null!;
     [Stored] private NolaShowerView _nola = null!;
+    /// <summary>Header and bar. They make room for the player's bucks while those are on the screen.</summary>
+    [Stored] private Transform _top = null!;
 
     private MiniGameChoiceItemConfig?[] _itemConfigs = [];
     private Velmoran.Audio? _washingLoop;
@@ -78,8 +81,10 @@ public sealed class ShowerMiniGame : BaseMiniGame
 
         await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: true);
         BlockInput();
+        _top.SetLocalPositionY(-TopBarHeight);
         await ShowHeader();
         await ChooseWashcloth();
+        _top.MoveLocalYTo(0, GlideTime).With(Eases.InOutSine).EndWith(this);
         Say(Keys.Minigames.WashNola, animated: true);
         await ShowProgressBar();
         FreeInput();
@@ -240,6 +245,8 @@ public sealed class ShowerMiniGame : BaseMiniGame
         _brush.DoHide().Forget();
         _soundComplete.PlaySound();
         StopWashLoopSound();
+        // The stage is hers.
+        Task.WhenAll(HideHeader(), HideProgressBar()).Forget();
         await Wait.Until(() => Array.TrueForAll(_views, static view => view.IsCompleted), Alive);
 
         await Task.WhenAll(CameraZoomManager.DoZoomInGirl(1, Alive), Fade.Show(0.5f, showProgress: false, splashSpriteId: null));

@@ -14,10 +14,12 @@ public sealed class SootShowerView : BaseShowerView
     }
 
     /// <summary>So many rubs take a smudge away.</summary>
-    private const int Rubs = 20;
+    private const int Rubs = 26;
     /// <summary>Units in which the cloth reaches it. More than the net's points: what is seen is easily hit.</summary>
     private const float Reach = 1.1f;
     private const float FadeSpeed = 6;
+    /// <summary>Whatever wants another rub can still be seen.</summary>
+    private const float Faintest = 0.4f;
     /// <summary>C D E G A: each clean place sounds a step higher.</summary>
     private static readonly int[] Scale = [0, 2, 4, 7, 9];
 
@@ -25,6 +27,10 @@ public sealed class SootShowerView : BaseShowerView
     [Stored] private SkeletonAnimation _skeleton = null!;
     /// <summary>Slots on bones of the same name.</summary>
     [Stored] private string[] _smudges = [];
+    /// <summary>Those that the foam covers, and so takes.</summary>
+    [Stored] private string[] _underFoam = [];
+    /// <summary>The progress at which it reaches them.</summary>
+    [Stored] private float _foamReaches = 0.5f;
     /// <summary>Where skin shines again.</summary>
     [Stored] private ParticleSystem? _shine;
     [Stored] private SoundClip? _soundShine;
@@ -54,11 +60,13 @@ public sealed class SootShowerView : BaseShowerView
 
     public override void ProgressChanged(float progress)
     {
-        if (progress < 1)
-            return;
-        _left = 0;
         foreach (var smudge in _all)
+        {
+            if (smudge.Dirt <= 0 || (progress < 1 && (progress < _foamReaches || !_underFoam.Contains(smudge.Slot.Data.Name))))
+                continue;
             smudge.Dirt = 0;
+            _left--;
+        }
     }
 
     protected override void OnEnable() => _washArea.Rubbed += OnRubbed;
@@ -71,7 +79,7 @@ public sealed class SootShowerView : BaseShowerView
         foreach (var smudge in _all)
         {
             if (_comesIn <= 0)
-                smudge.Shown += Math.Clamp(smudge.Dirt - smudge.Shown, -FadeSpeed * Clock.Delta, FadeSpeed * Clock.Delta);
+                smudge.Shown += Math.Clamp((smudge.Dirt > 0 ? float.Lerp(Faintest, 1, smudge.Dirt) : 0) - smudge.Shown, -FadeSpeed * Clock.Delta, FadeSpeed * Clock.Delta);
             smudge.Slot.Color = smudge.Slot.Color with { A = smudge.Shown };
         }
     }

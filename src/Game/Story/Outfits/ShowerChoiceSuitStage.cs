@@ -12,6 +12,10 @@ public sealed class ShowerChoiceSuitStageData : ChoiceSuitStageData
 public sealed class ShowerChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStageData data) : BaseChoiceSuitStage(episode, data)
 {
     private const string LookAfterwards = "Pajama_AfterShower";
+    private const float FeetAboveCards = 1.8f;
+
+    /// <summary>Her feet stand free of the cards, as far as the room reaches below the screen.</summary>
+    private static HouseFraming Framing => new(Math.Clamp(RoomView.RoomPartHeight / 2 - RoomView.HalfScreenHeight, 0, FeetAboveCards), TabletLift: 6, TabletStature: 0.7f);
 
     protected override async Task IntroAnimation()
     {
@@ -25,7 +29,7 @@ public sealed class ShowerChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
 
         var room = Room.Bathroom.IsUnlocked() ? Room.Bathroom : RoomManager.CurrentRoom;
         await HouseView.Instance!.LoadRoomAsync(room).WaitAsync(run);
-        HouseManager.Frame(HouseFraming.AboveCards, animated: false);
+        HouseManager.Frame(Framing, animated: false);
         HouseManager.MoveTo(room, stickIndex: 0, withGirl: true);
         HouseManager.ShowGirl(animated: false);
         await base.IntroAnimation();
