@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
 using Lumora.MiniGames;
 using Lumora.Scenes;
 using Lumora.Story;
@@ -12,6 +14,8 @@ public sealed class ShowerTests : EpisodeTest
     private static EpisodeConfig Story => EpisodeStorage.FindConfig("EpisodeStory_Home_3")!;
 
     protected override GameOptions Options => (_content ??= new()).Options() with { FirstScene = SplashScreen.Address };
+
+    private static bool IsHers(string suit) => SkinDataManager.IsSkinPurchased(SkinCategory.Suit, suit);
 
     [TearDown]
     public void RemoveContent()
@@ -68,6 +72,29 @@ public sealed class ShowerTests : EpisodeTest
         }
         Assert.That(times, Has.All.InRange(0.08, 0.15));
     }
+
+    [Test]
+    public void WhoLeavesTheOutfitsComesBackClean() => Run.Play(async () =>
+    {
+        await ReachHome();
+        Earn(10);
+        await Start(Story);
+        await Player.Wash(await Player.BeginBath(sponge: 1));
+        await Player.SeeOutfits();
+        Assert.That((HouseManager.IsLoaded, PlayerDataManager.Bucks, SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((true, 0, "Costumes/Bathrobe")));
+        await Player.Tap(Player.PlaceOf(MainTopBar.SettingButton.Object));
+        await Until(static () => BasePopup.Top is SettingsPopup { ViewState: ViewState.Opened });
+        await Player.Tap("Leave");
+        await Reach<PhonePage>();
+        await Leave();
+        Assert.That((IsHers("Costumes/Bathrobe"), SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((false, "Costumes/Blouse")));
+
+        await Start(Story);
+        await Player.SeeOutfits();
+        await Player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[1]);
+        await Reach<PhonePage>();
+        Assert.That((Story.IsFinishedOnce, IsHers("Costumes/Pajama")), Is.EqualTo((true, true)));
+    }, limit: 150);
 
     [Test]
     public void FaultyContentHoldsNobodyUp() => Run.Play(async () =>

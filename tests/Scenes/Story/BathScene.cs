@@ -31,17 +31,10 @@ public sealed class BathScene : TestScene
         Expect(PlayerDataManager.Bucks == 90, "the sea sponge costs 10");
         await player.Wash(game);
 
-        await SeeOutfits();
-        await player.Tap(Player.PlaceOf(MainTopBar.SettingButton.Object));
-        await player.Tap("Leave");
-        await Wait.Until(static () => !BasePage.IsOpened<ChoiceSkinPage>(), Game.Running);
-        await SeeOutfits();
-        Expect(!StoryManager.CurrentStory!.Stages.OfType<ShowerMiniGameStage>().Any(), "who comes back is still clean");
+        await player.SeeOutfits();
         await player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[0]);
         await Wait.Until(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_Home_3"), Game.Running);
         Expect(SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Bathrobe"), "the bathrobe is hers");
-
-        static Task SeeOutfits() => Wait.Until(static () => BasePage.IsOpened<ChoiceSkinPage>() && BasePage.GetPage<ChoiceSkinPage>()!.Panel.IsShowed, Game.Running);
     }
 
     public override void Dispose()
@@ -78,6 +71,9 @@ public static class BathPlay
         await Wait.Seconds(0.5, Game.Running);
         await player.Tap(Player.PlaceOf(card.Button!.Object));
     }
+
+    public static Task SeeOutfits(this Player player) =>
+        Wait.Until(static () => BasePage.IsOpened<ChoiceSkinPage>() && BasePage.GetPage<ChoiceSkinPage>()!.Panel.IsShowed, Game.Running);
 
     /// <summary>Quickly up and down, and on from smudge to smudge.</summary>
     public static async Task Wash(this Player player, ShowerMiniGame game)
