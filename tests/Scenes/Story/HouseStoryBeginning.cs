@@ -10,7 +10,6 @@ public abstract class HouseStoryBeginning : ShortStart
     protected override void Begin()
     {
         TrialAds.SwitchOn();
-        if (Environment.GetEnvironmentVariable("SLOW") is { } slow) Clock.Scale = float.Parse(slow);
         Run();
     }
 

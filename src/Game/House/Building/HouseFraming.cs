@@ -8,7 +8,7 @@ public sealed record HouseFraming(float PhoneLift, float TabletLift, float Table
     public static HouseFraming Centred { get; } = new(0, 0);
     public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
     /// <summary>Brings her face to where a story's close-up looks, and so near that it fills the screen.</summary>
-    public static HouseFraming CloseUp { get; } = new(2.1f, 3.2f, 1.05f, 1.22f);
+    public static HouseFraming CloseUp { get; } = new(2.1f, 3.7f, 1.05f, 1.22f);
     public static HouseFraming AboveSalon { get; } = new(5.3f, 8.75f, 0.7f);
 
     public float Lift => float.Lerp(PhoneLift, TabletLift, LowScreen.Share);

@@ -1,0 +1,37 @@
+using Lumora.MiniGames;
+
+namespace Lumora.Playthrough;
+
+/// <summary>The small games of the stories in the house.</summary>
+public static class HouseGamePlay
+{
+    /// <summary>What a finger can take hold of, on the screen.</summary>
+    public static List<Vector2> Grips => Current switch
+    {
+        CleanSkeletonMiniGame game => [.. game.Trash.Where(static thing => thing.Object.Active).Select(static thing => Player.PlaceOf(thing.Object))],
+        UnlockPhoneMiniGame game => [.. game.AllBelow<UnlockPhoneDot>().Where(static dot => dot.Object.Active).Select(static dot => Player.PlaceOf(dot.Object))],
+        _ => [],
+    };
+
+    private static BaseMiniGame? Current => Scene.FindAll<BaseMiniGame>().Find(static game => game.Object.Active);
+
+    /// <summary>None, while no such game is on the screen.</summary>
+    public static Task? Play(SensiblePlayer she)
+    {
+        if (Current is not (CleanSkeletonMiniGame or UnlockPhoneMiniGame) || Current is not { } game)
+            return null;
+        if (game.GoalPanel is { IsWaiting: true } panel)
+            return she.Do(Deeds.Button, "begin the game", 1, SensiblePlayer.TapTheMiddle, () => game == null || !panel.IsWaiting);
+        if (SensiblePlayer.IsHeldUp)
+            return Wait.RealSeconds(0.3, Game.Running);
+        return game is CleanSkeletonMiniGame hair ? Clean(she, hair) : Unlock(she, (UnlockPhoneMiniGame)game);
+    }
+
+    private static Task Clean(SensiblePlayer she, CleanSkeletonMiniGame game) => game.Trash.FirstOrDefault(static thing => thing.Object.Active) is { } thing
+        ? she.Do(Deeds.Button, $"take out {thing.Name}", 0.8, () => she.Tap(thing), () => thing == null || !thing.Object.Active)
+        : Wait.RealSeconds(0.3, Game.Running);
+
+    private static Task Unlock(SensiblePlayer she, UnlockPhoneMiniGame game) => game.CorrectSequence[0].Object.Active
+        ? she.Do(Deeds.Button, "draw the pattern", 1, () => she.Hand.Drag(0.8, [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))]), static () => SensiblePlayer.IsHeldUp)
+        : Wait.RealSeconds(0.3, Game.Running);
+}

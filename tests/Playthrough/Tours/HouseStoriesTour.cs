@@ -1,0 +1,28 @@
+using Lumora.MiniGames;
+using Lumora.Story;
+
+namespace Lumora.Playthrough;
+
+/// <summary>The stories in the house: what each is about, and how its game begins.</summary>
+public static class HouseStoriesTour
+{
+    public static IEnumerable<EpisodeConfig> Stories => EpisodeStorage.EpisodeList.Where(static story => story is { IsEpisode: true, SceneReference.IsValid: false, DataReferences.Count: > 0 });
+
+    private static BaseMiniGame? Current => Scene.FindAll<BaseMiniGame>().Find(static game => game.Object.Active);
+
+    public static async Task Show(Tour tour)
+    {
+        foreach (var story in Stories)
+        {
+            StoryManager.RunStory(story, -1);
+            await SensiblePlayer.Await($"{story.Id} does not begin", static () => Current is { GoalPanel.IsWaiting: true });
+            await tour.Take($"{story.Id}-goal");
+            await SensiblePlayer.TapTheMiddle();
+            await SensiblePlayer.Await($"{story.Id} cannot be played", static () => Current is { GoalPanel.IsWaiting: false } && !SensiblePlayer.IsHeldUp);
+            await Wait.Seconds(1, Game.Running);
+            await tour.Take($"{story.Id}-game");
+            StoryManager.ExitFromEpisode();
+            await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning);
+        }
+    }
+}
