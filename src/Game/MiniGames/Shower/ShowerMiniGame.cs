@@ -25,9 +25,9 @@ public sealed class ShowerMiniGame : BaseMiniGame
     private const int Choices = 3;
     private const float TopBarHeight = 1.9f, GlideTime = 0.3f;
     private const float IconSize = 3.2f, SwellTime = 0.2f, ShortestSqueak = 0.16f, LongestWait = 5;
-    /// <summary>Whatever the monitor's rate: a faster one must not wash faster.</summary>
-    private const float RubsPerSecond = 60;
-    private const int MostRubs = 6;
+    /// <summary>Whatever the monitor's rate: a faster one must not wash faster. Long quick strokes rub as often as they are long.</summary>
+    private const float RubsPerSecond = 60, RubLength = 0.4f;
+    private const int MostRubs = 12;
     private const string LookAfterwards = "Pajama_AfterShower";
 
     [Stored] private ShowerWashArea _washArea = null!;
@@ -47,7 +47,7 @@ public sealed class ShowerMiniGame : BaseMiniGame
     private Tween? _washingLoopTween;
     private SoundClip? _squeak;
     private float _rubs, _lastSqueak;
-    private Vector2 _lastRub;
+    private Vector2? _lastRub;
 
     public ShowerBrush Brush => _brush;
     public ShowerWashArea WashArea => _washArea;
@@ -178,18 +178,22 @@ public sealed class ShowerMiniGame : BaseMiniGame
         _squeak.PlaySound();
     }
 
-    private void OnDown() => (_rubs, _lastRub) = (0, _brush.LocalPosition2D);
+    // The cloth has yet to go to the finger, and rubs nothing on its way.
+    private void OnDown() => (_rubs, _lastRub) = (0, null);
 
     private void OnMoved()
     {
         _tutorial.DoHide();
         // What lies between two frames is rubbed, too.
+        var to = _brush.LocalPosition2D;
+        var from = _lastRub ?? to;
         _rubs = Math.Min(_rubs + Clock.Delta * RubsPerSecond, MostRubs);
-        var (from, to, rubs) = (_lastRub, _brush.LocalPosition2D, (int)(_rubs + 0.01f));
+        var rubs = Math.Clamp((int)(Vector2.Distance(from, to) / RubLength), (int)(_rubs + 0.01f), MostRubs);
         for (var i = 1; i <= rubs; i++)
             _washArea.Wash(Vector2.Lerp(from, to, (float)i / rubs), _brush.Radius);
-        if (rubs > 0)
-            (_rubs, _lastRub) = (_rubs - rubs, to);
+        _rubs = Math.Max(0, _rubs - rubs);
+        if (rubs > 0 || _lastRub is null)
+            _lastRub = to;
     }
 
     private void OnProgressChanged(float value)

@@ -14,7 +14,7 @@ public sealed class SootShowerView : BaseShowerView
     }
 
     /// <summary>So many rubs take a smudge away.</summary>
-    private const int Rubs = 26;
+    private const int Rubs = 30;
     /// <summary>Units in which the cloth reaches it. More than the net's points: what is seen is easily hit.</summary>
     private const float Reach = 1.1f;
     private const float FadeSpeed = 6;
