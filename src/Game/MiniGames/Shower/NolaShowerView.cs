@@ -35,6 +35,9 @@ public sealed class NolaShowerView : BaseShowerView
     /// <summary>Done when she wears her own hair and face, and the bathing suit.</summary>
     public Task Dress()
     {
+        foreach (var sound in (SoundClip?[])[_soundRinse, _soundSong])
+            if (sound != null)
+                sound.Prepare();
         if (_suitSkin != null)
             _suitSkin.InjectSkin(_skeleton);
         var look = SkinModificationBuilder.Current.Copy();

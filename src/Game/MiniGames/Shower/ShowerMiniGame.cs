@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Localization;
@@ -7,24 +6,10 @@ using Lumora.Story;
 namespace Lumora.MiniGames;
 
 /// <summary>The heroine is washed with a cloth of the player's choice, and sings. It cannot be lost.</summary>
-public sealed class ShowerMiniGame : BaseMiniGame
+public sealed partial class ShowerMiniGame : BaseMiniGame
 {
-    public sealed class BrushChoiceData
-    {
-        [Stored] private Sprite _sprite = null!;
-        /// <summary>Of its price.</summary>
-        [Stored] private string _id = "";
-        /// <summary>At each turn of the hand.</summary>
-        [Stored] private SoundClip? _squeak;
-
-        public Sprite Sprite => _sprite;
-        public string Id => _id;
-        public SoundClip? Squeak => _squeak;
-    }
-
-    private const int Choices = 3;
     private const float TopBarHeight = 1.9f, GlideTime = 0.3f;
-    private const float IconSize = 3.2f, SwellTime = 0.2f, ShortestSqueak = 0.16f, LongestWait = 5;
+    private const float SwellTime = 0.2f, ShortestSqueak = 0.16f, LongestWait = 5;
     /// <summary>Whatever the monitor's rate: a faster one must not wash faster. Long quick strokes rub as often as they are long.</summary>
     private const float RubsPerSecond = 60, RubLength = 0.4f;
     private const int MostRubs = 12;
@@ -34,7 +19,6 @@ public sealed class ShowerMiniGame : BaseMiniGame
     [Stored] private ShowerBrush _brush = null!;
     [Stored] private BaseShowerView[] _views = [];
     [Stored] private ShowerMiniGameTutorial _tutorial = null!;
-    [Stored] private List<BrushChoiceData> _brushes = [];
     [Stored] private SoundClip? _soundStart, _soundComplete, _soundWashing;
     /// <summary>All that is seen, on both layers.</summary>
     [Stored] private SceneObject _scene = null!;
@@ -42,10 +26,8 @@ public sealed class ShowerMiniGame : BaseMiniGame
     /// <summary>Header and bar. They make room for the player's bucks while those are on the screen.</summary>
     [Stored] private Transform _top = null!;
 
-    private MiniGameChoiceItemConfig?[] _itemConfigs = [];
     private Velmoran.Audio? _washingLoop;
     private Tween? _washingLoopTween;
-    private SoundClip? _squeak;
     private float _rubs, _lastSqueak;
     private Vector2? _lastRub;
 
@@ -110,72 +92,23 @@ public sealed class ShowerMiniGame : BaseMiniGame
 
     protected override void OnComplete() => Follow(Finish());
 
-    private static MiniGameChoiceItemConfig? FindPrice(string id)
-    {
-        var config = ConstantsConfig.FindMiniGameItem(id);
-        if (config is null)
-            Log.Error($"There is no price for {id}, so it costs nothing");
-        return config;
-    }
-
     /// <summary>Or the first strokes would stutter.</summary>
     private Task Draw()
     {
-        foreach (var sound in _brushes.Select(static brush => brush.Squeak).Append(_soundWashing).Append(_soundComplete).OfType<SoundClip>())
+        foreach (var sound in _brushes.Select(static brush => brush.Squeak).Append(_soundStart).Append(_soundWashing).Append(_soundComplete).OfType<SoundClip>())
             sound.Prepare();
         Sprite[] pictures =
         [
             .. AllBelow<SpriteRenderer>().Select(static shown => shown.Sprite).OfType<Sprite>(), .. AllBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>(),
             .. _brushes.Select(static brush => brush.Sprite),
         ];
-        Skin[] figures = [.. AllBelow<SkeletonAnimation>().Select(static figure => figure.Skeleton.Data.DefaultSkin)];
+        Skin[] figures = [.. AllBelow<SkeletonAnimation>().SelectMany(static figure => (Skin?[])[figure.Skeleton.Data.DefaultSkin, figure.Skeleton.Skin]).OfType<Skin>()];
         foreach (var picture in pictures)
             picture.Prepare();
         foreach (var figure in figures)
             figure.Prepare();
         var end = Clock.RealTime + LongestWait;
         return Wait.Until(() => Clock.RealTime > end || !(Array.Exists(pictures, static picture => picture.IsBeingDrawn) || Array.Exists(figures, static figure => figure.IsBeingDrawn)), Alive);
-    }
-
-    private async Task ChooseWashcloth()
-    {
-        if (_brushes.Count != Choices)
-        {
-            Log.Error($"There are {_brushes.Count} washcloths to choose from, not {Choices}", this);
-            return;
-        }
-        var isChosen = false;
-        await Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [.. _brushes.Select(Offer)] });
-        FreeInput();
-        await Wait.Until(() => isChosen, Alive);
-        await Page.OpenAsync<EmptyPage>();
-
-        ThreeChoicesPage.ChoiceParam Offer(BrushChoiceData brush, int index)
-        {
-            var icon = Recycler.Get<SpriteSkinIcon>()!;
-            icon.SetSprite(brush.Sprite, MathF.Max(brush.Sprite.Bounds.Size.X, brush.Sprite.Bounds.Size.Y) / IconSize);
-            return new()
-            {
-                Icon = icon,
-                Price = _itemConfigs[index]?.Price ?? 0,
-                Preview = () => Take(brush),
-                Select = () =>
-                {
-                    if (isChosen)
-                        return;
-                    Take(brush);
-                    BlockInput();
-                    isChosen = true;
-                },
-            };
-        }
-    }
-
-    private void Take(BrushChoiceData brush)
-    {
-        _brush.SetSprite(brush.Sprite);
-        _squeak = brush.Squeak;
-        _squeak.PlaySound();
     }
 
     // The cloth has yet to go to the finger, and rubs nothing on its way.
