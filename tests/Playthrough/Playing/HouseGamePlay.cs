@@ -8,6 +8,7 @@ public static class HouseGamePlay
     /// <summary>What a finger can take hold of, on the screen.</summary>
     public static List<Vector2> Grips => Current switch
     {
+        { IsStarted: false } => [],
         CleanSkeletonMiniGame game => [.. game.Trash.Where(static thing => thing.Object.Active).Select(static thing => Player.PlaceOf(thing.Object))],
         UnlockPhoneMiniGame game => [.. game.AllBelow<UnlockPhoneDot>().Where(static dot => dot.Object.Active).Select(static dot => Player.PlaceOf(dot.Object))],
         ShowerMiniGame { Brush.CanMove: true } game => Strokes(game),
@@ -23,7 +24,8 @@ public static class HouseGamePlay
             return null;
         if (game.GoalPanel is { IsWaiting: true } panel)
             return she.Do(Deeds.Button, "begin the game", 1, SensiblePlayer.TapTheMiddle, () => game == null || !panel.IsWaiting);
-        if (SensiblePlayer.IsHeldUp)
+        // The panel may be on its way out, and the house still blurred behind it.
+        if (SensiblePlayer.IsHeldUp || !game.IsStarted)
             return Wait.RealSeconds(0.3, Game.Running);
         return game switch
         {
@@ -44,9 +46,15 @@ public static class HouseGamePlay
         ? she.Do(Deeds.Button, "rub", 0.5, () => she.Hand.Drag(3, [.. Strokes(game)]), static () => true)
         : Wait.RealSeconds(0.3, Game.Running);
 
-    private static Task Clean(SensiblePlayer she, CleanSkeletonMiniGame game) => game.Trash.FirstOrDefault(static thing => thing.Object.Active) is { } thing
-        ? she.Do(Deeds.Button, $"take out {thing.Name}", 0.8, () => she.Tap(thing), () => thing == null || !thing.Object.Active)
-        : Wait.RealSeconds(0.3, Game.Running);
+    private static Task Clean(SensiblePlayer she, CleanSkeletonMiniGame game)
+    {
+        // One may lie before another, and comes out in its place.
+        var left = Left();
+        return left == 0 ? Wait.RealSeconds(0.3, Game.Running)
+            : she.Do(Deeds.Button, "take something out", 0.8, () => she.Tap(game.Trash.First(static thing => thing.Object.Active)), () => game == null || Left() < left);
+
+        int Left() => game.Trash.Count(static thing => thing != null && thing.Object.Active);
+    }
 
     private static Task Unlock(SensiblePlayer she, UnlockPhoneMiniGame game) => game.CorrectSequence[0].Object.Active
         ? she.Do(Deeds.Button, "draw the pattern", 1, () => she.Hand.Drag(0.8, [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))]), static () => SensiblePlayer.IsHeldUp)

@@ -18,7 +18,7 @@ public static class HouseStoriesTour
             await SensiblePlayer.Await($"{story.Id} does not begin", static () => Current is { GoalPanel.IsWaiting: true });
             await tour.Take($"{story.Id}-goal");
             await SensiblePlayer.TapTheMiddle();
-            await SensiblePlayer.Await($"{story.Id} cannot be played", static () => Current is { GoalPanel.IsWaiting: false } && !SensiblePlayer.IsHeldUp);
+            await SensiblePlayer.Await($"{story.Id} cannot be played", static () => Current is { IsStarted: true } && !SensiblePlayer.IsHeldUp);
             await Wait.Seconds(1, Game.Running);
             await tour.Take($"{story.Id}-game");
             if (Current is ShowerMiniGame)

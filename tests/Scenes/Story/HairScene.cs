@@ -29,12 +29,19 @@ public static class HairPlay
     {
         await Wait.Until(static () => Scene.FindFirst<CleanHeadMiniGame>() is { GoalPanel.IsWaiting: true }, Game.Running);
         await player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
-        var game = Scene.FindFirst<CleanHeadMiniGame>()!;
-        foreach (var thing in game.Trash)
+        await player.TakeAllOut(Scene.FindFirst<CleanHeadMiniGame>()!);
+    }
+
+    public static async Task TakeAllOut(this Player player, CleanHeadMiniGame game)
+    {
+        // One may lie before another, and comes out in its place.
+        while (Left() is [var thing, ..] things)
         {
-            await Wait.Until(() => game.GoalProgressBar!.Object.Active && Scene.FindFirst<Blocker>() == null, Game.Running);
+            await Wait.Until(() => game.IsStarted && Scene.FindFirst<Blocker>() == null, Game.Running);
             await player.Tap(Player.PlaceOf(thing.Object));
-            await Wait.Until(() => !thing.Object.ActiveSelf, Game.Running);
+            await Wait.Until(() => Left().Count < things.Count, Game.Running);
         }
+
+        List<BaseTrashView> Left() => [.. game.Trash.Where(static thing => thing.Object.ActiveSelf)];
     }
 }

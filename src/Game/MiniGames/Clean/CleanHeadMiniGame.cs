@@ -96,10 +96,8 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
         look.RemoveSkin(SkinCategory.Hair);
         LevelRewards.Current?.Add(new UnlockSkinReward(pajamas.Items));
         await girl.SetSkin(look);
-        HideNightcap(girl);
+        SkinModificationBuilder.ApplyColorToSlots(girl.NolaView.Skeleton, Color.Clear, NightcapSlots);
     }
-
-    private static void HideNightcap(NolaViewController girl) => SkinModificationBuilder.ApplyColorToSlots(girl.NolaView.Skeleton, Color.Clear, NightcapSlots);
 
     private void LookAt(NolaViewController girl)
     {
@@ -126,7 +124,6 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
             SkinDataManager.UseSkin(clean);
             _isDressed = false;
             await _girl.SetSkin(look, useHeadVfx: true);
-            HideNightcap(_girl);
             Skeleton.Hide();
             HouseManager.Frame(HouseFraming.Centred);
             CameraZoomManager.DoZoomOutGirl(ZoomOutTime, Alive).Forget();

@@ -39,6 +39,8 @@ public class CleanSkeletonMiniGame : BaseMiniGame
             piece.DragStart += () => PickUp(piece);
             piece.MovedBack += () => PutDown(piece);
         }
+        // The goal panel takes its tap anywhere, and a second one must not reach what lies behind it.
+        SetTouchable(false);
         _collectedTrashes.Clear();
         _skeleton.Init();
     }
@@ -48,6 +50,7 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         await ResetToStart();
         await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: true);
         BlockInput();
+        SetTouchable(true);
         await ShowProgressBar();
         if (_tutorial != null)
             await _tutorial.DoStart();
@@ -80,6 +83,12 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         foreach (var piece in _trash)
             if (piece != null)
                 piece.Object.Destroy();
+    }
+
+    private void SetTouchable(bool isOn)
+    {
+        foreach (var piece in _trash)
+            piece.BoxCollider!.Enabled = isOn;
     }
 
     private void Remove(BaseTrashView piece)
