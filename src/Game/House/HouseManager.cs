@@ -267,7 +267,8 @@ public static class HouseManager
 
     private static void OnTransitionComplete(BasePage? closed, BasePage? opened)
     {
-        if (opened is not (IHouseDependedPage or EmptyPage))
+        // The cards of a story may lie over the house. An episode has unloaded it before.
+        if (opened is not (IHouseDependedPage or EmptyPage or IChoicePage))
             Unload();
     }
 }

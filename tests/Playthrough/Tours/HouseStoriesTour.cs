@@ -21,8 +21,18 @@ public static class HouseStoriesTour
             await SensiblePlayer.Await($"{story.Id} cannot be played", static () => Current is { IsStarted: true } && !SensiblePlayer.IsHeldUp);
             await Wait.Seconds(1, Game.Running);
             await tour.Take($"{story.Id}-game");
+            if (Current is ShowerMiniGame)
+                await ShowWashing(tour, story);
             StoryManager.ExitFromEpisode();
             await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning);
         }
+    }
+
+    // The sponge is chosen first.
+    private static async Task ShowWashing(Tour tour, EpisodeConfig story)
+    {
+        await tour.She.PlayUntil(static () => Current is ShowerMiniGame { Brush.CanMove: true });
+        await tour.She.Hand.Drag(3, [.. HouseGamePlay.Grips]);
+        await tour.Take($"{story.Id}-washing");
     }
 }
