@@ -35,7 +35,8 @@ public static class TransitionManager
     }
 
     /// <summary>The curtain falls for this page only: if it is refused, none falls for a later one.</summary>
-    public static void OpenPageBehindFade<T>() where T : BasePage => OpenBehindFade(new(), OpenPage<T>);
+    public static void OpenPageBehindFade<T>() where T : BasePage => OpenPageBehindFade<T>(new());
+    public static void OpenPageBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, OpenPage<T>);
 
     /// <summary>For whoever stands behind a curtain and must get on: a request during a change of pages would be dropped, and a page that is open already lifts none.</summary>
     public static async Task Reach<T>(ViewParam? param = null) where T : BasePage
