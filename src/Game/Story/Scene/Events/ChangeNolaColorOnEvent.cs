@@ -1,5 +1,3 @@
-using Lumora.Heroine;
-
 namespace Lumora.Story;
 
 /// <summary>Gives the heroine's skin, lips and brows one colour when she calls out "color": black makes her a silhouette.</summary>
@@ -12,12 +10,7 @@ public sealed class ChangeNolaColorOnEvent : Component
 
     private NolaStageAnimation Nola => field ??= Get<NolaStageAnimation>()!;
 
-    public void SetNolaColors(Color color)
-    {
-        SkinModificationBuilder.ApplySkinColor(Nola.Skeleton, color);
-        SkinModificationBuilder.ApplyLipsColor(Nola.Skeleton, color);
-        SkinModificationBuilder.ApplyEyebrowColor(Nola.Skeleton, color);
-    }
+    public void SetNolaColors(Color color) => FaceColors.All(color).Paint(Nola.Skeleton);
 
     protected override void OnStart() => Nola.SkeletonEvent += OnNolaEvent;
 
