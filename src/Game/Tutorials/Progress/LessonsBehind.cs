@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 
@@ -26,7 +27,21 @@ public static class LessonsBehind
             TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2),
         new(static () => HasHad(TokenType.CoffeeMachine, 4), AskedOnce: false, TutorialId.Merge),
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 3, AskedOnce: false, TutorialId.House, TutorialId.Bucks),
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 5, AskedOnce: false, TutorialId.HouseMerge),
         new(static () => HouseDataManager.GetCompletedTasksCount(Room.Hall) > 0, AskedOnce: false, TutorialId.Navigation, TutorialId.Decor),
+        new(static () => HasHad(TokenType.ShoppingBag, 4), AskedOnce: true, TutorialId.SecondParent),
+        new(static () => HasHad(TokenType.Purse, 5), AskedOnce: true, TutorialId.UpgradeParent),
+        new(static () => HasHad(TokenType.Toaster, 4), AskedOnce: true, TutorialId.AutoParent),
+        new(static () => Room.LivingRoom.IsUnlocked(), AskedOnce: true, TutorialId.MergeStorage),
+        new(static () => HasHad(TokenType.Recycler, 1), AskedOnce: true, TutorialId.TokenRecycler),
+        new(static () => TokensConfig.Lockers.Any(static area => GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(area.Room)), AskedOnce: true, TutorialId.MergeBoxesUnLock),
+        // Such a chest may be half emptied, and its lesson would close it.
+        new(static () => HasHad(TokenType.LootBox), AskedOnce: true, TutorialId.LootBox),
+        new(static () => PlayerDataManager.Level >= 4, AskedOnce: true, TutorialId.Bubble, TutorialId.Gems),
+        new(static () => HasHad(TokenType.CheckmarkFirework) || HasHad(TokenType.LevelDownFirework), AskedOnce: true, TutorialId.FireworkBubble),
+        new(static () => PlayerDataManager.Level >= 6, AskedOnce: true, TutorialId.MergeDailyTask),
+        // She keeps the button and the counter that she has.
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: true, TutorialId.FieldSorting, TutorialId.Gems),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>
@@ -42,5 +57,6 @@ public static class LessonsBehind
         }
     }
 
+    private static bool HasHad(TokenType type) => Enumerable.Range(1, TokensConfig.GetMaxLevel(type)).Any(level => HasHad(type, level));
     private static bool HasHad(TokenType type, int level) => GameService.MainGameContainer.MergeDataManager.IsTokenUnlocked(type, level);
 }
