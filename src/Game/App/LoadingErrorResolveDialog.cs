@@ -7,7 +7,7 @@ namespace Lumora;
 /// Asks the player what to do when content has not come. It lies in front of the curtain and of the input blockers,
 /// behind which most loading happens.
 /// </summary>
-public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDialog.Settings>, IAskedInLessons
+public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDialog.Settings>, IAskedInLessons
 {
     public enum Mode { Retry = 0, RetryAndCancel = 1 }
 
@@ -50,9 +50,6 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
         public Task<LoadingErrorResolve> GetResolve() => Task.FromResult(LoadingErrorResolve.Cancel);
     }
 
-    private const float Dimmed = 0.37f, DimTime = 0.3f;
-
-    [Stored] private Image _background = null!;
     [Stored] private BaseButton _retryButton = null!;
     [Stored] private BaseButton _cancelButton = null!;
 
@@ -86,18 +83,6 @@ public sealed class LoadingErrorResolveDialog : MessageBox<LoadingErrorResolveDi
     {
         base.OnOpenStart(viewParam);
         _cancelButton.SetVisible(ViewParam.Mode == Mode.RetryAndCancel);
-    }
-
-    protected override Task DoShow()
-    {
-        _background.DOFade(Dimmed, DimTime);
-        return base.DoShow();
-    }
-
-    protected override Task DoHide()
-    {
-        _background.DOFade(0, DimTime);
-        return base.DoHide();
     }
 
     private void Resolve(LoadingErrorResolve resolve)

@@ -6,7 +6,7 @@ namespace Lumora;
 /// A word about her saved game: what is the matter, where or with what, and what helps. It also comes over the loading page,
 /// before anything else can be asked.
 /// </summary>
-public sealed class SaveNotice : MessageBox<SaveNotice.Content>
+public sealed class SaveNotice : DimmingBox<SaveNotice.Content>
 {
     public enum Mood { Shut, Torn, Mended, Cloud }
 
@@ -25,11 +25,10 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
         internal bool IsOtherChosen { get; set; }
     }
 
-    private const float Dimmed = 0.37f, DimTime = 0.3f, ButtonPlace = 3.15f;
+    private const float ButtonPlace = 3.15f;
     /// <summary>The advice moves up where there are no details.</summary>
     private const float AdvicePlace = -3.55f, LonelyAdvicePlace = -2;
 
-    [Stored] private Image _background = null!;
     [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
     [Stored] private BaseButton _button = null!, _otherButton = null!;
     [Stored] private Image _picture = null!;
@@ -61,18 +60,6 @@ public sealed class SaveNotice : MessageBox<SaveNotice.Content>
         _otherButton.Object.SetActive(hasChoice);
         _button.Transform.LocalPosition = _button.Transform.LocalPosition with { X = hasChoice ? ButtonPlace : 0 };
         _picture.Sprite = ViewParam.Mood switch { Mood.Mended => _mended, Mood.Torn => _torn, Mood.Cloud => _cloud, _ => _shut };
-    }
-
-    protected override Task DoShow()
-    {
-        _background.DOFade(Dimmed, DimTime);
-        return base.DoShow();
-    }
-
-    protected override Task DoHide()
-    {
-        _background.DOFade(0, DimTime);
-        return base.DoHide();
     }
 
     private void Answer(bool isOther)

@@ -34,12 +34,11 @@ public sealed class TutorialMask : Component
 
     private Transform Plane => _overlap.Transform;
 
-    /// <summary>The middle of a widget, and its size.</summary>
+    /// <summary>Around a widget, as closely as around a thing.</summary>
     public static Task Show(Element element)
     {
         element.RecalculateBounds();
-        var bounds = element.Bounds;
-        return Show(new(bounds.Center.AsVector2(), bounds.Size.AsVector2(), withScale: true, MaskShape.Square), 0.15f, 1);
+        return ShowAround(element.Bounds);
     }
 
     /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>

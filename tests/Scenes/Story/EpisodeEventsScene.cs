@@ -3,7 +3,7 @@ using Lumora.Story;
 namespace Lumora.Scenes;
 
 /// <summary>One of each kind of scene event. The left answer starts them, the right one ends them, and a replay clears them away.</summary>
-public sealed class SceneEventsScene : TestScene
+public sealed class EpisodeEventsScene : TestScene
 {
     private DefaultEpisodeScene _scene = null!;
 
@@ -33,7 +33,7 @@ public sealed class SceneEventsScene : TestScene
         Expect(water.IsEmitting && trail.IsEmitting && bun.Position == bunBefore && lips.Color != lipsBefore, "what has no delay");
         await Wait.Seconds(0.9, Game.Running);
         Expect(bun.Position != bunBefore && cloud.Speed.X < -5 && lips.Color == Color.Black, "what has one, and a heroine who called out for a colour");
-        await Wait.Seconds(0.8, Game.Running);
+        await Wait.Seconds(0.4, Game.Running);
         Expect(gate.LocalScale.X > 1.3 && dog.State.GetCurrent(0)!.Clip.Name == "Wag" && line.Progress > 0.3f, "an open gate, a running light and a dog that woke up");
 
         await player.Tap("Do Right");
