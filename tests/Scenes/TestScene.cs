@@ -8,7 +8,7 @@ namespace Lumora.Scenes;
 /// </summary>
 public abstract class TestScene : IDisposable
 {
-    private static readonly Type[] All = [.. Assembly.GetExecutingAssembly().GetTypes().Where(t => t.IsSubclassOf(typeof(TestScene)))];
+    private static readonly Type[] All = [.. Assembly.GetExecutingAssembly().GetTypes().Where(t => t.IsSubclassOf(typeof(TestScene)) && !t.IsAbstract)];
 
     public static IEnumerable<string> Names => All.Select(t => t.Name.Replace("Scene", "")).Order(StringComparer.Ordinal);
 

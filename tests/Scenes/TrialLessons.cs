@@ -36,6 +36,17 @@ public static class TrialLessons
 
     public static void ForgetAll() => TutorialDataManager.Instance.Data = new();
 
+    /// <summary>
+    /// She has not been taught these. The others are known without a record, in which a later lesson would speak for an earlier one. Until the
+    /// next launch.
+    /// </summary>
+    public static void Unlearn(params TutorialId[] lessons)
+    {
+        ForgetAll();
+        foreach (var known in (HashSet<TutorialId>[])[TutorialController.TakenAsKnown, TutorialController.TakenAsKnownInOtherFlows])
+            known.UnionWith(Enum.GetValues<TutorialId>().Except(lessons));
+    }
+
     public static Endless Begin(TutorialId id)
     {
         if (TutorialController.Runners.Count == 0)

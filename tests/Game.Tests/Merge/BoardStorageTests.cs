@@ -154,22 +154,20 @@ public sealed class BoardStorageTests : InfoPanelTest
     }
 
     [Test]
-    public void BeforeItsLessonIsDoneItWaitsOpenAndAfterwardsItsButtonClosesIt()
+    public void ItWaitsForItsLessonAndOpensAtOnceWhenThatCannotBegin([Values] bool begins)
     {
-        var opened = 0;
-        StorageMechanics.StorageOpened += () => opened++;
+        TrialLessons.Endless? lesson = null;
+        if (begins)
+            StorageMechanics.StorageOpened += () => lesson = TrialLessons.Begin(TutorialId.MergeStorage);
         TutorialDataManager.RemoveTutorialStep(TutorialId.MergeStorage);
         Open("c1");
-        Tap(Storage!, rest: 0.25);
-        Assert.That(opened, Is.Zero);
-        Pass(0.5);
         Tap(Storage!);
-        Assert.That((opened, Storage!.IsOpened, BasePopup.Top), Is.EqualTo((1, true, (BasePopup?)null)));
+        Assert.That((lesson is not null, Storage!.IsOpened, BasePopup.Top != null), Is.EqualTo((begins, true, !begins)));
 
-        TrialLessons.Begin(TutorialId.MergeStorage).End();
+        lesson?.End();
         Pass(1);
         Assert.That(BasePopup.Top, Is.TypeOf<StoragePopup>());
         Tap(Storage);
-        Assert.That((opened, Storage.IsOpened, BasePopup.Top, Storage.Object.Layer), Is.EqualTo((1, false, (BasePopup?)null, LayerHelper.Page)));
+        Assert.That((Storage.IsOpened, BasePopup.Top, Storage.Object.Layer), Is.EqualTo((false, (BasePopup?)null, LayerHelper.Page)));
     }
 }

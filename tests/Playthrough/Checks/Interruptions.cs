@@ -13,7 +13,7 @@ public sealed class Interruptions(SensiblePlayer she)
     /// <summary>They answer something that she has done, a moment later.</summary>
     private static readonly Type[] Answers =
     [
-        typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
+        typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
         typeof(Shop.GiftMarathonPopup),
     ];
 

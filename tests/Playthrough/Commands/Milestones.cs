@@ -2,19 +2,21 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
 /// <summary>What a player would tell a friend of, named as the diary counts it.</summary>
 public static class Milestones
 {
-    /// <summary>Levels, rooms, stories, and the chains that lie open on the board.</summary>
+    /// <summary>Levels, rooms, stories, lessons, and the chains that lie open on the board.</summary>
     public static IEnumerable<string> Reached =>
     [
         .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
         .. Rooms.Where(RoomManager.IsUnlocked).Select(static room => $"{room} open"),
         .. Rooms.Where(RoomManager.IsCompleted).Select(Done),
         .. Stories.Where(static story => NarrativeDataManager.IsStoryCompleted(story.Id)).Select(Done),
+        .. TutorialController.TutorialFlow.Where(TutorialDataManager.IsTutorialStepCompleted).Select(static lesson => $"lesson {lesson}"),
         .. GameService.MainGameContainer.MergeDataManager.GetTokens().Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Modifier is IceCubeTokenModifier ? TokenType.IceCube : token.Type)),
     ];
 

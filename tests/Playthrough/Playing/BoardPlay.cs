@@ -104,7 +104,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 
     private Task? OpenArea()
     {
-        if (board.Grid.Locks.Find(static area => area.LockConfig.Room.IsUnlocked()) is not { } boxes)
+        if (board.Grid.Locks.Find(static area => area.LockConfig.Room.IsUnlocked() && area.ButtonUnlock.IsShowed) is not { } boxes)
             return null;
         return she.Do(Deeds.OpenArea, $"{boxes.LockConfig.Room}", 1.5, Press, () => !board.Grid.Locks.Contains(boxes));
 

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
@@ -13,8 +14,8 @@ public static class HousePlay
     private const int WorthOneWay = 50;
     private static readonly int[] LaterStyles = [2, 0];
 
-    /// <summary>The next thing to pay for, if she can. In the other flows she leaves the house to the missions.</summary>
-    public static HouseJob? Affordable => ConstantsConfig.IsDefaultFlow && (Open.FirstOrDefault() ?? Restyling.FirstOrDefault()) is { } job && job.Price <= PlayerDataManager.Bucks ? job : null;
+    /// <summary>The next thing to pay for, if she can. Nobody has shown her before the first orders are done, and in the other flows she leaves the house to the missions.</summary>
+    public static HouseJob? Affordable => ConstantsConfig.IsDefaultFlow && TutorialController.IsStepCompleted(TutorialId.HouseMerge) && (Open.FirstOrDefault() ?? Restyling.FirstOrDefault()) is { } job && job.Price <= PlayerDataManager.Bucks ? job : null;
 
     /// <summary>She leaves the board as soon as she can pay a task; for the first small ones, when her bucks do for two.</summary>
     public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } job

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Scenes;
 using Lumora.Tutorials;
 
@@ -12,7 +13,7 @@ public static class LessonPlay
     public static async Task Follow(SensiblePlayer she)
     {
         var (lesson, step) = (TutorialController.CurrentTutorialId, TutorialController.CurrentRunner?.Queue.Current);
-        var speech = BaseMessageBox.Top;
+        var (speech, energy) = (BaseMessageBox.Top, PlayerDataManager.GetQuantity(Currency.Energy));
         if (FindGesture(she.Hand) is not { } gesture)
         {
             // She reads, or watches something play.
@@ -20,7 +21,7 @@ public static class LessonPlay
             return;
         }
         await she.Do(Deeds.Lesson, $"{lesson}", 0.8, gesture, () => TutorialController.CurrentRunner?.Queue.Current != step || BaseMessageBox.Top != speech
-            || speech is { ViewState: not ViewState.Opened } || !TutorialHighLight.IsTutorialCameraEnabled || FindGesture(she.Hand) is null);
+            || PlayerDataManager.GetQuantity(Currency.Energy) != energy || speech is { ViewState: not ViewState.Opened } || !TutorialHighLight.IsTutorialCameraEnabled || FindGesture(she.Hand) is null);
     }
 
     // The hand in a scene that plays only shows what can be done later.

@@ -44,6 +44,10 @@ public sealed class EpisodeEventsScene : TestScene
         await player.Tap("Do Replay");
         await Wait.Seconds(0.1, Game.Running);
         Expect(water.Count == 0 && !trail.IsEmitting && gate.LocalScale == Vector3.UnitZ, "nothing left for a replay");
+
+        var circles = On<ParticleSystem>("Circles");
+        var colors = Enumerable.Range(0, 4).Select(_ => { line.UpdateSmallCirclesColor(); return circles.StartColor.Evaluate(0, 0); }).ToArray();
+        Expect(colors.Distinct().Count() == 3 && colors[3] == colors[0], "three colours that come round again");
     }
 
     private T On<T>(string name) where T : class => _scene.Object.Find("Stage/" + name)!.Get<T>()!;

@@ -16,7 +16,12 @@ public class FirstFurnitureScene : TestScene
     protected virtual int Bucks => 100;
 
     protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(FirstFurniture)).Add<FirstFurniture>();
+
+    protected override void Build()
+    {
+        TrialLessons.Unlearn(TutorialId.House, TutorialId.Bucks, TutorialId.HouseMerge, TutorialId.Navigation, TutorialId.Decor);
+        new SceneObject(nameof(FirstFurniture)).Add<FirstFurniture>();
+    }
 
     public override async Task Play(Player player)
     {
@@ -130,12 +135,5 @@ public sealed class FirstFurniture : ShortStart
     {
         HouseManager.Init();
         TransitionManager.OpenPage<MainPage>();
-    }
-
-    protected override async Task Preload()
-    {
-        foreach (var id in new[] { TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor })
-            TutorialDataManager.RemoveTutorialStep(id);
-        await base.Preload();
     }
 }

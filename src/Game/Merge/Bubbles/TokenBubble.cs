@@ -48,19 +48,23 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     /// <summary>Its whole life, in seconds.</summary>
     public virtual int TotalTime => BubbleConfig?.Timer ?? 0;
 
-    /// <summary>Each of the three kinds has a lesson of its own, and does not age until that is done.</summary>
-    public bool IsTaught => TutorialController.IsStepCompleted(Type switch
-    {
-        TokenType.LevelDownFirework or TokenType.CheckmarkFirework => TutorialId.FireworkBubble,
-        TokenType.DailyMergePowerUpBox => TutorialId.PowerupBubble,
-        _ => TutorialId.Bubble,
-    });
+    /// <summary>It does not age until its lesson is done.</summary>
+    public bool IsTaught => TutorialController.IsStepCompleted(LessonOf(Type));
 
     protected virtual float DelayBeforePopCompleted => BlowTime;
     protected string TimerTitle => IsTaught ? TimeLeft.ToTimerText() : Texts.Common.MinuteSecond(FrozenMinutes, 0);
 
     private TimeSpan Whole => TimeSpan.FromSeconds(TotalTime);
     private TimeSpan TimeLeft => Modifier.PopTime - Clock.UtcNow;
+
+    /// <summary>Each of the three kinds has one of its own.</summary>
+    /// <param name="content">What is in the bubble.</param>
+    public static TutorialId LessonOf(TokenType content) => content switch
+    {
+        TokenType.LevelDownFirework or TokenType.CheckmarkFirework => TutorialId.FireworkBubble,
+        TokenType.DailyMergePowerUpBox => TutorialId.PowerupBubble,
+        _ => TutorialId.Bubble,
+    };
 
     public override void Init(TokenData tokenData, GameController gameController)
     {

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Meta;
+using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
@@ -45,6 +46,7 @@ public sealed partial class GameController
         _infoPanel.RemoveButtonClicked += InfoPanelOnRemoveButtonClicked;
         _infoPanel.UndoButtonClicked += InfoPanelOnUndoButtonClicked;
         _sortButton.SetData(ConstantsConfig.SortingConfig);
+        _sortButton.SetVisible(TutorialController.IsStepCompleted(TutorialId.FieldSorting));
         _sortButton.Click += OnSortButtonClicked;
     }
 

@@ -12,8 +12,18 @@ public sealed partial class TasksMechanics : IRewardsBlock
     public event Action<Reward>? RewardAdded;
 
     public TaskRewardsBlock? RewardsBlock { get; private set; }
-    /// <summary>A lesson switches it off: rewards that come without a flight, or from a card, stay out of sight then.</summary>
-    public bool IsAddingRewardAllowed { get; set; } = true;
+    /// <summary>A lesson switches it off: rewards that come without a flight, or from a card, stay out of sight until it is on again.</summary>
+    public bool IsAddingRewardAllowed
+    {
+        get;
+        set
+        {
+            var catchesUp = value && !field;
+            field = value;
+            if (catchesUp)
+                ShowKeptRewards();
+        }
+    } = true;
 
     public void AddRewardInstantly(Reward token)
     {
@@ -67,6 +77,17 @@ public sealed partial class TasksMechanics : IRewardsBlock
         GameContainer.MergeRewardManager.Block = this;
         if (GameContainer.TaskRewardsDataManager.TryGetRewards(out var waiting) && TryInsertRewardBlock(waiting))
             RewardsBlock!.Show(playVfx: false);
+    }
+
+    private void ShowKeptRewards()
+    {
+        if (!_isFilled || !GameContainer.TaskRewardsDataManager.TryGetRewards(out var waiting) || waiting.Count == RewardsBlock?.Count)
+            return;
+        var isNew = TryInsertRewardBlock();
+        RewardsBlock!.UpdateRewards();
+        RewardsBlock.Show(playVfx: true);
+        if (isNew)
+            UpdateTaskList(force: true).Forget();
     }
 
     private bool TryInsertRewardBlock(List<Reward>? waiting = null)

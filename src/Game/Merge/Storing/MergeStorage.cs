@@ -1,5 +1,3 @@
-using Lumora.Tutorials;
-
 namespace Lumora.Merge;
 
 /// <summary>The storage's button beside the board. Tokens are dropped on it, and while it is open it stands before its popup.</summary>
@@ -24,9 +22,6 @@ public sealed class MergeStorage : Element, IStorageDropTarget
     public bool IsOpened { get; private set; }
     public override Vector2 Size => BoxCollider!.Size;
 
-    /// <summary>Until then the lesson decides when the storage shows and closes.</summary>
-    public static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.MergeStorage);
-
     public async Task ChangeState()
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
@@ -42,7 +37,8 @@ public sealed class MergeStorage : Element, IStorageDropTarget
         if (IsOpened == isOpened)
             return;
         IsOpened = isOpened;
-        UpdateLayer();
+        if (!isOpened)
+            StandOn(LayerHelper.Page);
         Transform.SetLocalPositionZ(isOpened ? -1 : 0);
         ShowReady(isOpened);
         if (isOpened)
@@ -50,6 +46,9 @@ public sealed class MergeStorage : Element, IStorageDropTarget
     }
 
     public void Close() => SetOpened(false);
+
+    /// <summary>So that it can be seen and tapped while its popup is open.</summary>
+    public void StandBeforePopup() => StandOn(LayerHelper.Popup);
 
     public void Bounce()
     {
@@ -78,18 +77,10 @@ public sealed class MergeStorage : Element, IStorageDropTarget
         ShowReady(IsOpened);
     }
 
-    protected override void OnWake()
-    {
-        _button.Click += OnClick;
-        TutorialController.Complete += OnTutorialCompleted;
-    }
-
-    protected override void OnDestroy() => TutorialController.Complete -= OnTutorialCompleted;
+    protected override void OnWake() => _button.Click += OnClick;
 
     private void OnClick()
     {
-        if (IsOpened && !IsTaught)
-            return;
         var once = ClickOnce;
         ClickOnce = null;
         once.Raise();
@@ -97,16 +88,10 @@ public sealed class MergeStorage : Element, IStorageDropTarget
         Click.Raise();
     }
 
-    private void OnTutorialCompleted(TutorialId id)
-    {
-        if (id == TutorialId.MergeStorage)
-            UpdateLayer();
-    }
-
-    private void UpdateLayer()
+    private void StandOn(int layer)
     {
         CameraManager.RemoveCameraRequest(this);
-        Object.SetLayer(IsOpened && IsTaught ? LayerHelper.Popup : LayerHelper.Page, withChildren: true);
+        Object.SetLayer(layer, withChildren: true);
         CameraManager.AddCameraRequest(this);
     }
 

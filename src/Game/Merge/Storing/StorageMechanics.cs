@@ -13,7 +13,7 @@ public sealed class StorageMechanics : BaseMergeMechanic
     /// <summary>About as long as a popup takes to go.</summary>
     private const float PopupFadeTime = 0.2f;
 
-    /// <summary>Also when the popup waits for the storage's lesson.</summary>
+    /// <summary>Before its popup, which waits for the storage's lesson if that begins now.</summary>
     public static event Action? StorageOpened;
     public static event Action? TokenDroppedIntoStorage;
 
@@ -46,11 +46,12 @@ public sealed class StorageMechanics : BaseMergeMechanic
 
     private void OnStorageOpened()
     {
-        if (MergeStorage.IsTaught)
-            OpenStoragePopup();
-        else
-            TutorialController.Complete += OnTutorialCompleted;
+        // The lesson may begin in here.
         StorageOpened.Raise();
+        if (TutorialController.CurrentTutorialId == TutorialId.MergeStorage)
+            TutorialController.Complete += OnTutorialCompleted;
+        else
+            OpenStoragePopup();
     }
 
     private void OnTutorialCompleted(TutorialId id)

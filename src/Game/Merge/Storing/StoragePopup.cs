@@ -32,12 +32,6 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
     private int CellsForSale => MergeDataManager.StorageCellsMaxCount - _cells.Count;
     private int LastRow => Math.Max(0, _cells.Count + _purchasableCells.Count - 1) / CountInRow;
 
-    public override void BackPressed()
-    {
-        if (MergeStorage.IsTaught)
-            base.BackPressed();
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -49,6 +43,7 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
         base.OnOpenStart(viewParam);
         // It is closed when this popup comes back from behind the shop.
         ViewParam.Storage.SetOpened(true);
+        ViewParam.Storage.StandBeforePopup();
         ViewParam.Storage.Click += Close;
         StorageCell.CellPurchased += OnCellPurchased;
         ScreenUtility.ResolutionChanged += OnResolutionChanged;

@@ -13,6 +13,8 @@ public sealed class TutorialRareTokenInfoBox : TokenSceneBox<TutorialRareTokenIn
         public TokenType TokenTypeB { get; init; }
         public TokenType ParentType { get; init; }
         public int ParentLevel { get; init; }
+        /// <summary>In the player's language.</summary>
+        public string Text { get; init; } = TextLocalization.GetTranslations("Common/Common");
     }
 
     private const int LevelsOfEach = 4;
@@ -24,7 +26,7 @@ public sealed class TutorialRareTokenInfoBox : TokenSceneBox<TutorialRareTokenIn
 
     protected override BasePersonMessageView Speaker => _messageView;
 
-    protected override Task Speak() => _messageView.DoShow(ViewParam.Person, ViewParam.Emotion, TextLocalization.GetTranslations("Common/Common"));
+    protected override Task Speak() => _messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text);
 
     protected override void OnOpenStart(ViewParam? param)
     {

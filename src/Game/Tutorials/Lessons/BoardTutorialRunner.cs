@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// A lesson about something on the main board. It begins when the board is open with nothing before it, and what it
-/// speaks of can be pointed at; until then all its triggers stay armed.
+/// A lesson about something on the board, or on that of an event. It begins when the board is open with nothing before it,
+/// and what it speaks of can be pointed at; until then all its triggers stay armed.
 /// </summary>
 public abstract class BoardTutorialRunner : TutorialRunner
 {
@@ -12,7 +12,8 @@ public abstract class BoardTutorialRunner : TutorialRunner
     private BaseTutorialPageRule? _pageRule;
     private bool _isBeginning;
 
-    protected GameController Board => _board!;
+    /// <summary>The one on show, or the one that was last.</summary>
+    protected internal GameController Board => _board!;
 
     /// <summary>The player has what the lesson is about. Asked of the save, when the board is about to open.</summary>
     protected abstract bool IsDue { get; }
@@ -20,7 +21,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
     /// <summary>It stands on the board where it can be pointed at. Asked last.</summary>
     protected abstract bool CanBegin { get; }
 
-    /// <summary>Whether this new token may be what the lesson waits for.</summary>
+    /// <summary>Whether this token, which is new or has come free, may be what the lesson waits for. Look at its kind first.</summary>
     protected abstract bool Concerns(TokenWrapper holder);
 
     /// <summary>A board page is on top and shows this board, and no popup or box is up, on its way or waiting.</summary>
@@ -31,11 +32,13 @@ public abstract class BoardTutorialRunner : TutorialRunner
     {
         if (GameController is not { } board || board == null || board.Grid == null)
             return;
-        _board = board;
-        board.Grid.Spawned += OnSpawned;
-        _pageRule = new(() => !TutorialController.IsRunning && IsDue);
+        FollowBoard();
+        GameService.NewCurrentContainerSet += FollowBoard;
+        TokenWrapper.Reloaded += OnReloaded;
+        _pageRule = new(() => !TutorialController.IsRunning && Board.IsMainBoard && IsDue);
         _pageRule.Started += OpenBoard;
         TransitionManager.AddRule<MergePage>(_pageRule);
+        BasePage.OpenComplete += OnPageOpened;
         TutorialController.Complete += OnOtherCompleted;
         BasePopup.CloseComplete += OnViewClosed;
         BaseMessageBox.CloseComplete += OnViewClosed;
@@ -47,6 +50,9 @@ public abstract class BoardTutorialRunner : TutorialRunner
             return;
         TransitionManager.RemoveRule<MergePage>(_pageRule);
         _pageRule = null;
+        BasePage.OpenComplete -= OnPageOpened;
+        GameService.NewCurrentContainerSet -= FollowBoard;
+        TokenWrapper.Reloaded -= OnReloaded;
         if (_board != null)
             _board.Grid.Spawned -= OnSpawned;
         TutorialController.Complete -= OnOtherCompleted;
@@ -54,20 +60,45 @@ public abstract class BoardTutorialRunner : TutorialRunner
         BaseMessageBox.CloseComplete -= OnViewClosed;
     }
 
-    private void OnSpawned(Cell cell)
+    /// <summary>For further moments at which the lesson may begin.</summary>
+    protected void TryStart() => Begin().Forget();
+
+    private void FollowBoard()
     {
-        if (!TutorialController.IsRunning && cell != null && cell.TokenWrapper is { HasToken: true } holder && Concerns(holder))
-            Begin().Forget();
+        if (_board != null)
+            _board.Grid.Spawned -= OnSpawned;
+        _board = GameController;
+        if (_board != null)
+            _board.Grid.Spawned += OnSpawned;
     }
 
-    private void OnOtherCompleted(TutorialId id) => Begin().Forget();
-    private void OnViewClosed(View view) => Begin().Forget();
+    private void OnSpawned(Cell cell)
+    {
+        if (cell != null && cell.TokenWrapper is { } holder)
+            OnReloaded(holder);
+    }
+
+    private void OnReloaded(TokenWrapper holder)
+    {
+        if (!TutorialController.IsRunning && holder.HasToken && Concerns(holder))
+            TryStart();
+    }
+
+    private void OnOtherCompleted(TutorialId id) => TryStart();
+    private void OnViewClosed(View view) => TryStart();
+
+    // The rule serves one lesson at a time, and only on the main board.
+    private void OnPageOpened(BasePage page)
+    {
+        if (page is MergePage)
+            TryStart();
+    }
 
     // The page opens all the same. Whoever asked for it hears of it as usual.
     private void OpenBoard()
     {
         var param = _pageRule!.Param ?? new();
-        param.Opened += () => Begin().Forget();
+        param.Opened += TryStart;
         TransitionManager.OpenPastRulesBehindFade<MergePage>(param);
     }
 

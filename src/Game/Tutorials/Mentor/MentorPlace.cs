@@ -38,10 +38,21 @@ public static class MentorPlace
     /// <summary>At that height, or just above or below what is pointed at if the speech would cover it there.</summary>
     public static Vector3 Beside(Bounds thing, float height)
     {
-        if (!Covers(new(0, height)).Any(covered => covered.MaxX > thing.Min.X && covered.X < thing.Max.X && covered.MaxY > thing.Min.Y && covered.Y < thing.Max.Y))
+        if (!Covers(height, thing))
             return new(0, height, 0);
         var above = thing.Max.Y + Gap + Down;
         return above + Up <= HalfScreen ? new(0, above, 0) : Below(thing);
+    }
+
+    /// <summary>The height nearest to that one at which the speech covers none of these.</summary>
+    public static Vector3 ClearOf(float height, params Bounds[] things)
+    {
+        var (least, most) = (Down - HalfScreen, HalfScreen - Up);
+        for (var way = 0f; way < most - least; way += 0.5f)
+            foreach (var y in (ReadOnlySpan<float>)[height + way, height - way])
+                if (y >= least && y <= most && !Array.Exists(things, thing => Covers(y, thing)))
+                    return new(0, y, 0);
+        return new(0, height, 0);
     }
 
     /// <summary>The nearest place at which all of a speech is on the screen.</summary>
@@ -51,6 +62,9 @@ public static class MentorPlace
 
         static float Clamp(float value, float least, float most) => least > most ? (least + most) / 2 : Math.Clamp(value, least, most);
     }
+
+    private static bool Covers(float height, Bounds thing) => Array.Exists(Covers(new Vector2(0, height)),
+        covered => covered.MaxX > thing.Min.X && covered.X < thing.Max.X && covered.MaxY > thing.Min.Y && covered.Y < thing.Max.Y);
 
     /// <summary>What a speech at that place covers: the words, and the person behind them.</summary>
     public static Rect[] Covers(Vector2 place) =>

@@ -1,5 +1,7 @@
+using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
@@ -26,7 +28,24 @@ public static class LessonsBehind
             TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2),
         new(static () => HasHad(TokenType.CoffeeMachine, 4), AskedOnce: false, TutorialId.Merge),
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 3, AskedOnce: false, TutorialId.House, TutorialId.Bucks),
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 5, AskedOnce: false, TutorialId.HouseMerge),
         new(static () => HouseDataManager.GetCompletedTasksCount(Room.Hall) > 0, AskedOnce: false, TutorialId.Navigation, TutorialId.Decor),
+        new(static () => PlayerDataManager.Level >= 2, AskedOnce: false, TutorialId.Gems),
+        new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_1"), AskedOnce: false, TutorialId.Park1, TutorialId.Chat, TutorialId.Bucks, TutorialId.Gems),
+        new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems),
+        new(static () => HasHad(TokenType.ShoppingBag, 4), AskedOnce: true, TutorialId.SecondParent),
+        new(static () => HasHad(TokenType.Purse, 5), AskedOnce: true, TutorialId.UpgradeParent),
+        new(static () => HasHad(TokenType.Toaster, 4), AskedOnce: true, TutorialId.AutoParent),
+        new(static () => Room.LivingRoom.IsUnlocked(), AskedOnce: true, TutorialId.MergeStorage),
+        new(static () => HasHad(TokenType.Recycler, 1), AskedOnce: true, TutorialId.TokenRecycler),
+        new(static () => TokensConfig.Lockers.Any(static area => GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(area.Room)), AskedOnce: true, TutorialId.MergeBoxesUnLock),
+        // Such a chest may be half emptied, and its lesson would close it.
+        new(static () => HasHad(TokenType.LootBox), AskedOnce: true, TutorialId.LootBox),
+        new(static () => PlayerDataManager.Level >= 4, AskedOnce: true, TutorialId.Bubble, TutorialId.Gems),
+        new(static () => HasHad(TokenType.CheckmarkFirework) || HasHad(TokenType.LevelDownFirework), AskedOnce: true, TutorialId.FireworkBubble),
+        new(static () => PlayerDataManager.Level >= 6, AskedOnce: true, TutorialId.MergeDailyTask),
+        // She keeps the button and the counter that she has.
+        new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: true, TutorialId.FieldSorting, TutorialId.Gems),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>
@@ -35,12 +54,29 @@ public static class LessonsBehind
         foreach (var proof in Proofs.FindAll(static proof => proof.IsDue))
         {
             if (proof.IsBehind())
-                foreach (var id in proof.Lessons)
-                    TutorialDataManager.CompleteTutorialStep(id);
+                Complete(proof.Lessons);
             if (proof.AskedOnce)
                 TutorialDataManager.AddKey(proof.Key);
         }
+
+        var lessons = GameConfig.GetTutorialRunners();
+        // What came with an order entry has come behind the lesson for which the entry waits, be it only since this version.
+        foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
+            if (TriggerActionsDataManager.HasFired(id))
+                foreach (var awaited in entry.TriggerDatas.OfType<TutorialCompleteTriggerData>())
+                    Complete(lessons.FirstOrDefault(lesson => lesson.Id == awaited.Id)?.Teaches ?? [awaited.Id]);
+        // And a lesson that waits for its neighbour in the list behind all before it.
+        var last = lessons.LastOrDefault(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
+        foreach (var lesson in lessons.TakeWhile(lesson => lesson != last && last is not null))
+            Complete(lesson.Teaches);
     }
 
+    private static void Complete(IEnumerable<TutorialId> lessons)
+    {
+        foreach (var id in lessons.Where(static id => !TutorialDataManager.IsTutorialStepCompleted(id)))
+            TutorialDataManager.CompleteTutorialStep(id);
+    }
+
+    private static bool HasHad(TokenType type) => Enumerable.Range(1, TokensConfig.GetMaxLevel(type)).Any(level => HasHad(type, level));
     private static bool HasHad(TokenType type, int level) => GameService.MainGameContainer.MergeDataManager.IsTokenUnlocked(type, level);
 }

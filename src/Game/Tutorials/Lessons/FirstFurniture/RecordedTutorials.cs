@@ -18,3 +18,15 @@ public sealed class HouseMergeTutorial : RecordedTutorial
 {
     public override TutorialId Id => TutorialId.HouseMerge;
 }
+
+public sealed class MergeRewardZoneTutorialRunner : RecordedTutorial
+{
+    public override TutorialId Id => TutorialId.MergeRewardZone;
+}
+
+public sealed class MergeCosmeticBag : RecordedTutorial
+{
+    [Stored] private TutorialId _id;
+
+    public override TutorialId Id => _id;
+}

@@ -1,0 +1,156 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>A step of a lesson on the board, which Zudo teaches as a rule.</summary>
+public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesson.Id)
+{
+    /// <summary>Above a button of the info panel.</summary>
+    private const float TitleHeight = 0.5f;
+
+    protected GameController Board => lesson.Board;
+
+    public sealed override void Prepare() => Play().Forget();
+
+    /// <summary>Done when the step is. With nothing left to show it ends at once.</summary>
+    protected abstract Task Teach();
+
+    /// <summary>Until a tap anywhere.</summary>
+    protected Task Tell(string text, Vector3 place)
+    {
+        var isOver = false;
+        Say(new()
+        {
+            Person = Person.Zudo,
+            Text = text,
+            Position = place,
+            CloseOnClick = true,
+            Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
+            Closed = End,
+            Rejected = End,
+            Dropped = End,
+        });
+        return Wait.Until(() => isOver, WhileRunning);
+
+        void End()
+        {
+            TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>();
+            isOver = true;
+        }
+    }
+
+    /// <summary>Done when the words stand. They stay until <see cref="StopPointing"/>.</summary>
+    protected Task Speak(string text, Vector3 place, Person person = Person.Zudo)
+    {
+        var isHeard = false;
+        Say(new() { Person = person, Text = text, Position = place, Opened = GoOn, Rejected = GoOn, Dropped = GoOn });
+        return Wait.Until(() => isHeard, WhileRunning);
+        void GoOn() => isHeard = true;
+    }
+
+    /// <summary>Until a tap on a thing of the board, which selects it. The dark stays for what comes next. False when the thing has gone.</summary>
+    protected async Task<bool> AskForTap(TokenWrapper holder, string text)
+    {
+        var (data, isTapped) = (holder.TokenData, false);
+        HoldInPlace(holder);
+        await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
+        await Speak(text, MentorPlace.Above(holder));
+        if (!IsThere())
+        {
+            BaseMessageBox.CloseLast();
+            return false;
+        }
+
+        TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
+        TutorialHand.DoPointTo(holder).Forget();
+        TutorialHighLight.Highlight(holder);
+        holder.DragElement.Click += OnTapped;
+        using (WhileRunning.Register(StopListening))
+            await Wait.Until(() => isTapped || !IsThere(), WhileRunning);
+        StopListening();
+        StopPointing();
+        if (IsThere())
+            return true;
+        TutorialMask.Hide().Forget();
+        return false;
+
+        bool IsThere() => holder.HasToken && holder.TokenData == data;
+        void StopListening() => holder.DragElement.Click -= OnTapped;
+
+        void OnTapped()
+        {
+            isTapped = true;
+            TutorialHighLight.Unhighlight(holder);
+        }
+    }
+
+    /// <summary>Until a press on the info panel's button, in whose place stands a copy that costs nothing.</summary>
+    protected async Task OfferForFree(TokenWrapper holder, string text)
+    {
+        await Speak(text, MentorPlace.Above(holder));
+        var (button, isPressed) = (Board.InfoPanel.Button, false);
+        await ShowButton(button);
+        var copy = TutorialUtils.Duplicate(button);
+        copy.Object.SetLayer(button.Object.Layer, withChildren: true);
+        copy.Set(new() { ButtonText = Texts.Common.Free, ClickCallback = () => isPressed = true });
+        button.Hide();
+        try
+        {
+            copy.Transform.Change();
+            PointAt(copy, StopPointing);
+            await Wait.Until(() => isPressed, WhileRunning);
+        }
+        finally
+        {
+            if (copy != null)
+                copy.Object.Destroy();
+            if (button != null)
+                button.Show();
+        }
+        Sounds.Merge.m_buy_crystal.PlaySound();
+        TutorialMask.Hide().Forget();
+    }
+
+    /// <summary>The dark moves on to a button of the info panel, and its title. Until it has, a double tap on what was lit before does nothing.</summary>
+    protected Task ShowButton(BaseButton button)
+    {
+        button.RecalculateBounds();
+        var (bounds, title) = (button.Bounds, TitleHeight * button.Transform.WorldScale.Y);
+        return TutorialMask.MoveAround(new(bounds.Center + new Vector3(0, title / 2, 0), bounds.Size + new Vector3(0, title, 0))).WaitAsync(WhileRunning);
+    }
+
+    /// <summary>For one press on a button of the info panel. The hand stands at its lower edge, so that both its texts can be read.</summary>
+    protected static void PointAt(BaseButton button, Action pressed)
+    {
+        TutorialHand.DoPointTo(button, new(0, -0.3f), 20).Forget();
+        TutorialHighLight.SetTutorialButtonClick(button, pressed);
+    }
+
+    protected static void StopPointing()
+    {
+        TutorialHand.DoHide().Forget();
+        TutorialHighLight.Unhighlight();
+        BaseMessageBox.CloseLast();
+    }
+
+    /// <summary>A drag would take it from under the hand.</summary>
+    private void HoldInPlace(TokenWrapper holder)
+    {
+        var data = holder.TokenData;
+        holder.DragElement.CanDrag = false;
+        WhileRunning.Register(() =>
+        {
+            if (holder.HasToken && holder.TokenData == data)
+                holder.DragElement.CanDrag = holder.Token.CanDrag;
+        });
+    }
+
+    private async Task Play()
+    {
+        OnStarted();
+        await Teach();
+        OnCompleted();
+    }
+}

@@ -1,0 +1,89 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+
+namespace Lumora.Tutorials;
+
+/// <summary>The day's challenge stands beside the orders: she opens it, and hears what it asks.</summary>
+public sealed class DailyTaskRunner : BoardTutorialRunner
+{
+    private sealed class ShowDailyTaskStep(DailyTaskRunner lesson) : BoardStep(lesson)
+    {
+        /// <summary>Between the slot and who speaks.</summary>
+        private static readonly Vector3 HandRoom = new(0, 1.8f, 0);
+
+        protected override async Task Teach()
+        {
+            if (Board.GetMechanics<TasksMechanics>() is not { DailyChallengeTaskSlot: { } slot } orders)
+                return;
+            // The events wait behind the post as a rule.
+            await orders.TaskList.ShowEvents().WaitAsync(WhileRunning);
+            await TutorialMask.Show(slot).WaitAsync(WhileRunning);
+            await Speak(Texts.MessageBox.Tutorials.DailyTaskNeeds, MentorPlace.Below(slot.Bounds) - HandRoom);
+
+            slot.Clicked += OnClicked;
+            using (WhileRunning.Register(StopListening))
+            {
+                TutorialHand.DoPointTo(slot).Forget();
+                TutorialHighLight.Highlight(slot);
+                await Wait.Until(static () => BasePopup.Top is DailyChallengePopup { ViewState: ViewState.Opened }, WhileRunning);
+            }
+            StopListening();
+
+            void OnClicked()
+            {
+                Analytics.Step(TutorialStepName.Merge_daily_task_clicked);
+                StopListening();
+                StopPointing();
+                TutorialMask.Hide().Forget();
+            }
+
+            void StopListening() => slot.Clicked -= OnClicked;
+        }
+    }
+
+    private sealed class OpenDailyTaskStep(DailyTaskRunner lesson) : BoardStep(lesson)
+    {
+        /// <summary>Below the list and its prize, or as low as the screen allows.</summary>
+        private static readonly Vector3 SpeechPlace = new(0, -12, 0);
+
+        protected override async Task Teach()
+        {
+            if (BasePopup.Top is not DailyChallengePopup)
+                return;
+            await Tell(Texts.MessageBox.Tutorials.CompleteAllGiven, SpeechPlace);
+            Analytics.Step(TutorialStepName.Merge_daily_task_zudo_msg_clicked);
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_daily_task);
+
+    public override TutorialId Id => TutorialId.MergeDailyTask;
+    public override TutorialQueue Queue { get; } = [];
+
+    // With all done there is only a button that pays and takes the slot away.
+    protected override bool IsDue => DailyChallengeTaskSlot.IsAvailable && !DailyChallengeDataManager.IsCollected;
+    protected override bool CanBegin => IsDue && Board.GetMechanics<TasksMechanics>() is { DailyChallengeTaskSlot: not null };
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new ShowDailyTaskStep(this), new OpenDailyTaskStep(this));
+        Subscribe();
+    }
+
+    public override void OnStarted()
+    {
+        base.OnStarted();
+        Analytics.Step(TutorialStepName.Merge_daily_task_triggered);
+    }
+
+    public override void OnCompleted()
+    {
+        Analytics.Step(TutorialStepName.Merge_daily_task_completed);
+        base.OnCompleted();
+    }
+
+    protected override bool Concerns(TokenWrapper holder) => false;
+}

@@ -1,0 +1,96 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Zudo points at the first generator of a further chain, and at the button that tells what it makes.</summary>
+public sealed class AnotherParentTutorial : GeneratorTutorialRunner
+{
+    private sealed class ShowInfoStep(AnotherParentTutorial lesson) : InfoStep(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            if (lesson.FindGenerator(lesson._tokenType) is { } generator)
+                Introduce(generator, Texts.MessageBox.Tutorials.YouVeFound, TutorialStepName.FTUE_parent_new_zudo_msg_1_clicked, NameTheButton).Forget();
+            else
+                OnCompleted();
+        }
+
+        // It opens when Zudo has finished, and needs no lesson any more.
+        private void NameTheButton()
+        {
+            var button = InfoButton.Collider!.Bounds;
+            TutorialMask.MoveAround(button).Forget();
+            Say(new()
+            {
+                Person = Person.Zudo,
+                Text = Texts.MessageBox.Tutorials.TapHereToSee,
+                Position = MentorPlace.Beside(button, button.Center.Y + 9),
+                Opened = () => PointAtInfo(() =>
+                {
+                    _analytics.Step(TutorialStepName.FTUE_parent_new_infobar_clicked);
+                    BaseMessageBox.CloseComplete += OnBoxClosed;
+                    BaseMessageBox.CloseLast();
+                }),
+                Closed = OnCompleted,
+                Rejected = OnCompleted,
+                Dropped = OnCompleted,
+            });
+        }
+
+        private static void OnBoxClosed(BaseMessageBox box)
+        {
+            if (box is not TokenInfoMessageBox)
+                return;
+            BaseMessageBox.CloseComplete -= OnBoxClosed;
+            _analytics.Step(TutorialStepName.FTUE_parent_new_infopopup_closed);
+        }
+    }
+
+    private static readonly AnalyticsHelper _analytics = new(TutorialName.FTUE_parent_new);
+
+    /// <summary>The generator's chain.</summary>
+    [Stored] private TokenType _tokenType;
+
+    public override TutorialId Id => TutorialId.SecondParent;
+
+    protected override AnalyticsHelper Analytics => _analytics;
+    protected override bool IsDue => HasParentData();
+    protected override bool CanBegin => FindGenerator(_tokenType) is not null;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new ShowInfoStep(this));
+        Subscribe();
+    }
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        TokenWrapper.Upgraded += OnMerged;
+    }
+
+    public override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        TokenWrapper.Upgraded -= OnMerged;
+    }
+
+    protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == _tokenType && holder.TokenData.Modifier is ParentTokenModifier;
+
+    private bool HasParentData() =>
+        GameService.MainGameContainer.MergeDataManager.GetTokens().Any(token => token.Type == _tokenType && token.Modifier is ParentTokenModifier);
+
+    private void OnMerged(TokenWrapper holder)
+    {
+        if (!Concerns(holder))
+            return;
+        // The report is older than the choice of chains.
+        _analytics.AutoIncrementStep(TutorialStepName.FTUE_parent_new_merge_purse_level_4);
+        TryStart();
+    }
+}

@@ -1,0 +1,96 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>A box shows how an automatic generator fills the cells around it. When that closes, the player's own one begins.</summary>
+public sealed class AutoParentTutorialRunner : BoardTutorialRunner
+{
+    private sealed class MessageBoxStep(AutoParentTutorialRunner lesson) : TutorialStep(lesson.Id)
+    {
+        public override void Prepare()
+        {
+            var (type, level) = MergeDataManager.GetTokens().FirstOrDefault(IsAutoParent) is { } generator ? (generator.Type, generator.Level) : (TokenType.Toaster, 4);
+            var product = TokensConfig.GetConfig(type, level) is AutoParentConfig { ChildItems: [{ Item: { } first }, ..] } ? first.Type : TokenType.Toast;
+            MessageBoxManager.Open<TutorialAutoParentInfoBox>(new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
+            {
+                Person = Person.Zudo,
+                Text = Texts.MessageBox.TutorialAutoParent.ThisItemFields,
+                BottomText = Texts.MessageBox.TutorialAutoParent.WithNo,
+                Position = new(0, 0, -1),
+                TokenType = product,
+                ParentType = type,
+                ParentLevel = level,
+                CloseOnClick = true,
+                ShowBlur = true,
+                Opened = static () =>
+                {
+                    Analytics.Step(TutorialStepName.AutoParent_message_showed);
+                    TutorialHighLight.HighlightMessageBox<TutorialAutoParentInfoBox>();
+                },
+                Closed = () =>
+                {
+                    Analytics.Step(TutorialStepName.AutoParent_message_closed);
+                    End();
+                },
+                Rejected = End,
+                Dropped = End,
+            });
+        }
+
+        private void End()
+        {
+            OnCompleted();
+            if (lesson.Board is { } board && board != null)
+                board.GetMechanics<AutoParentMechanics>()?.CheckIfCanSpawn();
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.AutoParent);
+
+    public override TutorialId Id => TutorialId.AutoParent;
+    public override TutorialQueue Queue { get; } = [];
+
+    protected override bool IsDue => IsAutoParentExists();
+    protected override bool CanBegin => Board.Grid.FindAny(IsAutoParent) is not null;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new MessageBoxStep(this));
+        Subscribe();
+    }
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        TokenWrapper.Upgraded += OnMerged;
+    }
+
+    public override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        TokenWrapper.Upgraded -= OnMerged;
+    }
+
+    public override void OnStarted() => Analytics.Step(TutorialStepName.AutoParent_triggered);
+
+    public override void OnCompleted()
+    {
+        Analytics.Step(TutorialStepName.AutoParent_completed);
+        base.OnCompleted();
+    }
+
+    protected override bool Concerns(TokenWrapper holder) => IsAutoParent(holder.TokenData);
+
+    private static bool IsAutoParent(TokenData token) => token.Modifier is AutoParentTokenModifier;
+    private static bool IsAutoParentExists() => MergeDataManager.GetTokens().Any(IsAutoParent);
+
+    private void OnMerged(TokenWrapper holder)
+    {
+        if (Concerns(holder))
+            TryStart();
+    }
+}

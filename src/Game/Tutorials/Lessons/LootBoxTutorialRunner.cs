@@ -1,0 +1,169 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>The first chest: she opens it, and need not wait. In the flow with missions she first takes it from the gifts.</summary>
+public sealed class LootBoxTutorialRunner : BoardTutorialRunner
+{
+    private sealed class SpawnFromRewardBlockStep(LootBoxTutorialRunner lesson) : BoardStep(lesson)
+    {
+        protected override async Task Teach()
+        {
+            if (lesson.FindLootBox() is not null || !lesson.HasAnyLootBoxesRewardsBlock() || Board.GetMechanics<TasksMechanics>()?.RewardsBlock is not { } block)
+                return;
+            var reward = Gifts.Find(IsLootBox)!;
+            RewardsDataManager.MoveTokenToTop(reward.TokenType, reward.TokenLevel);
+            block.UpdateRewards();
+
+            TokenData? placed = null;
+            var hasLanded = false;
+            TaskRewardsBlock.TokenSpawned += OnPlaced;
+            Board.Grid.Spawned += OnLanded;
+            using var listening = WhileRunning.Register(StopListening);
+            await Speak(Texts.MessageBox.Tutorials.SpawnLootBox, Vector3.Zero);
+            block.RecalculateBounds();
+            TutorialMask.ShowAround(block.Bounds).Forget();
+            TutorialHand.DoPointTo(block).Forget();
+            TutorialHighLight.Highlight(block);
+            // Generators lie above it, and come first.
+            await Wait.Until(() => hasLanded || (placed is null && (block == null || !Board.Grid.HasFree())), WhileRunning);
+            StopListening();
+            if (placed is null)
+                EndPointing();
+
+            void OnPlaced(TokenData token)
+            {
+                if (token.Type != TokenType.LootBox)
+                    return;
+                placed = token;
+                Analytics.AutoIncrementStep(TutorialStepName.Merge_collect_reward_collect_click);
+                EndPointing();
+            }
+
+            void OnLanded(Cell cell) => hasLanded |= placed is not null && cell.TokenWrapper?.TokenData == placed;
+
+            void StopListening()
+            {
+                TaskRewardsBlock.TokenSpawned -= OnPlaced;
+                Board.Grid.Spawned -= OnLanded;
+            }
+        }
+
+        private static void EndPointing()
+        {
+            StopPointing();
+            TutorialMask.Hide().Forget();
+        }
+    }
+
+    private sealed class StartOpeningStep(LootBoxTutorialRunner lesson) : BoardStep(lesson)
+    {
+        protected override async Task Teach()
+        {
+            lesson._tokenWrapper = null;
+            if (lesson.FindLootBox() is not { } holder || !await AskForTap(holder, Texts.MessageBox.Tutorials.AhaLootBox))
+                return;
+            lesson._tokenWrapper = holder;
+            Analytics.Step(TutorialStepName.Merge_lootbox_token_lootbox_selected);
+            // Quick fingers may have opened it before the lesson began.
+            if (holder.Token is not TokenLootBox { CanOpen: true } box)
+                return;
+            await Speak(Texts.MessageBox.Tutorials.WhaaItsClosed, MentorPlace.Above(holder));
+            var button = Board.InfoPanel.Button;
+            await ShowButton(button);
+            PointAt(button, () =>
+            {
+                Analytics.Step(TutorialStepName.Merge_lootbox_button_open_clicked);
+                StopPointing();
+            });
+            await Wait.Until(() => !box.CanOpen, WhileRunning);
+        }
+    }
+
+    private sealed class SkipTimerStep(LootBoxTutorialRunner lesson) : BoardStep(lesson)
+    {
+        protected override async Task Teach()
+        {
+            if (lesson._tokenWrapper is not { Token: TokenLootBox box } holder)
+                return;
+            await OfferForFree(holder, Texts.MessageBox.Tutorials.ATimerCmonLets);
+            Analytics.Step(TutorialStepName.Merge_lootbox_button_skip_clicked);
+            box.SkipTimer(fromAds: false);
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_lootbox);
+
+    private TokenWrapper? _tokenWrapper;
+
+    public override TutorialId Id => TutorialId.LootBox;
+    public override TutorialQueue Queue { get; } = [];
+
+    protected override bool IsDue => HasAnyLootBoxes() || HasAnyLootBoxesRewardsBlock();
+
+    // Only one chest counts down at a time. That may be this one: a quick double tap opens it.
+    protected override bool CanBegin => FindLootBox() is { } holder
+        ? !Board.MergeDataManager.LootBoxOpenInProgress || holder.Token is TokenLootBox { CanOpen: false }
+        : HasAnyLootBoxesRewardsBlock() && Board.Grid.HasFree();
+
+    private static List<RewardConfig.TokenConfig> Gifts => RewardsDataManager.Rewards;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        if (ConstantsConfig.IsLinearFlow)
+            Queue.Add(new SpawnFromRewardBlockStep(this));
+        Queue.Add(new StartOpeningStep(this), new SkipTimerStep(this));
+        Subscribe();
+    }
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        TokenLootBox.StaticStateChanged += TryStart;
+    }
+
+    public override void Unsubscribe()
+    {
+        TokenLootBox.StaticStateChanged -= TryStart;
+        base.Unsubscribe();
+    }
+
+    public override void OnStarted()
+    {
+        base.OnStarted();
+        Analytics.Step(TutorialStepName.Merge_lootbox_triggered);
+        // A second tap on the chest would open it, and the lesson's next one would be on a price in gems.
+        var board = Board;
+        Allow(false);
+        WhileRunning.Register(() => Allow(true));
+
+        void Allow(bool isAllowed)
+        {
+            board.SetClickEnabled(isAllowed);
+            board.InfoPanel.TogglePunchPermission(isAllowed);
+        }
+    }
+
+    public override void OnCompleted()
+    {
+        base.OnCompleted();
+        Analytics.Step(TutorialStepName.Merge_lootbox_completed);
+    }
+
+    protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == TokenType.LootBox;
+
+    private static bool IsLootBox(RewardConfig.TokenConfig reward) => reward.TokenType == TokenType.LootBox;
+
+    private bool HasAnyLootBoxes() => Board.MergeDataManager.FindAny(static token => token.Type == TokenType.LootBox) is not null;
+    private bool HasAnyLootBoxesRewardsBlock() => ConstantsConfig.IsLinearFlow && Gifts.Exists(IsLootBox) && Board.MergeDataManager.HasFree;
+
+    private TokenWrapper? FindLootBox()
+    {
+        var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox);
+        return boxes.Find(static holder => holder.Token is TokenLootBox { CanOpen: false }) ?? boxes.Random();
+    }
+}

@@ -1,0 +1,82 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>When the player first opens the storage, or puts something in, a box shows how it works. The storage waits for that.</summary>
+public sealed class MergeStorageTutorialRunner : TutorialRunner
+{
+    private sealed class MessageBoxStep(TutorialId lesson) : TutorialStep(lesson)
+    {
+        public override void Prepare() => MessageBoxManager.Open<TutorialMergeStorageInfoBox>(new TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam
+        {
+            Person = Person.Dera,
+            Text = Texts.MessageBox.TutorialStorage.YouCanStore,
+            BottomText = Texts.MessageBox.TutorialStorage.YouCanTake,
+            Position = new(0, 0, -1),
+            TokenType = TokenType.BodyCare,
+            CloseOnClick = true,
+            ShowBlur = true,
+            Opened = static () =>
+            {
+                Analytics.Step(TutorialStepName.Merge_storage_message_showed);
+                TutorialHighLight.HighlightMessageBox<TutorialMergeStorageInfoBox>();
+            },
+            Closed = () =>
+            {
+                Analytics.Step(TutorialStepName.Merge_storage_message_closed);
+                OnCompleted();
+            },
+            Rejected = OnCompleted,
+            Dropped = OnCompleted,
+        });
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_storage);
+
+    public override TutorialId Id => TutorialId.MergeStorage;
+    public override TutorialQueue Queue { get; } = [];
+
+    public override void Prepare()
+    {
+        if (IsCompleted || !ConstantsConfig.EnableStorage)
+            return;
+        Queue.Add(new MessageBoxStep(Id));
+        Subscribe();
+    }
+
+    public override void Subscribe()
+    {
+        StorageMechanics.StorageOpened += Begin;
+        StorageMechanics.TokenDroppedIntoStorage += Begin;
+    }
+
+    public override void Unsubscribe()
+    {
+        StorageMechanics.StorageOpened -= Begin;
+        StorageMechanics.TokenDroppedIntoStorage -= Begin;
+    }
+
+    public override void OnStarted()
+    {
+        base.OnStarted();
+        Analytics.Step(TutorialStepName.Merge_storage_triggered);
+    }
+
+    public override void OnCompleted()
+    {
+        base.OnCompleted();
+        Analytics.Step(TutorialStepName.Merge_storage_completed);
+    }
+
+    // While another lesson runs, the storage opens without this one.
+    private void Begin()
+    {
+        if (TutorialController.IsRunning)
+            return;
+        Unsubscribe();
+        Start();
+    }
+}

@@ -1,0 +1,173 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>For the flows with missions: Dera points at the list of jobs beside the orders, and in it at the button that begins the first.</summary>
+public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
+{
+    private const string BoardIsSet = "MergeToDoBoard";
+
+    private sealed class IntroStep(TutorialId lesson) : TutorialStep(lesson)
+    {
+        public override void Prepare()
+        {
+            if (BasePage.IsOpened<MergePage>())
+            {
+                OnCompleted();
+                return;
+            }
+            TransitionManager.OpenPastRulesBehindFade<MergePage>(new()
+            {
+                Open = static () =>
+                {
+                    // Once: the next start must not take back what she has made since.
+                    if (ItemNotificationManager.Missions.Amount == 0 && !TutorialDataManager.HasKey(BoardIsSet))
+                    {
+                        TutorialDataManager.AddKey(BoardIsSet);
+                        MergeDataManager.SetInitialLevel();
+                    }
+                    BasePage.GetPage<MergePage>()!.HomeButton.Hide();
+                },
+                Opened = OnCompleted,
+                Closed = static () => BasePage.GetPage<MergePage>()!.HomeButton.Show(),
+            });
+        }
+    }
+
+    private sealed class ShowButtonStep(TutorialId lesson) : TutorialStep(lesson)
+    {
+        private MissionsTaskElement _missionsElement = null!;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            WhileRunning.Register(StopListening);
+            if (ItemNotificationManager.Missions.Amount > 0)
+            {
+                ShowButton().Forget();
+                return;
+            }
+            // She plays on, with hints, until there is something on the list.
+            TutorialHighLight.ResetCameraLayer();
+            SoftTutorialManager.ForceStartForCurrentPage();
+            ItemNotificationManager.Missions.ValueChanged += OnMissionsChanged;
+        }
+
+        private void OnMissionsChanged()
+        {
+            if (ItemNotificationManager.Missions.Amount == 0)
+                return;
+            ItemNotificationManager.Missions.ValueChanged -= OnMissionsChanged;
+            ShowButton().Forget();
+        }
+
+        private async Task ShowButton()
+        {
+            // What has brought the job may still be flying to its counter.
+            await Wait.Until(static () => BoardTutorialRunner.IsCalm() && BasePopup.IsStackEmpty && BasePage.IsOpened<MergePage>()
+                && TasksMechanics is { MissionsTaskElement: not null } && !MainTopBar.BucksBar.IsAnimationPlaying, WhileRunning);
+            TutorialHighLight.SetTutorialCameraLayer();
+            var orders = TasksMechanics!;
+            orders.SetScrollEnabled(false);
+            _missionsElement = orders.MissionsTaskElement!;
+            BasePopup.OpenStart += OnPopupOpening;
+            BasePopup.OpenComplete += OnPopupOpened;
+            Tell(Texts.MessageBox.Tutorials.OpenNotepad, () =>
+            {
+                TutorialHighLight.Highlight(_missionsElement);
+                TutorialHand.DoPointTo(_missionsElement).Forget();
+                TutorialMask.ShowAround(_missionsElement.BoxCollider!.Bounds).Forget();
+            });
+        }
+
+        private void OnPopupOpening(BasePopup popup)
+        {
+            if (popup is not MissionsToDoPopup)
+                return;
+            BasePopup.OpenStart -= OnPopupOpening;
+            Analytics.AutoIncrementStep(TutorialStepName.FTUE_merge_todo_mission_element_clicked);
+            TasksMechanics?.SetScrollEnabled(true);
+            ParentMechanics.IsConsumingChargesEnabled = true;
+            PutAway();
+        }
+
+        private void OnPopupOpened(BasePopup popup)
+        {
+            if (popup is not MissionsToDoPopup list)
+                return;
+            BasePopup.OpenComplete -= OnPopupOpened;
+            var button = list.GoButton;
+            TutorialMask.ShowAround(button.Collider!.Bounds).Forget();
+            Tell(Texts.MessageBox.Tutorials.TapGoToComplete, () =>
+            {
+                TutorialHand.DoPointTo(button).Forget();
+                TutorialHighLight.SetTutorialButtonClick(button, () =>
+                {
+                    Analytics.AutoIncrementStep(TutorialStepName.FTUE_merge_todo_button_go_clicked);
+                    PutAway();
+                    BasePopup.CloseAll(null);
+                    OnCompleted();
+                });
+            });
+        }
+
+        private void Tell(string text, Action opened) => Say(new()
+        {
+            Person = Person.Dera,
+            Text = text,
+            Position = new(0, -2, 0),
+            Opened = () =>
+            {
+                TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
+                opened();
+            },
+            Closed = TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>,
+            Rejected = opened,
+            Dropped = opened,
+        });
+
+        private static void PutAway()
+        {
+            BaseMessageBox.CloseLast();
+            TutorialHand.DoHide().Forget();
+            TutorialMask.Hide().Forget();
+            TutorialHighLight.Unhighlight();
+        }
+
+        private void StopListening()
+        {
+            ItemNotificationManager.Missions?.ValueChanged -= OnMissionsChanged;
+            BasePopup.OpenStart -= OnPopupOpening;
+            BasePopup.OpenComplete -= OnPopupOpened;
+            TasksMechanics?.SetScrollEnabled(true);
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_merge_todo);
+
+    public override TutorialId Id => TutorialId.MergeToDo;
+    public override TutorialQueue Queue { get; } = [];
+    /// <summary>Until there is a job she may play for long.</summary>
+    public override bool SavesOnTheWay => true;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new IntroStep(Id), new ShowButtonStep(Id));
+        TutorialDependency.Add(TutorialIdDependency, Subscribe);
+    }
+
+    public override void Subscribe()
+    {
+        if (BasePage.IsOpened<MergePage>())
+            Start();
+        else
+            PageSkipOpenRule<MainPage>.Skip(Start);
+    }
+
+    public override void Unsubscribe() { }
+}

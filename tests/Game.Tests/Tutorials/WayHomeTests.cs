@@ -1,0 +1,52 @@
+using Lumora.Merge;
+using Lumora.Scenes;
+using Lumora.Tutorials;
+
+namespace Lumora.Tests;
+
+/// <summary>The first orders for bucks are done.</summary>
+public class WayHomeTests : PlayedGameTest
+{
+    private static TaskGenerationSystemDataManager Orders => GameService.MainGameContainer.TaskGenerationSystem.DataManager;
+
+    [Test]
+    public void WhateverClosesTheBoardLeavesAMainPageThatTakesTouches([Values] bool isSpoken) => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.HouseMerge);
+        var order = TrialOrders.Add("c1");
+        Orders.GetSlots()[^1].Id = "BucksOrder2";
+        await Reach<MainPage>();
+        TrialBoard.Save("c1");
+        await GoToBoard();
+        Assert.That(TutorialController.IsStepCompleted(TutorialId.HouseMerge), Is.False);
+        await Player.Collect(order);
+        await Wait.Until(static () => TutorialHighLight.IsTutorialCameraEnabled, Game.Running);
+        // Escape takes Dera's words away, and the home button stays lit.
+        while (!isSpoken && !TutorialHighLight.IsHighlighted(BasePage.GetPage<MergePage>()!.HomeButton.Object))
+        {
+            Player.Press(Key.Escape);
+            await Wait.Seconds(0.1, Game.Running);
+        }
+        TransitionManager.OpenPage<MainPage>();
+        await Reach<MainPage>();
+        Assert.That((TutorialHighLight.IsTutorialCameraEnabled, TutorialController.IsStepCompleted(TutorialId.HouseMerge)), Is.EqualTo((false, true)));
+        await GoToBoard();
+        Assert.That(BaseMessageBox.Top, Is.Null);
+    }, limit: 100);
+
+    [Test]
+    public void AnOlderSaveKeepsTheOrdersBehindALessonThatItNeverHad()
+    {
+        Run.Play(async () =>
+        {
+            await Reach<MainPage>();
+            foreach (var slot in new[] { "FirstOrder", "SecondOrder", "BucksOrder1", "BucksOrder2", "BucksOrder3" })
+                Orders.CompleteTask(Orders.GetSlot(slot)!.TaskData!);
+            TutorialDataManager.RemoveTutorialStep(TutorialId.HouseMerge);
+            Version.ResetMigration();
+        });
+        Restart();
+        Run.Play(Reach<MainPage>);
+        Assert.That((TutorialController.IsStepCompleted(TutorialId.HouseMerge), Orders.GetSlot("PieOrder")?.HasTask), Is.EqualTo((true, true)));
+    }
+}

@@ -1,0 +1,33 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Lumora.Tutorials;
+
+namespace Lumora.Scenes;
+
+/// <summary>An event's board, where sorting costs the event's energy. The first time is paid for there, too.</summary>
+public sealed class SortLessonScene() : FreeLessonScene(TutorialId.FieldSorting)
+{
+    protected override void Build()
+    {
+        BasePage.TypePath[typeof(PicnicPage)] = "Trials/Board/PicnicPage";
+        AdditionalGridEventDataManager.Begin(GameService.EventBoardId = "Picnic", duration: TimeSpan.FromHours(1));
+        GameService.EventBoardSettings = BoardSettings.Main;
+        base.Build();
+    }
+
+    protected override void Prepare()
+    {
+        ViewConfig.ConfigsMap[typeof(PicnicPage)] = ViewConfig.GetConfig(typeof(MergePage));
+        TrialFeatures.Unlock(FeatureNames.FieldSorting);
+        TrialBoard.Save("c1 p1 . c3 (p2) . (c2)", "M4 c2 . c1 . (p1) (c1)", ". p1 . . a2 c2 .");
+        GameService.TryCreateGameContainer("Picnic", resetManagersData: false)!.MergeDataManager.SaveField(GameService.MainGameContainer.MergeDataManager.GetTokens());
+    }
+
+    protected override void OpenBoard() => BasePage.Open<PicnicPage>();
+}
+
+public sealed class PicnicPage : MergePage
+{
+    protected override Currency[] TopBarCurrencies => [Currency.EventEnergy];
+}
