@@ -2,12 +2,15 @@ namespace Lumora.House;
 
 /// <summary>How far the house rises under a page, so that the page's controls leave the heroine free from head to foot.</summary>
 /// <param name="TabletStature">Of the heroine, where the screen is too low for her.</param>
-public sealed record HouseFraming(float PhoneLift, float TabletLift, float TabletStature = 1)
+/// <param name="PhoneStature">Of the heroine on all higher screens.</param>
+public sealed record HouseFraming(float PhoneLift, float TabletLift, float TabletStature = 1, float PhoneStature = 1)
 {
     public static HouseFraming Centred { get; } = new(0, 0);
     public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
+    /// <summary>Brings her face to where a story's close-up looks, and so near that it fills the screen.</summary>
+    public static HouseFraming CloseUp { get; } = new(2.1f, 3.7f, 1.05f, 1.22f);
     public static HouseFraming AboveSalon { get; } = new(5.3f, 8.75f, 0.7f);
 
     public float Lift => float.Lerp(PhoneLift, TabletLift, LowScreen.Share);
-    public float Stature => float.Lerp(1, TabletStature, LowScreen.Share);
+    public float Stature => float.Lerp(PhoneStature, TabletStature, LowScreen.Share);
 }
