@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.MiniGames;
+using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
@@ -16,8 +17,13 @@ public class OpeningLessonTests : EpisodeTest
     private static string Told => string.Join(' ', TutorialDataManager.Instance.Data.CompletedTutorialSteps.Intersect([Intro, Greeting, .. Parts]).Order());
 
     /// <summary>She knows the rest, and has seen so many parts.</summary>
-    private static void BeginAt(int part) =>
-        TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = [.. Enum.GetValues<TutorialId>().Except(Parts[part..]).Except(part == 0 ? [Intro, Greeting] : [])] };
+    private static void BeginAt(int part)
+    {
+        TutorialId[] story = [Intro, Greeting, .. Parts];
+        TrialLessons.Unlearn(story);
+        if (part > 0)
+            TutorialDataManager.Instance.Data.CompletedTutorialSteps.UnionWith(story[..(part + 2)]);
+    }
 
     [Test]
     public void TheFilmComesBeforeTheMainPageAndAClosedGameGoesOnWithTheNextPart()

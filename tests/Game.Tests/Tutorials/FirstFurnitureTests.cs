@@ -26,6 +26,6 @@ public class FirstFurnitureTests : GameTest
         TrialLessons.ForgetAll();
         HouseDataManager.CompleteTask(Room.Hall, "Task-5-1", 0);
         LessonsBehind.Record();
-        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EquivalentTo([Navigation, Decor]));
+        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.SupersetOf(new[] { Navigation, Decor }));
     }
 }

@@ -33,7 +33,8 @@ public static class TransitionManager
     }
 
     /// <summary>The curtain falls for this page only: if it is refused, none falls for a later one.</summary>
-    public static void OpenPageBehindFade<T>() where T : BasePage => OpenBehindFade(new(), OpenPage<T>);
+    public static void OpenPageBehindFade<T>() where T : BasePage => OpenPageBehindFade<T>(new());
+    public static void OpenPageBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, OpenPage<T>);
 
     /// <summary>For a lesson that has taken a request over and opens that page after all.</summary>
     public static void OpenPastRulesBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, BasePage.Open<T>);

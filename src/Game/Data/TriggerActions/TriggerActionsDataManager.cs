@@ -12,6 +12,8 @@ public sealed partial class TriggerActionsDataManager : SingletonCloudSavableDat
 
     private static ActionTriggersData Record => Instance.Data;
 
+    /// <summary>The entry has run, and counts as run.</summary>
+    public static bool HasFired(string id) => Record.FiredIds.Contains(id);
     public static bool IsSlotChargesDepletedTriggerFired(string slotId) => Record.FiredSlotChargesDepletedIds.Contains(slotId);
     public static bool IsSlotOnCdTriggerFired(string slotId) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotId == slotId);
     public static bool IsSlotTypeOnCdTriggerFired(TaskGenerationSystemConfig.SlotType slotType) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotType == slotType);

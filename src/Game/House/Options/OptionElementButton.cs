@@ -38,6 +38,7 @@ public sealed class OptionElementButton : ShinyAnimatedButton, Velmoran.ObjectPo
     }
 
     public void DisableClick() => Collider!.Enabled = false;
+    public void AllowClick() => UpdateCollider();
     public void OnReleased() => StopPunch();
 
     private void UpdateCollider() => Collider?.Enabled = _isSelected || _isClickableIfDeselected;

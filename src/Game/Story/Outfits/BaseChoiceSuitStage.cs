@@ -10,6 +10,9 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
 
     private CancellationTokenRegistration _leaving;
 
+    /// <summary>Otherwise the story passes it over.</summary>
+    public bool HasChoice => Episode.ChoiceSuitSkinDataset.Count >= Cards;
+
     protected virtual BaseNolaView? Nola => HouseManager.Girl.NolaView;
 
     public override void Init()
@@ -22,7 +25,7 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
     {
         // Who has to earn the money for an outfit first comes back to it, not to the first line of the chat.
         NarrativeDataManager.SetOutfitReached(Episode, true);
-        if (Episode.ChoiceSuitSkinDataset.Count >= Cards)
+        if (HasChoice)
         {
             Follow(IntroAnimation());
             return;

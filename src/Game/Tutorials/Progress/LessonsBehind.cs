@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
@@ -29,6 +30,9 @@ public static class LessonsBehind
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 3, AskedOnce: false, TutorialId.House, TutorialId.Bucks),
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() >= 5, AskedOnce: false, TutorialId.HouseMerge),
         new(static () => HouseDataManager.GetCompletedTasksCount(Room.Hall) > 0, AskedOnce: false, TutorialId.Navigation, TutorialId.Decor),
+        new(static () => PlayerDataManager.Level >= 2, AskedOnce: false, TutorialId.Gems),
+        new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_1"), AskedOnce: false, TutorialId.Park1, TutorialId.Chat, TutorialId.Bucks, TutorialId.Gems),
+        new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems),
         new(static () => HasHad(TokenType.ShoppingBag, 4), AskedOnce: true, TutorialId.SecondParent),
         new(static () => HasHad(TokenType.Purse, 5), AskedOnce: true, TutorialId.UpgradeParent),
         new(static () => HasHad(TokenType.Toaster, 4), AskedOnce: true, TutorialId.AutoParent),
@@ -50,11 +54,27 @@ public static class LessonsBehind
         foreach (var proof in Proofs.FindAll(static proof => proof.IsDue))
         {
             if (proof.IsBehind())
-                foreach (var id in proof.Lessons)
-                    TutorialDataManager.CompleteTutorialStep(id);
+                Complete(proof.Lessons);
             if (proof.AskedOnce)
                 TutorialDataManager.AddKey(proof.Key);
         }
+
+        var lessons = GameConfig.GetTutorialRunners();
+        // What came with an order entry has come behind the lesson for which the entry waits, be it only since this version.
+        foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
+            if (TriggerActionsDataManager.HasFired(id))
+                foreach (var awaited in entry.TriggerDatas.OfType<TutorialCompleteTriggerData>())
+                    Complete(lessons.FirstOrDefault(lesson => lesson.Id == awaited.Id)?.Teaches ?? [awaited.Id]);
+        // And a lesson that waits for its neighbour in the list behind all before it.
+        var last = lessons.LastOrDefault(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
+        foreach (var lesson in lessons.TakeWhile(lesson => lesson != last && last is not null))
+            Complete(lesson.Teaches);
+    }
+
+    private static void Complete(IEnumerable<TutorialId> lessons)
+    {
+        foreach (var id in lessons.Where(static id => !TutorialDataManager.IsTutorialStepCompleted(id)))
+            TutorialDataManager.CompleteTutorialStep(id);
     }
 
     private static bool HasHad(TokenType type) => Enumerable.Range(1, TokensConfig.GetMaxLevel(type)).Any(level => HasHad(type, level));

@@ -14,6 +14,7 @@ public static partial class TutorialController
     [
         TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2,
         TutorialId.Merge, TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
+        TutorialId.Merge_2, TutorialId.Park1, TutorialId.Chat, TutorialId.Park2,
         TutorialId.HouseMerge, TutorialId.PurseTutorial, TutorialId.SecondParent, TutorialId.UpgradeParent, TutorialId.AutoParent, TutorialId.MergeStorage, TutorialId.TokenRecycler,
         TutorialId.MergeBoxesUnLock, TutorialId.LootBox, TutorialId.Bubble, TutorialId.FireworkBubble, TutorialId.Gems, TutorialId.MergeDailyTask, TutorialId.FieldSorting,
     ])];

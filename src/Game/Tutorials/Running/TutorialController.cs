@@ -68,6 +68,11 @@ public static partial class TutorialController
     /// <summary>Ends a lesson that can no longer go on, as if the player had followed it: gates, orders and later lessons wait for it.</summary>
     internal static void GiveUp(TutorialRunner runner)
     {
+        runner.Abandon();
+        TutorialHand.DoHide().Forget();
+        TutorialMask.Hide().Forget();
+        BaseMessageBox.CloseAll(null);
+        BasePopup.CloseAll(null);
         try
         {
             runner.OnCompleted();

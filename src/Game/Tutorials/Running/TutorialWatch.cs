@@ -92,11 +92,6 @@ public sealed class TutorialWatch : Component
             return;
 
         Log.Error($"[Tutorial] {lesson.Id} is given up: its step {lesson.Queue.Current?.GetType().Name} waits for what can no longer come");
-        lesson.Abandon();
-        TutorialHand.DoHide().Forget();
-        TutorialMask.Hide().Forget();
-        BaseMessageBox.CloseAll(null);
-        BasePopup.CloseAll(null);
         TutorialController.GiveUp(lesson);
         // Whatever follows may have taken the screen already.
         if (!TutorialController.IsRunning)

@@ -11,10 +11,15 @@ public sealed class PageSkipOpenRule<T> : IBasePageOpenRule where T : BasePage
 
     public bool IsActive => _isActive?.Invoke() ?? true;
 
+    /// <summary>What the page would have been opened with. Somebody waits for its callbacks.</summary>
+    public ViewParam? Param { get; private set; }
+
     public static void Skip(Action action) => Skip(null, action);
+    public static void Skip(Action<ViewParam?> action) => Skip(null, action);
+    public static void Skip(Func<bool>? isActive, Action action) => Skip(isActive, _ => action());
 
     /// <summary>Runs the action in place of the first opening for which the condition holds.</summary>
-    public static void Skip(Func<bool>? isActive, Action action)
+    public static void Skip(Func<bool>? isActive, Action<ViewParam?> action)
     {
         var rule = new PageSkipOpenRule<T>(isActive);
         rule.Started += () =>
@@ -22,11 +27,16 @@ public sealed class PageSkipOpenRule<T> : IBasePageOpenRule where T : BasePage
             // Before the action, which may ask for the page itself.
             TransitionManager.RemoveRule<T>(rule);
             rule.Started = null;
-            action();
+            action(rule.Param);
         };
         TransitionManager.AddRule<T>(rule);
     }
 
     public void Init() { }
-    public void Start(ViewParam? param) => Started.Raise();
+
+    public void Start(ViewParam? param)
+    {
+        Param = param;
+        Started.Raise();
+    }
 }

@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Story;
@@ -243,80 +242,35 @@ public sealed partial class MergeTutorialRunner_V2
             EndFreePlay();
             TutorialHighLight.SetTutorialCameraLayer();
             Analytics.AutoIncrementStep("complete_task_click_2");
-            await UntilPaid(WhileRunning);
-            if (Lesson._endOnMainPage)
-                await LeadHome();
+            await UntilPaid(Earned);
+            if (Lesson.EndsOnMainPage)
+            {
+                await LeadHome(() =>
+                {
+                    Analytics.AutoIncrementStep("button_home_click");
+                    End();
+                });
+            }
             else if (ConstantsConfig.IsLinearFlow)
-                OnCompleted();
-            else
-                LeadToChat();
-        }
-
-        private async Task LeadHome()
-        {
-            var home = BasePage.GetPage<MergePage>()!.HomeButton;
-            home.Show();
-            var size = home.Transform.LocalScale.X;
-            await Show(home);
-            home.Transform.SetLocalScaleXY(0);
-            home.Transform.DOScaleXY(size, 0.3f).With(Eases.OutBack);
-            TutorialHand.DoPointTo(home).Forget();
-            TutorialHighLight.SetTutorialButtonClick(home, () =>
             {
-                Analytics.AutoIncrementStep("button_home_click");
-                Analytics.AutoIncrementStep("completed");
-                // Who waits for this lesson may begin in here.
-                TutorialHand.DoHide().Forget();
-                Hide().Forget();
                 OnCompleted();
-            });
-        }
-
-        private void LeadToChat()
-        {
-            var speech = Speech(Texts.MessageBox.Tutorials.LetsChat, ChatEmotion.Normal, new(0, -2, 0));
-            speech.Opened = () => PointAtInvitation().Forget();
-            speech.Closed = TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>;
-            Say(speech);
-        }
-
-        private async Task PointAtInvitation()
-        {
-            Analytics.AutoIncrementStep("chat_notification_appear");
-            TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
-            var invitation = _orders.NotificationViewsHandler?.ChatNotification;
-            BaseButton button;
-            if (invitation != null)
-            {
-                button = invitation.Button;
             }
             else
             {
-                button = BasePage.GetPage<MergePage>()!.HomeButton;
-                button.Show();
+                var speech = Speech(Texts.MessageBox.Tutorials.LetsChat, ChatEmotion.Normal, new(0, -2, 0));
+                await LeadToPhone(speech, static () => Analytics.AutoIncrementStep("chat_notification_appear"), _ =>
+                {
+                    Analytics.AutoIncrementStep("button_notification_click");
+                    ParentMechanics.IsConsumingChargesEnabled = true;
+                    End();
+                });
             }
-            await Show(button);
-            TutorialHand.DoPointTo(button).Forget();
-            TutorialHighLight.SetTutorialButtonClick(button, () =>
-            {
-                Analytics.AutoIncrementStep("button_notification_click");
-                Analytics.AutoIncrementStep("completed");
-                ParentMechanics.IsConsumingChargesEnabled = true;
-                BaseMessageBox.CloseLast();
-                TutorialHand.DoHide().Forget();
-                Hide().Forget();
-                TutorialHighLight.Unhighlight();
-                BasePage.OpenComplete += OnPhoneOpened;
-                OnCompleted();
-            });
         }
 
-        private static void OnPhoneOpened(BasePage page)
+        private void End()
         {
-            if (page is not PhonePage)
-                return;
-            BasePage.OpenComplete -= OnPhoneOpened;
-            HouseManager.Unload();
+            Analytics.AutoIncrementStep("completed");
+            OnCompleted();
         }
     }
 }

@@ -86,15 +86,18 @@ public sealed partial class MergeTutorialRunner_V2
     }
 
     /// <summary>Only what lies on these cells can be moved, and only onto each other.</summary>
-    public static async Task DragTutorial((int i, int j) from, (int i, int j) to, List<Cell> foundCells)
+    public static Task DragTutorial((int i, int j) from, (int i, int j) to, List<Cell> foundCells) => DragTutorial(from, to, foundCells, foundCells);
+
+    /// <param name="from">Where the hand's drag begins.</param>
+    /// <param name="to">Where it ends.</param>
+    /// <param name="movable">What lies on these cells can be moved.</param>
+    /// <param name="targets">Onto what lies on these.</param>
+    internal static async Task DragTutorial((int i, int j) from, (int i, int j) to, List<Cell> movable, List<Cell> targets)
     {
         var (grid, run, hasMerged) = (Grid, WhileTaught, false);
         grid.SetDropEnabled(false);
-        foreach (var cell in foundCells)
-        {
-            cell.IsDropEnabled = true;
-            TutorialHighLight.Highlight(cell);
-        }
+        targets.ForEach(static cell => cell.IsDropEnabled = true);
+        movable.ForEach(static cell => TutorialHighLight.Highlight(cell));
         StartHand(from, to);
         grid.Merged += OnMerged;
         using (run.Register(() => grid.Merged -= OnMerged))
@@ -104,7 +107,7 @@ public sealed partial class MergeTutorialRunner_V2
         void OnMerged(Cell a, Cell b)
         {
             grid.Merged -= OnMerged;
-            foundCells.ForEach(static cell => cell.IsDropEnabled = false);
+            targets.ForEach(static cell => cell.IsDropEnabled = false);
             ReleaseHand();
             hasMerged = true;
         }
@@ -134,7 +137,7 @@ public sealed partial class MergeTutorialRunner_V2
         hand.DoPoint();
     }
 
-    private static void StopListening()
+    internal static void StopListening()
     {
         TokenWrapper.Down -= OnTokenDown;
         TokenWrapper.DroppedOver -= OnTokenDrop;

@@ -12,65 +12,7 @@ public sealed partial class MergeTutorialRunner_V2
 {
     private const float HoleStretch = 0.15f;
 
-    private sealed class MainPageStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
-    {
-        /// <summary>She sees her house for the first time, in full light.</summary>
-        private const float FirstLook = 1.2f;
-
-        public override void Prepare() => Begin().Forget();
-
-        private async Task Begin()
-        {
-            await Wait.Seconds(FirstLook, WhileRunning);
-            OnStarted();
-            var speech = Speech(Texts.MessageBox.Tutorials.LetsDoSome, ChatEmotion.Happy, new(0, -2, 0));
-            speech.Opened = () => PointAtPlay().Forget();
-            Say(speech);
-        }
-
-        // A copy takes the press, which leads past the page's own way to the board.
-        private async Task PointAtPlay()
-        {
-            var play = BasePage.GetPage<MainPage>()!.PlayButton;
-            play.StopPunch();
-            var wasShown = play.Object.ActiveSelf;
-            play.Show();
-            var copy = TutorialUtils.Duplicate<BaseButton>(play);
-            copy.Object.SetLayer(play.Object.Layer, withChildren: true);
-            play.Hide();
-            if (!wasShown)
-                Grow(copy);
-            BasePage.CloseComplete += OnPageClosed;
-            WhileRunning.Register(BringBack);
-
-            await Show(copy);
-            TutorialHand.DoPointTo(copy).Forget();
-            TutorialHighLight.SetTutorialButtonClick(copy, () =>
-            {
-                BaseMessageBox.CloseLast();
-                Analytics.AutoIncrementStep("button_play_click");
-                Hide().Forget();
-                TutorialHighLight.Unhighlight();
-                TutorialHand.DoHide().Forget();
-                OnCompleted();
-            });
-
-            void OnPageClosed(BasePage page)
-            {
-                if (page is MainPage)
-                    BringBack();
-            }
-
-            void BringBack()
-            {
-                BasePage.CloseComplete -= OnPageClosed;
-                if (play != null)
-                    play.Show();
-                if (copy != null)
-                    copy.Object.Destroy();
-            }
-        }
-    }
+    private sealed class MainPageStep(MergeTutorialRunner_V2 lesson) : PlayButtonStep(lesson.Id, lesson._person, Analytics);
 
     /// <summary>Opens the board as it was on the first day, without a way home.</summary>
     private sealed class IntroStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
@@ -89,12 +31,7 @@ public sealed partial class MergeTutorialRunner_V2
             TaskDataManager.ResetAndSave();
             // The entry that made the first order has run already. It does so again, as after a lost file.
             TriggerActionsDataManager.Init();
-            TransitionManager.OpenPastRulesBehindFade<MergePage>(new()
-            {
-                Open = static () => BasePage.GetPage<MergePage>()!.HomeButton.Hide(),
-                Opened = Begin,
-                Closed = static () => BasePage.GetPage<MergePage>()!.HomeButton.Show(),
-            });
+            TransitionManager.OpenPastRulesBehindFade<MergePage>(BoardParam(hidesHome: true, Begin));
         }
 
         private void Begin()
@@ -276,7 +213,7 @@ public sealed partial class MergeTutorialRunner_V2
         {
             Hide().Forget();
             orders.SetScrollEnabled(true);
-            await UntilPaid(WhileRunning);
+            await UntilPaid(Earned);
             OnCompleted();
         }
 
@@ -314,15 +251,5 @@ public sealed partial class MergeTutorialRunner_V2
 
         // What makes a hole of that length.
         static float Stretch(float length) => (length - 1.8f) / (4.6f * HoleStretch) - 1;
-    }
-
-    /// <summary>What the order has paid is counted.</summary>
-    private static Task UntilPaid(CancellationToken token) =>
-        Wait.Until(static () => MainTopBar.Get(ConstantsConfig.IsLinearFlow ? Currency.Bucks : Currency.Stars) is not { IsAnimationPlaying: true }, token);
-
-    private static void Grow(Component thing)
-    {
-        thing.Transform.SetLocalScaleXY(0);
-        thing.Transform.DOScaleXY(1, 0.3f).With(Eases.OutBack);
     }
 }

@@ -1,21 +1,28 @@
 using Lumora.House;
 using Lumora.Localization;
+using Lumora.Shop;
 using Lumora.Story;
 using static Lumora.Tutorials.TutorialMask;
 
 namespace Lumora.Tutorials;
 
 /// <summary>Zudo calls her from the main page to her phone.</summary>
-public sealed class OpenMainPageStep(TutorialId tutorialId) : TutorialStep(tutorialId)
+public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHelper? analytics = null) : TutorialStep(tutorialId)
 {
     // The start of the game asks for the page when all else is ready.
-    public override void Prepare() => PageSkipOpenRule<MainPage>.Skip(() => Open().Forget());
+    public override void Prepare()
+    {
+        TutorialHighLight.ResetCameraLayer();
+        PageSkipOpenRule<MainPage>.Skip(asked => Open(asked).Forget());
+    }
 
-    private async Task Open()
+    private async Task Open(ViewParam? asked)
     {
         await HouseManager.Load().WaitAsync(WhileRunning);
         OnStarted();
         TutorialHighLight.SetTutorialCameraLayer();
+        OfferManager.DisabledPopupOffersOnMainPage = true;
+        WhileRunning.Register(AllowOffers);
         TutorialDataManager.CompleteTutorialStep(TutorialId.Chat);
         ChatMenuButton? copy = null;
         BasePage.Open<MainPage>(new MainPage.MainPageParams
@@ -27,17 +34,21 @@ public sealed class OpenMainPageStep(TutorialId tutorialId) : TutorialStep(tutor
                 var page = BasePage.GetPage<MainPage>()!;
                 page.PlayButton.StopPunch();
                 copy = CopyOf(page.ChatButton);
+                analytics?.Step("mainpage_showed");
                 Speak(copy);
             },
             Close = static () => Hide().Forget(),
             Closed = () =>
             {
+                AllowOffers();
                 if (copy != null)
                     copy.Object.Destroy();
                 BasePage.GetPage<MainPage>()?.ChatButton.Show();
             },
-        });
+        }.InPlaceOf(asked));
     }
+
+    private static void AllowOffers() => OfferManager.DisabledPopupOffersOnMainPage = false;
 
     // The page's own button would lead to the phone, which the next step opens.
     private static ChatMenuButton CopyOf(ChatMenuButton button)
@@ -56,10 +67,12 @@ public sealed class OpenMainPageStep(TutorialId tutorialId) : TutorialStep(tutor
         Position = new(0, 2, 0),
         Opened = () =>
         {
-            TutorialMask.Show(chat).Forget();
+            // Without the bubble that announces new contacts.
+            ShowAround(chat.Collider!.Bounds).Forget();
             TutorialHand.DoPointTo(chat).Forget();
             TutorialHighLight.SetTutorialButtonClick(chat, () =>
             {
+                analytics?.Step("button_chat_clicked");
                 BaseMessageBox.CloseLast();
                 TutorialHand.DoHide().Forget();
                 OnCompleted();
@@ -89,7 +102,7 @@ public sealed class OpenPhonePage(TutorialId tutorialId) : TutorialStep(tutorial
 }
 
 /// <summary>On the phone, whichever way she has come there, the person's own button is the one thing to press.</summary>
-public sealed class HighlightGoButtonStep(TutorialId tutorialId, Person person, bool overrideEpisodeAction) : TutorialStep(tutorialId)
+public class HighlightGoButtonStep(TutorialId tutorialId, Person person, bool overrideEpisodeAction) : TutorialStep(tutorialId)
 {
     private static readonly Vector2 RowSize = new(18, 9.6f);
 
@@ -99,15 +112,21 @@ public sealed class HighlightGoButtonStep(TutorialId tutorialId, Person person, 
         WhileRunning.Register(() => BasePage.OpenComplete -= OnPageOpened);
     }
 
+    /// <summary>She keeps her phone, and it may be there the next time.</summary>
+    protected virtual void OnRowMissing() { }
+
+    /// <summary>The story begins behind this.</summary>
+    protected virtual void OnTapped() => OnCompleted();
+
     private void OnPageOpened(BasePage page)
     {
-        // Without the row she keeps her phone, and it may be there the next time.
         if (page is not PhonePage phone)
             return;
         if (phone.FindViewByPerson(person) is not PhoneListItem row)
         {
             Log.Warning($"[Tutorial] {person} is not on the phone");
             TutorialHand.DoHide().Forget();
+            OnRowMissing();
             return;
         }
         BasePage.OpenComplete -= OnPageOpened;
@@ -132,7 +151,7 @@ public sealed class HighlightGoButtonStep(TutorialId tutorialId, Person person, 
             TutorialHand.DoHide().Forget();
             TutorialHighLight.Unhighlight();
             TutorialHighLight.ResetCameraLayer();
-            OnCompleted();
+            OnTapped();
         });
     }
 }

@@ -1,0 +1,202 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.Localization;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+// The first outfit: three on cards, and as much in her purse as one costs.
+public abstract partial class FirstEpisodeTutorialRunner
+{
+    protected sealed class ChoiceSkinStep(FirstEpisodeTutorialRunner lesson) : TutorialStep(lesson.Id)
+    {
+        private const int Coins = 7;
+
+        private ChoiceSkinPage _page = null!;
+        private OptionElement? _selectedOptionElement;
+
+        private IReadOnlyList<OptionElement> Cards => _page.Panel.OptionButtons;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            // The story passes over a choice that lacks a card.
+            if (StoryManager.CurrentStory is not { } episode || !episode.Stages.Exists(static stage => stage is BaseChoiceSuitStage { HasChoice: true }))
+            {
+                OnCompleted();
+                return;
+            }
+            BasePage.OpenStart += OnPageOpenStart;
+            BasePage.OpenComplete += OnPageOpened;
+            BasePage.CloseComplete += OnPageClosed;
+            ChoiceSkinPage.ChoicesShowed += OnChoicesShowed;
+            ChoiceSkinPage.SkinEquipped += OnSkinEquipped;
+            WhileRunning.Register(GiveBack);
+        }
+
+        // The page sets itself up behind this.
+        private void OnPageOpenStart(BasePage page)
+        {
+            if (page is not ChoiceSkinPage choice)
+                return;
+            _page = choice;
+            _page.CanShowChoices = false;
+            TutorialHighLight.SetTutorialCameraLayer();
+        }
+
+        private void OnPageOpened(BasePage page)
+        {
+            if (page is ChoiceSkinPage)
+                Advise().Forget();
+        }
+
+        private void OnPageClosed(BasePage page)
+        {
+            if (page is ChoiceSkinPage choice)
+                choice.CanShowChoices = true;
+        }
+
+        private static void OnChoicesShowed() => Analytics.Step("pickoutfit_started");
+
+        private async Task Advise()
+        {
+            await Tell(Texts.MessageBox.Tutorials.NolaYouCant, ChatEmotion.Normal, 1);
+            ShowPanel().Forget();
+            SkinSelectDebug.Enable();
+            await _page.ShowChoices().WaitAsync(WhileRunning);
+            await Tell(Texts.MessageBox.Tutorials.HereSomeCool, ChatEmotion.Normal, 2);
+            if (ConstantsConfig.EnableFreeSkinChoices)
+                Report(3);
+            else
+                await Tell(Texts.MessageBox.Tutorials.CoolStuffAlways, ChatEmotion.Normal, 3);
+            if (ConstantsConfig.EnableFreeSkinChoices || PlayerDataManager.Bucks >= ConstantsConfig.FreeGemsFromZudoTutorial)
+            {
+                Report(4);
+                Report(5);
+            }
+            else
+            {
+                await TopUp();
+            }
+            await LetTry();
+        }
+
+        private async Task TopUp()
+        {
+            var purse = MainTopBar.BucksBar;
+            TutorialMask.MoveAround(purse.Collider!.Bounds).Forget();
+            TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
+            await purse.DoShow(LayerHelper.Page, 0).WaitAsync(WhileRunning);
+            await Tell(Texts.MessageBox.Tutorials.WoahYoureBroke, ChatEmotion.Surprise, 4);
+            var missing = ConstantsConfig.FreeGemsFromZudoTutorial - PlayerDataManager.Bucks;
+            PlayerDataManager.Receive(missing, Currency.Bucks, GamePlacement.MiniFreePlayTutorial_Epic_Tutorial, CurrencyBarUpdateType.None);
+            purse.ApplyWithEffects(Vector3.Zero, LayerHelper.MessageBox, Coins, isRandomPosition: true).Forget();
+            await Tell(Texts.MessageBox.Tutorials.IveGotYou, ChatEmotion.Happy, 5);
+        }
+
+        /// <summary>A tap on a card shows it on her. The buttons that take one rest until then.</summary>
+        private async Task LetTry()
+        {
+            foreach (var card in Cards)
+                card.Button?.DisableClick();
+            await ShowPanel().WaitAsync(WhileRunning);
+            Ask(Texts.MessageBox.Tutorials.TapToTry, () =>
+            {
+                foreach (var card in Cards)
+                    card.PreviewClick += OnPreviewed;
+                TutorialHighLight.Highlight(_page.Panel);
+                TutorialHand.DoPointTo(Cards[0]).Forget();
+            });
+        }
+
+        private void OnPreviewed(OptionElement card)
+        {
+            if (_selectedOptionElement == null)
+            {
+                Analytics.Step("pickoutfit_skin_preview_click");
+                TutorialMask.Hide().Forget();
+                AllowButtons();
+                BaseMessageBox.CloseLast();
+                Ask(Texts.MessageBox.Tutorials.PressGreenButton, opened: null);
+            }
+            _selectedOptionElement = card;
+            TutorialHand.DoPointTo((Component?)card.Button ?? card).Forget();
+        }
+
+        private void OnSkinEquipped(SkinSetData set)
+        {
+            SkinSelectDebug.Complete();
+            Analytics.Step("pickoutfit_skin_selected");
+            GiveBack();
+            TutorialHand.DoHide().Forget();
+            TutorialMask.Hide().Forget();
+            BaseMessageBox.CloseLast();
+            OnCompleted();
+        }
+
+        private void GiveBack()
+        {
+            BasePage.OpenStart -= OnPageOpenStart;
+            BasePage.OpenComplete -= OnPageOpened;
+            ChoiceSkinPage.ChoicesShowed -= OnChoicesShowed;
+            ChoiceSkinPage.SkinEquipped -= OnSkinEquipped;
+            if (_page == null)
+                return;
+            _page.CanShowChoices = true;
+            AllowButtons();
+            foreach (var card in Cards)
+                card.PreviewClick -= OnPreviewed;
+        }
+
+        private void AllowButtons()
+        {
+            foreach (var card in Cards)
+                if (card.Button != null)
+                    card.Button.AllowClick();
+        }
+
+        // As wide as the screen.
+        private Task ShowPanel() => TutorialMask.ShowAround(_page.Panel.Bounds, margin: 1.2f);
+
+        private static void Report(int message) => Analytics.Step($"zudo_msg_{message}_click");
+
+        /// <summary>Until a tap anywhere.</summary>
+        private Task Tell(string text, ChatEmotion emotion, int number)
+        {
+            var end = new TaskCompletionSource();
+            Say(new()
+            {
+                Person = Person.Zudo,
+                Emotion = emotion,
+                Text = text,
+                Position = new(0, -4.5f, 0),
+                CloseOnClick = true,
+                Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
+                Close = () => Report(number),
+                Closed = End,
+                Rejected = End,
+                Dropped = End,
+            });
+            return end.Task.WaitAsync(WhileRunning);
+
+            void End()
+            {
+                TutorialHighLight.UnhighlightMessageBox<MentorMessageBox>();
+                end.TrySetResult();
+            }
+        }
+
+        /// <summary>Until she has done it.</summary>
+        private void Ask(string text, Action? opened) => Say(new()
+        {
+            Person = Person.Zudo,
+            Emotion = ChatEmotion.Happy,
+            Text = text,
+            Position = new(0, -4.5f, 0),
+            Opened = opened,
+            Rejected = opened,
+            Dropped = opened,
+        });
+    }
+}

@@ -1,0 +1,152 @@
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>A player's first own episode, with her first outfit. It ends when the episode has been celebrated.</summary>
+public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDependency
+{
+    /// <summary>She reads the chat by herself: she may skip it, or lose and be rescued.</summary>
+    protected sealed class DialogueStep(FirstEpisodeTutorialRunner lesson, EpisodeConfig? started = null) : TutorialStep(lesson.Id)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            lesson._isInStory = true;
+            lesson.StayInStory();
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+            BasePage.CloseComplete += OnPageClosed;
+            StoryManager.RunStarted += OnStoryStarted;
+            WhileRunning.Register(StopWaiting);
+            if (started != null)
+                OnStoryStarted(started);
+        }
+
+        private void OnStoryStarted(EpisodeConfig episode)
+        {
+            StoryManager.RunStarted -= OnStoryStarted;
+            if (!episode.Stages.Exists(static stage => stage is PhoneChatStage))
+                End();
+        }
+
+        private void OnPageClosed(BasePage page)
+        {
+            if (page is ChatPage)
+                End();
+        }
+
+        private void End()
+        {
+            StopWaiting();
+            OnCompleted();
+        }
+
+        private void StopWaiting()
+        {
+            BasePage.CloseComplete -= OnPageClosed;
+            StoryManager.RunStarted -= OnStoryStarted;
+        }
+    }
+
+    /// <summary>The three choices are hers alone.</summary>
+    protected sealed class StoryStep(FirstEpisodeTutorialRunner lesson) : TutorialStep(lesson.Id)
+    {
+        private bool _isCompleted;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+            EpisodeConfig.StaticCompleted += OnStoryCompleted;
+            BasePopup.OpenComplete += OnPopupOpened;
+            BasePopup.CloseComplete += OnPopupClosed;
+            WhileRunning.Register(() =>
+            {
+                EpisodeConfig.StaticCompleted -= OnStoryCompleted;
+                BasePopup.OpenComplete -= OnPopupOpened;
+                BasePopup.CloseComplete -= OnPopupClosed;
+            });
+        }
+
+        private void OnStoryCompleted(EpisodeConfig episode) => _isCompleted = true;
+
+        private void OnPopupOpened(BasePopup popup)
+        {
+            if (popup is StoryCompletePopup)
+                Analytics.Step("complete_page_showed");
+        }
+
+        private void OnPopupClosed(BasePopup popup)
+        {
+            if (_isCompleted && popup is StoryCompletePopup)
+                OnCompleted();
+        }
+    }
+
+    protected static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_park_1);
+
+    [Stored] private Person _person;
+    [Stored] private string _episodeId = "";
+
+    private bool _isInStory;
+
+    protected FirstEpisodeTutorialRunner() { }
+    protected FirstEpisodeTutorialRunner(TutorialId tutorialIdDependency) : base(tutorialIdDependency, TutorialId.None) { }
+
+    public override TutorialId Id => TutorialId.Park1;
+    public override TutorialQueue Queue { get; } = [];
+
+    // She may take her time on the way there. A story that is cut off begins anew, with what it has cost.
+    public override bool SavesOnTheWay => !_isInStory;
+
+    internal EpisodeGoal Goal { get; private set; } = null!;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Goal = new(_person, _episodeId);
+        if (Goal.IsOpen)
+            Arm();
+        else
+            OnSkip();
+    }
+
+    public override void Subscribe() => TutorialHighLight.ResetCameraLayer();
+    public override void Unsubscribe() { }
+
+    public override void OnCompleted()
+    {
+        _isInStory = false;
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Chat);
+        Analytics.Step("completed");
+        base.OnCompleted();
+    }
+
+    protected abstract void Arm();
+
+    /// <summary>From the next start of the episode on, or from that one which has just started.</summary>
+    protected TutorialStep[] StorySteps(EpisodeConfig? started = null) => [new DialogueStep(this, started), new ChoiceSkinStep(this), new StoryStep(this)];
+
+    /// <summary>She may find the episode by herself.</summary>
+    protected void JoinStory()
+    {
+        StoryManager.RunStarted += OnStoryStarted;
+
+        void OnStoryStarted(EpisodeConfig episode)
+        {
+            if (IsCompleted)
+                StoryManager.RunStarted -= OnStoryStarted;
+            else if (!IsRunning && Goal.Is(episode))
+                Begin(StorySteps(episode));
+        }
+    }
+
+    protected void Begin(params IEnumerable<TutorialStep> steps)
+    {
+        Queue.Clear();
+        Queue.Add(steps);
+        Start();
+    }
+}

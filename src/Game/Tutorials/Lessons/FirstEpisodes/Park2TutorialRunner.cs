@@ -1,0 +1,224 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Leads to Brad and his first episode, as soon as the first one is played and she has the stars.</summary>
+public sealed class Park2TutorialRunner : TutorialRunner
+{
+    private sealed class ExitFromMergeStep(Park2TutorialRunner lesson) : BoardSpeechStep(lesson.Id, Person.Zudo)
+    {
+        /// <summary>She sees what the order has paid.</summary>
+        private const double Delay = 1.25;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            CallToPhone().Forget();
+        }
+
+        private async Task CallToPhone()
+        {
+            Analytics.AutoIncrementStep("episode_notification_appear");
+            await Wait.Seconds(Delay, WhileRunning);
+            var speech = Speech(Texts.MessageBox.Tutorials.TapHereToChat, ChatEmotion.Normal, new(0, -2, 0));
+            await LeadToPhone(speech, appeared: null, toPhone =>
+            {
+                Analytics.AutoIncrementStep("episode_notification_click");
+                lesson._isOnWayToPhone = toPhone;
+                OnCompleted();
+            });
+        }
+    }
+
+    /// <summary>From the main page, unless she is on her way already.</summary>
+    private sealed class PressChatButtonStep(Park2TutorialRunner lesson) : TutorialStep(lesson.Id)
+    {
+        public override void Prepare()
+        {
+            if (lesson._isOnWayToPhone)
+            {
+                OnCompleted();
+                return;
+            }
+            TutorialDataManager.CompleteTutorialStep(TutorialId.Chat);
+            BasePage.OpenComplete += OnPageOpened;
+            WhileRunning.Register(() => BasePage.OpenComplete -= OnPageOpened);
+        }
+
+        private void OnPageOpened(BasePage page)
+        {
+            if (page is not MainPage home)
+                return;
+            BasePage.OpenComplete -= OnPageOpened;
+            OnStarted();
+            TutorialHighLight.SetTutorialCameraLayer();
+            TutorialMask.ShowAround(home.ChatButton.Collider!.Bounds).Forget();
+            TutorialHand.DoPointTo(home.ChatButton).Forget();
+            TutorialHighLight.SetTutorialButtonClick(home.ChatButton, () =>
+            {
+                TutorialMask.Hide().Forget();
+                TutorialHand.DoHide().Forget();
+                OnCompleted();
+            });
+        }
+    }
+
+    private sealed class OpenPhoneStep(TutorialId lesson) : HighlightGoButtonStep(lesson, Person.Brad, overrideEpisodeAction: false)
+    {
+        public override void Prepare()
+        {
+            TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
+            PhoneChatRunner.StaticComplete += OnDialogueCompleted;
+            WhileRunning.Register(static () => PhoneChatRunner.StaticComplete -= OnDialogueCompleted);
+            base.Prepare();
+        }
+
+        protected override void OnRowMissing() => OnCompleted();
+
+        protected override void OnTapped()
+        {
+            Analytics.AutoIncrementStep("button_go_clicked");
+            OnCompleted();
+        }
+
+        private static void OnDialogueCompleted()
+        {
+            PhoneChatRunner.StaticComplete -= OnDialogueCompleted;
+            Analytics.AutoIncrementStep("dialogue_completed");
+        }
+    }
+
+    private sealed class StoryStep(Park2TutorialRunner lesson) : TutorialStep(lesson.Id)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+            lesson.StayInStory();
+            EpisodeConfig.StaticStarted += OnEpisodeStarted;
+            EpisodeConfig.StaticCompleted += OnEpisodeCompleted;
+            WhileRunning.Register(() =>
+            {
+                EpisodeConfig.StaticStarted -= OnEpisodeStarted;
+                EpisodeConfig.StaticCompleted -= OnEpisodeCompleted;
+            });
+        }
+
+        private static void OnEpisodeStarted(EpisodeConfig episode) => Analytics.AutoIncrementStep("episode_started");
+
+        private void OnEpisodeCompleted(EpisodeConfig episode)
+        {
+            if (!lesson._goal.Is(episode))
+                return;
+            Analytics.AutoIncrementStep("episode_completed");
+            OnCompleted();
+        }
+    }
+
+    private const string EpisodeBefore = "EpisodeStory_1_1", EpisodeId = "EpisodeStory_1_2";
+    private const string CountKey = "Park2TutorialRunner.CompletedTaskCount";
+    private const int ReportedOrders = 3;
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_park_2);
+
+    private EpisodeGoal _goal = null!;
+    private TasksMechanics? _orders;
+    private bool _isOnWayToPhone;
+
+    /// <summary>While she saves up for the episode.</summary>
+    public static int CompletedTaskCount
+    {
+        get => Preferences.GetInt(CountKey, 0);
+        private set => Preferences.SetInt(CountKey, value);
+    }
+
+    public override TutorialId Id => TutorialId.Park2;
+    public override TutorialQueue Queue { get; } = [];
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        _goal = new(Person.Brad, EpisodeId);
+        if (!_goal.IsOpen)
+        {
+            OnSkip();
+            return;
+        }
+        StoryManager.RunStarted += OnStoryStarted;
+        // Brad is known when that episode has ended. The lesson about it may have been passed over.
+        TutorialDependency.Add(TutorialId.Park1, () => EpisodeDependency.Create(EpisodeBefore, CheckStars));
+    }
+
+    public override void Subscribe() { }
+    public override void Unsubscribe() { }
+
+    private void CheckStars()
+    {
+        if (IsCompleted)
+            return;
+        if (_goal.HasStars)
+        {
+            PageSkipOpenRule<MainPage>.Skip(() => !IsCompleted, OnStartFromMenu);
+            return;
+        }
+        if ((_orders = TasksMechanics) is not { } orders)
+            return;
+        orders.TaskCollectClicked += OnTaskCollectClicked;
+        orders.TaskCompleted += OnTaskCompleted;
+    }
+
+    private void StopListening()
+    {
+        if (_orders is not { } orders)
+            return;
+        _orders = null;
+        orders.TaskCollectClicked -= OnTaskCollectClicked;
+        orders.TaskCompleted -= OnTaskCompleted;
+    }
+
+    private void OnTaskCollectClicked(TaskData task)
+    {
+        if (!TutorialController.IsRunning && _goal.IsReachedWith(task))
+            EpisodeGoal.HoldInput(_orders!).Forget();
+    }
+
+    private void OnTaskCompleted(TaskData task)
+    {
+        if (++CompletedTaskCount <= ReportedOrders)
+            Analytics.AutoIncrementStep($"task_completed_{CompletedTaskCount}");
+        if (TutorialController.IsRunning || !_goal.HasStars)
+            return;
+        StopListening();
+        Start([new ExitFromMergeStep(this)]);
+    }
+
+    private void OnStartFromMenu(ViewParam? asked)
+    {
+        Start([]);
+        BasePage.Open<MainPage>(new MainPage.MainPageParams().InPlaceOf(asked));
+    }
+
+    private void Start(List<TutorialStep> steps)
+    {
+        _isOnWayToPhone = false;
+        Queue.Add([.. steps, new PressChatButtonStep(this), new OpenPhoneStep(Id), new StoryStep(this)]);
+        Start();
+    }
+
+    // Who finds the way by herself need not be shown it.
+    private void OnStoryStarted(EpisodeConfig episode)
+    {
+        if (!_goal.Is(episode))
+            return;
+        StoryManager.RunStarted -= OnStoryStarted;
+        if (IsRunning || IsCompleted)
+            return;
+        StopListening();
+        OnSkip();
+    }
+}

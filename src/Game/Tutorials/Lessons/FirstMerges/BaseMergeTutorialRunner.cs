@@ -1,0 +1,98 @@
+using Lumora.House;
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>A new player's first minutes on the board: how they begin, and what is hers again behind them.</summary>
+public abstract class BaseMergeTutorialRunner : TutorialRunnerWithDependency
+{
+    protected static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_merge);
+
+    /// <summary>She is led to the board from the play button. Otherwise the lesson takes the place of the main page.</summary>
+    [Stored] private bool _startFromMainPage = true;
+    /// <summary>Or else to her phone.</summary>
+    [Stored] private bool _endOnMainPage = true;
+
+    protected BaseMergeTutorialRunner() { }
+    protected BaseMergeTutorialRunner(TutorialId tutorialIdDependency, TutorialId next) : base(tutorialIdDependency, next) { }
+
+    public override TutorialId Id => TutorialId.Merge;
+    public override TutorialQueue Queue { get; } = [];
+
+    protected static MergeGrid Grid => GameController!.Grid;
+    protected bool EndsOnMainPage => _endOnMainPage;
+
+    /// <summary>It goes on where another lesson has ended.</summary>
+    protected virtual bool BeginsOnOpenBoard => false;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Fill(_startFromMainPage);
+        TutorialDependency.Add(TutorialIdDependency, Subscribe);
+    }
+
+    public override void Subscribe()
+    {
+        if (!_startFromMainPage)
+        {
+            if (BeginsOnOpenBoard && BasePage.IsOpened<MergePage>())
+                Start();
+            else
+                PageSkipOpenRule<MainPage>.Skip(Start);
+            return;
+        }
+        PageSkipOpenRule<MainPage>.Skip(() => !IsCompleted, OpenMainPage);
+        HouseManager.LoadingStarted += OnHouseLoadingStarted;
+        HouseManager.Loaded += OnHouseLoaded;
+    }
+
+    public override void Unsubscribe()
+    {
+        HouseManager.LoadingStarted -= OnHouseLoadingStarted;
+        HouseManager.Loaded -= OnHouseLoaded;
+    }
+
+    public override void OnStarted()
+    {
+        base.OnStarted();
+        WhileRunning.Register(GiveBack);
+    }
+
+    protected abstract void Fill(bool startFromMainPage);
+
+    private void OpenMainPage(ViewParam? asked)
+    {
+        var param = asked as MainPage.MainPageParams ?? new();
+        param.Opened += Start;
+        BasePage.Open<MainPage>(param);
+    }
+
+    /// <summary>The board is hers again, however the lesson has ended.</summary>
+    private static void GiveBack()
+    {
+        MergeTutorialRunner_V2.StopListening();
+        MergeTutorialRunner_V2.ReleaseHand();
+        MergeHintController.Stop();
+        if (GameController is not { } board || board == null || board.Grid == null)
+            return;
+        board.Grid.SetDropEnabled(true);
+        board.Grid.SetScrollEnabled(true);
+        foreach (var holder in board.Grid.Holders)
+            holder.DragElement.CanDrag = holder.Token.CanDrag;
+        TasksMechanics?.SetScrollEnabled(true);
+    }
+
+    private static void OnHouseLoadingStarted()
+    {
+        HouseManager.LoadingStarted -= OnHouseLoadingStarted;
+        Analytics.AutoIncrementStep("house_loading_start");
+    }
+
+    private static void OnHouseLoaded()
+    {
+        HouseManager.Loaded -= OnHouseLoaded;
+        Analytics.AutoIncrementStep("house_loading_complete");
+    }
+}

@@ -1,0 +1,262 @@
+using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Story;
+using static Lumora.Merge.TaskGenerationSystemDataManager;
+
+namespace Lumora.Tutorials;
+
+/// <summary>
+/// The shorter form, for a first board on which all lies in known places: three merges make the machine, and what she makes with it fills the
+/// first order.
+/// </summary>
+public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
+{
+    private abstract class Step() : BoardSpeechStep(TutorialId.Merge, Person.Zudo);
+
+    private sealed class MainPageStep() : PlayButtonStep(TutorialId.Merge, Person.Zudo, Analytics);
+
+    private sealed class IntroStep : Step
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            MergeDataManager.SetInitialLevel();
+            TransitionManager.OpenPastRulesBehindFade<MergePage>(BoardParam(hidesHome: true, () =>
+            {
+                Grid.SetScrollEnabled(false);
+                Analytics.AutoIncrementStep("merge_showed");
+                OnCompleted();
+            }));
+        }
+    }
+
+    /// <summary>One thing can be moved, onto one other.</summary>
+    private abstract class BaseDragStep(string textKey, (int I, int J) from, (int I, int J) to, int number) : Step
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            ShowPlace();
+            SayAndAwait(TextLocalization.GetTranslations(textKey), async () =>
+            {
+                await MergeTutorialRunner_V2.DragTutorial(from, to, [Grid.Cells[from.I, from.J]], [Grid.Cells[to.I, to.J]]);
+                Analytics.AutoIncrementStep($"tutorial_drag_{number}_complete");
+            });
+        }
+
+        protected virtual void ShowPlace() { }
+    }
+
+    private sealed class DragStep() : BaseDragStep(Keys.MessageBox.Tutorials.LetsStartOnes, First, Second, 1)
+    {
+        protected override void ShowPlace() => TutorialMask.ShowAround(BoundsOf(First, Second)).Forget();
+    }
+
+    private sealed class DragStep2() : BaseDragStep(Keys.MessageBox.Tutorials.KeepMerging, Second, Third, 2)
+    {
+        protected override void ShowPlace() => TutorialMask.MoveAround(BoundsOf(Third, Second, Machine)).Forget();
+    }
+
+    private sealed class DragStep3() : BaseDragStep(Keys.MessageBox.Tutorials.BTWWeb, Third, Machine, 3);
+
+    private sealed class SpawnFirstStep : Step
+    {
+        private const int Taps = 3;
+
+        private int _tokensSpawned;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            SayAndAwait(Texts.MessageBox.Tutorials.TapToProduce, AwaitTaps);
+        }
+
+        private async Task AwaitTaps()
+        {
+            var grid = Grid;
+            if (grid.Cells[Machine.I, Machine.J].TokenWrapper is not { Token: GeneratorToken } machine)
+            {
+                // Nothing could be touched, for good.
+                Log.Error($"There is no machine at {Machine}");
+                return;
+            }
+            _tokensSpawned = 0;
+            machine.DragElement.CanDrag = false;
+            PointOut();
+            grid.Spawned += OnSpawned;
+            using (WhileRunning.Register(() => grid.Spawned -= OnSpawned))
+                await Wait.Until(() => _tokensSpawned >= Taps || !machine.HasToken, WhileRunning);
+            grid.Spawned -= OnSpawned;
+            MergeTutorialRunner_V2.ReleaseHand();
+            machine.DragElement.CanDrag = true;
+            TutorialHighLight.Unhighlight();
+
+            void OnSpawned(Cell cell)
+            {
+                if (++_tokensSpawned <= Taps)
+                    Analytics.AutoIncrementStep($"tutorial_click_{_tokensSpawned}_complete");
+            }
+
+            void PointOut()
+            {
+                MergeTutorialRunner_V2.DoPointGenerator(Machine);
+                TutorialHighLight.Highlight(machine, MergeTutorialRunner_V2.GetHand());
+            }
+        }
+    }
+
+    /// <summary>She merges by herself until she has made what is ordered.</summary>
+    private sealed class MergeStep(string slotId) : Step
+    {
+        private static TaskTargetData? TargetOf(string slotId) => TaskDataManager.GetSlot(slotId) is { HasTask: true, TaskData.Targets: [var target, ..] } ? target : null;
+
+        public override void Prepare() => Free().Forget();
+
+        private async Task Free()
+        {
+            await TutorialMask.Hide();
+            OnStarted();
+            var grid = Grid;
+            foreach (var cell in grid.AllCells)
+                cell.IsDropEnabled = cell.J is >= 3 and <= 6;
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+            if (TargetOf(slotId) is not { } order)
+            {
+                // No merge would end this, while nothing is saved.
+                Log.Error($"The slot \"{slotId}\" has no order to merge for");
+                End();
+                return;
+            }
+            grid.Merged += OnMerged;
+            WhileRunning.Register(() => grid.Merged -= OnMerged);
+            // The usual hints rest in this lesson.
+            MergeTutorialRunner_V2.StartHand(order.TokenType, 1);
+
+            void OnMerged(Cell from, Cell to)
+            {
+                if (to.TokenWrapper is not { HasToken: true, TokenData: var made } || TargetOf(slotId) is not { } wanted || made.Type != wanted.TokenType)
+                    return;
+                if (made.Level == wanted.Level)
+                    End();
+                else
+                    MergeTutorialRunner_V2.StartHand(made.Type, made.Level);
+            }
+
+            void End()
+            {
+                MergeTutorialRunner_V2.StopListening();
+                MergeTutorialRunner_V2.ReleaseHand();
+                grid.Merged -= OnMerged;
+                grid.SetDropEnabled(true);
+                OnCompleted();
+            }
+        }
+    }
+
+    private sealed class CompleteTaskStep(MergeTutorialRunner lesson) : Step
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            TutorialHighLight.SetTutorialCameraLayer();
+            if (TasksMechanics is { } orders)
+                PointAtOrder(orders).Forget();
+            else
+                OnCompleted();
+        }
+
+        private async Task PointAtOrder(TasksMechanics orders)
+        {
+            await orders.RefreshTasksList().WaitAsync(WhileRunning);
+            Analytics.AutoIncrementStep("task_notification_showed_1");
+            if (orders.TaskList.TaskListElements is not [var card, ..])
+            {
+                Log.Error("No Tasks! Forcing next tutorial step");
+                OnCompleted();
+                return;
+            }
+            await MergeTutorialRunner_V2.ShowCard(card).WaitAsync(WhileRunning);
+            MainTopBar.StarsBar.DoShowForce().Forget();
+            // Then what the order asks for.
+            foreach (var holder in card.Items.SelectMany(static target => Grid.FindAll(target.TokenType, target.Level)).Distinct())
+                await TutorialMask.MoveAround(BoundsOf((holder.I, holder.J))).WaitAsync(WhileRunning);
+            orders.TaskCompleted += OnTaskCompleted;
+            WhileRunning.Register(() => orders.TaskCompleted -= OnTaskCompleted);
+            var speech = Speech(Texts.MessageBox.Tutorials.SweetTask, ChatEmotion.Normal, MentorPlace.Below(card.Bounds));
+            speech.Opened = () =>
+            {
+                TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
+                TutorialHand.DoPointTo(card.CollectButton).Forget();
+                TutorialHighLight.SetTutorialButtonClick(card.CollectButton.Button, OnCollected);
+            };
+            Say(speech);
+
+            void OnTaskCompleted(TaskData task)
+            {
+                if (TaskDataManager.GetTasks().Count > 0)
+                    return;
+                orders.TaskCompleted -= OnTaskCompleted;
+                LeadOn().Forget();
+            }
+        }
+
+        private static void OnCollected()
+        {
+            Analytics.AutoIncrementStep("complete_task_click_1");
+            TutorialHand.DoHide().Forget();
+            TutorialMask.Hide().Forget();
+            BaseMessageBox.CloseLast();
+            Analytics.AutoIncrementStep("task_notification_showed_2");
+            TutorialHighLight.Unhighlight();
+            TutorialHighLight.ResetCameraLayer();
+        }
+
+        // She has learned it: whoever closes the game now does not begin anew.
+        private async Task LeadOn()
+        {
+            TutorialHighLight.SetTutorialCameraLayer();
+            Analytics.AutoIncrementStep("complete_task_click_2");
+            await UntilPaid(Currency.Stars);
+            lesson.CompleteSteps();
+            BaseDataManager.SaveRestricted();
+            if (lesson.EndsOnMainPage)
+                await LeadHome(() => End("button_home_click"));
+            else
+                await LeadToPhone(Speech(Texts.MessageBox.Tutorials.LetsChat, ChatEmotion.Normal, new(0, -2, 0)),
+                    static () => Analytics.AutoIncrementStep("chat_notification_appear"), _ => End("button_notification_click"));
+        }
+
+        private void End(string report)
+        {
+            Analytics.AutoIncrementStep(report);
+            Analytics.AutoIncrementStep("completed");
+            OnCompleted();
+        }
+    }
+
+    /// <summary>Columns and rows, each with the half of the next merge.</summary>
+    private static readonly (int I, int J) First = (3, 4), Second = (4, 4), Third = (2, 4), Machine = (3, 5);
+
+    /// <summary>Its order is the first one.</summary>
+    [Stored] private string _slotId = "";
+
+    public MergeTutorialRunner() { }
+    public MergeTutorialRunner(TutorialId tutorialIdDependency, TutorialId next) : base(tutorialIdDependency, next) { }
+
+    protected override void Fill(bool startFromMainPage)
+    {
+        if (startFromMainPage)
+            Queue.Add(new MainPageStep());
+        Queue.Add(new IntroStep(), new DragStep(), new DragStep2(), new DragStep3(), new SpawnFirstStep(), new MergeStep(_slotId), new CompleteTaskStep(this));
+    }
+
+    private static Bounds BoundsOf(params (int I, int J)[] cells)
+    {
+        var half = new Vector3(Grid.CellSize * Grid.Transform.WorldScale.X / 2);
+        var places = Array.ConvertAll(cells, static cell => new Vector3(Grid.GetTokenPosition(cell.I, cell.J), 0));
+        var (min, max) = (places.Aggregate(Vector3.Min) - half, places.Aggregate(Vector3.Max) + half);
+        return new((min + max) / 2, max - min);
+    }
+}

@@ -1,0 +1,68 @@
+using Lumora.Localization;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>On the main page somebody sends her to the board, which the next step opens.</summary>
+public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialRunner.AnalyticsHelper analytics) : BoardSpeechStep(lesson, person)
+{
+    /// <summary>She sees her house, in full light.</summary>
+    private const float FirstLook = 1.2f;
+
+    public override void Prepare() => Begin().Forget();
+
+    protected async Task Begin()
+    {
+        await Wait.Seconds(FirstLook, WhileRunning);
+        OnStarted();
+        var speech = Speech(Texts.MessageBox.Tutorials.LetsDoSome, ChatEmotion.Happy, new(0, -2, 0));
+        speech.Opened = () => PointAtPlay().Forget();
+        Say(speech);
+    }
+
+    // A copy takes the press, which leads past the page's own way to the board.
+    private async Task PointAtPlay()
+    {
+        var play = BasePage.GetPage<MainPage>()!.PlayButton;
+        play.StopPunch();
+        var wasShown = play.Object.ActiveSelf;
+        play.Show();
+        var copy = TutorialUtils.Duplicate<BaseButton>(play);
+        copy.Object.SetLayer(play.Object.Layer, withChildren: true);
+        play.Hide();
+        if (!wasShown)
+        {
+            copy.Transform.SetLocalScaleXY(0);
+            copy.Transform.DOScaleXY(1, 0.3f).With(Eases.OutBack);
+        }
+        BasePage.CloseComplete += OnPageClosed;
+        WhileRunning.Register(BringBack);
+
+        await TutorialMask.Show(copy).WaitAsync(WhileRunning);
+        TutorialHand.DoPointTo(copy).Forget();
+        TutorialHighLight.SetTutorialButtonClick(copy, () =>
+        {
+            BaseMessageBox.CloseLast();
+            analytics.AutoIncrementStep("button_play_click");
+            TutorialMask.Hide().Forget();
+            TutorialHighLight.Unhighlight();
+            TutorialHand.DoHide().Forget();
+            OnCompleted();
+        });
+
+        void OnPageClosed(BasePage page)
+        {
+            if (page is MainPage)
+                BringBack();
+        }
+
+        void BringBack()
+        {
+            BasePage.CloseComplete -= OnPageClosed;
+            if (play != null)
+                play.Show();
+            if (copy != null)
+                copy.Object.Destroy();
+        }
+    }
+}
