@@ -145,6 +145,18 @@ public static class HouseManager
         return Task.WhenAll(View.DoScrollTo(room, stickIndex), View.DoFastMoveGirlTo(room, stickIndex));
     }
 
+    /// <summary>From over a locked room, to the one that is being worked on. False where there is none to go to.</summary>
+    public static async Task<bool> LeaveLockedRoom()
+    {
+        if (CurrentRoomView.IsUnlocked)
+            return true;
+        var (room, pack) = HouseStorage.GetLastUncompletedRoom();
+        if (pack is null || !room.IsUnlocked())
+            return false;
+        await DoMoveTo(room, pack.RoomPart, withGirl: false);
+        return true;
+    }
+
     /// <summary>From far away she walks only the last stretch. She stays out of locked rooms.</summary>
     public static async Task DoMoveGirlTo(Room room, int stickIndex, bool isNew)
     {

@@ -315,7 +315,7 @@ public static class StoryManager
         else
         {
             await HouseManager.Load();
-            await (ConstantsConfig.IsDefaultFlow ? Reach<PhonePage>() : Reach<MainPage>());
+            await (ConstantsConfig.IsDefaultFlow ? TransitionManager.Reach<PhonePage>() : TransitionManager.Reach<MainPage>());
         }
 
         if (!RateUsDataManager.IsShowAvailable() && !(hasFinishedPerson && RateUsDataManager.IsAllTriggersFired()))
@@ -323,16 +323,5 @@ public static class StoryManager
         if (custom is null)
             await Wait.Until(static () => BasePage.TopPage is PhonePage or MainPage && !BasePage.OpenInProgress, Game.Running);
         await RateUsDataManager.ShowRateUsPopup();
-    }
-
-    private static async Task Reach<T>() where T : BasePage
-    {
-        // A request during a change of pages would be dropped.
-        if (BasePage.OpenInProgress)
-            await Wait.Until(static () => !BasePage.OpenInProgress, Game.Running);
-        if (BasePage.IsOpened<T>())
-            await Fade.Hide(CurtainTime);
-        else
-            TransitionManager.OpenPage<T>();
     }
 }

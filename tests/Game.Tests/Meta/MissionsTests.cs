@@ -1,3 +1,4 @@
+using System.Reflection;
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
@@ -16,6 +17,7 @@ public class MissionsTests : GameTest
     private const string Trend = """ "_missionType": "ZIRO", "_additionalData": "Dance", "_reward": { "_gameResource": [7, "Bucks"], "_tokens": [["Pie", 3, 2]] } """;
 
     private static string Listed => string.Join(' ', CurrentChapter!.Missions.Select(static mission => mission.MissionDataId));
+    private static TikTokChoiceModel Found => new(new(), new(), isCorrect: true);
     private static List<EpisodeConfig> Catalogue => (List<EpisodeConfig>)EpisodeStorage.EpisodeList;
 
     [TestCase(GameFlowType.Linear, true)]
@@ -34,7 +36,7 @@ public class MissionsTests : GameTest
         Play(first[0]);
         Assert.That((UncollectedReward, GetCurrentMission()), Is.EqualTo(((MissionRewardData?)null, first[1])), "the story pays");
         HouseDataManager.CompleteTask(Room.Kitchen, first[1].MissionDataId, 0);
-        TikTokGameController.OnCorrectChoiceCompleted(new(new()));
+        Announce(nameof(TikTokGameController.CorrectChoiceCompleted), Found);
         Assert.That(GetCurrentMission(), Is.SameAs(first[1]));
         Play(first[1]);
         Play(first[2]);
@@ -172,10 +174,14 @@ public class MissionsTests : GameTest
         else
         {
             TikTokStorage.Instance.FromJson($$"""{ "_tickets": [{ "_id": "{{mission.MissionDataId}}" }] }""");
-            TikTokGameController.OnLoadingCompleted(new(TikTokStorage.FindTicket(mission.MissionDataId)!));
-            TikTokGameController.OnCorrectChoiceCompleted(new(new()));
+            Announce(nameof(TikTokGameController.LoadingCompleted), new TikTokLevelModel(TikTokStorage.FindTicket(mission.MissionDataId)!, [], []));
+            Announce(nameof(TikTokGameController.CorrectChoiceCompleted), Found);
         }
     }
+
+    /// <summary>As if she had played a trend, without its scene.</summary>
+    private static void Announce<T>(string what, T value) =>
+        ((Action<T>?)typeof(TikTokGameController).GetField(what, BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null))?.Invoke(value);
 
     private static void Add(string id)
     {

@@ -4,6 +4,7 @@ using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.MiniGames;
 using Lumora.Shop;
 using Lumora.Story;
 
@@ -64,6 +65,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
             .. Enum.GetValues<SkinCategory>().Select(SkinDataManager.GetSkinsDataManager)
                 .Select(static saved => new Item($"looks for {saved.Category}", saved.PurchasedSkins.Count, [saved.RelativeFilePath], IsLasting: true)),
+            new("trend tickets", TikTokDataManager.Tickets.Count, [TikTokDataManager.Instance.RelativeFilePath]),
+            new("trends found", TikTokDataManager.Instance.Data.PoolDatas.Values.Sum(static pool => pool.CompletedTicTokIds.Count), [TikTokDataManager.Instance.RelativeFilePath], IsLasting: true),
             new("gems in the bank", PiggyBankManager.CurrentProgress, [PiggyBankManager.Instance.RelativeFilePath]),
             new("gifts for coming back", WelcomeBackManager.Instance.Data.TriggerDays.Values.Sum(), [WelcomeBackManager.Instance.RelativeFilePath], IsLasting: true),
             new(Energy, board.EnergyAmount + Owed(owed, Currency.Energy), [board.RelativeFilePath, purchases]),

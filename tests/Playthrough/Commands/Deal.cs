@@ -14,7 +14,7 @@ namespace Lumora.Playthrough;
 /// <param name="Next">Her next move towards it, on the view that she faces. None: she plays on as ever, and gets there by herself.</param>
 public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<SensiblePlayer, View, Task?>? Next = null)
 {
-    private const double LongestWay = 240, Aftermath = 5;
+    private const double LongestWay = 240;
 
     /// <summary>Goods that an earlier kill has turned into a letter.</summary>
     public static Deal Letter { get; } = new("letter", [Deeds.Letter]);
@@ -82,6 +82,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
         new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
         new("small offer", [Deeds.SmallOffer]) { IsRare = true },
+        new("trend", [Deeds.Film]) { IsRare = true, Aftermath = 14 },
     ];
 
     /// <summary>She goes for it, and then waits for all that comes of it.</summary>
@@ -105,6 +106,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
     public bool IsRare { get; private init; }
+
+    /// <summary>Seconds until all that comes of it is saved.</summary>
+    public double Aftermath { get; private init; } = 5;
 
     /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays one.</summary>
     public string? Postponed { get; private init; }

@@ -5,6 +5,7 @@ public static class Deeds
 {
     public const string Button = "button", Select = "selection", Produce = "tap on a generator", Merge = "merge", Deliver = "order", Place = "gift placed", Sell = "sale";
     public const string Outfit = "outfit of an episode", Choice = "right answer", WrongChoice = "wrong answer";
+    public const string Film = "trend filmed", WrongFilm = "wrong trend filmed";
     public const string Clear = "thing cleared away", Furnish = "piece of furniture", Restyle = "piece in another style", OpenArea = "area of the board", Carry = "thing carried";
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
     public const string FeedEater = "meal of the espresso machine", Ransom = "ransom given", Sweep = "tap on waste", Thaw = "tap on ice";

@@ -44,6 +44,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return she.Follow(marathon);
         if (StoryPlay.IsWorthTheWay && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
+        if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
+            return FollowBadge(she, view, view.TikTokButton);
         return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));
     }
 

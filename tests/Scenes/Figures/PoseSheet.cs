@@ -28,7 +28,6 @@ internal static class PoseSheet
         var data = Directory.CreateTempSubdirectory("poses");
         using (var host = new DesktopHost(TrialEpisode.Options, StartOptions.Parse("--size", "1320x1760", "--data", data.FullName)))
         {
-            var remote = new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store);
             var isMixed = outfits == "All";
             var suits = SkinCategory.Suit.Storage()!.Items.Where(suit => isMixed || outfits.Split(',').Contains(suit.Name)).ToList();
             var frames = (from clip in clips.Split(',') from suit in suits from i in Enumerable.Range(0, count) select (clip, suit, i)).ToList();
@@ -54,7 +53,7 @@ internal static class PoseSheet
                         look.Change(suit);
                         foreach (var category in (SkinCategory[])[SkinCategory.Suit, SkinCategory.Hair, SkinCategory.Lumora, SkinCategory.Nose])
                             if (look.GetSkin(category) is { Length: > 0 } skin && skeleton.Data.FindSkin(skin) is null)
-                                FindSkin(remote, skin).InjectSkin(skeleton);
+                                FindSkin(skin).InjectSkin(skeleton);
                         await look.ApplyTo(skeleton);
                     }
                 });
@@ -69,8 +68,10 @@ internal static class PoseSheet
         return 0;
     }
 
-    private static SeparatedSkinData FindSkin(AssetStore remote, string skin)
+    /// <summary>One that the game downloads comes from the working copy.</summary>
+    public static SeparatedSkinData FindSkin(string skin)
     {
+        var remote = new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store);
         var file = $"{skin}/{skin[(skin.LastIndexOf('/') + 1)..]}";
         return Resources.Load<SeparatedSkinData>($"Characters/Nola/{file}") ?? remote.Load<SeparatedSkinData>($"Skins/{file}")!;
     }

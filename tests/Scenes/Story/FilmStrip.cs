@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Desktop;
+using Lumora.Heroine;
 using Lumora.MiniGames;
 using Lumora.Story;
 using SkiaSharp;
@@ -7,14 +8,14 @@ using SkiaSharp;
 namespace Lumora.Scenes;
 
 /// <summary>
-/// Photographs shots of an episode, or a clip of a cartoon, through the game's camera, each on one sheet of timed frames.
+/// Photographs shots of an episode, a clip of a cartoon or a trend video through the game's camera, each on one sheet of timed frames.
 /// It reads the content folder of the working copy, so a changed staging needs no build.
 /// </summary>
 internal sealed class FilmStrip
 {
     public const string Command = "strip";
 
-    private const string Usage = "strip FOLDER EPISODE_OR_CLIP [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
+    private const string Usage = "strip FOLDER EPISODE_OR_CLIP_OR_VIDEO [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
     private const float LongestStep = 0.1f;
 
     private readonly Dictionary<string, string> _options = new()
@@ -53,9 +54,18 @@ internal sealed class FilmStrip
         using (_host = new(TrialEpisode.Options, StartOptions.Parse("--size", _options["--size"], "--data", data.FullName)))
         {
             Log.Written += entry => _errors += entry.Level >= LogLevel.Error ? 1 : 0;
+            Directory.CreateDirectory(folder);
+            if (TrialTrend.Videos.FirstOrDefault(video => video.Animation == episode) is { } video)
+            {
+                SkinManager.InitFirstSession();
+                var trend = new TrialTrend(video);
+                _host.Game.Play(() => trend.Dress(_options["--outfit"]));
+                Draw(false);
+                Save(Frames(trend.Length, () => trend.Play().Forget()), Path.Combine(folder, episode.Replace('/', '-') + ".png"));
+                return _errors == 0 ? 0 : 1;
+            }
             TrialEpisode.Dress(_options["--outfit"]);
             Draw(false);
-            Directory.CreateDirectory(folder);
             if (Resources.Load<VideoClip>("Video/" + episode) is { } template)
             {
                 var clip = template.Object.Copy().Get<VideoClip>()!;

@@ -41,6 +41,9 @@ public static class DebugEntries
         new("Complete all but the kept", DebugLessons.CompleteOthers),
         new("Story", DebugStories.ChooseNext, static () => DebugStories.Chosen.Split('_', 2)[1]),
         new("Play that story", DebugStories.Play, ClosesMenu: true),
+        new("+1 trend ticket", DebugTrends.GainTicket),
+        new("Trend", DebugTrends.ChooseNext, static () => DebugTrends.Chosen),
+        new("Ask about that trend", DebugTrends.Play, ClosesMenu: true),
     ];
 
     private static DebugEntry Gift(int amount, Currency currency) =>

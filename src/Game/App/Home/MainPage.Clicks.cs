@@ -17,7 +17,7 @@ public sealed partial class MainPage
     {
         _playButton.Click += Play;
         _settingsButton.Click += static () => BasePopup.Open<SettingsPopup>();
-        _decorButton.Click += () => OpenRoom(_opening.Token).Forget();
+        _decorButton.Click += OpenRoom;
         _lookButton.Click += static () => TransitionManager.OpenPage<SkinsPage>();
         _tikTokButton.Click += OpenTrends;
         _collectionButton.Click += static () => BasePopup.Open<CollectionsPopup>();
@@ -43,6 +43,8 @@ public sealed partial class MainPage
     }
 
     /// <summary>The room on show or, over a locked one, the room that is being worked on. One that is still on its way does not open.</summary>
+    public void OpenRoom() => OpenRoom(_opening.Token).Forget();
+
     private static async Task OpenRoom(CancellationToken whileOpen)
     {
         if (!TutorialController.IsDecorAvailable)
@@ -54,14 +56,7 @@ public sealed partial class MainPage
         if (!HouseManager.IsLoaded)
             return;
         // A locked room shows nothing of itself, so it need not be on the machine.
-        if (!HouseManager.CurrentRoomView.IsUnlocked)
-        {
-            var (room, pack) = HouseStorage.GetLastUncompletedRoom();
-            if (pack is null || !room.IsUnlocked())
-                return;
-            await HouseManager.DoMoveTo(room, pack.RoomPart, withGirl: false).WaitAsync(whileOpen);
-        }
-        if (HouseManager.CurrentRoomView.RoomView != null)
+        if (await HouseManager.LeaveLockedRoom().WaitAsync(whileOpen) && HouseManager.CurrentRoomView.RoomView != null)
             TransitionManager.OpenPage<RoomPage>();
     }
 

@@ -1,6 +1,8 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.House;
 using Lumora.Meta;
+using Lumora.MiniGames;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialController;
@@ -30,6 +32,9 @@ public sealed partial class MainPage
     public MenuButton MissionsButton => _linearFlowMissionsButton;
     public MenuButton SpecialOrderButton => _specialOrderButton;
 
+    /// <summary>A ticket is held, or can still be earned.</summary>
+    private static bool HasTrends => TikTokDataManager.HasTickets || RoomRewards.HasTicketsLeft();
+
     private MenuButton[] Row => [_decorButton, _lookButton, _tikTokButton, _collectionButton, _chatButton];
 
     /// <summary>A button without a counter shows no badge.</summary>
@@ -42,7 +47,7 @@ public sealed partial class MainPage
             [
                 (_decorButton, isFree && IsStepCompleted(TutorialId.Decor), IsDecorAvailable ? ItemNotificationManager.Room : null),
                 (_lookButton, isFree && IsOpen(TutorialId.Skins, FeatureNames.Look), ItemNotificationManager.NotificationsEnabled ? ItemNotificationManager.Skins : null),
-                (_tikTokButton, isFree && IsOpen(TutorialId.TikTokGame, FeatureNames.TikTok), ItemNotificationManager.TikTok),
+                (_tikTokButton, isFree && IsOpen(TutorialId.TikTokGame, FeatureNames.TikTok) && HasTrends, ItemNotificationManager.TikTok),
                 (_collectionButton, isFree && CollectionsDataManager.IsAvailable(), ItemNotificationManager.Collections),
                 (_chatButton, isFree && IsStepCompleted(TutorialId.Chat), IsStepCompleted(TutorialId.Chat) ? ItemNotificationManager.Chat : null),
                 (_linearFlowCollectionsButton, isLinear && CollectionsDataManager.IsAvailable(), ItemNotificationManager.Collections),

@@ -5,6 +5,8 @@ namespace Lumora;
 /// <summary>The one door to the game's pages. While a rule for a page is active, the request goes to the rule instead.</summary>
 public static class TransitionManager
 {
+    private const float CurtainTime = 0.5f;
+
     private static readonly Dictionary<Type, List<IBasePageOpenRule>> Rules = [];
 
     public static void Init()
@@ -35,6 +37,17 @@ public static class TransitionManager
     /// <summary>The curtain falls for this page only: if it is refused, none falls for a later one.</summary>
     public static void OpenPageBehindFade<T>() where T : BasePage => OpenPageBehindFade<T>(new());
     public static void OpenPageBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, OpenPage<T>);
+
+    /// <summary>For whoever stands behind a curtain and must get on: a request during a change of pages would be dropped, and a page that is open already lifts none.</summary>
+    public static async Task Reach<T>(ViewParam? param = null) where T : BasePage
+    {
+        if (BasePage.OpenInProgress)
+            await Wait.Until(static () => !BasePage.OpenInProgress, Game.Running);
+        if (BasePage.IsOpened<T>())
+            await Fade.Hide(CurtainTime);
+        else
+            OpenPage<T>(param);
+    }
 
     /// <summary>For a lesson that has taken a request over and opens that page after all.</summary>
     public static void OpenPastRulesBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, BasePage.Open<T>);

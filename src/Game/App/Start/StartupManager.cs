@@ -3,6 +3,7 @@ using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.MiniGames;
 using Lumora.Online;
 using Lumora.Shop;
 using Lumora.Story;
@@ -40,13 +41,14 @@ public static class StartupManager
         HouseStorage.Init,                  // 12 the house's tasks
         NarrativeDataManager.Init,          // 13 stories
         PersonManager.Init,                 // 14 persons
+        RoomRewards.PayMissedTickets,       //    before the lessons, one of which waits for a ticket
                                             // 15 merge challenge
         TutorialController.Init,            // 16 tutorials
         SkinManager.Init,                   // 17 looks
         PlayerDataManager.Init,             // 18 player
         ItemNotificationManager.Init,       // 19 badges
         TransitionManager.Init,             // 20 page-open rules
-                                            // 21 trend tickets
+        TikTokManager.Init,                 // 21 trend tickets
         NoAdsManager.Init,                  // 22 no-ads offer
         DailyRewardDataManager.Init,        // 23 daily reward
         GiftMarathonDataManager.Init,       // 24 gift marathon
@@ -89,7 +91,7 @@ public static class StartupManager
         HouseStorage.Init,                  //  6 the house's tasks
         PersonManager.Init,                 //  7 persons
         SkinManager.Init,                   //  8 looks
-                                            //  9 trend tickets
+        TikTokManager.Init,                 //  9 trend tickets
         NoAdsManager.Reload,                // 10 no-ads offer
         FreePacksManager.Reload,            // 11 free packs
         GameConfig.Init,                    // 12 token replacements

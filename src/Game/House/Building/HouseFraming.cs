@@ -2,12 +2,17 @@ namespace Lumora.House;
 
 /// <summary>How far the house rises under a page, so that the page's controls leave the heroine free from head to foot.</summary>
 /// <param name="TabletStature">Of the heroine, where the screen is too low for her.</param>
-public sealed record HouseFraming(float PhoneLift, float TabletLift, float TabletStature = 1)
+/// <param name="FollowsEdge">On a screen higher than 9:16 the house rises less, by as much as the lower edge lies lower.</param>
+public sealed record HouseFraming(float PhoneLift, float TabletLift, float TabletStature = 1, float PhoneStature = 1, bool FollowsEdge = false)
 {
+    private const float PhoneHalfHeight = 128 / 9f;
+
     public static HouseFraming Centred { get; } = new(0, 0);
     public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
     public static HouseFraming AboveSalon { get; } = new(5.3f, 8.75f, 0.7f);
 
-    public float Lift => float.Lerp(PhoneLift, TabletLift, LowScreen.Share);
-    public float Stature => float.Lerp(1, TabletStature, LowScreen.Share);
+    public static HouseFraming AboveTrends { get; } = new(2.8f, 5.4f, 0.62f, PhoneStature: 0.893f, FollowsEdge: true);
+
+    public float Lift => Math.Max(0, float.Lerp(PhoneLift, TabletLift, LowScreen.Share) - (FollowsEdge ? Math.Max(0, RoomView.HalfScreenHeight - PhoneHalfHeight) : 0));
+    public float Stature => float.Lerp(PhoneStature, TabletStature, LowScreen.Share);
 }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Shop;
@@ -202,6 +203,10 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
     private void LeadTo(Type page)
     {
         Close();
-        TransitionManager.OpenPage(page, null);
+        // At home there is more to it: the room on show may be locked, or on its way.
+        if (page == typeof(RoomPage) && BasePage.TopPage is MainPage home)
+            home.OpenRoom();
+        else
+            TransitionManager.OpenPage(page, null);
     }
 }

@@ -8,6 +8,9 @@ public sealed class ChoiceData
     [Stored] private string _animation = "";
     [Stored] private bool _isCorrect;
 
+    public ChoiceData() { }
+    public ChoiceData(SkeletonData? skeletonAsset, string animation, bool isCorrect) => (_skeletonAsset, _animation, _isCorrect) = (skeletonAsset, animation, isCorrect);
+
     public Sprite? Sprite => _sprite;
     /// <summary>Shown in place of the sprite, playing <see cref="Animation"/>.</summary>
     public SkeletonData? SkeletonAsset => _skeletonAsset;

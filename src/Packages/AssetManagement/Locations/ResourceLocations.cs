@@ -12,7 +12,7 @@ public static class ResourceLocations
 
     public static Dictionary<object, ResourceLocation> Locations { get; } = [];
 
-    /// <param name="key">An address or a reference. Of several assets there, a template is preferred, else it is the last.</param>
+    /// <param name="key">An address or a reference. Of several assets there, a template is preferred, else it is the last that is no picture: a skeleton's lies beside it.</param>
     public static async Task<ResourceLocation?> GetAsync(object key)
     {
         if (Locations.TryGetValue(key, out var known))
@@ -20,7 +20,8 @@ public static class ResourceLocations
         var found = await Addressables.Locate(key);
         if (found.Count == 0)
             return null;
-        return Locations[key] = found.FirstOrDefault(l => l.ResourceType == typeof(SceneObject)) ?? found[^1];
+        return Locations[key] = found.FirstOrDefault(l => l.ResourceType == typeof(SceneObject)) 
+            ?? found.LastOrDefault(static l => l.ResourceType != typeof(Sprite)) ?? found[^1];
     }
 
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(AssetLabelReference label) => await Addressables.Locate(label);

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Meta;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -37,6 +38,24 @@ public class MenuTests : HomeTest
         Assert.That(Home.LookButton.Object.Active);
         await Pass(0.1);
         Assert.That(Home.LookButton.Object.Active, Is.False);
+    });
+
+    [Test]
+    public void WithoutATicketTrendsLeadsToTheRoomUntilNoRoomHasOneLeft() => AtHome(async () =>
+    {
+        Unlock(FeatureNames.TikTok);
+        await Reopen();
+        await Player.Tap("TrendsButton");
+        await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened or ViewState.Open });
+        await Pass(2);
+        await Player.Tap(Player.PlaceOf(((FlowPopup)BasePopup.Top!).ButtonPlay.Object));
+        await Reach<RoomPage>();
+        foreach (var room in HouseStorage.GetRooms())
+            foreach (var reward in room.Rewards()!)
+                HouseDataManager.CollectReward(room, reward);
+        TransitionManager.OpenPage<MainPage>();
+        await Reach<MainPage>();
+        Assert.That(Home.TikTokButton.IsUnlocked, Is.False);
     });
 
     [Test]

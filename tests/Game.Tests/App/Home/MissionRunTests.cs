@@ -65,12 +65,12 @@ public class MissionRunTests : HomeTest
     }, GameFlowType.Mergeless);
 
     [Test]
-    public void ATicketThatIsHeldIsNotGainedAgain() => AtHome(() =>
+    public void ATicketThatIsHeldIsNotGainedAgain() => AtHome(async () =>
     {
-        TikTokDataManager.GainTicket("Held");
-        MissionsManager.RunMission(new() { MissionType = MissionType.ZIRO, MissionDataId = "Held" });
+        TikTokDataManager.GainTicket("LivingRoom");
+        MissionsManager.RunMission(new() { MissionType = MissionType.ZIRO, MissionDataId = "LivingRoom" });
         Assert.That(TikTokDataManager.Tickets, Has.Count.EqualTo(1));
-        return Task.CompletedTask;
+        await Reach<TikTokPage>();
     }, GameFlowType.Linear);
 
     [Test]

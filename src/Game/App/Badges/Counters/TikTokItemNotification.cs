@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.MiniGames;
 
 namespace Lumora;
@@ -5,6 +6,16 @@ namespace Lumora;
 /// <summary>1 while the player holds a ticket for a trend.</summary>
 public sealed class TikTokItemNotification : BaseItemNotification
 {
-    protected override void Subscribe() => TikTokDataManager.TikTokTokensAmountChanged += Recalculate;
-    protected override void Recalculate() => Amount = TikTokDataManager.HasTickets ? 1 : 0;
+    protected override void Subscribe()
+    {
+        TikTokDataManager.TikTokTokensAmountChanged += Recalculate;
+        FeaturesUnlockDataManager.FeatureUnlocked += feature =>
+        {
+            if (feature == FeatureNames.TikTok)
+                Recalculate();
+        };
+    }
+
+    // A ticket that comes earlier waits: home has no button for it yet.
+    protected override void Recalculate() => Amount = TikTokDataManager.IsAvailable && TikTokDataManager.HasTickets ? 1 : 0;
 }

@@ -9,6 +9,9 @@ public sealed class TikTokContentDownloader : ContentDownloader
     {
         TikTokManager.TicketGained += Add;
         TikTokDataManager.PoolCompleted += Remove;
+        // Those of an earlier run may have been on their way when it ended.
+        foreach (var ticket in TikTokDataManager.Tickets.Distinct().Select(TikTokStorage.FindTicket).OfType<TikTokTicket>())
+            Add(ticket);
         FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.DownloadInitialContent, AddFirst);
     }
 

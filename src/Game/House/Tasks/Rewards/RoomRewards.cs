@@ -38,6 +38,25 @@ public static class RoomRewards
         return drops;
     }
 
+    /// <summary>The tickets of rooms that were finished before rooms paid any.</summary>
+    public static void PayMissedTickets()
+    {
+        if (!ConstantsConfig.IsDefaultFlow)
+            return;
+        foreach (var room in HouseStorage.GetRooms().Where(static room => room.IsCompleted()))
+            foreach (var ticket in TicketsLeftIn(room))
+            {
+                DataFolder.WriteTogether();
+                Pay(room, ticket, []);
+            }
+    }
+
+    /// <summary>Some room will still pay one.</summary>
+    public static bool HasTicketsLeft() => HouseStorage.GetRooms().Exists(static room => TicketsLeftIn(room).Any());
+
+    private static IEnumerable<TikTokReward> TicketsLeftIn(Room room) =>
+        (room.Rewards() ?? []).OfType<TikTokReward>().Where(ticket => !HouseDataManager.IsRewardCollected(room, ticket.ID));
+
     private static bool Pay(Room room, BaseReward reward, List<RoomBoxDrop> drops)
     {
         if (reward is RoomReward)
@@ -56,8 +75,8 @@ public static class RoomRewards
     {
         switch (reward)
         {
-            case TikTokReward ticket:
-                TikTokDataManager.GainTicket(ticket.LootId);
+            case TikTokReward ticket when TikTokStorage.FindTicket(ticket.LootId) is not null:
+                TikTokManager.GainTicket(ticket.LootId);
                 return true;
             case RoomReward box when TokensConfig.FindCustomRoomBox(box.LootId) is { } content:
                 content.ApplyReward();

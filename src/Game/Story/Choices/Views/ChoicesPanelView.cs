@@ -3,9 +3,10 @@ namespace Lumora.Story;
 /// <summary>Up to three picture buttons in a centred row.</summary>
 public class ChoicesPanelView : Element
 {
-    private const float Spacing = 5.05f, ShiftTime = 0.2f;
+    private const float ShiftTime = 0.2f;
 
     [Stored] private List<ChoicesItemView> _items = [];
+    [Stored] private float _spacing = 5.05f;
 
     private bool _hideInProgress;
 
@@ -90,7 +91,7 @@ public class ChoicesPanelView : Element
 
     protected override void OnWake() => _items.ForEach(button => button.Select += OnSelect);
 
-    private static float PlaceOf(int i, int count) => (i - (count - 1) / 2f) * Spacing;
+    private float PlaceOf(int i, int count) => (i - (count - 1) / 2f) * _spacing;
 
     private static Task Bring(ChoicesItemView button, ChoiceStageItemViewModel data)
     {

@@ -1,13 +1,24 @@
+using Lumora.Localization;
+
 namespace Lumora.MiniGames;
 
-/// <summary>The tickets of the trend game, and the pools of videos that they lead to.</summary>
+/// <summary>The tickets of the trend game, the pools of videos that they lead to, and the false trends beside the real one.</summary>
 public sealed class TikTokStorage : JsonSingletonConfigAsset<TikTokStorage>
 {
+    [Stored] private string[] _fakeTrends = [];
+    /// <summary>The text of the same place is taken from its key. Without one it stays as it is written.</summary>
+    [Stored] private string[] _fakeTrendsKeys = [];
     [Stored] private TikTokTicket[] _tickets = [];
     [Stored] private TikTokPoolConfig[] _poolConfigs = [];
     [Stored, KeepOnOverwrite] private TikTokAnimationConfig[] _animationConfigs = [];
 
+    /// <summary>In the player's language.</summary>
+    public static List<string> FakeTrends =>
+        [.. Instance._fakeTrends.Select(static (text, i) => Instance._fakeTrendsKeys.AtIndex(i) is { Length: > 0 } key ? TextLocalization.GetTranslations(key) : text)];
+
     public static IReadOnlyList<TikTokTicket> Tickets => Instance._tickets;
+    public static IReadOnlyList<TikTokPoolConfig> PoolConfigs => Instance._poolConfigs;
+    public static IReadOnlyList<TikTokAnimationConfig> AnimationConfigs => Instance._animationConfigs;
 
     public static TikTokTicket? FindTicket(string id) => Array.Find(Instance._tickets, ticket => ticket.ID == id);
     public static TikTokPoolConfig? FindPool(string poolId) => Array.Find(Instance._poolConfigs, pool => pool.ID == poolId);
@@ -19,11 +30,15 @@ public sealed class TikTokStorage : JsonSingletonConfigAsset<TikTokStorage>
 public sealed class TikTokTicket
 {
     [Stored] private string _id = "", _poolId = "";
+    [Stored] private int _likesReward;
 
     public string ID => _id;
     public string PoolId => _poolId;
+    /// <summary>For the right answer.</summary>
+    public int LikesReward => _likesReward;
 }
 
+/// <summary>Withdrawn videos are left out each time that it is asked, so a remote text counts from the next level on.</summary>
 public sealed class TikTokPoolConfig
 {
     [Stored] private string _id = "";
@@ -33,14 +48,20 @@ public sealed class TikTokPoolConfig
     /// <summary>Withdrawn ones too.</summary>
     public IEnumerable<TikTokPoolItem> Items => _correctItems.Concat(_incorrectItems);
     /// <summary>The videos that match their trend, each the solution of one level.</summary>
-    public TikTokPoolItem[] CorrectItems => Array.FindAll(_correctItems, static item => !TikTokReplacement.IsRemoved(item.Variation));
+    public TikTokPoolItem[] CorrectItems => Array.FindAll(_correctItems, IsOffered);
+    public TikTokPoolItem[] IncorrectItems => Array.FindAll(_incorrectItems, IsOffered);
+
+    private static bool IsOffered(TikTokPoolItem item) => !TikTokReplacement.IsRemoved(item.Variation);
 
     public sealed class TikTokPoolItem
     {
-        [Stored] private string _trend = "", _variation = "";
+        [Stored] private string _trend = "", _trendKey = "", _variation = "";
 
+        /// <summary>What the label says.</summary>
+        public string Trend => _trendKey == "" ? _trend : TextLocalization.GetTranslations(_trendKey);
         public string TrendAnimKey => _trend;
         public string Variation => _variation;
+        /// <summary>For saves and reports.</summary>
         public string Id => _variation.Replace('/', '-');
     }
 }

@@ -1,0 +1,184 @@
+using Lumora.House;
+
+namespace Lumora.MiniGames;
+
+/// <summary>
+/// What she has set up in the room: telephone and ring light, and the duck, which takes the telephone for its own as long
+/// as nothing is filmed. It rises and falls with the house.
+/// </summary>
+public sealed class TrendStudio : Component
+{
+    private const string Address = "MiniGames/Trends/Studio";
+    /// <summary>As far above a room part's middle as the heroine of the house stands below it, and right of the middle: the left is the telephone's.</summary>
+    private const float Right = 1.69f, Floor = -9.35f;
+    /// <summary>Nearer than anything in the house.</summary>
+    private const float Depth = -22, VeilDepth = -21.5f;
+    private const float Breath = 0.03f, FlashTime = 0.45f;
+    /// <summary>Pixels of the telephone's picture. It is small on every screen.</summary>
+    private const int LensWidth = 152, LensHeight = 296;
+
+    private static readonly int MainTexture = Shader.PropertyId("_MainTex");
+
+    [Stored] private Transform _figures = null!, _veil = null!, _duck = null!, _lamp = null!, _phone = null!;
+    [Stored] private SpriteRenderer _glow = null!, _screen = null!, _dot = null!, _burst = null!, _flash = null!;
+    [Stored] private Sprite _duckScreen = null!, _duckBlinking = null!, _duckLooksDown = null!, _heartScreen = null!;
+    [Stored] private Camera _lens = null!;
+    [Stored] private Image _picture = null!;
+    [Stored] private ParticleSystem _duckLikes = null!;
+    [Stored] private SoundClip? _lightSound, _flashSound;
+
+    private RenderTexture? _film;
+    private float _lensSize;
+    private bool _isWatchedByDuck;
+
+    /// <summary>Where the figures stand, all at the heroine's feet.</summary>
+    public Transform Figures => _figures;
+    /// <summary>Likes come out of it.</summary>
+    public Vector3 Phone => _phone.Position;
+
+    public static TrendStudio SetUp() => Resources.Load<SceneObject>(Address)!.Copy(HouseView.Instance!.Object).Get<TrendStudio>()!;
+
+    /// <summary>Its pictures, for whoever lifts the curtain.</summary>
+    public Task Drawn(CancellationToken token)
+    {
+        Sprite[] pictures = [.. AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>(), _duckBlinking, _duckLooksDown, _heartScreen];
+        Array.ForEach(pictures, static picture => picture.Prepare());
+        return Wait.Until(() => !Array.Exists(pictures, static picture => picture.IsBeingDrawn), token);
+    }
+
+    /// <summary>Nothing is filmed yet: the duck is back, and looks into the telephone.</summary>
+    public void Reset()
+    {
+        StopFilming(_duckScreen);
+        _duck.KillTweens();
+        _duck.LocalPosition = _duck.LocalPosition with { X = 0, Y = 0 };
+        _duck.LocalAngles = default;
+        _duck.Object.SetActive(true);
+        _duckLikes.Play();
+        _isWatchedByDuck = true;
+    }
+
+    /// <summary>The telephone clicks into its holder, and the light comes on.</summary>
+    public void SwitchOn()
+    {
+        _lightSound.PlaySound();
+        _phone.KillTweens();
+        _phone.PunchScale(new(0.14f, 0.14f, 0), 0.4f);
+        _lamp.KillTweens();
+        _lamp.LocalScale = Vector3.One;
+        _glow.Color = Color.White with { A = 0 };
+        Tween.Alpha(() => _glow.Color, color => _glow.Color = color, 1, 0.5).With(Eases.OutQuad).EndWith(this);
+        _lamp.ScaleTo(new Vector2(1 + Breath), 1.6).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
+    }
+
+    /// <summary>The duck leaves, offended, and takes its stool. The telephone shows what it sees.</summary>
+    public void StartFilming()
+    {
+        _isWatchedByDuck = false;
+        _duckLikes.Stop();
+        new Sequence()
+            .Append(_duck.MoveLocalXTo(-6, 0.9).With(Eases.InQuad))
+            .Join(_duck.MoveLocalYTo(0.45f, 0.15).With(Eases.OutQuad).Loop(6, LoopKind.Yoyo))
+            .Join(_duck.TurnLocalTo(4, 0.15).With(Eases.InOutSine).Loop(6, LoopKind.Yoyo))
+            .Call(() => _duck.Object.SetActive(false))
+            .BindTo(_duck);
+        Flare(0.5f);
+
+        _film ??= RenderTexture.GetTemporary(LensWidth, LensHeight);
+        _lens.Target = _film;
+        _lens.Object.SetActive(true);
+        _picture.Object.SetActive(true);
+        _picture.Block.SetTexture(MainTexture, _film);
+        _picture.MeshRenderer.SetProperties(_picture.Block);
+        _dot.Color = Color.White;
+        Tween.Alpha(() => _dot.Color, color => _dot.Color = color, 0.1f, 0.4).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo).BindTo(_dot);
+    }
+
+    /// <summary>The town likes it.</summary>
+    public void Celebrate()
+    {
+        var rays = _burst.Transform;
+        rays.Object.SetActive(true);
+        (rays.LocalScale, rays.LocalAngles) = (new(0.4f, 0.4f, 1), default);
+        rays.ScaleTo(Vector2.One, 0.35).With(Eases.OutBack);
+        rays.TurnLocalTo(-14, 1.6).With(Eases.OutQuad);
+    }
+
+    /// <summary>A flash, in which whatever was in the picture can vanish.</summary>
+    public void Cut(bool isLiked)
+    {
+        StopFilming(isLiked ? _heartScreen : _duckScreen);
+        _flashSound.PlaySound();
+        _flash.KillTweens();
+        _flash.Color = Color.White with { A = 0.85f };
+        _flash.Object.SetActive(true);
+        Tween.Alpha(() => _flash.Color, color => _flash.Color = color, 0, FlashTime).After(0.12).With(Eases.OutQuad).OnCompleted(() => _flash.Object.SetActive(false)).BindTo(_flash);
+        Flare(1);
+    }
+
+    protected override void OnWake()
+    {
+        _lensSize = _lens.OrthographicSize;
+        Transform.LocalPosition = new(Right, Floor, Depth);
+        // It frames the screen, whatever the house does.
+        if (CameraManager.GetFlatCamera(LayerHelper.Interactive, true) is { } camera)
+        {
+            _veil.Parent = camera.Transform;
+            _veil.LocalPosition = new(0, 0, VeilDepth - camera.Transform.Position.Z);
+        }
+        Fit();
+        WatchDuck().Forget();
+    }
+
+    protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
+    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+
+    protected override void OnDestroy()
+    {
+        if (_veil != null)
+            _veil.Object.Destroy();
+        RenderTexture.ReleaseTemporary(_film);
+    }
+
+    private void OnResolutionChanged(ScreenResolution resolution) => Fit();
+
+    private void Fit()
+    {
+        Transform.SetLocalScaleXY(HouseFraming.AboveTrends.Stature);
+        _lens.OrthographicSize = _lensSize * Transform.LocalScale.X;
+    }
+
+    private void StopFilming(Sprite screen)
+    {
+        _lens.Object.SetActive(false);
+        _picture.Object.SetActive(false);
+        _burst.Object.SetActive(false);
+        _dot.KillTweens();
+        _dot.Color = Color.White;
+        _screen.Sprite = screen;
+    }
+
+    private void Flare(float strength)
+    {
+        var glow = _glow.Transform;
+        glow.KillTweens();
+        new Sequence()
+            .Append(glow.ScaleTo(new Vector2(1 + strength), 0.1).With(Eases.OutQuad))
+            .Append(glow.ScaleTo(Vector2.One, 0.5).With(Eases.InOutSine))
+            .BindTo(glow);
+    }
+
+    private async Task WatchDuck()
+    {
+        while (true)
+        {
+            await Wait.Seconds(Chance.Range(1.4f, 3.2f), Alive);
+            var looksDown = Chance.Value < 0.4f;
+            if (_isWatchedByDuck)
+                _screen.Sprite = looksDown ? _duckLooksDown : _duckBlinking;
+            await Wait.Seconds(looksDown ? 1.1 : 0.13, Alive);
+            if (_isWatchedByDuck)
+                _screen.Sprite = _duckScreen;
+        }
+    }
+}
