@@ -68,12 +68,12 @@ public sealed class NoEnergyScene() : BoardLessonScene(TutorialId.MergeEnergy)
     protected internal override void LayOut()
     {
         LayOut("", "c1 . . c3 (p2) . [c2]", ". . . . . . .", ". c2 . . M4 . P4");
-        GameService.MainGameContainer.MergeDataManager.EnergyController.Set(0);
         PlayerDataManager.Set(7, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
     }
 
     protected override async Task Begin(Player player)
     {
+        Board.MergeDataManager.EnergyController.Set(0);
         await player.TapCell(4, 2);
         await player.TapCell(4, 2);
     }

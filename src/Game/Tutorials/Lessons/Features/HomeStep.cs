@@ -32,7 +32,7 @@ public abstract class HomeStep(TutorialId lesson, TutorialRunner.AnalyticsHelper
     /// <summary>Done when she has pressed it. The button does its own work behind this.</summary>
     protected async Task AwaitPress(BaseButton button, string report)
     {
-        await TutorialMask.Show(button).WaitAsync(WhileRunning);
+        await TutorialMask.ShowAround(button.Collider!.Bounds).WaitAsync(WhileRunning);
         var isPressed = false;
         PointAt(button, () =>
         {

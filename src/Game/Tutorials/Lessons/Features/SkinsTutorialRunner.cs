@@ -34,7 +34,7 @@ public sealed class SkinsTutorialRunner : TutorialRunner
             Home.LookButton.SetLocked(false, withAnimation: true);
             Home.RecalculateButtonsPositions(withAnimation: true);
             await Wait.Seconds(GrowthTime, WhileRunning);
-            TutorialMask.Show(Home.LookButton).Forget();
+            TutorialMask.ShowAround(Home.LookButton.Collider!.Bounds).Forget();
         }
     }
 

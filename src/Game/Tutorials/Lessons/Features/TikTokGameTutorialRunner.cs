@@ -62,7 +62,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
 
     private sealed class TikTokDescriptionStep(TutorialId lesson) : HomeStep(lesson, Analytics, Person.Dera)
     {
-        private static readonly Vector3 Place = new(0, 5, 0);
+        private const float Height = 5;
 
         // Until the question stands she may skip what comes before it.
         public override void Prepare()
@@ -91,9 +91,9 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         private async Task Describe(TikTokPage page)
         {
             OnStarted();
-            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, Place, TutorialStepName.Tiktok_dera_msg_2_clicked);
+            var place = MentorPlace.Beside(page.ContainerTrendLabels.Bounds, Height);
+            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
             await TutorialMask.Show(page.ContainerTrendLabels).WaitAsync(WhileRunning);
-            var place = MentorPlace.Beside(page.ContainerTrendLabels.Bounds, Place.Y);
             await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
             await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_4_clicked);
             OnCompleted();

@@ -20,7 +20,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
         private void PointAtPlay()
         {
             var play = BasePage.GetPage<MainPage>()!.PlayButton;
-            TutorialMask.Show(play).Forget();
+            TutorialMask.ShowAround(play.Collider!.Bounds).Forget();
             TutorialHand.DoPointTo(play).Forget();
             TutorialHighLight.SetTutorialButtonClick(play, () =>
             {
