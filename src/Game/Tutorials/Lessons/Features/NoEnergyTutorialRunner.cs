@@ -16,7 +16,8 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
 
         private async Task PointAtRefill()
         {
-            await Wait.Until(static () => BasePopup.Top is not MoreEnergyPopup { ViewState: ViewState.Opening }, WhileRunning);
+            await Wait.NextFrame(WhileRunning);
+            await Wait.Until(static () => !BasePopup.OpenInProgress, WhileRunning);
             if (BasePopup.Top is not MoreEnergyPopup popup)
             {
                 OnCompleted();

@@ -211,8 +211,12 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         base.OnCompleted();
     }
 
-    // She is home already, and may try again by herself.
-    private void OnTikTokLoadingCancelled() => TutorialController.GiveUp(this);
+    // She is on her way home, and may try again by herself.
+    private void OnTikTokLoadingCancelled()
+    {
+        TutorialController.GiveUp(this);
+        BasePage.GetPage<MainPage>()?.UnlockButtons();
+    }
 
     private void OnTikTokAmountChanged()
     {
