@@ -179,10 +179,10 @@ public static class HouseManager
             ShowNextMissionButton();
     }
 
-    public static void Frame(HouseFraming framing)
+    public static void Frame(HouseFraming framing, bool animated = true)
     {
         if (IsLoadedOnce)
-            View.Frame(framing);
+            View.Frame(framing, animated);
     }
 
     public static void ShowGirl(bool animated)
@@ -279,7 +279,8 @@ public static class HouseManager
 
     private static void OnTransitionComplete(BasePage? closed, BasePage? opened)
     {
-        if (opened is not (IHouseDependedPage or EmptyPage))
+        // The cards of a story may lie over the house. An episode has unloaded it before.
+        if (opened is not (IHouseDependedPage or EmptyPage or IChoicePage))
             Unload();
     }
 }

@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.MiniGames;
 using Lumora.Scenes;
 
 namespace Lumora.Tests;
@@ -48,6 +49,24 @@ public class KilledStepTests : PlayedGameTest
         Assert.That(between[0], Is.EqualTo(before[0]));
         // The payment has marked the order, and its successor comes with its end.
         Assert.That(between[1], Is.Not.EqualTo(before[1]).And.Not.EqualTo(OnDisk(files[1])));
+    });
+
+    [Test]
+    public void ATicketForATrendGoesWithItsLikes() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        TikTokManager.GainTicket("LivingRoom");
+        TikTokManager.TryRunTiktok();
+        await Reach<TikTokPage>();
+        string[] files = [TikTokDataManager.Instance.RelativeFilePath, PlayerDataManager.Instance.RelativeFilePath];
+        var (before, between) = (Array.ConvertAll(files, OnDisk), (string[]?)null);
+        TikTokGameController.LikesApplied += _ => between = Array.ConvertAll(files, OnDisk);
+        await Player.Tap(Player.PlaceOf(BasePage.GetPage<TikTokPage>()!.ChoicesPanelView.Items.First(static card => card.Object.Active && card.Data.IsCorrect).Object));
+        await Wait.Until(() => between is not null, Game.Running);
+        await Wait.NextFrame(Game.Running);
+
+        Assert.That(between, Is.EqualTo(before));
+        Assert.That(files.Zip(before).Select(static file => OnDisk(file.First) == file.Second), Is.All.False);
     });
 
     [Test]

@@ -105,6 +105,9 @@ public sealed partial class Monkey(int seed, Diary diary)
         // Left to chance alone, hardly a drag would end in a merge.
         if (_chance.Next(2) == 0 && BoardPlay.Twins() is [_, ..] twins)
             (from, to) = Any(twins);
+        // Nor would it find the small things of a game.
+        if (_chance.Next(2) == 0 && HouseGamePlay.Grips is [_, ..] grips)
+            return Note("pulls at a game", hand.Drag(_chance.NextDouble() / 2, Any(grips), Any(grips), _chance.Next(2) == 0 ? to : Any(grips)));
         return Note($"drags {from} to {to}", hand.Drag(_chance.NextDouble() / 3, from, to));
     }
 

@@ -140,6 +140,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     public Task Leave(View view) => Do(Deeds.Button, $"back from {view.Type.Name}", 1, PressBack, () => Facing != view);
 
+    /// <summary>What says "Tap to play" takes its tap anywhere.</summary>
+    public static Task TapTheMiddle() => new Player().Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+
     public Task Tap(Component thing) => Hand.Tap(Player.PlaceOf(thing.Object));
 
     /// <summary>Turns the wheel over a list until the middle of one of its things lies well inside it.</summary>

@@ -2,13 +2,14 @@ using Lumora.MiniGames;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A film, which she skips, the game in which she is dressed, or a scene to watch.</summary>
+/// <summary>A film, which she skips, a small game, or a scene to watch.</summary>
 public sealed class EmptyScreen : KnownScreen<EmptyPage>
 {
     public override async Task Show(Tour tour)
     {
         await Page.OpenAsync<EmptyPage>();
         await tour.Picture<EmptyPage>();
+        await HouseStoriesTour.Show(tour);
         await Page.OpenAsync<MainPage>();
     }
 
@@ -18,7 +19,7 @@ public sealed class EmptyScreen : KnownScreen<EmptyPage>
             return Skip(she, panel.AllBelow<BaseButton>().First());
         if (!SensiblePlayer.IsHeldUp && Scene.FindFirst<PickOutfitMiniGame>() is { } game && game != null)
             return Dress(she, game);
-        return Wait.RealSeconds(0.5, Game.Running);
+        return HouseGamePlay.Play(she) ?? Wait.RealSeconds(0.5, Game.Running);
     }
 
     // The button comes with the first tap anywhere.
@@ -32,7 +33,7 @@ public sealed class EmptyScreen : KnownScreen<EmptyPage>
         if (game.ConfirmOutfitPanel.IsShowed)
             return she.Do(Deeds.Button, "dressed", 1, () => she.Hand.Tap("Done"), () => game == null || !game.ConfirmOutfitPanel.IsShowed);
         if (!game.IsStarted && !panel.IsShowed)
-            return she.Do(Deeds.Button, "dress her", 1, () => she.Hand.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f)), () => game == null || game.IsStarted || panel.IsShowed);
+            return she.Do(Deeds.Button, "dress her", 1, SensiblePlayer.TapTheMiddle, () => game == null || game.IsStarted || panel.IsShowed);
         if (!panel.IsShowed || panel.IsBlockerShowed)
             return Wait.RealSeconds(0.3, Game.Running);
         var looks = panel.Items.Where(static look => look is { IsShowed: true, IsAds: false }).ToList();

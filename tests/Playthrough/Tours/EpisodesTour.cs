@@ -13,7 +13,9 @@ public static class EpisodesTour
     /// <summary>Bucks for an outfit.</summary>
     private const int PocketMoney = 500;
 
-    public static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories).Where(static story => story.IsEpisode);
+    /// <summary>Not those in the house, where nobody is asked anything.</summary>
+    public static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories)
+        .Where(static story => story.IsEpisode && story.SceneReference.IsValid);
 
     /// <summary>Of the episode that ran last.</summary>
     private static int Answers => EpisodeConfig.ChoicesStageDatas.Sum(static choice => choice.Choices.Length);

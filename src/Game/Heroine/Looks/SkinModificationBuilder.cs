@@ -64,15 +64,21 @@ public sealed class SkinModificationBuilder
         loads.CancelAll();
         var wanted = loads.Token;
         var (composite, isWhole) = (new Skin(CompositeName), true);
-        foreach (var name in look._skeletonSkins.Values.Where(IsNamed))
+        Skin? hair = null;
+        foreach (var (category, name) in look._skeletonSkins.Where(static worn => IsNamed(worn.Value)))
         {
-            if (await loads.GetSkin(skeletonAnimation, name, errorResolver) is { } skin)
+            var skin = await loads.GetSkin(skeletonAnimation, name, errorResolver);
+            if (skin is not null)
                 composite.Add(skin);
             else
                 isWhole = false;
             if (wanted.IsCancellationRequested)
                 return;
+            if (category == SkinCategory.Hair)
+                hair = skin;
         }
+        if (hair is not null)
+            TakeOffHat(skeletonAnimation.Skeleton.Data, composite, hair);
 
         if (isWhole)
         {
@@ -110,6 +116,16 @@ public sealed class SkinModificationBuilder
         var lists = SkinStorage.SlotLists;
         foreach (var list in (SlotListData[])[lists.Body, lists.Cheeks, lists.Hands, lists.Head, lists.Hair])
             ApplyColorToSlots(skeletonAnimation, color, list.Slots);
+    }
+
+    // A turban leaves no room for a hat, unless that hides all of the hair.
+    private static void TakeOffHat(SkeletonData data, Skin look, Skin hair)
+    {
+        if (data.FindSlot("hairFront") is not { Index: var front } || look.Get(front, "hairFront") != hair.Get(front, "hairFront"))
+            return;
+        foreach (var name in (string[])["hat", "hatBack"])
+            if (data.FindSlot(name) is { Index: var slot } && hair.Get(slot, name) is { } nothing)
+                look.Set(slot, name, nothing);
     }
 
     private static bool IsNamed(string? skin) => !string.IsNullOrEmpty(skin);

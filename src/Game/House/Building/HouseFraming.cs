@@ -2,6 +2,7 @@ namespace Lumora.House;
 
 /// <summary>How far the house rises under a page, so that the page's controls leave the heroine free from head to foot.</summary>
 /// <param name="TabletStature">Of the heroine, where the screen is too low for her.</param>
+/// <param name="PhoneStature">Of the heroine on all higher screens.</param>
 /// <param name="FollowsEdge">On a screen higher than 9:16 the house rises less, by as much as the lower edge lies lower.</param>
 public sealed record HouseFraming(float PhoneLift, float TabletLift, float TabletStature = 1, float PhoneStature = 1, bool FollowsEdge = false)
 {
@@ -9,8 +10,9 @@ public sealed record HouseFraming(float PhoneLift, float TabletLift, float Table
 
     public static HouseFraming Centred { get; } = new(0, 0);
     public static HouseFraming AboveMenu { get; } = new(0, 1.9f, 0.88f);
+    /// <summary>Brings her face to where a story's close-up looks, and so near that it fills the screen.</summary>
+    public static HouseFraming CloseUp { get; } = new(2.1f, 3.7f, 1.05f, 1.22f);
     public static HouseFraming AboveSalon { get; } = new(5.3f, 8.75f, 0.7f);
-
     public static HouseFraming AboveTrends { get; } = new(2.8f, 5.4f, 0.62f, PhoneStature: 0.893f, FollowsEdge: true);
 
     public float Lift => Math.Max(0, float.Lerp(PhoneLift, TabletLift, LowScreen.Share) - (FollowsEdge ? Math.Max(0, RoomView.HalfScreenHeight - PhoneHalfHeight) : 0));

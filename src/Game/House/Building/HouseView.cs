@@ -38,10 +38,17 @@ public sealed class HouseView : SingletonComponent<HouseView>
     }
 
     /// <summary>It holds until the next one, also when the window changes its shape.</summary>
-    public void Frame(HouseFraming framing)
+    /// <param name="animated">Not behind a curtain, where others already measure by it.</param>
+    public void Frame(HouseFraming framing, bool animated = true)
     {
         _framing = framing;
         _reframing?.Kill();
+        if (!animated)
+        {
+            Transform.SetLocalPositionY(framing.Lift);
+            _girl.Stature = framing.Stature;
+            return;
+        }
         var (lift, stature) = (Transform.LocalPosition.Y, _girl.Stature);
         _reframing = Tween.Progress(share =>
         {

@@ -11,6 +11,8 @@ public sealed class GoalPanel : Element
 
     /// <summary>It was shown, tapped and has gone again.</summary>
     public bool IsShowed { get; private set; }
+    /// <summary>For the tap.</summary>
+    public bool IsWaiting => Object.Active && _tapButton.BoxCollider!.Enabled;
 
     public void Init()
     {

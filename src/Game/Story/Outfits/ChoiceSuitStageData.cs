@@ -1,7 +1,7 @@
 namespace Lumora.Story;
 
 /// <summary>The choice of an outfit. The outfits themselves are the episode's.</summary>
-public sealed class ChoiceSuitStageData : BaseStageData
+public class ChoiceSuitStageData : BaseStageData
 {
     /// <summary>The scene plays its shot "Suit" before the cards come.</summary>
     [Stored] private bool _showTransition;

@@ -82,6 +82,8 @@ public sealed partial class PhoneListItem
     {
         if (episode.IsLastSlicePurchased)
             SetGo(Texts.Common.GOBig, () => RunEpisode(episode, episode.LastUncompletedSliceIndex));
+        else if (episode.IsPurchased)
+            SetGo(Texts.Common.GOBig, () => RunFree(episode));
         else
             SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
     }
@@ -107,6 +109,13 @@ public sealed partial class PhoneListItem
         _labelButtonGo.Object.SetActive(!isPrice);
         _labelButtonPrice.Object.SetActive(isPrice);
         _buttonGoAction = action;
+    }
+
+    private void RunFree(EpisodeConfig episode)
+    {
+        IsTutorialNecessary = false;
+        NarrativeDataManager.UnlockLastEpisodeSlice(episode);
+        RunEpisode(episode, episode.LastUncompletedSliceIndex);
     }
 
     private async Task Buy(EpisodeConfig episode)

@@ -4,7 +4,7 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>On the main page somebody sends her to the board, which the next step opens.</summary>
-public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialRunner.AnalyticsHelper analytics) : BoardSpeechStep(lesson, person)
+public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialRunner.AnalyticsHelper analytics) : MentorStep(lesson, person)
 {
     /// <summary>She sees her house, in full light.</summary>
     private const float FirstLook = 1.2f;

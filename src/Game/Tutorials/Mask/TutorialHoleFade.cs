@@ -1,7 +1,7 @@
 namespace Lumora.Tutorials;
 
 /// <summary>A dark picture whose hole closes in on one point: a simpler mask, for small games.</summary>
-public sealed class TutorialHoleFade : Element
+public sealed class TutorialHoleFade : Element, IRecyclable
 {
     private const float Time = 0.5f, Dark = 0.8f;
 

@@ -161,7 +161,7 @@ public static class TikTokGameController
         if (!await HouseManager.LeaveLockedRoom())
             await HouseManager.DoMoveTo(HouseManager.DefaultRoom, -1, withGirl: false);
         HouseManager.HideGirl(animated: false);
-        HouseManager.Frame(HouseFraming.AboveTrends);
+        HouseManager.Frame(HouseFraming.AboveTrends, animated: false);
         var room = HouseManager.CurrentRoomView;
         await room.DownloadingHandler.SetCancellationTokenSource(_loading).SetLoadingErrorResolver(LoadingErrorResolveDialog.RetryAndCancelResolver).DownloadAsync();
         await room.Load();

@@ -2,8 +2,11 @@ using Lumora.House;
 
 namespace Lumora.Story;
 
-/// <summary>Brings the current room with the heroine in it, for a game that is played there.</summary>
-public sealed class PreloadHouseStage(EpisodeConfig episode) : BaseStage(episode)
+/// <summary>
+/// Brings the current room with the heroine in it, for a game that is played there. The curtain stays up until the game
+/// is set up and calls <see cref="EmptyPage.Reveal"/>.
+/// </summary>
+public sealed class PreloadHouseStage(EpisodeConfig episode, HouseFraming? framing = null) : BaseStage(episode)
 {
     public override void Start() => Follow(Play());
 
@@ -12,6 +15,7 @@ public sealed class PreloadHouseStage(EpisodeConfig episode) : BaseStage(episode
         var run = Episode.WhileLoaded;
         await HouseManager.Load().WaitAsync(run);
         await HouseView.Instance!.LoadRoomAsync(RoomManager.CurrentRoom).WaitAsync(run);
+        HouseManager.Frame(framing ?? HouseFraming.Centred, animated: false);
         HouseManager.MoveTo(RoomManager.CurrentRoom, stickIndex: 0, withGirl: true);
         HouseManager.ShowGirl(animated: false);
         OnComplete();

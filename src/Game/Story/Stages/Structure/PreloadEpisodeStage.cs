@@ -11,9 +11,6 @@ public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
         return Task.CompletedTask;
     }
 
-    // A page that is open already lifts no curtain.
-    protected static Task Reveal() => BasePage.IsOpened<EmptyPage>() ? Fade.Hide(0.5f) : Page.OpenAsync<EmptyPage>();
-
     protected virtual async Task Play()
     {
         var (run, loader) = (Episode.WhileLoaded, Episode.SceneLoader!);
@@ -24,7 +21,7 @@ public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
             scene.Init(Episode, BaseEpisodeScene.FromTheStart);
             scene.Nola?.InitSkin().Forget();
         }
-        await Reveal().WaitAsync(run);
+        await EmptyPage.Reveal().WaitAsync(run);
         OnComplete();
     }
 }

@@ -17,7 +17,7 @@ public sealed class PreloadSlicedEpisodeStage(EpisodeConfig episode, int stage) 
             Dress(scene.Nola.NolaView);
         scene.InitIntro(stage);
         scene.Move($"Stage{stage - 1}");
-        Follow(Reveal());
+        Follow(EmptyPage.Reveal());
         if (DefaultEpisodeScene.HasStage(stage))
         {
             scene.SetTimeScaleAllowed(true);

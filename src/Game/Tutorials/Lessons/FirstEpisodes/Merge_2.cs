@@ -24,11 +24,11 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
             var key = $"OpenMergePageStep.RewardedAdded_{TutorialId}";
             if (lesson.HasReward && Preferences.GetInt(key, 0) == 0 && RewardsDataManager.TryAddReward(lesson._rewardConfig!))
                 Preferences.SetInt(key, 1);
-            TransitionManager.OpenPastRulesBehindFade<MergePage>(BoardSpeechStep.BoardParam(lesson._hideHomeButton, OnCompleted).InPlaceOf(asked));
+            TransitionManager.OpenPastRulesBehindFade<MergePage>(MentorStep.BoardParam(lesson._hideHomeButton, OnCompleted).InPlaceOf(asked));
         }
     }
 
-    private sealed class CompleteTasksStep(Merge_2 lesson) : BoardSpeechStep(lesson.Id, lesson._person)
+    private sealed class CompleteTasksStep(Merge_2 lesson) : MentorStep(lesson.Id, lesson._person)
     {
         public override void Prepare()
         {
@@ -211,7 +211,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
     private void OpenMergePage(ViewParam? asked)
     {
         AddRewardBlock();
-        TransitionManager.OpenPageBehindFade<MergePage>(BoardSpeechStep.BoardParam(_hideHomeButton, TeachMachine).InPlaceOf(asked));
+        TransitionManager.OpenPageBehindFade<MergePage>(MentorStep.BoardParam(_hideHomeButton, TeachMachine).InPlaceOf(asked));
     }
 
     private void AddRewardBlock()

@@ -8,7 +8,7 @@ namespace Lumora.Tutorials;
 /// <summary>Leads to Brad and his first episode, as soon as the first one is played and she has the stars.</summary>
 public sealed class Park2TutorialRunner : TutorialRunner
 {
-    private sealed class ExitFromMergeStep(Park2TutorialRunner lesson) : BoardSpeechStep(lesson.Id, Person.Zudo)
+    private sealed class ExitFromMergeStep(Park2TutorialRunner lesson) : MentorStep(lesson.Id, Person.Zudo)
     {
         /// <summary>She sees what the order has paid.</summary>
         private const double Delay = 1.25;

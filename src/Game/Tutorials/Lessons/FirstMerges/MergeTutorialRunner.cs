@@ -12,7 +12,7 @@ namespace Lumora.Tutorials;
 /// </summary>
 public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
 {
-    private abstract class Step() : BoardSpeechStep(TutorialId.Merge, Person.Zudo);
+    private abstract class Step() : MentorStep(TutorialId.Merge, Person.Zudo);
 
     private sealed class MainPageStep() : PlayButtonStep(TutorialId.Merge, Person.Zudo, Analytics);
 

@@ -11,7 +11,7 @@ namespace Lumora.Tutorials;
 public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
 {
     /// <summary>One of its steps, which knows the lesson's settings.</summary>
-    private abstract class Step(MergeTutorialRunner_V2 lesson) : BoardSpeechStep(lesson.Id, lesson._person)
+    private abstract class Step(MergeTutorialRunner_V2 lesson) : MentorStep(lesson.Id, lesson._person)
     {
         protected MergeTutorialRunner_V2 Lesson => lesson;
 

@@ -1,0 +1,48 @@
+namespace Lumora.MiniGames;
+
+/// <summary>A figure of one or more skeletons that move as one. Each knows every clip that is named here.</summary>
+public class BaseSkeletonView : Element
+{
+    [Stored] private SkeletonAnimation[] _skeletons = [];
+    [Stored] private string _idle = "";
+    [Stored] private string[] _positive = [], _negative = [];
+    [Stored] private string _win = "", _lose = "";
+
+    /// <summary>The clip, and whether it loops.</summary>
+    public event Action<string, bool>? AnimationStart;
+
+    public IReadOnlyList<SkeletonAnimation> Skeletons => _skeletons;
+    public string Idle => _idle;
+
+    public virtual void Init() => Hide();
+    public void Hide() => Object.SetActive(false);
+
+    public void ResetToStart()
+    {
+        Object.SetActive(true);
+        Begin(_idle, loop: true);
+    }
+
+    /// <summary>One clip, and then a loop. Done also when another clip takes over, and then that one stays.</summary>
+    public async Task Animation(string name, string loop)
+    {
+        var plays = Begin(name, loop: false);
+        var ends = await Task.WhenAll(plays.Select(play => play.Ended(Alive)));
+        if (ends.All(static completed => completed) && plays.All(static play => play.IsCurrent))
+            Begin(loop, loop: true);
+    }
+
+    public Task Positive() => React(_positive);
+    public Task Negative() => React(_negative);
+    public Task Win() => Animation(_win, _idle);
+    public Task Loose() => Animation(_lose, _idle);
+
+    protected Task React(string[] clips) => clips.Length > 0 ? Animation(clips.Random()!, _idle) : Task.CompletedTask;
+
+    private TrackEntry[] Begin(string name, bool loop)
+    {
+        var plays = Array.ConvertAll(_skeletons, skeleton => skeleton.SetAnimation(0, name, loop));
+        AnimationStart?.Invoke(name, loop);
+        return plays;
+    }
+}

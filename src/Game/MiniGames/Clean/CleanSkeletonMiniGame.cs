@@ -1,0 +1,158 @@
+
+namespace Lumora.MiniGames;
+
+/// <summary>
+/// A figure is covered with things, and the player takes them off one by one. Each flies to the goal, and the figure
+/// looks after it. There is no way to lose.
+/// </summary>
+public class CleanSkeletonMiniGame : BaseMiniGame
+{
+    private const float BounceTime = 0.2f, FlyTime = 0.2f, LandingSize = 3.5f;
+    /// <summary>From then on she may take the next thing, while the figure is still looking after the last.</summary>
+    private const float LongestReaction = 0.45f;
+
+    [Stored] private BaseSkeletonView _skeleton = null!;
+    /// <summary>At least one.</summary>
+    [Stored] private BaseTrashView[] _trash = [];
+    [Stored] private Transform _goalTargetTransform = null!;
+    [Stored] private CleanSkeletonTutorial? _tutorial;
+    [Stored] private SoundClip? _audioGoal, _audioPickDown, _audioPickUp;
+
+    private readonly HashSet<BaseTrashView> _collectedTrashes = [];
+
+    public BaseSkeletonView Skeleton => _skeleton;
+    public CleanSkeletonTutorial? Tutorial => _tutorial;
+    public IReadOnlyList<BaseTrashView> Trash => _trash;
+    public float Progress => (float)_collectedTrashes.Count / _trash.Length;
+
+    protected int Collected => _collectedTrashes.Count;
+    protected IEnumerable<BaseTrashView> Left => _trash.Where(piece => !_collectedTrashes.Contains(piece));
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (var piece in _trash)
+        {
+            piece.Init();
+            piece.ClickOnce += () => Remove(piece);
+            piece.DragStart += () => PickUp(piece);
+            piece.MovedBack += () => PutDown(piece);
+        }
+        // The goal panel takes its tap anywhere, and a second one must not reach what lies behind it.
+        SetTouchable(false);
+        _collectedTrashes.Clear();
+        _skeleton.Init();
+    }
+
+    public override async Task RunGame()
+    {
+        await ResetToStart();
+        await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: true);
+        BlockInput();
+        SetTouchable(true);
+        await ShowProgressBar();
+        if (_tutorial != null)
+            await _tutorial.DoStart();
+        FreeInput();
+    }
+
+    public override void Unload()
+    {
+        if (_tutorial != null)
+            _tutorial.Stop();
+        base.Unload();
+    }
+
+    /// <summary>Behind the curtain, which it lifts when all stands in its place.</summary>
+    protected virtual Task ResetToStart()
+    {
+        _skeleton.ResetToStart();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The figure's answer to a thing that has gone.</summary>
+    protected virtual Task Positive(BaseTrashView piece) => _skeleton.Positive();
+
+    protected virtual void OnRemoved(BaseTrashView piece) { }
+    protected virtual void OnLanded(BaseTrashView piece) { }
+
+    // One that is held lies outside of the game.
+    protected override void OnDestroy()
+    {
+        foreach (var piece in _trash)
+            if (piece != null)
+                piece.Object.Destroy();
+    }
+
+    private void SetTouchable(bool isOn)
+    {
+        foreach (var piece in _trash)
+            piece.BoxCollider!.Enabled = isOn;
+    }
+
+    private void Remove(BaseTrashView piece)
+    {
+        if (!_collectedTrashes.Add(piece))
+            return;
+        if (_tutorial != null)
+            _tutorial.Stop();
+        HapticType.MediumImpact.Vibrate();
+        BlockInput();
+        Follow(Fly(piece));
+        piece.Hide();
+        OnRemoved(piece);
+        if (Progress > 0.99f)
+        {
+            OnComplete();
+            FreeInput();
+            return;
+        }
+        Follow(React(piece));
+    }
+
+    private async Task React(BaseTrashView piece)
+    {
+        await Task.WhenAny(Positive(piece), Wait.Seconds(LongestReaction, Alive));
+        FreeInput();
+    }
+
+    private async Task Fly(BaseTrashView piece)
+    {
+        var (target, camera) = (_goalTargetTransform.Position, piece.UiCamera!);
+        var start = CameraManager.GetWorldPosition(LayerHelper.Popup, camera.ScreenCamera.WorldToScreen(piece.Position).AsVector2()) with { Z = target.Z };
+        var flight = CurrencyFlyFx.GetAndPlay(Effects.Other.FlightImage, start, target, LayerHelper.Popup, 1, BounceTime, FlyTime,
+            isIncome: true, isRandomPosition: true, useUniversal: false);
+        if (flight is null)
+            return;
+        var size = Math.Max(piece.Image.Size.X, piece.Image.Size.Y) * piece.Transform.WorldScale.Y * camera.ZoomFactor;
+        foreach (var particle in flight.Particles)
+            Dress(particle.ParticleSystems[0], piece.Image.Sprite!, size);
+        DelayedCall.Run(this, BounceTime + FlyTime - 0.1f, () => _audioGoal.PlaySound());
+        await Wait.Seconds(flight.Duration + 0.1f, Alive);
+        HapticType.MediumImpact.Vibrate();
+        if (GoalProgressBar != null)
+            GoalProgressBar.Value = Progress;
+        OnLanded(piece);
+    }
+
+    /// <summary>It sets out as large as it was, and shrinks on its way: the effects are all made for small things.</summary>
+    private static void Dress(ParticleSystem particle, Sprite picture, float size)
+    {
+        particle.Sprites = [picture];
+        particle.StartSize = size;
+        particle.SizeOverLifetime = Curve.Line(0, 1, 0.6f, Math.Min(1, LandingSize / size));
+    }
+
+    private void PickUp(BaseTrashView piece)
+    {
+        if (_tutorial != null)
+            _tutorial.Stop();
+        _audioPickUp.PlaySound();
+    }
+
+    private void PutDown(BaseTrashView piece)
+    {
+        if (!_collectedTrashes.Contains(piece))
+            _audioPickDown.PlaySound();
+    }
+}

@@ -1,0 +1,52 @@
+namespace Lumora.MiniGames;
+
+/// <summary>Takes whatever comes, sticks out at the top, and in the end has somebody living under it.</summary>
+public sealed class PasteBucket : Component
+{
+    private const float HopTime = 0.28f, RestTime = 0.9f;
+
+    [Stored] private Transform _bucket = null!;
+    /// <summary>Upright, and upside down.</summary>
+    [Stored] private SceneObject _upright = null!, _over = null!;
+    [Stored] private Transform _snore = null!;
+    [Stored] private SoundClip? _thud;
+
+    private readonly TaskCompletionSource _turnedOver = new();
+
+    public Task TurnedOver() => _turnedOver.Task.WaitAsync(Alive);
+
+    public void Receive(HairTrashView? thing)
+    {
+        if (thing is { Remains: { } remains })
+        {
+            remains.SetActive(true);
+            remains.Transform.Change(scale: 1.2f, duration: 0.4f);
+        }
+        if (thing is { IsLast: true })
+            TurnOver().Forget();
+        else
+            _bucket.Change(scale: 1.12f, duration: 0.3f);
+    }
+
+    private async Task TurnOver()
+    {
+        await Wait.Seconds(0.35, Alive);
+        await new Sequence()
+            .Append(_bucket.MoveLocalTo(new Vector2(0, 2.4f), HopTime).With(Eases.OutQuad))
+            .Join(_bucket.TurnTo(90, HopTime).With(Eases.InQuad))
+            .BindTo(this).Ended(Alive);
+        _upright.SetActive(false);
+        _over.SetActive(true);
+        _bucket.LocalAngles = new(0, 0, -90);
+        await new Sequence()
+            .Append(_bucket.MoveLocalTo(Vector2.Zero, HopTime).With(Eases.InQuad))
+            .Join(_bucket.TurnTo(0, HopTime).With(Eases.OutQuad))
+            .BindTo(this).Ended(Alive);
+        _thud.PlaySound();
+        HapticType.HeavyImpact.Vibrate();
+        _bucket.Change(scale: 1.1f, duration: 0.4f);
+        _snore.DOScaleXY(1.25f, RestTime / 2).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
+        await Wait.Seconds(RestTime, Alive);
+        _turnedOver.TrySetResult();
+    }
+}

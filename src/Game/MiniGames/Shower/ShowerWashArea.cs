@@ -1,0 +1,105 @@
+namespace Lumora.MiniGames;
+
+/// <summary>The net of points that is to be washed. Each point wants to be rubbed a few times.</summary>
+public sealed class ShowerWashArea : Element
+{
+    public sealed class WashPoint(Vector2 position)
+    {
+        private const int Rubs = 6;
+
+        /// <summary>In the area.</summary>
+        public Vector2 Position { get; } = position;
+        public int WashedCounter { get; private set; }
+        public bool IsWashed => WashedCounter >= Rubs;
+
+        public void Rub() => WashedCounter = Math.Min(WashedCounter + 1, Rubs);
+    }
+
+    private const int SmallestNet = 2, LargestNet = 10;
+
+    [Stored] private int _netWidth = 5, _netHeight = 5;
+    /// <summary>The share of the points that is enough.</summary>
+    [Stored] private float _washToComplete = 0.5f;
+
+    private WashPoint[][] _washedPoints = [];
+    private float _cellWidth, _cellHeight, _progress;
+    private Vector2 _leftBot;
+    private bool _isCompleted;
+
+    public event Action? Complete;
+    /// <summary>1 is the goal. The last rub may go a little beyond.</summary>
+    public event Action<float>? ProgressChanged;
+    /// <summary>With its place in the area.</summary>
+    public event Action<Vector2>? Rubbed;
+    /// <summary>A point has just become clean.</summary>
+    public event Action<WashPoint>? Washed;
+
+    /// <summary>The share of the points that is clean.</summary>
+    public float Progress
+    {
+        get => _progress;
+        private set
+        {
+            if (MathF.Abs(value - _progress) <= 1e-6f * MathF.Max(value, _progress))
+                return;
+            _progress = value;
+            ProgressChanged.Raise(value / _washToComplete);
+        }
+    }
+
+    public void Init()
+    {
+        _netWidth = Math.Clamp(_netWidth, SmallestNet, LargestNet);
+        _netHeight = Math.Clamp(_netHeight, SmallestNet, LargestNet);
+        _washToComplete = Math.Clamp(_washToComplete, 0.1f, 0.9f);
+        (_isCompleted, _progress) = (false, 0);
+        var size = BoxCollider!.Size;
+        (_cellWidth, _cellHeight, _leftBot) = (size.X / _netWidth, size.Y / _netHeight, size / -2);
+        _washedPoints = [.. Enumerable.Range(0, _netWidth).Select(i => Enumerable.Range(0, _netHeight).Select(j => new WashPoint(NetPosition(i, j))).ToArray())];
+    }
+
+    public Vector2 NetPosition(int i, int j) => _leftBot + new Vector2((i + 0.5f) * _cellWidth, (j + 0.5f) * _cellHeight);
+
+    /// <summary>One rub.</summary>
+    /// <param name="position">In the area's parent, as the radius.</param>
+    public void Wash(Vector2 position, float radius)
+    {
+        if (_isCompleted)
+            return;
+        var (place, washed) = (position - LocalPosition2D, 0);
+        foreach (var column in _washedPoints)
+        {
+            foreach (var point in column)
+            {
+                if (!point.IsWashed && Vector2.DistanceSquared(point.Position, place) <= radius * radius)
+                {
+                    HapticType.LightImpact.Vibrate();
+                    point.Rub();
+                    if (point.IsWashed)
+                        Washed.Raise(point);
+                }
+                washed += point.IsWashed ? 1 : 0;
+            }
+        }
+        Progress = (float)washed / (_netWidth * _netHeight);
+        if (_progress >= _washToComplete)
+            End();
+        else
+            Rubbed.Raise(place);
+    }
+
+    /// <summary>Nothing is left to be washed, whatever the points say.</summary>
+    public void Finish()
+    {
+        if (_isCompleted)
+            return;
+        Progress = Math.Max(_progress, _washToComplete);
+        End();
+    }
+
+    private void End()
+    {
+        _isCompleted = true;
+        Complete.Raise();
+    }
+}

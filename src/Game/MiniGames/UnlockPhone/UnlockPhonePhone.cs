@@ -1,0 +1,77 @@
+namespace Lumora.MiniGames;
+
+/// <summary>The phone around the pad. On a low screen its lower end stays in her hand.</summary>
+public sealed class UnlockPhonePhone : Component
+{
+    private const float FadeOutTime = 0.3f, FadeInTime = 0.2f, UmbrellaTime = 0.75f;
+    /// <summary>Below the header.</summary>
+    private const float TopMargin = 2.1f;
+
+    /// <summary>Everything on the lock screen that waits for a finger.</summary>
+    [Stored] private Transform _miniGame = null!;
+    [Stored] private BaseUiAnimation _phoneAnimator = null!;
+    /// <summary>Covers the pad.</summary>
+    [Stored] private Image _phoneFade = null!;
+    [Stored] private Sprite _selfie = null!;
+    /// <summary>What the pattern is the handle of.</summary>
+    [Stored] private Transform _umbrella = null!;
+    [Stored] private Transform _place = null!;
+    [Stored] private float _height;
+
+    private Sprite? _locked;
+
+    public void Init()
+    {
+        _locked ??= _phoneFade.Sprite;
+        _phoneFade.Sprite = _locked;
+        _miniGame.Object.SetActive(false);
+        _umbrella.Object.SetActive(false);
+        _phoneAnimator.Hide();
+    }
+
+    public Task ShowPhone() => _phoneAnimator.DoShow(0);
+    public Task HidePhone() => _phoneAnimator.DoHide(0);
+
+    public async Task FadeOut()
+    {
+        _miniGame.Object.SetActive(true);
+        await _phoneFade.DOFade(0, FadeOutTime).Ended(Alive);
+    }
+
+    public async Task FadeIn()
+    {
+        await _phoneFade.DOFade(1, FadeInTime).Ended(Alive);
+        _miniGame.Object.SetActive(false);
+    }
+
+    /// <summary>Opens over the handle that the player has drawn.</summary>
+    public Task ShowUmbrella()
+    {
+        _umbrella.Object.SetActive(true);
+        _umbrella.Change(scale: 1.06f, duration: 0.5f);
+        return Wait.Seconds(UmbrellaTime, Alive);
+    }
+
+    /// <summary>Somebody else has used the phone.</summary>
+    public Task ShowSelfie()
+    {
+        _phoneFade.Sprite = _selfie;
+        return FadeIn();
+    }
+
+    protected override void OnEnable()
+    {
+        ScreenUtility.ResolutionChanged += OnResolutionChanged;
+        StayBelowHeader();
+    }
+
+    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+
+    private void OnResolutionChanged(ScreenResolution resolution) => StayBelowHeader();
+
+    private void StayBelowHeader()
+    {
+        if (CameraManager.GetFlatCamera(LayerHelper.Page, true) is { } camera)
+            _place.SetLocalPositionY(Math.Min(-TopMargin / 2, camera.SafeAreaRect.MaxY - TopMargin - _height / 2));
+    }
+}

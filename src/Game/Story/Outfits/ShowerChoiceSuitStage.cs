@@ -1,0 +1,37 @@
+using Lumora.Heroine;
+using Lumora.House;
+
+namespace Lumora.Story;
+
+public sealed class ShowerChoiceSuitStageData : ChoiceSuitStageData
+{
+    public override void AddStages(EpisodeConfig episode) => episode.AddStage(new ShowerChoiceSuitStage(episode, this));
+}
+
+/// <summary>The heroine comes out of the bath, into her house and into one of three outfits.</summary>
+public sealed class ShowerChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStageData data) : BaseChoiceSuitStage(episode, data)
+{
+    private const string LookAfterwards = "Pajama_AfterShower";
+    private const float FeetAboveCards = 1.8f;
+
+    /// <summary>Her feet stand free of the cards, as far as the room reaches below the screen.</summary>
+    private static HouseFraming Framing => new(Math.Clamp(RoomView.RoomPartHeight / 2 - RoomView.HalfScreenHeight, 0, FeetAboveCards), TabletLift: 6, TabletStature: 0.7f);
+
+    protected override async Task IntroAnimation()
+    {
+        var run = Episode.WhileLoaded;
+        // Its end puts her saved look back, and another load may be under way.
+        await HouseManager.Load().WaitAsync(run);
+        await Wait.Until(static () => HouseManager.IsLoaded, run);
+        var look = SkinManager.SetData(LookAfterwards);
+        LevelRewards.Current?.Add(new UnlockSkinReward(look.Items));
+        await HouseManager.Girl.UpdateSkin(look).WaitAsync(run);
+
+        var room = Room.Bathroom.IsUnlocked() ? Room.Bathroom : RoomManager.CurrentRoom;
+        await HouseView.Instance!.LoadRoomAsync(room).WaitAsync(run);
+        HouseManager.Frame(Framing, animated: false);
+        HouseManager.MoveTo(room, stickIndex: 0, withGirl: true);
+        HouseManager.ShowGirl(animated: false);
+        await base.IntroAnimation();
+    }
+}

@@ -1,0 +1,109 @@
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.MiniGames;
+using Lumora.Scenes;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+public class HouseGameTests : HomeTest
+{
+    [Test]
+    public void OnlyATapOrALongPullTakesSomethingOutOfHerHair() => AtHome(async () =>
+    {
+        var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
+        await Until(() => game.IsStarted && !IsBlocked);
+        await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
+        await Until(() => !IsBlocked);
+        var gull = game.Trash.First(static thing => thing.Name == "Gull");
+        var (grip, unit) = (Player.PlaceOf(gull.Object), Screen.Width / 16f * 2.25f);
+
+        await Player.Drag(0.2, grip, grip + new Vector2(0, 0.65f * unit));
+        Assert.That(game.Progress, Is.EqualTo(1 / 8f), "a short pull");
+        await Pass(0.5);
+        Assert.That((gull.Object.Active, gull.LocalPosition2D.Length() < 0.01f), Is.EqualTo((true, true)), "it is home again");
+
+        Input.Feed(new(PointerPhase.Down, 0, 0, grip, false));
+        await Wait.Frames(2, Game.Running);
+        Player.SetFocus(false);
+        await Pass(0.5);
+        Player.SetFocus(true);
+        Input.Feed(new(PointerPhase.Up, 0, 0, grip, false));
+        await Wait.Frames(2, Game.Running);
+        Assert.That((game.Progress, gull.LocalPosition2D.Length() < 0.01f), Is.EqualTo((1 / 8f, true)), "nobody has let go of it");
+
+        await Player.Drag(0.2, grip, grip + new Vector2(0, 1.2f * unit));
+        Assert.That((game.Progress, gull.Object.Active), Is.EqualTo((2 / 8f, false)));
+    });
+
+    [Test]
+    public void TheSleeperComesLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
+    {
+        var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
+        var sleeper = game.Trash[^1];
+        await Until(() => game.IsStarted && !IsBlocked);
+        await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
+        await Until(() => !IsBlocked);
+        await Player.Tap(Player.PlaceOf(sleeper.Object));
+        Assert.That(sleeper.Object.Active);
+        await Player.TakeAllOut(game);
+        await Reach<PhonePage>();
+        Assert.That(new[] { SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Pajama"), SkinManager.IsSkinSelected(SkinCategory.Hair, "Head/Hairstyles/Turban"), EpisodeStorage.FindConfig("EpisodeStory_Home_1")!.IsFinishedOnce, BasePopup.IsStackEmpty },
+            Is.All.True);
+    });
+
+    [Test]
+    public void WhoLeavesWithThingsInHerHairHasHerOldLookBack() => AtHome(async () =>
+    {
+        var look = SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
+        await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
+        Assert.That(SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit), Is.EqualTo("Costumes/Pajama"));
+        StoryManager.ExitFromEpisode();
+        await Reach<PhonePage>();
+        var camera = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!;
+        Assert.That((SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit), camera.ZoomFactor, HouseManager.IsLoaded), Is.EqualTo((look, 1f, false)));
+    });
+
+    [Test]
+    public void AQuickFingerMeansTheDotsThatItPassesAndALostFocusMeansNothing() => AtHome(async () =>
+    {
+        var game = await Begin<UnlockPhoneMiniGame>("EpisodeStory_Home_2");
+        await Until(() => game.IsStarted && !IsBlocked);
+        Vector2[] dots = [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))];
+
+        Input.Feed(new(PointerPhase.Down, 0, 0, dots[1], false));
+        await Wait.Frames(2, Game.Running);
+        Player.SetFocus(false);
+        await Wait.Frames(2, Game.Running);
+        Player.SetFocus(true);
+        Input.Feed(new(PointerPhase.Up, 0, 0, dots[1], false));
+        await Wait.Frames(2, Game.Running);
+        Assert.That(IsBlocked, Is.False, "it is not judged");
+
+        await Player.Drag(0.3, dots[0], dots[1]);
+        Assert.That(IsBlocked, "she is shown the pattern again");
+        await Until(() => !IsBlocked);
+
+        Input.Feed(new(PointerPhase.Down, 0, 0, dots[0], false));
+        // The second dot lies between the first and the third.
+        foreach (var place in (Vector2[])[dots[2], dots[3], dots[4]])
+        {
+            await Wait.Frames(2, Game.Running);
+            Input.Feed(new(PointerPhase.Moved, 0, 0, place, false));
+        }
+        await Wait.Frames(2, Game.Running);
+        Input.Feed(new(PointerPhase.Up, 0, 0, dots[4], false));
+        await Until(static () => EpisodeStorage.FindConfig("EpisodeStory_Home_2")!.IsFinishedOnce);
+    });
+
+    private static bool IsBlocked => Scene.FindFirst<Blocker>() != null;
+
+    /// <summary>Done when the goal panel has gone.</summary>
+    private async Task<T> Begin<T>(string story) where T : BaseMiniGame
+    {
+        StoryManager.RunStory(EpisodeStorage.FindConfig(story)!, -1);
+        await Until(static () => Scene.FindFirst<T>() is { GoalPanel.IsWaiting: true });
+        await Player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+        return Scene.FindFirst<T>()!;
+    }
+}

@@ -1,0 +1,117 @@
+using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
+using Lumora.MiniGames;
+using Lumora.Scenes;
+using Lumora.Story;
+
+namespace Lumora.Tests;
+
+public sealed class ShowerTests : EpisodeTest
+{
+    private TrialContent? _content;
+
+    private static EpisodeConfig Story => EpisodeStorage.FindConfig("EpisodeStory_Home_3")!;
+
+    protected override GameOptions Options => (_content ??= new()).Options() with { FirstScene = SplashScreen.Address };
+
+    private static bool IsHers(string suit) => SkinDataManager.IsSkinPurchased(SkinCategory.Suit, suit);
+
+    [TearDown]
+    public void RemoveContent()
+    {
+        Run.Dispose();
+        _content!.Dispose();
+        _content = null;
+    }
+
+    [Test]
+    public void HalfOfThePointsAreEnoughAndEachWantsSixRubs() => Run.Play(() =>
+    {
+        var area = new SceneObject("Area").Add<BoxCollider2D>().Object.Add<ShowerWashArea>();
+        (area.BoxCollider!.Size, area.LocalPosition) = (new(10, 5), new(3, 1, 0));
+        area.Init();
+        var (heard, isDone) = (new List<float>(), 0);
+        area.ProgressChanged += heard.Add;
+        area.Complete += () => isDone++;
+
+        for (var rub = 0; rub < 5; rub++)
+            area.Wash(PointOf(0), 0.4f);
+        Assert.That(heard, Is.Empty);
+        area.Wash(PointOf(0), 0.4f);
+        for (var i = 1; i < 25; i++)
+            for (var rub = 0; rub < 6; rub++)
+                area.Wash(PointOf(i), 0.4f);
+        Assert.That((heard.Count, heard[11], heard[12], isDone), Is.EqualTo((13, 0.96f, 1.04f, 1)));
+        return Task.CompletedTask;
+
+        // In the parent, as the brush's place.
+        Vector2 PointOf(int i) => area.LocalPosition2D + area.NetPosition(i / 5, i % 5);
+    });
+
+    [Test]
+    public void AFastMonitorWashesNoFaster()
+    {
+        var times = new List<float>();
+        foreach (var rate in (int[])[30, 60, 144])
+        {
+            var (start, end) = (0f, 0f);
+            Run.Play(async () =>
+            {
+                await ReachHome();
+                await Start(Story);
+                var game = await Player.BeginBath(sponge: 0);
+                start = end = Clock.Time;
+                game.WashArea.ProgressChanged += _ => end = end > start ? end : Clock.Time;
+            });
+            var rubbing = Player.Drag(0.5, new Vector2(Screen.Width / 2f, Screen.Height / 2f), new Vector2(Screen.Width / 2f, Screen.Height / 2f + 1));
+            while (!rubbing.IsCompleted)
+                Run.Step(1, 1.0 / rate);
+            times.Add(end - start);
+            Restart();
+        }
+        Assert.That(times, Has.All.InRange(0.08, 0.15));
+    }
+
+    [Test]
+    public void WhoLeavesTheOutfitsComesBackClean() => Run.Play(async () =>
+    {
+        await ReachHome();
+        Earn(10);
+        await Start(Story);
+        await Player.Wash(await Player.BeginBath(sponge: 1));
+        await Player.SeeOutfits();
+        Assert.That((HouseManager.IsLoaded, PlayerDataManager.Bucks, SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((true, 0, "Costumes/Bathrobe")));
+        await Player.Tap(Player.PlaceOf(MainTopBar.SettingButton.Object));
+        await Until(static () => BasePopup.Top is SettingsPopup { ViewState: ViewState.Opened });
+        await Player.Tap("Leave");
+        await Reach<PhonePage>();
+        await Leave();
+        Assert.That((IsHers("Costumes/Bathrobe"), SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((false, "Costumes/Blouse")));
+
+        await Start(Story);
+        await Player.SeeOutfits();
+        await Player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[1]);
+        await Reach<PhonePage>();
+        Assert.That((Story.IsFinishedOnce, IsHers("Costumes/Pajama")), Is.EqualTo((true, true)));
+    }, limit: 150);
+
+    [Test]
+    public void FaultyContentHoldsNobodyUp() => Run.Play(async () =>
+    {
+        await ReachHome();
+        ConstantsConfig.Instance.FromJson("""{ "_miniGameItems": [] }""");
+        await Start(Story);
+        await Until(static () => Scene.FindFirst<ShowerMiniGame>() != null);
+        var game = Scene.FindFirst<ShowerMiniGame>()!;
+        Json.Overwrite(game.GetBelow<NolaShowerView>()!, """{ "_karaoke": "Yodels", "_foam": "Bubbles" }""");
+        Json.Overwrite(game, """{ "_brushes": [] }""");
+        await Until(() => game.GoalPanel!.IsWaiting);
+        await Player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+        await Until(() => game.Brush.CanMove);
+        await Player.Wash(game);
+        await Until(static () => BasePage.IsOpened<ChoiceSkinPage>());
+        Assert.That(Run.Errors.Select(static error => error.Split(' ')[^1]), Is.SupersetOf(["nothing", "3", "Yodels"]));
+        ExpectedErrors.AddRange(["costs nothing", "washcloths", "has no clip"]);
+    }, limit: 100);
+}

@@ -1,0 +1,35 @@
+using Lumora.MiniGames;
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>The heroine's phone, whose pattern she has forgotten.</summary>
+public sealed class ForgottenPatternScene : TestScene
+{
+    private sealed class Beginning : HouseStoryBeginning
+    {
+        protected override string Story => "EpisodeStory_Home_2";
+    }
+
+    protected override void ShowCameras() { }
+    protected override void Build() => new SceneObject(nameof(Beginning)).Add<Beginning>();
+
+    public override async Task Play(Player player)
+    {
+        await player.UnlockPhone();
+        await Wait.Until(static () => EpisodeStorage.FindConfig("EpisodeStory_Home_2")!.IsFinishedOnce, Game.Running);
+    }
+}
+
+public static class PatternPlay
+{
+    /// <summary>From the goal panel to the drawn pattern.</summary>
+    public static async Task UnlockPhone(this Player player)
+    {
+        await Wait.Until(static () => Scene.FindFirst<UnlockPhoneMiniGame>() is { GoalPanel.IsWaiting: true }, Game.Running);
+        await player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+        var game = Scene.FindFirst<UnlockPhoneMiniGame>()!;
+        await Wait.Until(() => game.CorrectSequence[0].Object.Active && Scene.FindFirst<Blocker>() == null, Game.Running);
+        await player.Drag(0.6, [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))]);
+    }
+}
