@@ -22,6 +22,8 @@ public static partial class TutorialController
     public static TutorialId? CurrentTutorialId { get; set; }
     public static bool IsRunning => CurrentTutorialId.HasValue;
 
+    internal static bool IsOneOfSeveral => Running.Count > 1;
+
     /// <summary>The lesson that began last of those that run.</summary>
     public static TutorialRunner? CurrentRunner => Running.LastOrDefault();
 
@@ -56,6 +58,8 @@ public static partial class TutorialController
 
     public static TutorialId GetNextTutorialId(TutorialId id) =>
         TutorialFlow.IndexOf(id) is >= 0 and var index ? TutorialFlow.ElementAtOrDefault(index + 1) : TutorialId.None;
+
+    public static TutorialId GetPreviousTutorialId(TutorialId id) => TutorialFlow.ElementAtOrDefault(TutorialFlow.IndexOf(id) - 1);
 
     public static void CompleteAllTutorialSteps(params TutorialId[] except)
     {
