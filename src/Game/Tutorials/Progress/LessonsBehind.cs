@@ -59,15 +59,15 @@ public static class LessonsBehind
                 TutorialDataManager.AddKey(proof.Key);
         }
 
-        var lessons = GameConfig.GetTutorialRunners();
+        List<TutorialRunner> lessons = [.. GameConfig.GetTutorialRunners()];
         // What came with an order entry has come behind the lesson for which the entry waits, be it only since this version.
         foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
             if (TriggerActionsDataManager.HasFired(id))
                 foreach (var awaited in entry.TriggerDatas.OfType<TutorialCompleteTriggerData>())
                     Complete(lessons.FirstOrDefault(lesson => lesson.Id == awaited.Id)?.Teaches ?? [awaited.Id]);
-        // And a lesson that waits for its neighbour in the list behind all before it.
-        var last = lessons.LastOrDefault(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
-        foreach (var lesson in lessons.TakeWhile(lesson => lesson != last && last is not null))
+        // And a lesson that waits for its neighbour in the list behind all before it. What it teaches itself it may have been about to record.
+        var last = lessons.FindLastIndex(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
+        foreach (var lesson in lessons[..(last + 1)])
             Complete(lesson.Teaches);
     }
 
