@@ -16,4 +16,6 @@ public sealed class MissionsScreen : KnownScreen<MissionsToDoPopup>
         await tour.Picture<MissionsToDoPopup>("locked");
         ConstantsConfig.Instance.FromJson("""{ "_flowType": "Default" }""");
     }
+
+    protected override Task Play(SensiblePlayer she, MissionsToDoPopup view) => view.GoButton is { Object.Active: true } go ? she.Follow(go) : she.Leave(view);
 }
