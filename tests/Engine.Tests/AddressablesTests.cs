@@ -71,6 +71,21 @@ public class AddressablesTests
         Assert.That(Addressables.LoadAll<SceneObject>([TrialContent.Kitchen, "Preview"]).Result, Is.EqualTo([kitchen.Result.Object]));
     }
 
+    [Test]
+    public void AFolderBesideAWholeFileComesWithAllThatLiesBelowIt()
+    {
+        const string Page = "Trials/Tales/First/Page", Picture = "Trials/Tales/First/Pictures/Hat";
+        _content.Write("Remote/Trials/Tales/whole.txt", "");
+        foreach (var address in (string[])[Page, Picture, "Trials/Tales/Second/Page"])
+            _content.Write($"Remote/{address}.json", """{ "$type": "Notice" }""");
+        _content.Pack();
+        Restart();
+
+        Assert.That(Addressables.Download([Page]).Status, Is.EqualTo(OperationStatus.Succeeded));
+        Assert.That((SizeOf(Page), SizeOf(Picture)), Is.EqualTo((0, 0)));
+        Assert.That(SizeOf("Trials/Tales/Second/Page"), Is.Positive);
+    }
+
     [TestCase(SourceTrouble.Offline, TrialContent.Notice, DownloadFault.Unreachable, 0)]
     [TestCase(SourceTrouble.Missing, TrialContent.Notice, DownloadFault.Refused, 404)]
     [TestCase(SourceTrouble.Failing, TrialContent.Notice, DownloadFault.Refused, 500)]

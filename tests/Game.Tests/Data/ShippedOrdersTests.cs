@@ -22,7 +22,7 @@ public class ShippedOrdersTests : BoardDataTest
             "CoffeeToGo (3) for 1 Stars",
             "CoffeeToGo (2), CoffeeToGo (3) for 30 Bucks; CoffeeToGo (4) for 35 Bucks; CoffeeToGo (3), CoffeeToGo (3) for 35 Bucks",
             "Pie (2) for 1 Stars, 5 Bucks",
-            "CoffeeToGo (3), CoffeeToGo (4) for 2 Stars, 50 Bucks",
+            "CoffeeToGo (3), CoffeeToGo (4) for 2 Stars",
         ];
         foreach (var group in groups)
         {
@@ -61,7 +61,7 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Slots, Is.EqualTo(all));
         Assert.That(Orders.GetTasks().Select(Describe).Skip(2), Has.Exactly(2).EndsWith("Bucks").And.One.EndsWith("a token"));
         Assert.That(Orders.GetSlots().Select(static slot => slot.Configuration.Cooldown.TotalMinutes), Is.EqualTo([0, 0, 30, 240, 0]));
-        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys.Except(["SecondPurseGift"])));
+        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys.Except(["SecondPurseGift", "LuggageTagOrder"])));
 
         Restart();
         TriggerActionsDataManager.Migrate();

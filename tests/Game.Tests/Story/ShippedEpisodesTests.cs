@@ -7,7 +7,7 @@ namespace Lumora.Tests;
 
 public class ShippedEpisodesTests : EpisodeTest
 {
-    private static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Where(static story => story.SceneReference.IsValid);
+    private static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Concat(DebugEpisodeStorage.Episodes).Where(static story => story.SceneReference.IsValid);
 
     [TestCase(false)]
     [TestCase(true)]
@@ -60,8 +60,8 @@ public class ShippedEpisodesTests : EpisodeTest
     {
         foreach (var story in Episodes)
         {
-            var staging = Resources.Load<Cast>(story.SceneReference.Id)!.Staging!;
-            var choices = story.DataReferences.Select(static data => Resources.Load<BaseStageData>(data.Id)).OfType<ChoicesStageData>().ToList();
+            var staging = Addressables.Load<Cast>(story.SceneReference.Id).Result!.Staging!;
+            var choices = story.DataReferences.Select(static data => Addressables.Load<BaseStageData>(data.Id).Result).OfType<ChoicesStageData>().ToList();
             Assert.That(choices, Has.Count.EqualTo(3), story.Id);
             foreach (var (i, data) in choices.Index())
             {

@@ -27,7 +27,7 @@ internal static class EpisodeStill
             scene.CameraController.Camera!.ScreenCamera.Enabled = false;
             host.Game.Play(() => TrialEpisode.Start(scene));
             TrialEpisode.Play(scene, shot).Forget();
-            host.Game.Play(() => Wait.Seconds(Number(second), Game.Running), frame: 0.05);
+            host.Game.Play(() => Wait.Seconds(TrialEpisode.LeadOf(scene, shot) + Number(second), Game.Running), frame: 0.05);
 
             var middle = scene.CameraController.Position.AsVector2() + new Vector2(Number(shifts.ElementAtOrDefault(0) ?? "0"), 0);
             Write(scene.Object, episode, middle, Number(shifts.ElementAtOrDefault(1) ?? "2.5"), string.Join(' ', words[1..]));

@@ -89,13 +89,15 @@ internal sealed class FilmStrip
     {
         _host.Game.Play(() => TrialEpisode.LeadTo(scene, shot), limit: 600, frame: 3);
         _hasReacted = false;
-        return Frames(shot.Length, () => TrialEpisode.Play(scene, shot.Name, () => _hasReacted = true).Forget());
+        return Frames(shot.Length, () => TrialEpisode.Play(scene, shot.Name, () => _hasReacted = true).Forget(), TrialEpisode.LeadOf(scene, shot.Name));
     }
 
-    private List<(string Label, SKImage Picture)> Frames(float length, Action begin)
+    private List<(string Label, SKImage Picture)> Frames(float length, Action begin, float lead = 0)
     {
         var time = 0f;
         Begin(begin);
+        for (; lead > 0; lead -= LongestStep)
+            _host.Game.Step(Math.Min(lead, LongestStep));
         var frames = new List<(string, SKImage)>();
         // The last frames show the rest after the shot.
         for (var next = Option("--from"); next <= Math.Min(Option("--to"), length + Option("--every")) + 0.001f; next += Option("--every"))

@@ -60,6 +60,10 @@ public static class TrialEpisode
             await Play(scene, answer);
     }
 
+    /// <summary>What the shot's operation plays before it: the market's opening comes with its first intro.</summary>
+    public static float LeadOf(BaseEpisodeScene scene, string shot) =>
+        scene is EpisodeScene_4_1 && shot == "Intro1" ? scene.Get<Cast>()!.Staging!.FindShot("Suit")!.Length : 0;
+
     /// <summary>The scene's operation for a shot of its staging.</summary>
     public static Task Play(BaseEpisodeScene scene, string shot, Action? onReaction = null)
     {

@@ -67,6 +67,23 @@ public static class Addressables
     public static OperationHandle<T> Load<T>(object? key) where T : EngineObject =>
         OperationHandle<T>.Start(async handle => (T)await State.Load(key, typeof(T), handle));
 
+    /// <summary>The text of a file in the bundle that holds an asset, its name with ending. Null when it is not on the device.</summary>
+    public static string? ReadText(object key, string name)
+    {
+        if (State.Locator.Locate(key, null) is not [{ Bundles: [{ IsCached: true } bundle, ..] }, ..])
+            return null;
+        // The file must not stay open.
+        bundle.Claim();
+        try
+        {
+            return bundle.Read(name) is { } bytes ? AssetFile.TextOf(bytes) : null;
+        }
+        finally
+        {
+            bundle.GiveBack();
+        }
+    }
+
     /// <summary>Everything of the type that carries all of the keys.</summary>
     public static OperationHandle<IReadOnlyList<T>> LoadAll<T>(IEnumerable<object> keys) where T : EngineObject =>
         OperationHandle<IReadOnlyList<T>>.Start(async handle =>

@@ -10,11 +10,11 @@ namespace Engine;
 /// </summary>
 /// <remarks>
 /// A file "labels.txt" gives labels to the assets beside and below it, one label a line: "Episode" for all of them,
-/// "Preview: Cover, Title" for some.
+/// "Preview: Cover, Title" for some. Each folder beside a file "whole.txt" is one bundle with all that lies below it.
 /// </remarks>
 public static partial class ContentPacker
 {
-    internal const string LabelFile = "labels.txt";
+    internal const string LabelFile = "labels.txt", WholeFile = "whole.txt";
 
     private sealed class Folder(string name)
     {
@@ -45,7 +45,7 @@ public static partial class ContentPacker
     private static IEnumerable<string> FilesIn(string root) => !Directory.Exists(root) ? [] : Directory
         .EnumerateFiles(root, "*", SearchOption.AllDirectories)
         .Select(f => Path.GetRelativePath(root, f).Replace('\\', '/'))
-        .Where(f => Path.GetFileName(f) != LabelFile)
+        .Where(f => Path.GetFileName(f) is not (LabelFile or WholeFile))
         .Order(StringComparer.Ordinal);
 
     private static SortedDictionary<string, Folder> Group(string root)
@@ -54,7 +54,7 @@ public static partial class ContentPacker
         var homes = new Dictionary<string, Folder>();
         foreach (var file in FilesIn(root))
         {
-            var name = Path.GetDirectoryName(file)!.Replace('\\', '/');
+            var name = BundleOf(root, Path.GetDirectoryName(file)!).Replace('\\', '/');
             if (!folders.TryGetValue(name, out var folder))
                 folders.Add(name, folder = new(name));
             folder.Files.Add(file);
@@ -67,6 +67,14 @@ public static partial class ContentPacker
                     if (homes.TryGetValue(text.Groups[1].Value, out var home) && home != folder)
                         folder.Mentions.Add(home.Name);
         return folders;
+    }
+
+    private static string BundleOf(string root, string folder)
+    {
+        for (var part = folder; Path.GetDirectoryName(part) is { } parent; part = parent)
+            if (File.Exists(Path.Combine(root, parent, WholeFile)))
+                folder = part;
+        return folder;
     }
 
     private static CatalogueFile.Bundle Write(Folder folder, SortedDictionary<string, Folder> all, string root, string target)

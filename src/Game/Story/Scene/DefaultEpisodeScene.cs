@@ -18,6 +18,9 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     /// <summary>Scripts switch it off to move the camera themselves.</summary>
     public bool DoFollowTarget { get; set; }
 
+    /// <summary>The particles that a script starts. They wait and fly on the episode's clock.</summary>
+    protected virtual List<VfxUtils.BaseVfxData> Vfxs => [];
+
     private (Vector2 Place, float Zoom)? View => _cameraBoneFollower != null ? _cameraBoneFollower.View : null;
 
     public static bool HasStage(int stage) => stage is >= 1 and <= 3;
@@ -40,6 +43,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
 
     public override void Init(EpisodeConfig? baseStory, int startStageIndex)
     {
+        SetUpVfxs(Vfxs);
         base.Init(baseStory, startStageIndex);
         SetTimeScaledViews([.. GroupAnimations?.Animations.Select(static figure => figure.Skeleton) ?? []]);
         (_canFollowTarget, DoFollowTarget) = (true, View is not null);
@@ -86,6 +90,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     public Task IntroByStage(int stage)
     {
         InvokeIntroSliced(stage);
+        GoOnFrom(stage);
         return OperationsOf(stage)?.Intro() ?? throw new NotImplementedException($"{Name} has no intro for stage {stage}");
     }
 
@@ -98,6 +103,9 @@ public class DefaultEpisodeScene : BaseEpisodeScene
                 camera.DoZoomFactor(view.Zoom, duration).With(Eases.InOutCubic).BindTo(CameraController).Ended(Alive));
         DoFollowTarget = true;
     }
+
+    /// <summary>For a later slice that begins with this stage: brings back what the script has changed on the way there, such as the music.</summary>
+    protected virtual void GoOnFrom(int stage) { }
 
     protected override void OnLateUpdate()
     {

@@ -10,7 +10,7 @@ namespace Lumora.Story;
 /// </summary>
 public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
 {
-    private const string ClosingPhoto = "Meta/StoryEnd/photo", StagingFile = "Story.staging";
+    private const string ClosingPhoto = "Meta/StoryEnd/photo", StagingFile = "Story.staging", TemplateEnding = ".template.json";
 
     /// <summary>What only episodes show. It leaves the memory with the scene.</summary>
     public static readonly string[] PictureFolders = ["Episodes", "Sets", "Characters/Cast"];
@@ -33,11 +33,15 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         if (_loadedInstance is { } owner && owner._story == story)
             owner.UnLoad();
         else if (_loadedInstance is null)
-            FreePictures();     // the story was left before its scene
+        {
+            // The story was left before its scene.
+            Assets.Unload(story.SceneReference);
+            FreePictures();
+        }
     }
 
     /// <summary>
-    /// Has the pictures of a shipped scene drawn while the curtain still falls, or a chat comes first: they take longer
+    /// Has the pictures of a scene that is on the device drawn while the curtain still falls, or a chat comes first: they take longer
     /// than all else. A launch's first scene brings the figures that all share, and is read only when the curtain is closed.
     /// </summary>
     public static async Task PrepareSceneOf(EpisodeConfig story, Task curtain)
@@ -46,12 +50,16 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
             return;
         try
         {
-            await (_wasOneRead ? ReadPartsOf(story.SceneReference.Id) : curtain);
-            Resources.Load<Cast>(story.SceneReference.Id)?.PreparePictures();
+            var scene = story.SceneReference.Id;
+            await (_wasOneRead ? ReadPartsOf(scene) : curtain);
+            var cast = Resources.Load<Cast>(scene);
+            if (cast == null && await Assets.DownloadManager.IsDownloaded(story.SceneReference, Game.Running))
+                cast = await Assets.LoadAsync<Cast>(scene, cancellationToken: Game.Running);
+            cast?.PreparePictures();
             _wasOneRead = true;
             Sprite.Prepare(ClosingPhoto);
         }
-        catch (ContentException)
+        catch (Exception e) when (e is ContentException or DownloadException)
         {
             // Placing the scene meets the fault again, and asks the player.
         }
@@ -113,15 +121,17 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     private static string FolderOf(string scene) => scene[..(scene.LastIndexOf('/') + 1)];
     private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
 
-    /// <summary>In slices, while something else moves on the screen.</summary>
+    /// <summary>In slices, while something else moves on the screen. A downloaded scene comes out of its bundle at once, so only what it names is read.</summary>
     public static async Task ReadPartsOf(string scene)
     {
         var folder = FolderOf(scene);
-        var parts = Casting.GuessAddresses(Resources.ReadText(folder + StagingFile) ?? "", folder);
-        await Resources.ReadAhead(parts, static () => Wait.NextFrame(Game.Running));
+        var shipped = Resources.ReadText(folder + StagingFile);
+        await Read(Casting.GuessAddresses(shipped ?? Addressables.ReadText(scene, folder + StagingFile) ?? "", folder));
         await Wait.NextFrame(Game.Running);
         Resources.Load<Staging>(StagingOf(scene))?.PreparePictures();
-        await Resources.ReadAhead([scene], static () => Wait.NextFrame(Game.Running));
+        await Read(shipped is not null ? [scene] : Casting.AddressesIn(Addressables.ReadText(scene, scene + TemplateEnding) ?? ""));
+
+        static Task Read(IEnumerable<string> addresses) => Resources.ReadAhead(addresses, static () => Wait.NextFrame(Game.Running));
     }
 
     private async Task<bool> TryPlace(bool withInit)

@@ -28,7 +28,7 @@ public class StagingTests : EpisodeSceneTest
         {
             var (start, reactions) = (Clock.Time, 0);
             Run.Game.Play(() => TrialEpisode.Play(scene, shot.Name, () => reactions++), frame: 0.1);
-            Assert.That(Clock.Time - start, Is.EqualTo(shot.Length).Within(0.31), shot.Name);
+            Assert.That(Clock.Time - start, Is.EqualTo(TrialEpisode.LeadOf(scene, shot.Name) + shot.Length).Within(0.31), shot.Name);
             var secondHalf = staging.FindShot(shot.Name + Shot.Reaction);
             Assert.That(reactions, Is.EqualTo(shot.Name[0] is 'L' or 'R' or 'A' && secondHalf is null && !shot.IsReaction ? 1 : 0), shot.Name);
             // A script that calls its figures by name leaves some of them out.

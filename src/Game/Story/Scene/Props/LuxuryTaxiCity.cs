@@ -3,8 +3,8 @@ namespace Lumora.Story;
 /// <summary>A skyline that passes a driving car. Scripts set its speed; to the left is forward.</summary>
 public sealed class LuxuryTaxiCity : Component
 {
-    /// <summary>Repeats after its native width.</summary>
-    [Stored] private Image _image = null!;
+    /// <summary>Repeats after its native width. Without it only the layers pass.</summary>
+    [Stored] private Image? _image;
     /// <summary>What lies nearer or farther passes along, each at its own share of the speed.</summary>
     [Stored] private List<BaseScroller> _layers = [];
 
@@ -32,7 +32,7 @@ public sealed class LuxuryTaxiCity : Component
 
     protected override void OnWake()
     {
-        _width = _image.NativeSize.X;
+        _width = _image != null ? _image.NativeSize.X : 0;
         _halfWidth = _width / 2;
     }
 
@@ -40,7 +40,7 @@ public sealed class LuxuryTaxiCity : Component
     {
         foreach (var layer in _layers)
             (layer.CurrentTimeScale, layer.BaseSpeed) = (_currentTimeScale, new(_speed, 0));
-        if (Speed == 0)
+        if (Speed == 0 || _image == null)
             return;
         var place = _image.Transform.LocalPosition;
         var x = place.X + Speed * Clock.Delta;

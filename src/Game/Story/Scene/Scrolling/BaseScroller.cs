@@ -53,5 +53,5 @@ public abstract class BaseScroller : Component
     private static float Wrap(float place, float centre, float half) =>
         place > centre + half ? place - 2 * half : place < centre - half ? place + 2 * half : place;
 
-    private bool Moves(Directions axis, float speed) => _axes.HasFlag(axis) && speed != 0;
+    private bool Moves(Directions axis, float speed) => speed != 0 && (_axes & axis) != 0;
 }

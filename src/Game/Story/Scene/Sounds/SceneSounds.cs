@@ -20,6 +20,7 @@ public sealed class SceneSounds : Component
     [Stored] private List<SceneStageSounds> _stageSounds = [];
 
     private readonly Dictionary<string, Audio> _audios = [];
+    private readonly HashSet<string> _missed = [];
     private float _timeScale = 1;
     private bool _isPlayingAmbient, _isPlayingMusic, _isRestoreMusicRequired;
 
@@ -234,7 +235,7 @@ public sealed class SceneSounds : Component
     private SoundClip? Named(string soundName)
     {
         var clip = Find(soundName);
-        if (clip == null)
+        if (clip == null && _missed.Add(soundName))
             Log.Error($"Sound [{soundName}] not found!", this);
         return clip;
     }

@@ -18,6 +18,13 @@ public static class VfxUtils
             vfxData.TimeScaleManager?.Delay(vfxData.Delay, () => vfxData.Vfx.Play()).Forget();
     }
 
+    /// <summary>Whatever its delay, and on no clock.</summary>
+    public static void PlayNow(this BaseVfxData vfxData)
+    {
+        if (vfxData.Vfx != null)
+            vfxData.Vfx.Play();
+    }
+
     public static void Stop(this BaseVfxData vfxData, bool isClear)
     {
         if (vfxData.Vfx != null)

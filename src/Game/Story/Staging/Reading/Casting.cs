@@ -13,6 +13,14 @@ internal sealed partial class Casting(AssetFile file, Staging staging)
     [GeneratedRegex(@"\b[A-Z][\w/]*")]
     private static partial Regex Name { get; }
 
+    [GeneratedRegex("""
+        "([\w/-]+)"
+        """)]
+    private static partial Regex Quoted { get; }
+
+    /// <summary>All that a template names, and more.</summary>
+    public static IEnumerable<string> AddressesIn(string template) => Quoted.Matches(template).Select(static text => text.Groups[1].Value).Distinct();
+
     /// <summary>Where the figures and pictures may lie that this text names. It is not read for that: any name is tried.</summary>
     public static IEnumerable<string> GuessAddresses(string text, string folder) => Name.Matches(text).Select(static name => name.Value).Distinct()
         .SelectMany(name => FigureAddresses(folder, name).Concat(PictureAddresses(folder, name)));

@@ -1,0 +1,13 @@
+namespace Lumora.Story;
+
+/// <summary>When a scene event reacts: at one point of one stage, or so many seconds of the episode's time after it.</summary>
+public class EpisodeExecutionState
+{
+    [Stored] private int _stage;
+    [Stored] private EpisodeState _state;
+    [Stored] private float _delay;
+
+    public int Stage => _stage;
+    public EpisodeState State => _state;
+    public float Delay => _delay;
+}

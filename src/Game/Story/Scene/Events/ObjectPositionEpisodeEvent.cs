@@ -1,0 +1,17 @@
+namespace Lumora.Story;
+
+/// <summary>Puts an object somewhere else.</summary>
+public sealed class ObjectPositionEpisodeEvent : BaseEpisodeEvent<ObjectPositionEpisodeEvent.PositionEpisodeExecutionState>
+{
+    public sealed class PositionEpisodeExecutionState : EpisodeExecutionState
+    {
+        [Stored] private Vector3 _position;
+
+        /// <summary>In the world.</summary>
+        public Vector3 Position => _position;
+    }
+
+    [Stored] private Transform _object = null!;
+
+    protected override void Execute(PositionEpisodeExecutionState entry) => _object.Position = entry.Position;
+}

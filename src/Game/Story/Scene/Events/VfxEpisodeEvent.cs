@@ -1,0 +1,42 @@
+namespace Lumora.Story;
+
+/// <summary>
+/// Plays and stops the particles beside it. Every replay begins without any, and what an entry for it plays is also there
+/// when a later slice begins with that stage.
+/// </summary>
+public sealed class VfxEpisodeEvent : BaseEpisodeEvent<VfxEpisodeEvent.VfxGroupExecutionState>
+{
+    public sealed class VfxGroupExecutionState : EpisodeExecutionState
+    {
+        [Stored] private VfxAction _action;
+
+        public VfxAction Action => _action;
+    }
+
+    private ParticleSystem? _particle;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _particle = Get<ParticleSystem>();
+        if (_particle == null)
+            Log.Error("Redundant VfxEpisodeEvent Script on " + Name, this);
+    }
+
+    protected override void OnEvent(int stage, EpisodeState state)
+    {
+        if (state == EpisodeState.PreRestart && _particle != null)
+            _particle.Stop(clear: true);
+        base.OnEvent(stage, state == EpisodeState.IntroSliced ? EpisodeState.PreRestart : state);
+    }
+
+    protected override void Execute(VfxGroupExecutionState entry)
+    {
+        if (_particle == null)
+            return;
+        if (entry.Action == VfxAction.Play)
+            _particle.Play();
+        else
+            _particle.Stop(clear: entry.Action == VfxAction.StopAndClear);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Lumora.Story;
+
+/// <summary>The changing room is quiet, and the court is not.</summary>
+public sealed class EpisodeScene_2_1 : DefaultEpisodeScene
+{
+    private const string Room = "Episode_2_1_Ambience_Room", Game = "Episode_2_1_Ambience_Game";
+
+    public override void PlayMusic()
+    {
+        Sounds.PlayMusic();
+        Sounds.StopAmbient();
+    }
+
+    public override void Restart()
+    {
+        Sounds.PlayAmbient(Room);
+        base.Restart();
+    }
+
+    public override Task Intro1()
+    {
+        EpisodeDelayedCall(13, () => Sounds.PlayAmbient(Room));
+        return base.Intro1();
+    }
+
+    public override Task Intro2()
+    {
+        EpisodeDelayedCall(5, () => Sounds.PlayAmbient(Game));
+        return base.Intro2();
+    }
+
+    protected override void GoOnFrom(int stage) => Sounds.PlayAmbient(stage == 2 ? Room : Game);
+}
