@@ -72,7 +72,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
         while (!whilePlaying.IsCancellationRequested)
         {
             await Wait.RealSeconds(chance.NextDouble() * 0.7, Game.Running);
-            if (TutorialController.IsRunning && !StoryManager.IsRunning)
+            if (TutorialController.IsRunning && !StoryManager.IsRunning && _she.Doing is null)
                 await new Player().Tap(new Vector2(chance.Next(Screen.Width), chance.Next(Screen.Height)));
         }
     }

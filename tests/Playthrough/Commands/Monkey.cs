@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Lumora.Data;
+using Lumora.Meta;
 using Lumora.Online;
 
 namespace Lumora.Playthrough;
@@ -19,7 +21,7 @@ public sealed partial class Monkey(int seed, Diary diary)
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly Player _mouse = new(), _finger = new() { Touches = true };
     private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
-    private int _actions, _restarts, _handovers;
+    private int _actions, _restarts, _handovers, _missions;
     private Accounts _accounts = new();
 
     /// <summary>The name of a flow that the remote configuration asks for in place of the shipped one.</summary>
@@ -168,7 +170,11 @@ public sealed partial class Monkey(int seed, Diary diary)
     private void Launch(Handset handset)
     {
         _accounts = new();
-        handset.Launch(_accounts.Listen);
+        handset.Launch(() =>
+        {
+            _accounts.Listen();
+            MissionsDataManager.MissionCompleted += _ => _missions++;
+        });
     }
 
     private void Restart(Handset handset)
