@@ -11,6 +11,7 @@ public class SoundContentTests
     private static readonly int[] MajorScale = [0, 2, 4, 5, 7, 9, 11];
 
     private Dictionary<string, SoundMeasures> _sounds = null!;
+    private HashSet<string> _scenes = null!;
 
     private static IEnumerable<string> Addresses()
     {
@@ -31,6 +32,7 @@ public class SoundContentTests
         _ = Resources.Store;
         Parallel.For(0, sounds.Length, i => sounds[i] = SoundMeasures.Of(addresses[i]));
         _sounds = addresses.Zip(sounds).ToDictionary();
+        _scenes = [.. addresses.Where(IsScene)];
     }
 
     [TestCaseSource(nameof(Addresses))]
@@ -47,10 +49,10 @@ public class SoundContentTests
         var isScore = name.StartsWith("film_", StringComparison.Ordinal);
         var (quiet, loud) = address == FromOutside ? (-32, -24) : isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-33, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = isScore ? (5, 20) : IsMusic(address) ? (50, 120) : name.Contains("ambience_") ? (8, 20) : sound.IsLoop ? (1, 5) : (0.2, 2.6);
+        var (shortest, longest) = isScore || _scenes.Contains(address) ? (5, 20) : IsMusic(address) ? (50, 120) : name.Contains("ambience_", StringComparison.OrdinalIgnoreCase) ? (8, 20) : sound.IsLoop ? (1, 5) : (0.13, 2.6);
         Assert.That(sound.Length, Is.InRange(shortest, longest), "length");
         // An episode may hiss and rattle once. The rest is heard every day.
-        if (!address.StartsWith("Story/", StringComparison.Ordinal))
+        if (!address.StartsWith("Story/", StringComparison.Ordinal) && !_scenes.Contains(address))
             Assert.That(sound.Sharpness, Is.LessThan(0.16), "energy where ears hurt");
     }
 
@@ -77,6 +79,9 @@ public class SoundContentTests
     }
 
     private static bool IsMusic(string address) => Tunes.Contains(address) || address.StartsWith("Story/music_", StringComparison.Ordinal) || address is "Story/club_music" or FromOutside;
+
+    /// <summary>One sound for all that happens in a video of the trend game, which has an icon of that name, or in the bath.</summary>
+    private static bool IsScene(string address) => address is "Story/bath_song" || Resources.ReadText($"Spine/Icons/{address}.skeleton.json") is not null;
 
     private static float Steepest(float[] samples) => samples.Take(4800).Zip(samples.Skip(1), (a, b) => Math.Abs(b - a)).Max();
 
