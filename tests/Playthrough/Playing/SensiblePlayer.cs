@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Lumora.Online;
 using Lumora.Shop;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
@@ -148,8 +149,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <param name="reach">From the middle of the list, as a share of its length.</param>
     public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f)
     {
-        // A box may give its last thing and vanish while she reaches for it.
-        for (var turns = 0; thing.Object.Active && Notches() is var notches and not 0; turns++)
+        // A box may give its last thing and vanish while she reaches for it. A lesson that begins meanwhile lets nothing scroll.
+        for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Notches() is var notches and not 0; turns++)
         {
             if (turns == 100)
                 throw new Finding($"{thing.Name} cannot be scrolled into view: it lies at {thing.Transform.Position}");

@@ -75,6 +75,16 @@ public sealed partial class MainPage
         _unlockedButtons = row;
     }
 
+    /// <summary>Those that have become free since the page opened come before her eyes.</summary>
+    public void UnlockButtons()
+    {
+        var opened = Array.FindAll(Menu, static entry => entry.IsUnlocked && !entry.Button.IsUnlocked);
+        foreach (var (button, _, _) in opened)
+            button.SetLocked(false, withAnimation: true);
+        if (opened.Length > 0)
+            RecalculateButtonsPositions(withAnimation: true);
+    }
+
     /// <summary>What happens in stories is presented when the player is home again.</summary>
     private void CollectNews()
     {
@@ -126,14 +136,7 @@ public sealed partial class MainPage
     private void OnDecorAvailableChanged(bool isAvailable) => BindBadges();
 
     // A level that is claimed on this page may open one.
-    private void OnFeatureUnlocked(string feature)
-    {
-        var opened = Array.FindAll(Menu, static entry => entry.IsUnlocked && !entry.Button.IsUnlocked);
-        foreach (var (button, _, _) in opened)
-            button.SetLocked(false, withAnimation: true);
-        if (opened.Length > 0)
-            RecalculateButtonsPositions(withAnimation: true);
-    }
+    private void OnFeatureUnlocked(string feature) => UnlockButtons();
 
     private async Task AskForSpecialOrder(CancellationToken whileOpen)
     {

@@ -86,10 +86,26 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
         }
     }
 
+    /// <summary>She has something to pay with, and sees it from here on.</summary>
+    protected static void IntroduceGems()
+    {
+        TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
+        MainTopBar.GemsBar.ApplyInstantly();
+        MainTopBar.GemsBar.DoShow().Forget();
+    }
+
     /// <summary>Until a press on the info panel's button, in whose place stands a copy that costs nothing.</summary>
-    protected async Task OfferForFree(TokenWrapper holder, string text)
+    /// <param name="isWanted">When it no longer is, the offer ends.</param>
+    /// <returns>Whether she has pressed it.</returns>
+    protected async Task<bool> OfferForFree(TokenWrapper holder, string text, Func<bool>? isWanted = null)
     {
         await Speak(text, MentorPlace.Above(holder));
+        if (isWanted?.Invoke() == false)
+        {
+            StopPointing();
+            TutorialMask.Hide().Forget();
+            return false;
+        }
         var (button, isPressed) = (Board.InfoPanel.Button, false);
         await ShowButton(button);
         var copy = TutorialUtils.Duplicate(button);
@@ -100,7 +116,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
         {
             copy.Transform.Change();
             PointAt(copy, StopPointing);
-            await Wait.Until(() => isPressed, WhileRunning);
+            await Wait.Until(() => isPressed || isWanted?.Invoke() == false, WhileRunning);
         }
         finally
         {
@@ -109,8 +125,12 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
             if (button != null)
                 button.Show();
         }
-        Sounds.Merge.m_buy_crystal.PlaySound();
+        if (isPressed)
+            Sounds.Merge.m_buy_crystal.PlaySound();
+        else
+            StopPointing();
         TutorialMask.Hide().Forget();
+        return isPressed;
     }
 
     /// <summary>The dark moves on to a button of the info panel, and its title. Until it has, a double tap on what was lit before does nothing.</summary>
@@ -136,7 +156,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
     }
 
     /// <summary>A drag would take it from under the hand.</summary>
-    private void HoldInPlace(TokenWrapper holder)
+    protected void HoldInPlace(TokenWrapper holder)
     {
         var data = holder.TokenData;
         holder.DragElement.CanDrag = false;

@@ -17,6 +17,8 @@ public static partial class TutorialController
         TutorialId.Merge_2, TutorialId.Park1, TutorialId.Chat, TutorialId.Park2,
         TutorialId.HouseMerge, TutorialId.PurseTutorial, TutorialId.SecondParent, TutorialId.UpgradeParent, TutorialId.AutoParent, TutorialId.MergeStorage, TutorialId.TokenRecycler,
         TutorialId.MergeBoxesUnLock, TutorialId.LootBox, TutorialId.Bubble, TutorialId.FireworkBubble, TutorialId.Gems, TutorialId.MergeDailyTask, TutorialId.FieldSorting,
+        TutorialId.Merge_3, TutorialId.NewContact, TutorialId.Skins, TutorialId.TikTokGame, TutorialId.NewPurseParentPiece, TutorialId.Parent, TutorialId.MergeEnergy,
+        TutorialId.PowerupBubble,
     ])];
 
     /// <summary>The same in the flows with missions and without a board.</summary>

@@ -57,6 +57,8 @@ public static partial class TutorialController
     public static TutorialId GetNextTutorialId(TutorialId id) =>
         TutorialFlow.IndexOf(id) is >= 0 and var index ? TutorialFlow.ElementAtOrDefault(index + 1) : TutorialId.None;
 
+    public static TutorialId GetPreviousTutorialId(TutorialId id) => TutorialFlow.ElementAtOrDefault(TutorialFlow.IndexOf(id) - 1);
+
     public static void CompleteAllTutorialSteps(params TutorialId[] except)
     {
         foreach (var id in Enum.GetValues<TutorialId>().Except(except))

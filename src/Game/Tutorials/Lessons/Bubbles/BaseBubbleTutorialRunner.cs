@@ -24,10 +24,7 @@ public abstract class BaseBubbleTutorialRunner : BoardTutorialRunner
         {
             if (lesson._tokenWrapper is not { Token: TokenBubble bubble } holder)
                 return;
-            // She has something to pay with, and sees it from here on.
-            TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
-            MainTopBar.GemsBar.ApplyInstantly();
-            MainTopBar.GemsBar.DoShow().Forget();
+            IntroduceGems();
             await OfferForFree(holder, lesson.PopMessage);
 
             var isPopped = false;

@@ -163,7 +163,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
             return;
         if (_goal.HasStars)
         {
-            PageSkipOpenRule<MainPage>.Skip(() => !IsCompleted, OnStartFromMenu);
+            PageSkipOpenRule<MainPage>.Skip(() => !IsCompleted && !TutorialController.IsRunning, OnStartFromMenu);
             return;
         }
         if ((_orders = TasksMechanics) is not { } orders)

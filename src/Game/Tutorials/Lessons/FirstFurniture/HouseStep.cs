@@ -2,14 +2,14 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step of a lesson about the house, which Dera teaches.</summary>
-public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics) : TutorialStep(lesson)
+/// <summary>A step of a lesson about the house, which Dera teaches as a rule.</summary>
+public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics, Person speaker = Person.Dera) : TutorialStep(lesson)
 {
     /// <summary>No page changes, no curtain hangs, and nothing is being carried out.</summary>
     protected Task UntilCalm() =>
         Wait.Until(static () => !BasePage.OpenInProgress && Fade.Overlay == null && !Blocker.IsAnyShown, WhileRunning);
 
-    protected void Report(string step) => analytics.AutoIncrementStep(step);
+    protected virtual void Report(string step) => analytics.AutoIncrementStep(step);
 
     /// <summary>Until a tap anywhere.</summary>
     /// <param name="report">Sent with the tap.</param>
@@ -17,7 +17,7 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
     {
         Say(new()
         {
-            Person = Person.Dera,
+            Person = speaker,
             Emotion = emotion,
             Text = text,
             Position = place,
@@ -45,7 +45,7 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
     {
         Say(new()
         {
-            Person = Person.Dera,
+            Person = speaker,
             Emotion = emotion,
             Text = text,
             Position = place,

@@ -5,14 +5,14 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>Zudo points at the first generator of a further chain, and at the button that tells what it makes.</summary>
-public sealed class AnotherParentTutorial : GeneratorTutorialRunner
+public class AnotherParentTutorial : GeneratorTutorialRunner
 {
     private sealed class ShowInfoStep(AnotherParentTutorial lesson) : InfoStep(lesson)
     {
         public override void Prepare()
         {
             OnStarted();
-            if (lesson.FindGenerator(lesson._tokenType) is { } generator)
+            if (lesson.FindGenerator(lesson.ParentType) is { } generator)
                 Introduce(generator, Texts.MessageBox.Tutorials.YouVeFound, TutorialStepName.FTUE_parent_new_zudo_msg_1_clicked, NameTheButton).Forget();
             else
                 OnCompleted();
@@ -56,15 +56,16 @@ public sealed class AnotherParentTutorial : GeneratorTutorialRunner
 
     public override TutorialId Id => TutorialId.SecondParent;
 
+    protected virtual TokenType ParentType => _tokenType;
     protected override AnalyticsHelper Analytics => _analytics;
     protected override bool IsDue => HasParentData();
-    protected override bool CanBegin => FindGenerator(_tokenType) is not null;
+    protected override bool CanBegin => FindGenerator(ParentType) is not null;
 
     public override void Prepare()
     {
         if (IsCompleted)
             return;
-        Queue.Add(new ShowInfoStep(this));
+        FillQueue();
         Subscribe();
     }
 
@@ -80,10 +81,12 @@ public sealed class AnotherParentTutorial : GeneratorTutorialRunner
         TokenWrapper.Upgraded -= OnMerged;
     }
 
-    protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == _tokenType && holder.TokenData.Modifier is ParentTokenModifier;
+    protected void FillQueue() => Queue.Add(new ShowInfoStep(this));
+
+    protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == ParentType && holder.TokenData.Modifier is ParentTokenModifier;
 
     private bool HasParentData() =>
-        GameService.MainGameContainer.MergeDataManager.GetTokens().Any(token => token.Type == _tokenType && token.Modifier is ParentTokenModifier);
+        GameService.MainGameContainer.MergeDataManager.GetTokens().Any(token => token.Type == ParentType && token.Modifier is ParentTokenModifier);
 
     private void OnMerged(TokenWrapper holder)
     {

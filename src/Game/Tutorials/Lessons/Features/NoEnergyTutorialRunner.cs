@@ -1,0 +1,106 @@
+using Lumora.Merge;
+using Lumora.Meta;
+
+namespace Lumora.Tutorials;
+
+/// <summary>The first time that the board has no energy, the refill costs nothing.</summary>
+public sealed class NoEnergyTutorialRunner : TutorialRunner
+{
+    private sealed class EnergyStep(TutorialId lesson) : TutorialStep(lesson)
+    {
+        public override void Prepare()
+        {
+            OnStarted();
+            PointAtRefill().Forget();
+        }
+
+        private async Task PointAtRefill()
+        {
+            await Wait.NextFrame(WhileRunning);
+            await Wait.Until(static () => !BasePopup.OpenInProgress, WhileRunning);
+            if (BasePopup.Top is not MoreEnergyPopup popup)
+            {
+                OnCompleted();
+                return;
+            }
+            Analytics.Step(TutorialStepName.Merge_noenergy_energy_popup_showed);
+            BasePopup.CloseStart += OnPopupClosing;
+            WhileRunning.Register(() => BasePopup.CloseStart -= OnPopupClosing);
+            TutorialHighLight.SetTutorialButtonClick(popup.FullButton, static () => TutorialHand.DoHide().Forget());
+            TutorialHand.DoPointTo(popup.FullButton).Forget();
+        }
+
+        private void OnPopupClosing(BasePopup popup)
+        {
+            BasePopup.CloseStart -= OnPopupClosing;
+            TutorialHand.DoHide().Forget();
+            OnCompleted();
+            Analytics.Step(TutorialStepName.Merge_noenergy_completed);
+        }
+    }
+
+    private const string RefillsCountKey = "RefillsCount";
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_noenergy);
+    private static TutorialCustomData _customData = null!;
+
+    [Stored] private int _freeEnergyRefillsAmount = 1;
+
+    public override TutorialId Id => TutorialId.MergeEnergy;
+    public override TutorialQueue Queue { get; } = [];
+
+    /// <summary>A lesson that was recorded without being played has given one too.</summary>
+    private int RefillsCount
+    {
+        get => Math.Max(_customData.GetInt(RefillsCountKey), IsCompleted ? 1 : 0);
+        set => _customData.SetInt(RefillsCountKey, value);
+    }
+
+    private bool IsOver => IsCompleted && RefillsCount >= _freeEnergyRefillsAmount;
+
+    public override void Prepare()
+    {
+        _customData = TutorialDataManager.GetCustomData("NoEnergy");
+        if (IsOver)
+        {
+            TutorialController.IsEnergyPopupAvailable = false;
+            return;
+        }
+        Queue.Add(new EnergyStep(Id));
+        Subscribe();
+    }
+
+    public override void Subscribe() => BasePopup.OpenStart += OnPopupOpenStart;
+    public override void Unsubscribe() => BasePopup.OpenStart -= OnPopupOpenStart;
+
+    public override void OnCompleted()
+    {
+        RefillsCount++;
+        base.OnCompleted();
+    }
+
+    // Before the popup shows its price.
+    private void OnPopupOpenStart(BasePopup popup)
+    {
+        if (popup is not MoreEnergyPopup refill || CurrentGameContainer != GameService.MainGameContainer || MergeDataManager.EnergyController.HasEnergy)
+            return;
+        // She has found the free one by herself.
+        if (IsOver || MergeDataManager.EnergyFreeRecharges == 0)
+        {
+            End();
+            OnSkip();
+            return;
+        }
+        refill.SetCustomPrice(0);
+        if (RefillsCount >= _freeEnergyRefillsAmount - 1)
+            End();
+        Analytics.Step(TutorialStepName.Merge_noenergy_triggered);
+        Start();
+    }
+
+    private void End()
+    {
+        TutorialController.IsEnergyPopupAvailable = false;
+        Unsubscribe();
+    }
+}

@@ -1,0 +1,96 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.MiniGames;
+using Lumora.Scenes;
+using Lumora.Tutorials;
+using static Lumora.Tutorials.TutorialId;
+
+namespace Lumora.Tests;
+
+/// <summary>The short lessons about single features, where something is not as they expect. The scenes play them through as they are meant.</summary>
+public class FeatureLessonTests : PlayedGameTest
+{
+    private static GameController Board => GameService.CurrentGameContainer.GameController!;
+    private static EnergyController Energy => Board.MergeDataManager.EnergyController;
+    private static TutorialStep? Step => TutorialController.CurrentRunner?.Queue.Current;
+
+    [TestCase("M4 c1 c1 c1 c1 c1 c1", MergeGrid.MinGridHeight * 3, TestName = "A full board ends the lesson about the second machine")]
+    [TestCase("c1 c1", 1, TestName = "So does one on which the first machine is missing")]
+    public void TheSecondMachineEndsWhatItCannotTeach(string row, int rows) => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.Merge_3);
+        await Reach<MainPage>();
+        TrialBoard.Save([.. Enumerable.Repeat(row, Math.Min(rows, MergeGrid.CurrentGridHeight))]);
+        GameService.MainGameContainer.TaskRewardsDataManager.TryAddReward(TrialOrders.Token("M4"));
+        await Follow(static () => TutorialController.IsStepCompleted(TutorialId.Merge_3) && !TutorialController.IsRunning);
+        Assert.That((Board.IsGeneratorEnabled, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
+        Assert.That(Board.Grid.AllCells, Is.All.Property(nameof(Cell.IsDropEnabled)).True);
+    }, limit: 200);
+
+    [Test]
+    public void AGeneratorThatRecoversWhileZudoSpeaksEndsHisLesson() => Run.Play(async () =>
+    {
+        await Begin(Parent, "M4");
+        ((ParentTokenModifier)Board.At(0, 0).TokenData.Modifier!).ChargesLeft = 1;
+        await Player.TapCell(0, 0);
+        await Player.TapCell(0, 0);
+        await Wait.Until(static () => BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened }, Game.Running);
+        ((TokenParent)Board.At(0, 0).Token!).SkipTimer(fromAds: false);
+        await Follow(static () => !TutorialController.IsRunning);
+        Assert.That((TutorialController.IsStepCompleted(Parent), Board.InfoPanel.Button.Object.Name.StartsWith('[')), Is.EqualTo((true, false)));
+    }, limit: 100);
+
+    [Test]
+    public void OnlyWhoHasHerFreeRefillIsTaughtIt() => Run.Play(async () =>
+    {
+        await Begin(MergeEnergy, "M4");
+        Assert.That(Energy.FreeRecharges, Is.EqualTo(1));
+        Board.MergeDataManager.SpendFreeEnergyCharge();
+        Energy.Set(0);
+        await Player.TapCell(0, 0);
+        await Player.TapCell(0, 0);
+        await Wait.Until(static () => BasePopup.Top is MoreEnergyPopup { ViewState: ViewState.Opened }, Game.Running);
+        Assert.That((TutorialController.IsRunning, TutorialController.IsStepCompleted(MergeEnergy)), Is.EqualTo((false, true)));
+    }, limit: 100);
+
+    [Test]
+    public void ATrendForWhichSheDoesNotWantToWaitEndsTheLessonAtHome() => Run.Play(async () =>
+    {
+        NotedSource.Install(SourceTrouble.Offline);
+        TrialLessons.Unlearn(TikTokGame);
+        await Reach<MainPage>();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.TikTok, forced: true);
+        TikTokManager.GainTicket("BackYard");
+        Assert.That(TutorialController.IsRunning, Is.False, "no lesson in the middle of a page");
+        await GoToBoard();
+        TransitionManager.OpenPage<MainPage>();
+        await Follow(static () => BaseMessageBox.Top is LoadingErrorResolveDialog { ViewState: ViewState.Opened or ViewState.Open });
+        await Wait.Seconds(1, Game.Running);
+        await Player.Tap("Container/Close");
+        await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
+        await Reach<MainPage>();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((TutorialController.IsStepCompleted(TikTokGame), TutorialHighLight.IsTutorialCameraEnabled, TikTokDataManager.HasTickets), Is.EqualTo((true, false, true)));
+        Assert.That(BasePage.GetPage<MainPage>()!.TikTokButton.IsUnlocked, "she may try again");
+    }, limit: 200);
+
+    private async Task Begin(TutorialId lesson, params string[] board)
+    {
+        TrialLessons.Unlearn(lesson);
+        await Reach<MainPage>();
+        TrialBoard.Save(board);
+        await GoToBoard();
+    }
+
+    private async Task Follow(Func<bool> until)
+    {
+        while (!until())
+        {
+            if (TutorialHighLight.IsTutorialCameraEnabled && TrialLessons.FindGesture(Player) is { } gesture)
+                await gesture();
+            await Wait.Seconds(0.2, Game.Running);
+        }
+    }
+}
