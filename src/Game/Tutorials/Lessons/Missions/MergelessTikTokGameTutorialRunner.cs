@@ -7,39 +7,27 @@ namespace Lumora.Tutorials;
 /// <summary>The first trends of the flows in which a mission leads to them: Dera explains what is asked, and only the video that fits can be picked.</summary>
 public sealed class MergelessTikTokGameTutorialRunner : TutorialRunner
 {
-    private sealed class TikTokDescriptionStep(TutorialId lesson) : HouseStep(lesson, Analytics)
+    private sealed class TikTokDescriptionStep(TutorialId lesson) : HomeStep(lesson, Analytics, Person.Dera)
     {
         private const float SpeechHeight = 5;
 
         public override void Prepare()
         {
             OnStarted();
-            Tell(Texts.MessageBox.Tutorials.PicPocGives, new(0, SpeechHeight, 0), TutorialStepName.Tiktok_dera_msg_2_clicked, () => ShowTrends().Forget());
+            Describe().Forget();
         }
 
-        private async Task ShowTrends()
+        private async Task Describe()
         {
             var trends = BasePage.GetPage<TikTokPage>()!.ContainerTrendLabels;
-            await TutorialMask.Show(trends).WaitAsync(WhileRunning);
+            trends.RecalculateBounds();
             var place = MentorPlace.Beside(trends.Bounds, SpeechHeight);
-            Tell(Texts.MessageBox.Tutorials.ThisIsCurrent, place, TutorialStepName.Tiktok_dera_msg_3_clicked, () =>
-                Tell(Texts.MessageBox.Tutorials.OnlyCoolTrends, place, TutorialStepName.Tiktok_dera_msg_4_clicked, OnCompleted));
+            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
+            await TutorialMask.Show(trends).WaitAsync(WhileRunning);
+            await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_4_clicked);
+            OnCompleted();
         }
-
-        // Its reports carry no numbers.
-        private void Tell(string text, Vector3 place, string report, Action closed) => Say(new()
-        {
-            Person = Person.Dera,
-            Emotion = ChatEmotion.Happy,
-            Text = text,
-            Position = place,
-            CloseOnClick = true,
-            Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
-            Close = () => Analytics.Step(report),
-            Closed = closed,
-            Rejected = closed,
-            Dropped = closed,
-        });
     }
 
     private sealed class TryTrendStep(TutorialId lesson) : TutorialStep(lesson)
