@@ -73,10 +73,13 @@ public static class LessonsBehind
             if (TriggerActionsDataManager.HasFired(id))
                 foreach (var awaited in entry.TriggerDatas.OfType<TutorialCompleteTriggerData>())
                     Complete(lessons.FirstOrDefault(lesson => lesson.Id == awaited.Id)?.Teaches ?? [awaited.Id]);
-        // And a lesson that waits for its neighbour in the list behind all before it. What it teaches itself it may have been about to record.
+        // And a lesson that waits for its neighbour in the list behind all before it.
         var last = lessons.FindLastIndex(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
-        foreach (var lesson in lessons[..(last + 1)])
+        foreach (var lesson in lessons[..Math.Max(last, 0)])
             Complete(lesson.Teaches);
+        // In the other flows it may have been learned in the default one, where further ids belong to it, or be recorded before its end.
+        if (last >= 0 && !ConstantsConfig.IsDefaultFlow)
+            Complete(lessons[last].Teaches);
     }
 
     private static void Complete(IEnumerable<TutorialId> lessons)
