@@ -41,7 +41,7 @@ public class ShippedOrdersTests : BoardDataTest
     }
 
     [Test]
-    public void RoomsAddSlotsNoneGivesStarsWhileTheStoryPausesAndANewVersionTakesNothingBack()
+    public void RoomsAddSlotsStarsComeWhileThereIsAStoryAndANewVersionTakesNothingBack()
     {
         Lay(Token(TokenType.CoffeeMachine, 4));
         TriggerActionsDataManager.Init();
@@ -53,6 +53,9 @@ public class ShippedOrdersTests : BoardDataTest
         foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
             RoomManager.CompleteRoom(room);
         NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_3_3", 1, 0));
+        Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot StarsSlot"));
+        Assert.That(Orders.GetTasks().Select(Describe), Has.One.EndsWith("Stars"));
+        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_5_3", 1, 0));
         Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot"));
         Assert.That(Orders.GetTasks().Select(Describe), Has.None.EndsWith("Stars"));
         NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_23_3", 1, 0));
@@ -69,6 +72,29 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Slots, Is.EqualTo(all));
         Assert.That(Main.TaskRewardsDataManager.Rewards, Has.Count.EqualTo(1));
         Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void WhoFinishedTheThirdChapterLongAgoFindsStarsAgainAtTheNextStart()
+    {
+        Lay(Token(TokenType.CoffeeMachine, 4));
+        TriggerActionsDataManager.Init();
+        for (var group = 0; group < 6; group++)
+            Orders.GetTasks().ForEach(Orders.CompleteTask);
+        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_3_3", 1, 0));
+        // As the version before left it.
+        TriggerActionsDataManager.Instance.Data.FiredIds.Remove("ChapterFourOrders");
+        Orders.RemoveSlot("StarsSlot");
+        TriggerActionsDataManager.Instance.Save();
+
+        for (var launch = 0; launch < 2; launch++)
+        {
+            Restart();
+            TriggerActionsDataManager.Migrate();
+            TriggerActionsDataManager.Init();
+            Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot BetweenChaptersSlot StarsSlot"));
+            Assert.That(Orders.GetTasks().Select(Describe), Has.One.EndsWith("Stars"));
+        }
     }
 
     [Test]

@@ -155,8 +155,24 @@ public class MissionsTests : GameTest
                 told.Add(mission.MissionDataId);
             Play(mission);
         }
-        Assert.That(told, Is.EqualTo(MissionsConfig.Episodes.Take(told.Count)).And.Contain("EpisodeStory_3_3"));
+        Assert.That(told, Is.EqualTo(MissionsConfig.Episodes.Take(told.Count)).And.Contain("EpisodeStory_5_3"));
         Assert.That(told.Select(static id => NarrativeDataManager.IsStoryCompleted(id)), Has.All.True);
+    }
+
+    /// <summary>She had passed as many chapter numbers as a player of forty days.</summary>
+    [Test]
+    public void WhoWasRepeatingOldStoriesIsToldTheNewOnesToo()
+    {
+        Start(GameFlowType.Linear);
+        string[] newer = [.. MissionsConfig.Episodes.SkipWhile(static id => id != "EpisodeStory_3_3").Skip(1)];
+        foreach (var story in MissionsConfig.Episodes.Except(newer).Select(static id => EpisodeStorage.FindConfig(id)!))
+            for (story.SliceIndex = 0; story.SliceIndex < Math.Max(1, story.SlicesCount); story.SliceIndex++)
+                NarrativeDataManager.CompleteStory(story);
+        while (CurrentChapter!.ChapterId < 20)
+            CompleteCurrentChapterDebug();
+        while (CurrentChapter!.ChapterId <= MissionsConfig.Chapters.Count)
+            Play(GetCurrentMission()!);
+        Assert.That(newer.Where(static id => !NarrativeDataManager.IsStoryCompleted(id)), Is.Empty);
     }
 
     private static void Play(BaseMissionData mission)

@@ -62,7 +62,8 @@ public static class LessonQuestions
     private static bool IsLit(View view) =>
         view is MentorMessageBox || TutorialHighLight.HighlightedObjects.Keys.Any(lit => lit != null && lit.Root == view.Object.Root);
 
-    private static void Lower(View view)
+    /// <summary>Also for a lesson about the question itself, which lights what it teaches.</summary>
+    internal static void Lower(View view)
     {
         if (!Lifted.Remove(view, out var home))
             return;

@@ -22,6 +22,8 @@ public static partial class TutorialController
     public static TutorialId? CurrentTutorialId { get; set; }
     public static bool IsRunning => CurrentTutorialId.HasValue;
 
+    internal static bool IsOneOfSeveral => Running.Count > 1;
+
     /// <summary>The lesson that began last of those that run.</summary>
     public static TutorialRunner? CurrentRunner => Running.LastOrDefault();
 

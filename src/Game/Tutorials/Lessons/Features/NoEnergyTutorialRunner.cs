@@ -8,6 +8,9 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
 {
     private sealed class EnergyStep(TutorialId lesson) : TutorialStep(lesson)
     {
+        /// <summary>The curtain is near.</summary>
+        private const float BeforeQuestions = 5;
+
         public override void Prepare()
         {
             OnStarted();
@@ -26,8 +29,11 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
             Analytics.Step(TutorialStepName.Merge_noenergy_energy_popup_showed);
             BasePopup.CloseStart += OnPopupClosing;
             WhileRunning.Register(() => BasePopup.CloseStart -= OnPopupClosing);
+            // Inside another lesson it stands before all that this has lit, and can be touched as a whole.
+            if (!TutorialController.IsOneOfSeveral)
+                LessonQuestions.Lower(popup);
             TutorialHighLight.SetTutorialButtonClick(popup.FullButton, static () => TutorialHand.DoHide().Forget());
-            TutorialHand.DoPointTo(popup.FullButton).Forget();
+            TutorialHand.DoPointTo(popup.FullButton, Vector2.Zero, TutorialController.IsOneOfSeveral ? BeforeQuestions : 20).Forget();
         }
 
         private void OnPopupClosing(BasePopup popup)
