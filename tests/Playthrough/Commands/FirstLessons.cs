@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Meta;
 using Lumora.Story;
 using Lumora.Tutorials;
