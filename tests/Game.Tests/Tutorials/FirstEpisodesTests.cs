@@ -101,7 +101,7 @@ public class BrokenOffEpisodeTests : PlayedGameTest
         Run.Play(async () =>
         {
             await Reach<MainPage>();
-            Assert.That((Lesson, NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_1"), Person.Brad.IsUnlocked()), Is.EqualTo(((TutorialId?)null, true, true)));
+            Assert.That((Lesson, NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_1"), Person.Brad.IsUnlocked()), Is.EqualTo(((TutorialId?)TutorialId.NewContact, true, true)));
         });
     }
 
