@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -44,10 +45,11 @@ public class LoadingTests : PlayedGameTest
     [Test]
     public void TheFirstStepsAreReportedByTheFirstRunOnly()
     {
-        TutorialDataManager.Instance.Data.CompletedTutorialSteps.Remove(TutorialId.Greeting);
+        TrialLessons.Unlearn(TutorialId.Greeting);
         Run.Play(Reach<MainPage>);
         Assert.That(Funnel, Is.EqualTo(["0001:loading_showed", "0002:pellkit_initialized", "0004:migrated", "0010:tech_loaded", "0003:assets_initialized", "0020:app_initialized"]));
         Restart();
+        TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = [.. Enum.GetValues<TutorialId>()] };
         Run.Play(Reach<MainPage>);
         Assert.That(Funnel, Is.Empty);
     }

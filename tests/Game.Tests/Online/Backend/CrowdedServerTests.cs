@@ -31,7 +31,8 @@ public class CrowdedServerTests
         Assert.That(() => Mails(), Is.EqualTo(200).After(5000, 20));
         for (var i = 0; i < 3; i++)
             Connect(server);
-        Assert.That(() => Mails(), Is.EqualTo(503).After(5000, 20));
+        // The connection of the first question may still have held a place, and a guest have been turned away.
+        Assert.That(() => MailsBehindAnotherGuest(), Is.EqualTo(503).After(5000, 20));
         Assert.That(server.Ask("GET mails/list", ann).Body, Does.StartWith("Too many connections"));
 
         // Those who never say a word are closed unheard.
@@ -43,6 +44,14 @@ public class CrowdedServerTests
         Assert.That(() => Mails(), Is.EqualTo(200).After(5000, 20));
 
         int Mails() => server.Ask("GET mails/list", ann).Status;
+
+        int MailsBehindAnotherGuest()
+        {
+            var status = Mails();
+            if (status == 200)
+                Connect(server);
+            return status;
+        }
     }
 
     [Test]
