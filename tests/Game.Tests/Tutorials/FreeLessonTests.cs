@@ -141,7 +141,7 @@ public class NewThingsBehindTests : GameTest
 
         Learn();
         LessonsBehind.Record();
-        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.Empty, "she was cut off in these lessons");
+        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EqualTo([TutorialId.Gems]), "she was cut off in these lessons, but level 2 has brought the counter");
 
         TrialLessons.ForgetAll();
         LessonsBehind.Record();
