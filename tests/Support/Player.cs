@@ -131,11 +131,15 @@ public sealed partial class Player
         var middle = thing.GetBelow<BoxCollider2D>(inactive: false) is { } touched ? touched.Bounds.Center
             : thing.GetBelow<Renderer>(inactive: false) is { } seen ? seen.Bounds.Center
             : thing.Transform.Position;
-        var camera = Camera.All.LastOrDefault(c => c.Target == null && (c.CullingMask & 1 << thing.Layer) != 0)
-            ?? throw new InvalidOperationException($"No camera shows the layer of \"{thing.Name}\"");
+        var camera = CameraOf(thing) ?? throw new InvalidOperationException($"No camera shows the layer of \"{thing.Name}\"");
         var place = camera.WorldToScreen(middle);
         return new(place.X, place.Y);
     }
+
+    /// <summary>Behind a blurred background there is only a picture of the things.</summary>
+    public static bool IsWithinReach(SceneObject thing) => CameraOf(thing) is not null;
+
+    private static Camera? CameraOf(SceneObject thing) => Camera.All.LastOrDefault(c => c.Target == null && (c.CullingMask & 1 << thing.Layer) != 0);
 
     private static bool IsOnScreen(SceneObject thing) =>
         Camera.All.Any(c => c.Target == null && (c.CullingMask & 1 << thing.Layer) != 0)

@@ -83,7 +83,7 @@ public class MissionsTests : GameTest
     [TestCase(1, "E1 E1 E1 E1 E1 E1 E1", "E1 E1 E1 E1 E1 E1 E1")]
     public void AfterTheLastChapterSevenEpisodesComeAtATime(int episodes, params string[] chapters)
     {
-        string[] priced = [.. Enumerable.Range(1, 7).Select(static stars => $$"""{{RoomTask}}, "_price": { "_gameResource": [{{stars}}, "Stars"] }""")];
+        string[] priced = [.. Enumerable.Range(1, 7).Select(static bucks => $$"""{{RoomTask}}, "_price": { "_gameResource": [{{bucks}}, "Bucks"] }""")];
         Begin(GameFlowType.Linear, episodes, priced, [RoomTask]);
         CompleteCurrentChapterDebug();
         CompleteCurrentMissionDebug();

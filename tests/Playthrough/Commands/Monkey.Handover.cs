@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
 
@@ -6,6 +7,9 @@ namespace Lumora.Playthrough;
 // Between two stretches: the sensible player shows that the game goes on, and leaves it where the monkey would hardly get alone.
 public sealed partial class Monkey
 {
+    /// <summary>Without a board, the missions.</summary>
+    private int Merges => ConstantsConfig.IsMergelessFlow ? _missions : diary.CountOf(Deeds.Merge);
+
     private async Task HandOver()
     {
         DebugVariables.Trouble = SourceTrouble.None;
@@ -25,25 +29,27 @@ public sealed partial class Monkey
     {
         await AwaitOrder();
         _accounts.Check();
-        var (merges, answers, end) = (diary.CountOf(Deeds.Merge), diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
+        var (merges, answers, end) = (Merges, diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
         // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
         if (++_handovers % 4 != 0)
         {
-            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
+            await _she.PlayUntil(() => Merges > merges || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
             if (IsOnRareScreen)
                 return;
         }
-        while (diary.CountOf(Deeds.Merge) == merges)
+        while (Merges == merges)
         {
             // Stories take their time, and she may have stars for several.
             if (diary.CountOf(Deeds.Choice) > answers)
                 (answers, end) = (diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
             if (Clock.RealTime > end)
                 throw new Finding($"The sensible player has not merged in {MergePatience} s");
-            await _she.PlayUntil(() => diary.CountOf(Deeds.Merge) > merges || _she.IsOutOfEnergy || Clock.RealTime > end);
+            await _she.PlayUntil(() => Merges > merges || _she.IsOutOfEnergy || Clock.RealTime > end);
             if (_she.IsOutOfEnergy)
                 SetClock(3600);
         }
+        if (ConstantsConfig.IsMergelessFlow)
+            return;
         end = Clock.RealTime + _chance.Next(60);
         var orders = GameService.MainGameContainer.TaskGenerationSystem.DataManager;
         await _she.PlayUntil(() => Clock.RealTime > end || IsOnRareScreen || orders.GetTasks().Exists(order => orders.IsTaskItemsCompleted(order.Targets)));

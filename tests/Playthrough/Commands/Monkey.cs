@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using System.Text.Json;
+using Lumora.Meta;
 using Lumora.Online;
 
 namespace Lumora.Playthrough;
@@ -20,7 +20,7 @@ public sealed partial class Monkey(int seed, Diary diary)
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly Player _mouse = new(), _finger = new() { Touches = true };
     private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
-    private int _actions, _restarts, _handovers;
+    private int _actions, _restarts, _handovers, _missions;
     private Accounts _accounts = new();
 
     /// <summary>The name of a flow that the remote configuration asks for in place of the shipped one.</summary>
@@ -33,7 +33,7 @@ public sealed partial class Monkey(int seed, Diary diary)
     public string Run(int minutes, SavedDay? start)
     {
         var (watch, played, stretches) = (Stopwatch.StartNew(), 0.0, 0);
-        using var folder = Flow is null ? null : FolderWithFlow(start);
+        using var folder = Flow is null ? null : RemoteFlow.MakeFolder(Flow, start);
         using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = true, ExpectedErrors = [FullBoard] };
         if (start is not null)
             (handset.Files, handset.Now) = (start.Files, start.Now);
@@ -57,15 +57,6 @@ public sealed partial class Monkey(int seed, Diary diary)
         Console.WriteLine("never met: " + string.Join(", ", _actionsOn.Where(static view => view.Value == 0).Select(static view => view.Key.Name).DefaultIfEmpty("none")));
         return $"monkey: seed {seed}, {minutes} minutes in {stretches} stretches, {_actions} actions, {_restarts} restarts; "
             + $"between them {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders and {diary.CountOf(Deeds.Sell)} sales; took {watch.Elapsed.TotalSeconds:0.0} s";
-    }
-
-    // Only a real folder can hold a remote configuration.
-    private ScratchFolder FolderWithFlow(SavedDay? start)
-    {
-        var folder = new ScratchFolder();
-        var text = JsonSerializer.SerializeToUtf8Bytes(new { game_settings = new { ConstantsConfig = JsonSerializer.Serialize(new { _flowType = Flow }) } });
-        new SavedDay(new(start?.Files ?? []) { [RemoteConfigFile.Name] = text }, default).Unpack(folder.Path);
-        return folder;
     }
 
     private T Any<T>(IReadOnlyList<T> things) => things[_chance.Next(things.Count)];
@@ -178,7 +169,11 @@ public sealed partial class Monkey(int seed, Diary diary)
     private void Launch(Handset handset)
     {
         _accounts = new();
-        handset.Launch(_accounts.Listen);
+        handset.Launch(() =>
+        {
+            _accounts.Listen();
+            MissionsDataManager.MissionCompleted += _ => _missions++;
+        });
     }
 
     private void Restart(Handset handset)

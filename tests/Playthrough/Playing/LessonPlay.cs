@@ -12,6 +12,11 @@ public static class LessonPlay
 
     public static async Task Follow(SensiblePlayer she)
     {
+        if (MissionPlay.IsChoosing)
+        {
+            await MissionPlay.Choose(she);
+            return;
+        }
         var (lesson, step) = (TutorialController.CurrentTutorialId, TutorialController.CurrentRunner?.Queue.Current);
         var (speech, energy) = (BaseMessageBox.Top, PlayerDataManager.GetQuantity(Currency.Energy));
         if (FindGesture(she.Hand) is not { } gesture)

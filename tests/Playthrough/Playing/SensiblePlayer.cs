@@ -143,7 +143,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>What says "Tap to play" takes its tap anywhere.</summary>
     public static Task TapTheMiddle() => new Player().Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
 
-    public Task Tap(Component thing) => Hand.Tap(Player.PlaceOf(thing.Object));
+    /// <summary>Misses when a lesson's box has come by itself while she was thinking.</summary>
+    public Task Tap(Component thing) => Player.IsWithinReach(thing.Object) ? Hand.Tap(Player.PlaceOf(thing.Object)) : Task.CompletedTask;
 
     /// <summary>Turns the wheel over a list until the middle of one of its things lies well inside it.</summary>
     /// <param name="reach">From the middle of the list, as a share of its length.</param>

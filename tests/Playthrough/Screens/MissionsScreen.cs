@@ -14,6 +14,13 @@ public sealed class MissionsScreen : KnownScreen<MissionsToDoPopup>
         await tour.Picture<MissionsToDoPopup>();
         await tour.She.Tap(BasePopup.Top!.AllBelow<ChaptersMissionView>().Last());
         await tour.Picture<MissionsToDoPopup>("locked");
+        await Popup.CloseAllAsync();
+        while (MissionsDataManager.GetCurrentMission() is { MissionType: not MissionType.ZIRO })
+            MissionsDataManager.CompleteCurrentMissionDebug();
+        BasePopup.Open<MissionsToDoPopup>();
+        await tour.Picture<MissionsToDoPopup>("trend");
         ConstantsConfig.Instance.FromJson("""{ "_flowType": "Default" }""");
     }
+
+    protected override Task Play(SensiblePlayer she, MissionsToDoPopup view) => view.GoButton is { Object.Active: true } go ? she.Follow(go) : she.Leave(view);
 }

@@ -39,7 +39,9 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
 
     protected override async Task Play(SensiblePlayer she, RoomPage view)
     {
-        if (IsBusy)
+        if (MissionPlay.IsChoosing)
+            await MissionPlay.Choose(she);
+        else if (IsBusy)
             await SensiblePlayer.Await("The room page stays busy", () => SensiblePlayer.Facing != view || !IsBusy);
         else if (HousePlay.Affordable is not { } job || job.Task.Room != RoomPage.CurrentRoom.Room)
             await she.Leave(view);

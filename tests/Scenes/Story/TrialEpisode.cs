@@ -34,8 +34,14 @@ public static class TrialEpisode
     public static async Task Start(BaseEpisodeScene scene, int stage = BaseEpisodeScene.FromTheStart)
     {
         await scene.Preload();
-        scene.Init(null, stage);
+        scene.Init(StoryOf(scene), stage);
     }
+
+    /// <summary>It knows the costumes.</summary>
+    private static EpisodeConfig? StoryOf(BaseEpisodeScene scene) =>
+        scene.Get<Cast>()?.Staging is { } staging && AssetStore.AddressOf(staging)?.Split('/') is ["Episodes", var episode, _]
+            ? Resources.Load<EpisodeConfig>($"Stories/EpisodeStory_{episode}")
+            : null;
 
     /// <summary>As if an episode with these choices had been built: the place of each one's first right answer.</summary>
     public static void SetRightAnswers(params IEnumerable<int> places)

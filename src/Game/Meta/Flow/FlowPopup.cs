@@ -180,7 +180,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
             Log.Error($"[FlowPopup] The flow {ViewParam.FlowType} leads to \"{name}\", which is no page");
             Close();
         }
-        else if (BasePage.IsOpened(page) || (StoryManager.IsRunning && !StoryManager.IsExitAllowed))
+        else if (BasePage.IsOpened(page) || (StoryManager.IsRunning && !StoryManager.IsExitAllowed) || (page == typeof(MergePage) && ConstantsConfig.IsMergelessFlow))
             Close();
         else if (page != typeof(MergePage))
             LeadTo(page);

@@ -58,7 +58,8 @@ public static class ChapterBuilder
             MissionType = MissionType.Episode,
             MissionRoom = Room.Placeholder,
             MissionDataId = episode,
-            Price = new() { GameResource = new(prices?[i].Price.GameResource ?? RepeatPrice) },
+            // After the last episode no order pays stars.
+            Price = new() { GameResource = new(prices?[i].Price.GameResource is { Currency: not Currency.Stars } price ? price : RepeatPrice) },
             Reward = new() { GameResource = new(RepeatReward) },
         });
         return new() { ChapterId = previous.ChapterId + 1, Missions = [.. missions] };

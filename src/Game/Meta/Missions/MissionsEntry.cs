@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
@@ -12,7 +13,12 @@ public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
     {
         var badge = ItemNotificationManager.Missions;
         badge.ValueChanged += OnValueChanged;
-        AtClose(() => badge.ValueChanged -= OnValueChanged);
+        TutorialController.Complete += OnLessonCompleted;
+        AtClose(() =>
+        {
+            badge.ValueChanged -= OnValueChanged;
+            TutorialController.Complete -= OnLessonCompleted;
+        });
         Follow(withAnimation: false);
 
         void OnValueChanged()
@@ -21,9 +27,16 @@ public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
             Orders.TellOrdersChanged(onInit: false);
         }
 
+        void OnLessonCompleted(TutorialId id)
+        {
+            if (id == TutorialId.Merge)
+                OnValueChanged();
+        }
+
+        // Before the end of the first merges it would lead her away from them, to a home without any button.
         void Follow(bool withAnimation)
         {
-            if (badge.Amount == 0)
+            if (badge.Amount == 0 || !TutorialController.IsStepCompleted(TutorialId.Merge))
             {
                 Go();
             }

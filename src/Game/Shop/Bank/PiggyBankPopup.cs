@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
@@ -75,7 +76,7 @@ public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
             return;
         }
         Close();
-        if (!BasePage.IsOpened<MergePage>())
+        if (!BasePage.IsOpened<MergePage>() && !ConstantsConfig.IsMergelessFlow)
             TransitionManager.OpenPageBehindFade<MergePage>();
     }
 

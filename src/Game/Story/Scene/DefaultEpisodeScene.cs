@@ -21,7 +21,8 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     /// <summary>The particles that a script starts. They wait and fly on the episode's clock.</summary>
     protected virtual List<VfxUtils.BaseVfxData> Vfxs => [];
 
-    private (Vector2 Place, float Zoom)? View => _cameraBoneFollower != null ? _cameraBoneFollower.View : null;
+    /// <summary>What the camera is led to in this frame.</summary>
+    protected (Vector2 Place, float Zoom)? View => _cameraBoneFollower != null ? _cameraBoneFollower.View : null;
 
     public static bool HasStage(int stage) => stage is >= 1 and <= 3;
 

@@ -167,13 +167,22 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
             Scene.Unload();
         else if (Scene != null)
             Scene.TimeScaleManager.Unload();
+        string[] rooms = placed != null ? RoomsIn(placed) : [];
         if (placed != null)
             placed.Destroy();
         Assets.Unload(_sceneReference);
         Resources.Forget(_sceneReference.Id);
         Resources.Forget(StagingOf(_sceneReference.Id));
         FreePictures();
+        Sprite.Free(rooms);
     }
+
+    /// <summary>An episode may be played between a room's walls, and then has drawn the room's pictures.</summary>
+    private static string[] RoomsIn(SceneObject scene) =>
+    [
+        .. scene.AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite?.Name ?? "")
+            .Where(static name => name.StartsWith(RoomBasis.PicturesFolder + "/", StringComparison.Ordinal)).Select(static name => name[..name.LastIndexOf('/')]).Distinct(),
+    ];
 
     private void StopIfAbandoned()
     {

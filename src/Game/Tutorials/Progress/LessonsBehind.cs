@@ -67,16 +67,19 @@ public static class LessonsBehind
                 TutorialDataManager.AddKey(proof.Key);
         }
 
-        var lessons = GameConfig.GetTutorialRunners();
+        List<TutorialRunner> lessons = [.. GameConfig.GetTutorialRunners()];
         // What came with an order entry has come behind the lesson for which the entry waits, be it only since this version.
         foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
             if (TriggerActionsDataManager.HasFired(id))
                 foreach (var awaited in entry.TriggerDatas.OfType<TutorialCompleteTriggerData>())
                     Complete(lessons.FirstOrDefault(lesson => lesson.Id == awaited.Id)?.Teaches ?? [awaited.Id]);
         // And a lesson that waits for its neighbour in the list behind all before it.
-        var last = lessons.LastOrDefault(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
-        foreach (var lesson in lessons.TakeWhile(lesson => lesson != last && last is not null))
+        var last = lessons.FindLastIndex(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
+        foreach (var lesson in lessons[..Math.Max(last, 0)])
             Complete(lesson.Teaches);
+        // In the other flows it may have been learned in the default one, where further ids belong to it, or be recorded before its end.
+        if (last >= 0 && !ConstantsConfig.IsDefaultFlow)
+            Complete(lessons[last].Teaches);
     }
 
     private static void Complete(IEnumerable<TutorialId> lessons)

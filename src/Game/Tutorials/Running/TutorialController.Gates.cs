@@ -21,8 +21,12 @@ public static partial class TutorialController
         TutorialId.PowerupBubble,
     ])];
 
-    /// <summary>The same in the flows with missions and without a board, which have no lessons of their own yet.</summary>
-    public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } = [.. Enum.GetValues<TutorialId>()];
+    /// <summary>The same in the flows with missions and without a board.</summary>
+    public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } =
+    [
+        TutorialId.Shop, TutorialId.ShopBoosters, TutorialId.BattlePass, TutorialId.MergeChallengeStart, TutorialId.MergeChallenge, TutorialId.ButterflyEvent,
+        TutorialId.ButterflyEventLeaderboard, TutorialId.ChampionsCupEvent, TutorialId.AdditionalGrid,
+    ];
 
     /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
     public static bool IsEnergyPopupAvailable { get; set; } = true;

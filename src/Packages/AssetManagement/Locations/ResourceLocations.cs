@@ -20,7 +20,7 @@ public static class ResourceLocations
         var found = await Addressables.Locate(key);
         if (found.Count == 0)
             return null;
-        return Locations[key] = found.FirstOrDefault(l => l.ResourceType == typeof(SceneObject)) 
+        return Locations[key] = found.FirstOrDefault(l => l.ResourceType == typeof(SceneObject))
             ?? found.LastOrDefault(static l => l.ResourceType != typeof(Sprite)) ?? found[^1];
     }
 

@@ -15,6 +15,8 @@ public class EpisodeScriptTests : EpisodeSceneTest
     [TestCase("3_3", 2, "music_mystery", "Episode_3_3_ambience_cave")]
     [TestCase("4_3", 2, "music_duel", "ambience_park")]
     [TestCase("4_3", 3, "music_park", "ambience_park")]
+    [TestCase("6_3", 2, "music_club", "Episode_6_3_ambience_street")]
+    [TestCase("6_3", 3, "music_club", "Episode_6_3_ambience_bar")]
     public void ALaterSliceSoundsAsTheOneBeforeItEnded(string episode, int stage, string music, string ambience)
     {
         Begin(episode, stage).IntroByStage(stage).Forget();
@@ -87,6 +89,113 @@ public class EpisodeScriptTests : EpisodeSceneTest
         scene.PreRestart3();
         Assert.That((face.Color, bites.Color), Is.EqualTo((skin, skin)));
     }
+
+    [Test]
+    public void AShadowChangesIntoTheGownAndTheReplayBeginsInHerOwnClothes()
+    {
+        var scene = Begin("6_1");
+        var (own, skin) = (Suit, SkinModificationBuilder.Current.GetColor(SkinCategory.SkinTone));
+        foreach (var intro in (Func<Task>[])[scene.Intro1, Replay])
+        {
+            Run.Game.Play(intro, frame: 0.1);
+            Assert.That((Suit, SkinModificationBuilder.Current.GetColor(SkinCategory.SkinTone)), Is.EqualTo(("Costumes/Cyclist", Color.Black)));
+        }
+        Run.Game.Play(() => scene.ActionR1(null), frame: 0.1);
+        Assert.That((Suit, SkinModificationBuilder.Current.GetColor(SkinCategory.SkinTone)), Is.EqualTo(("Costumes/VioletGown", skin)));
+        scene.Restart();
+        Assert.That(Suit, Is.EqualTo(own));
+        Assert.That(Run.Errors, Is.Empty);
+
+        Task Replay()
+        {
+            scene.PreRestart1();
+            Assert.That(Suit, Is.EqualTo(own));
+            return scene.Restart1();
+        }
+    }
+
+    [TestCase(2)]
+    [TestCase(3)]
+    public void ALaterSliceOfTheShowBeginsInTheGown(int stage)
+    {
+        var scene = Begin("6_1", stage);
+        scene.IntroByStage(stage).Forget();
+        Assert.That(Suit, Is.EqualTo("Costumes/VioletGown"));
+    }
+
+    [Test]
+    public void WithoutItsCostumesTheShowIsPlayedInHerOwnClothesAndSaysSoOnce()
+    {
+        Begin("6_3");
+        var (own, scene) = (Suit, (DefaultEpisodeScene)TrialEpisode.Load("6_1"));
+        Run.Play(scene.Preload);
+        scene.Init(null, BaseEpisodeScene.FromTheStart);
+        Run.Game.Play(scene.Intro1, frame: 0.1);
+        Assert.That(Suit, Is.EqualTo(own));
+        Assert.That(Run.Errors, Has.Exactly(1).Items);
+    }
+
+    [TestCase("9_1", "Binoculars")]
+    [TestCase("9_2", "Viewfinder")]
+    public void WhatLiesRoundALensFillsThePictureAtEveryZoomAndOnlyWhileSheLooksThroughIt(string episode, string lens)
+    {
+        var scene = Begin(episode);
+        var frame = scene.Object.Find("Stage/" + lens)!.Transform;
+        Pass(0.5);
+        Assert.That(frame.LocalPosition.Y, Is.LessThan(-100));
+        scene.Intro1().Forget();
+        Pass(2);
+        Assert.That(frame.Position.AsVector2(), Is.EqualTo(scene.CameraController.Position.AsVector2()));
+        Assert.That(frame.LocalScale.X * scene.CameraController.Camera!.ZoomFactor, Is.EqualTo(1).Within(0.001));
+    }
+
+    [Test]
+    public void ThePraisedGhostTurnsRedThenThinThenNothingUntilTheReplay()
+    {
+        var scene = Begin("9_2");
+        var ghost = scene.Object.Find("Stage/Ghost")!.Get<SkeletonAnimation>()!;
+        var usual = ghost.SharedMaterial;
+        Run.Game.Play(scene.Intro3, frame: 0.1);
+        Assert.That(Tint(), Is.EqualTo(Color.White));
+        scene.ActionR3(null).Forget();
+        Pass(3.95);
+        Assert.That(Tint().G, Is.EqualTo(0.39).Within(0.05));
+        Assert.That(Tint().A, Is.EqualTo(1));
+        Pass(1);
+        Assert.That(Tint(), Is.EqualTo(new Color(1, 0, 0, 0)));
+        scene.PreRestart3();
+        Assert.That(Tint(), Is.EqualTo(Color.White));
+        scene.PreRestart1();
+        Assert.That(ghost.SharedMaterial, Is.EqualTo(usual));
+
+        Color Tint() => ghost.SharedMaterial!.Properties.GetColor(Shader.PropertyId("_TintAlpha"));
+    }
+
+    [Test]
+    public void SteamClosesThePictureForItsCutsAndSheChangesOnlyToDive()
+    {
+        var scene = Begin("9_3");
+        var (own, steam) = (Suit, scene.Object.Find("Steam")!.Get<SpriteRenderer>()!);
+        Run.Game.Play(scene.Intro1, frame: 0.1);
+        scene.ActionR1(null).Forget();
+        Pass(11.8);
+        Assert.That(steam.Color.A, Is.Zero);
+        Pass(0.7);
+        Assert.That(steam.Color.A, Is.EqualTo(1));
+        Pass(1.5);
+        Assert.That(steam.Color.A, Is.Zero);
+        foreach (var shot in (Func<Task>[])[scene.Intro2, () => scene.ActionR2(null), scene.Intro3, () => scene.ActionL3(null)])
+        {
+            Run.Game.Play(shot, frame: 0.1);
+            Assert.That(Suit, Is.EqualTo(own));
+        }
+        Run.Game.Play(() => scene.ActionR3(null), frame: 0.1);
+        Assert.That(Suit, Is.EqualTo("Costumes/Swimsuit"));
+        scene.PreRestart3();
+        Assert.That(Suit, Is.EqualTo(own));
+    }
+
+    private static string? Suit => SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
 
     private DefaultEpisodeScene Begin(string episode, int stage = BaseEpisodeScene.FromTheStart, Action<SkinModificationBuilder>? dress = null)
     {

@@ -78,6 +78,7 @@ public class StagingTests : EpisodeSceneTest
     [TestCase("0 Nobody at 1", "there is no figure or picture Nobody")]
     [TestCase("0 Nola play Fly", "Nola has no clip Fly")]
     [TestCase("0 Kite play Run", "Kite is no figure")]
+    [TestCase("0 Nola wear coat", "Nola has no costume coat")]
     [TestCase("0 Nola dance", "nobody knows how to \"dance\"")]
     [TestCase("0 Nola left in 2", "left has no use for \"in\"")]
     [TestCase("0 Kite on Nola tail", "Nola has no bone tail")]
@@ -90,6 +91,29 @@ public class StagingTests : EpisodeSceneTest
         Run.Step();
         Assert.That(Run.Errors, Is.EqualTo((string[])[$"T/Story.staging(3): {fault}"]));
         Assert.That(At("Nola").X, Is.EqualTo(4));
+    }
+
+    [Test]
+    public void TheInspectorsCoatComesOffWithHatAndMoustacheAndLeavesEric()
+    {
+        Stage("== Start 1\n0 Inspector at 0\n== Intro1 2\n1 Inspector doff coat\n== L1 1 loses\n== R1 1\n0 Inspector wear coat, slot hat none");
+        Played.Intro1().Forget();
+        Pass(0.5);
+        Assert.That(Worn(), Is.EqualTo(("coat", "coat", "coat")));
+        Pass(1);
+        Assert.That(Worn(), Is.EqualTo(("jacket", null as string, "glitter")));
+        Played.ActionR1(null).Forget();
+        Pass(0.5);
+        Assert.That(Worn(), Is.EqualTo(("coat", null as string, "coat")));
+        Assert.That(Run.Errors, Is.Empty);
+
+        (string?, string?, string?) Worn()
+        {
+            var figure = Part("Stage/Inspector").Object.Get<SkeletonAnimation>()!.Skeleton;
+            return (Shown("jacket"), Shown("hat"), Shown("glitter"));
+
+            string? Shown(string slot) => figure.FindSlot(slot)!.Shown;
+        }
     }
 
     [Test]

@@ -12,6 +12,7 @@ public sealed class MissionsItemNotification : BaseItemNotification
         PlayerDataManager.CurrencyChanged += Recalculate;
         GameController.PostUpdateStatic += Recalculate;
         MissionsDataManager.ChapterUpdated += Recalculate;
+        MissionsDataManager.MissionBought += _ => Recalculate();
         MissionsDataManager.MissionCompleted += _ => Recalculate();
         EpisodesContentDownloader.EpisodeDownloaded += _ => Recalculate();
         EpisodesContentDownloader.Initialized += Recalculate;

@@ -4,7 +4,7 @@ namespace Lumora.Meta;
 public sealed class ChaptersMissionView : ListElement, IClickable
 {
     [Stored] private SceneObject _completedState = null!, _lockedState = null!, _selectedFrame = null!;
-    [Stored] private Image _background = null!, _episodeIcon = null!, _dialogueIcon = null!, _decorIcon = null!;
+    [Stored] private Image _background = null!, _episodeIcon = null!, _dialogueIcon = null!, _decorIcon = null!, _trendIcon = null!;
     [Stored] private Sprite _availableSprite = null!, _lockedSprite = null!, _completedSprite = null!;
 
     public event Action<ChaptersMissionView>? Clicked;
@@ -23,6 +23,7 @@ public sealed class ChaptersMissionView : ListElement, IClickable
         var showsKind = isCurrent && !isLast && !mission.IsCompleted;
         var episode = showsKind ? mission.FindEpisode() : null;
         _decorIcon.Object.SetActive(showsKind && mission.MissionType == MissionType.RoomTask);
+        _trendIcon.Object.SetActive(showsKind && mission.MissionType == MissionType.ZIRO);
         _dialogueIcon.Object.SetActive(episode is { IsEpisode: false });
         _episodeIcon.Sprite = episode is { IsEpisode: true } ? episode.Avatars()?.SmallAvatar : null;
         _episodeIcon.Object.SetActive(!_episodeIcon.IsSpriteMissing);

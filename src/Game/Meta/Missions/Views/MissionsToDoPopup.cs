@@ -99,6 +99,7 @@ public sealed class MissionsToDoPopup : Popup
         _goButton.SetData(mission);
         _badge.SetData(mission, episode);
         _missionDescriptionText.Value = mission.MissionType == MissionType.RoomTask ? Texts.MissionsToDoPopup.DecorDescription
+            : mission.MissionType == MissionType.ZIRO ? Texts.Popup.Flow.OpenNewVezAzu
             : episode == null ? ""
             : episode.IsEpisode ? Texts.MissionsToDoPopup.EpisodeDescription : Texts.MissionsToDoPopup.DialogueDescription;
         ShowRewards(mission.Reward);

@@ -2,16 +2,18 @@ using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>The large picture of the selected mission: a brush on a rhombus, or whose story it is on a disc.</summary>
+/// <summary>The large picture of the selected mission: a brush or a telephone on a rhombus, or whose story it is on a disc.</summary>
 public sealed class MissionsToDoPopupBadge : Element
 {
     /// <summary>Each with its icon on it.</summary>
     [Stored] private SceneObject _rhombusBackground = null!, _circleBackground = null!;
-    [Stored] private Image _episodeIcon = null!, _dialogueIcon = null!;
+    [Stored] private Image _episodeIcon = null!, _dialogueIcon = null!, _decorIcon = null!, _trendIcon = null!;
 
     public void SetData(BaseMissionData mission, EpisodeConfig? episode)
     {
-        _rhombusBackground.SetActive(mission.MissionType == MissionType.RoomTask);
+        _rhombusBackground.SetActive(mission.MissionType != MissionType.Episode);
+        _decorIcon.Object.SetActive(mission.MissionType == MissionType.RoomTask);
+        _trendIcon.Object.SetActive(mission.MissionType == MissionType.ZIRO);
         _circleBackground.SetActive(episode != null);
         _episodeIcon.Sprite = episode?.Avatars()?.BigAvatar;
         _episodeIcon.Object.SetActive(!_episodeIcon.IsSpriteMissing);

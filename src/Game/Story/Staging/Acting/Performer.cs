@@ -8,6 +8,9 @@ internal sealed class Performer
     // A hidden figure has to play its clips on, or the stage would wait for it.
     private static readonly Vector3 Wings = new(0, -1000, 10);
 
+    /// <summary>The figure's role is not on stage at this moment.</summary>
+    public static bool IsInTheWings(SkeletonAnimation figure) => figure.Transform.LocalPosition == Wings;
+
     private readonly Role _role;
     private readonly SceneObject _object;
     private readonly Cast _cast;

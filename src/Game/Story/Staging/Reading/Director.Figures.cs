@@ -40,6 +40,9 @@ internal sealed partial class Director
                 var keys = SlotKeys(order.Word());
                 keys.Set(order.Time, order.Word() switch { "-" => "", "none" => null, var name => name }, order.NumberOf("for"));
                 break;
+            case "wear" or "doff":
+                Dress(order.Word(), isOn: order.Verb == "wear", order.Time);
+                break;
             case "bend":
                 var bone = order.Word();
                 if (Figure.FindBone(bone) is null)
@@ -60,6 +63,17 @@ internal sealed partial class Director
 
     private Act.Step StepOf(Direction order) =>
         new(ClipOf(order.Word()).Name, Loop: false, order.NumberOf("speed") ?? 1, order.NumberOf("from") ?? 0, order.NumberOf("mix") ?? 0.2f);
+
+    // A costume is all the pictures of its name. Below it a slot shows the one that has the slot's own name, if any.
+    private void Dress(string costume, bool isOn, float time)
+    {
+        var skin = Figure.DefaultSkin;
+        var slots = Figure.Slots.Where(slot => skin.Get(slot.Index, costume) is not null).ToList();
+        if (slots.Count == 0)
+            throw new FormatException($"{role.Name} has no costume {costume}");
+        foreach (var slot in slots)
+            SlotKeys(slot.Name).Set(time, isOn ? costume : skin.Get(slot.Index, slot.Name)?.Name, null);
+    }
 
     private Timeline<string?> SlotKeys(string slot)
     {

@@ -23,8 +23,8 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
             {
                 Open = static () =>
                 {
-                    // Once: the next start must not take back what she has made since.
-                    if (ItemNotificationManager.Missions.Amount == 0 && !TutorialDataManager.HasKey(BoardIsSet))
+                    // Once, and only on a board on which she has not played: the next start must not take back what she has made since.
+                    if (ItemNotificationManager.Missions.Amount == 0 && !TutorialDataManager.HasKey(BoardIsSet) && TaskDataManager.GetCompletedTasksCountOverall() == 0)
                     {
                         TutorialDataManager.AddKey(BoardIsSet);
                         MergeDataManager.SetInitialLevel();

@@ -1,0 +1,25 @@
+namespace Lumora.Story;
+
+/// <summary>From the street into the club, where a band has not spoken for seven years.</summary>
+public sealed class EpisodeScene_6_3 : DefaultEpisodeScene
+{
+    private const string Street = "Episode_6_3_ambience_street", Bar = "Episode_6_3_ambience_bar";
+
+    public override void Restart()
+    {
+        Sounds.PlayAmbient(Street);
+        base.Restart();
+    }
+
+    public override Task Intro2()
+    {
+        EpisodeDelayedCall(2, () => Sounds.PlayAmbient(Bar));
+        return base.Intro2();
+    }
+
+    protected override void GoOnFrom(int stage)
+    {
+        if (stage == 3)
+            Sounds.PlayAmbient(Bar);
+    }
+}

@@ -1,0 +1,163 @@
+using Lumora.Localization;
+using Lumora.MiniGames;
+using Lumora.Story;
+
+namespace Lumora.Tutorials;
+
+/// <summary>The first trends of the flows in which a mission leads to them: Dera explains what is asked, and only the video that fits can be picked.</summary>
+public sealed class MergelessTikTokGameTutorialRunner : TutorialRunner
+{
+    private sealed class TikTokDescriptionStep(TutorialId lesson) : HomeStep(lesson, Analytics, Person.Dera)
+    {
+        private const float SpeechHeight = 5;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            Describe().Forget();
+        }
+
+        private async Task Describe()
+        {
+            var trends = BasePage.GetPage<TikTokPage>()!.ContainerTrendLabels;
+            trends.RecalculateBounds();
+            var place = MentorPlace.Beside(trends.Bounds, SpeechHeight);
+            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
+            await TutorialMask.Show(trends).WaitAsync(WhileRunning);
+            await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_4_clicked);
+            OnCompleted();
+        }
+    }
+
+    private sealed class TryTrendStep(TutorialId lesson) : TutorialStep(lesson)
+    {
+        private const float SpeechHeight = -4;
+
+        /// <summary>The card of the right video, where it lies in its panel, and what takes the press in its place.</summary>
+        private ChoicesItemView? _correct;
+        private SceneObject? _home;
+        private NiceUiButton? _copy;
+
+        public override void Prepare()
+        {
+            OnStarted();
+            TikTokGameController.SelectItem += OnSelectItem;
+            TikTokGameController.Completed += TikTokGameControllerOnCompleted;
+            WhileRunning.Register(PutCardBack);
+            BasePage.CloseStart += OnPageCloseStart;
+            Try().Forget();
+        }
+
+        private async Task Try()
+        {
+            TutorialHighLight.Unhighlight();
+            var cards = BasePage.GetPage<TikTokPage>()!.ChoicesPanelView.Items.Where(static card => card.Object.ActiveSelf).ToList();
+            _correct = cards.FindLast(static card => card.Data.IsCorrect);
+            if (_correct == null)
+            {
+                TutorialMask.Hide().Forget();
+                OnCompleted();
+                return;
+            }
+            var all = cards.Select(static card => card.Button.Collider!.Bounds).Aggregate(static (sum, card) => sum.Enclose(card));
+            await TutorialMask.MoveAround(all).WaitAsync(WhileRunning);
+            TutorialHand.DoPointTo(_correct.Button).Forget();
+            Say(new()
+            {
+                Person = Person.Dera,
+                Emotion = ChatEmotion.Happy,
+                Text = Texts.MessageBox.Tutorials.NowPickCool,
+                Position = MentorPlace.Beside(all, SpeechHeight),
+                Opened = TakePress,
+                Rejected = TakePress,
+                Dropped = TakePress,
+            });
+        }
+
+        // Under the copy the card shrinks with it.
+        private void TakePress()
+        {
+            TutorialDataManager.CompleteTutorialStep(TutorialId.TikTokGame);
+            _home = _correct!.Object.Parent;
+            _copy = TutorialUtils.DuplicateClickable<NiceUiButton>(_correct.Button.Object);
+            _copy.Object.SetParent(_home);
+            _copy.Container = _copy.Transform;
+            _correct.Object.SetParent(_copy.Object);
+            _copy.ClickOnce += OnPressed;
+        }
+
+        private void OnPressed()
+        {
+            _correct!.OnClick();
+            OnCompleted();
+            PutCardBack();
+        }
+
+        private void OnPageCloseStart(BasePage page)
+        {
+            if (page is TikTokPage)
+                PutCardBack();
+        }
+
+        private void PutCardBack()
+        {
+            BasePage.CloseStart -= OnPageCloseStart;
+            if (_copy == null)
+                return;
+            _copy.Transform.SetLocalScaleXY(1);
+            if (_correct != null)
+                _correct.Object.SetParent(_home);
+            _copy.Object.Destroy();
+            _copy = null;
+        }
+
+        private static void OnSelectItem(TikTokChoiceModel choice)
+        {
+            Analytics.Step(TutorialStepName.Tiktok_tiktok_animation_selected);
+            TutorialHand.DoHide().Forget();
+            TutorialMask.Hide().Forget();
+            BaseMessageBox.CloseLast();
+        }
+
+        private static void TikTokGameControllerOnCompleted(TikTokChoiceModel choice)
+        {
+            Analytics.Step(TutorialStepName.Tiktok_tiktok_animation_completed);
+            Analytics.Step(TutorialStepName.Tiktok_completed);
+            TikTokGameController.SelectItem -= OnSelectItem;
+            TikTokGameController.Completed -= TikTokGameControllerOnCompleted;
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.Tiktok);
+
+    public override TutorialId Id => TutorialId.TikTokGame;
+    public override TutorialQueue Queue { get; } = [];
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        TikTokGameController.Cancelled += OnTikTokLoadingCancelled;
+        Queue.Add(new TikTokDescriptionStep(Id), new TryTrendStep(Id));
+        Subscribe();
+    }
+
+    public override void Subscribe() => BasePage.OpenComplete += OnTikTokPageOpened;
+    public override void Unsubscribe() => BasePage.OpenComplete -= OnTikTokPageOpened;
+
+    private void OnTikTokPageOpened(BasePage page)
+    {
+        if (page is not TikTokPage)
+            return;
+        Unsubscribe();
+        Start();
+    }
+
+    // Nothing waits for the lesson any more. She is still taught when she comes back in the same run.
+    private void OnTikTokLoadingCancelled()
+    {
+        TikTokGameController.Cancelled -= OnTikTokLoadingCancelled;
+        OnCompleted();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Lumora.Online;
+
+namespace Lumora.Playthrough;
+
+/// <summary>The handbook's remote configurations for the other flows, each with its own list of lessons.</summary>
+public static class RemoteFlow
+{
+    /// <summary>Only a real folder can hold a remote configuration.</summary>
+    /// <param name="flow">The name of its type.</param>
+    public static ScratchFolder MakeFolder(string flow, SavedDay? start = null)
+    {
+        var file = flow == "Mergeless" ? "flow_without_board" : "flow_with_missions";
+        var configuration = JsonNode.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, $"{file}.remote_config.json")))!;
+        var constants = JsonNode.Parse((string)configuration["game_settings"]!["ConstantsConfig"]!)!;
+        constants["_flowType"] = flow;
+        configuration["game_settings"]!["ConstantsConfig"] = constants.ToJsonString();
+        var folder = new ScratchFolder();
+        new SavedDay(new(start?.Files ?? []) { [RemoteConfigFile.Name] = JsonSerializer.SerializeToUtf8Bytes(configuration) }, default).Unpack(folder.Path);
+        return folder;
+    }
+}
