@@ -49,7 +49,7 @@ public class SoundContentTests
         var isScore = name.StartsWith("film_", StringComparison.Ordinal);
         var (quiet, loud) = address == FromOutside ? (-32, -24) : isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-33, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
-        var (shortest, longest) = isScore || _scenes.Contains(address) ? (5, 20) : IsMusic(address) ? (50, 120) : name.Contains("ambience_", StringComparison.OrdinalIgnoreCase) ? (8, 20) : sound.IsLoop ? (1, 5) : (0.13, 2.6);
+        var (shortest, longest) = isScore || _scenes.Contains(address) ? (5, 20) : IsMusic(address) ? (50, 120) : name.Contains("ambience_", StringComparison.OrdinalIgnoreCase) || name == "Episode_9_3_bath" ? (8, 20) : sound.IsLoop ? (1, 5) : (0.13, 2.6);
         Assert.That(sound.Length, Is.InRange(shortest, longest), "length");
         // An episode may hiss and rattle once. The rest is heard every day.
         if (!address.StartsWith("Story/", StringComparison.Ordinal) && !_scenes.Contains(address))
