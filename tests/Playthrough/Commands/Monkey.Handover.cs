@@ -92,8 +92,12 @@ public sealed partial class Monkey
         await Wait.RealSeconds(_chance.NextDouble() * 2, Game.Running);
         if (SensiblePlayer.Facing is not MainPage home)
             return;
-        var door = Any(((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton, home.MissionsButton, home.SpecialOrderButton])
-            .Where(static button => button.IsUnlocked).ToList());
+        var doors = ((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton, home.MissionsButton, home.SpecialOrderButton])
+            .Where(static button => button.IsUnlocked).ToList();
+        // In her first minutes there is only the way back to the board.
+        if (doors.Count == 0)
+            return;
+        var door = Any(doors);
         await Note($"is led to {door.Name}", _she.Tap(door));
         await Wait.RealSeconds(1.5, Game.Running);
         // Also a story that she has seen, and so would never play again.
