@@ -92,7 +92,7 @@ internal sealed class FilmStrip
     {
         _host.Game.Play(() => TrialEpisode.LeadTo(scene, shot), limit: 600, frame: 3);
         _hasReacted = false;
-        return Frames(shot.Length, () => TrialEpisode.Play(scene, shot.Name, () => _hasReacted = true).Forget(), TrialEpisode.LeadOf(scene, shot.Name));
+        return Frames(shot.Length, () => TrialEpisode.PlayAlone(scene, shot.Name, () => _hasReacted = true).Forget(), TrialEpisode.LeadOf(scene, shot.Name));
     }
 
     private List<(string Label, SKImage Picture)> Frames(float length, Action begin, float lead = 0)
