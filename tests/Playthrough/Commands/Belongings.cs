@@ -16,6 +16,9 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
 {
     public const string Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters";
 
+    /// <summary>What they ask for.</summary>
+    public List<string> Orders { get; init; } = [];
+
     /// <summary>An order takes three tokens at most, and no action takes more.</summary>
     private const int MostAtStake = 3;
 
@@ -73,7 +76,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
             new("purchases", PurchaseDataManager.PurchasesCount, [purchases], IsLasting: true),
             .. ReadMarks(board.EnergyData),
-        ]);
+        ])
+        { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
     }
 
     private static int Owed(List<PurchaseDataManager.DeferredProduct> goods, Currency currency) =>
