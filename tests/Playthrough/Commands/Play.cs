@@ -79,7 +79,8 @@ public sealed class Play(int seed, Diary diary)
         var watch = Stopwatch.StartNew();
         handset.Trouble = TroubleOn(day: 1);
         if (IsNewGame)
-            Visit(handset, FirstVisit, leavesWithoutEnergy: false, "first hour");
+            // With missions fewer levels fill her energy up.
+            Visit(handset, FirstVisit, leavesWithoutEnergy: Flow is not null, "first hour");
         else
             ComeBack(handset, Start!);
         var firstHour = watch.Elapsed;
@@ -231,7 +232,8 @@ public sealed class Play(int seed, Diary diary)
         var novelties = Milestones.Novelties.Where(_known.Add).ToList();
         var lull = Clock.UtcNow - _lastNews;
         _lull = lull > _lull ? lull : _lull;
-        if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline)
+        // Without a board nothing holds her up, and she has soon played all there is.
+        if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline && !ConstantsConfig.IsMergelessFlow)
             throw new Finding($@"Nothing new has happened since {_lastNews - _start:mm\:ss}: {Progress()}");
         if (_known.Count == known)
             return;

@@ -15,6 +15,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
 
     private readonly Timer _timer = new();
     private bool _isChanging;
+    private Tween? _scaling;
 
     public IEnumerable<TokenShopItem> Items => _items.Where(static item => item.Object.ActiveSelf);
 
@@ -34,6 +35,8 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         ShopDataManager.TokenItemPurchased -= UpdateItems;
         ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
         _isChanging = false;
+        // Closed in the middle of a change, it would go on to shrink them in the pool.
+        _scaling?.Kill();
         foreach (var item in _items)
             item.Scale = Vector3.One;
     }
@@ -119,6 +122,6 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         var all = new Sequence();
         foreach (var item in _items)
             all.Join(item.Transform.DOScaleXY(scale, seconds).With(ease));
-        return all.BindTo(this);
+        return _scaling = all.BindTo(this);
     }
 }
