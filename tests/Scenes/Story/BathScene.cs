@@ -7,22 +7,12 @@ using Lumora.Story;
 namespace Lumora.Scenes;
 
 /// <summary>The heroine's first hot water, again and again.</summary>
-public sealed class BathScene : TestScene
+public sealed class BathScene : HouseStoryScene
 {
-    private sealed class Beginning : HouseStoryBeginning
-    {
-        protected override string Story => "EpisodeStory_Home_3";
-
-        protected override void Begin()
-        {
-            PlayerDataManager.Set(100, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-            base.Begin();
-        }
-    }
-
     private readonly TrialContent _content = new();
 
     public override double Limit => 120;
+    protected override string Story => "EpisodeStory_Home_3";
     protected override GameOptions Content => _content.Options();
 
     public override async Task Play(Player player)
@@ -43,8 +33,7 @@ public sealed class BathScene : TestScene
         _content.Dispose();
     }
 
-    protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(Beginning)).Add<Beginning>();
+    protected override void Prepare() => PlayerDataManager.Set(100, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
 }
 
 public static class BathPlay

@@ -4,15 +4,9 @@ using Lumora.Story;
 namespace Lumora.Scenes;
 
 /// <summary>The heroine's phone, whose pattern she has forgotten.</summary>
-public sealed class ForgottenPatternScene : TestScene
+public sealed class ForgottenPatternScene : HouseStoryScene
 {
-    private sealed class Beginning : HouseStoryBeginning
-    {
-        protected override string Story => "EpisodeStory_Home_2";
-    }
-
-    protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(Beginning)).Add<Beginning>();
+    protected override string Story => "EpisodeStory_Home_2";
 
     public override async Task Play(Player player)
     {

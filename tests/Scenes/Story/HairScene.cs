@@ -4,15 +4,9 @@ using Lumora.MiniGames;
 namespace Lumora.Scenes;
 
 /// <summary>What wallpapering has left in the heroine's hair.</summary>
-public sealed class HairScene : TestScene
+public sealed class HairScene : HouseStoryScene
 {
-    private sealed class Beginning : HouseStoryBeginning
-    {
-        protected override string Story => "EpisodeStory_Home_1";
-    }
-
-    protected override void ShowCameras() { }
-    protected override void Build() => new SceneObject(nameof(Beginning)).Add<Beginning>();
+    protected override string Story => "EpisodeStory_Home_1";
 
     public override async Task Play(Player player)
     {

@@ -8,30 +8,19 @@ namespace Lumora.Tutorials;
 /// <summary>When the player first opens the storage, or puts something in, a box shows how it works. The storage waits for that.</summary>
 public sealed class MergeStorageTutorialRunner : TutorialRunner
 {
-    private sealed class MessageBoxStep(TutorialId lesson) : TutorialStep(lesson)
+    private sealed class MessageBoxStep(TutorialId lesson) : PlayedSceneStep<TutorialMergeStorageInfoBox, TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam>(
+        lesson, Analytics, TutorialStepName.Merge_storage_message_showed, TutorialStepName.Merge_storage_message_closed)
     {
-        public override void Prepare() => MessageBoxManager.Open<TutorialMergeStorageInfoBox>(new TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam
+        protected override TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam Scene => new()
         {
             Person = Person.Dera,
             Text = Texts.MessageBox.TutorialStorage.YouCanStore,
             BottomText = Texts.MessageBox.TutorialStorage.YouCanTake,
             Position = new(0, 0, -1),
-            TokenType = TokenType.BodyCare,
             CloseOnClick = true,
             ShowBlur = true,
-            Opened = static () =>
-            {
-                Analytics.Step(TutorialStepName.Merge_storage_message_showed);
-                TutorialHighLight.HighlightMessageBox<TutorialMergeStorageInfoBox>();
-            },
-            Closed = () =>
-            {
-                Analytics.Step(TutorialStepName.Merge_storage_message_closed);
-                OnCompleted();
-            },
-            Rejected = OnCompleted,
-            Dropped = OnCompleted,
-        });
+            TokenType = TokenType.BodyCare,
+        };
     }
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_storage);

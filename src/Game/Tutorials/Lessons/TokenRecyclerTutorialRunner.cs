@@ -7,32 +7,21 @@ namespace Lumora.Tutorials;
 /// <summary>A box shows what the swap cupboard does, and closes by itself.</summary>
 public sealed class TokenRecyclerTutorialRunner : BoardTutorialRunner
 {
-    private sealed class MessageBoxStep(TutorialId lesson) : TutorialStep(lesson)
+    private sealed class MessageBoxStep(TutorialId lesson) : PlayedSceneStep<TutorialTokenRecyclerInfoBox, TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam>(
+        lesson, Analytics, TutorialStepName.TokenRecycler_message_shown, TutorialStepName.TokenRecycler_message_closed)
     {
-        public override void Prepare() => MessageBoxManager.Open<TutorialTokenRecyclerInfoBox>(new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
+        protected override TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam Scene => new()
         {
             Person = Person.Dera,
             Text = Texts.MessageBox.TutorialTokenRecycler.Title,
             BottomText = Texts.MessageBox.TutorialTokenRecycler.Description,
             Position = new(0, 0, -1),
+            CloseOnClick = true,
+            ShowBlur = true,
             ParentType = TokenType.Recycler,
             ParentLevel = 1,
             TokenType = TokenType.BodyCare,
-            CloseOnClick = true,
-            ShowBlur = true,
-            Opened = static () =>
-            {
-                Analytics.Step(TutorialStepName.TokenRecycler_message_shown);
-                TutorialHighLight.HighlightMessageBox<TutorialTokenRecyclerInfoBox>();
-            },
-            Closed = () =>
-            {
-                Analytics.Step(TutorialStepName.TokenRecycler_message_closed);
-                OnCompleted();
-            },
-            Rejected = OnCompleted,
-            Dropped = OnCompleted,
-        });
+        };
     }
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.TokenRecycler);

@@ -155,66 +155,28 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
         }
     }
 
-    private sealed class CompleteTaskStep(MergeTutorialRunner lesson) : Step
+    private sealed class CompleteTaskStep(MergeTutorialRunner lesson) : FirstOrderStep(TutorialId.Merge, Person.Zudo, Analytics)
     {
-        public override void Prepare()
-        {
-            OnStarted();
-            TutorialHighLight.SetTutorialCameraLayer();
-            if (TasksMechanics is { } orders)
-                PointAtOrder(orders).Forget();
-            else
-                OnCompleted();
-        }
+        protected override string Message => Texts.MessageBox.Tutorials.SweetTask;
 
-        private async Task PointAtOrder(TasksMechanics orders)
+        protected override async Task Show(TasksMechanics orders, TaskListElement card)
         {
-            await orders.RefreshTasksList().WaitAsync(WhileRunning);
-            Analytics.AutoIncrementStep("task_notification_showed_1");
-            if (orders.TaskList.TaskListElements is not [var card, ..])
-            {
-                Log.Error("No Tasks! Forcing next tutorial step");
-                OnCompleted();
-                return;
-            }
             await MergeTutorialRunner_V2.ShowCard(card).WaitAsync(WhileRunning);
             MainTopBar.StarsBar.DoShowForce().Forget();
-            // Then what the order asks for.
             foreach (var holder in card.Items.SelectMany(static target => Grid.FindAll(target.TokenType, target.Level)).Distinct())
                 await TutorialMask.MoveAround(BoundsOf((holder.I, holder.J))).WaitAsync(WhileRunning);
-            orders.TaskCompleted += OnTaskCompleted;
-            WhileRunning.Register(() => orders.TaskCompleted -= OnTaskCompleted);
-            var speech = Speech(Texts.MessageBox.Tutorials.SweetTask, ChatEmotion.Normal, MentorPlace.Below(card.Bounds));
-            speech.Opened = () =>
-            {
-                TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
-                TutorialHand.DoPointTo(card.CollectButton).Forget();
-                TutorialHighLight.SetTutorialButtonClick(card.CollectButton.Button, OnCollected);
-            };
-            Say(speech);
-
-            void OnTaskCompleted(TaskData task)
-            {
-                if (TaskDataManager.GetTasks().Count > 0)
-                    return;
-                orders.TaskCompleted -= OnTaskCompleted;
-                LeadOn().Forget();
-            }
         }
 
-        private static void OnCollected()
+        protected override bool IsDone => TaskDataManager.GetTasks().Count == 0;
+
+        protected override void OnCollected()
         {
-            Analytics.AutoIncrementStep("complete_task_click_1");
-            TutorialHand.DoHide().Forget();
-            TutorialMask.Hide().Forget();
-            BaseMessageBox.CloseLast();
-            Analytics.AutoIncrementStep("task_notification_showed_2");
-            TutorialHighLight.Unhighlight();
+            base.OnCollected();
             TutorialHighLight.ResetCameraLayer();
         }
 
         // She has learned it: whoever closes the game now does not begin anew.
-        private async Task LeadOn()
+        protected override async Task LeadOn(TasksMechanics orders)
         {
             TutorialHighLight.SetTutorialCameraLayer();
             Analytics.AutoIncrementStep("complete_task_click_2");

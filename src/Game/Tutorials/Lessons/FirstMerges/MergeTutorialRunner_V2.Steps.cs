@@ -164,67 +164,25 @@ public sealed partial class MergeTutorialRunner_V2
         }
     }
 
-    private sealed class CompleteTaskStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
+    private sealed class CompleteTaskStep(MergeTutorialRunner_V2 lesson) : FirstOrderStep(lesson.Id, lesson._person, Analytics)
     {
-        public override void Prepare()
-        {
-            OnStarted();
-            TutorialHighLight.SetTutorialCameraLayer();
-            if (TasksMechanics is { } orders)
-                PointAtOrder(orders).Forget();
-            else
-                OnCompleted();
-        }
+        protected override string Message => TextLocalization.GetTranslations(lesson._firstTaskMessage);
 
-        private async Task PointAtOrder(TasksMechanics orders)
+        protected override async Task Show(TasksMechanics orders, TaskListElement card)
         {
-            await orders.RefreshTasksList().WaitAsync(WhileRunning);
-            Analytics.AutoIncrementStep("task_notification_showed_1");
-            if (orders.TaskList.TaskListElements is not [var card, ..])
-            {
-                Log.Error("No Tasks! Forcing next tutorial step");
-                OnCompleted();
-                return;
-            }
             await UntilReady(card);
             ShowCard(card).Forget();
             orders.SetScrollEnabled(false);
             if (!ConstantsConfig.IsLinearFlow)
                 MainTopBar.StarsBar.DoShowForce().Forget();
-            orders.TaskCompleted += OnTaskCompleted;
-            WhileRunning.Register(() => orders.TaskCompleted -= OnTaskCompleted);
-            var speech = Speech(TextLocalization.GetTranslations(Lesson._firstTaskMessage), ChatEmotion.Normal, MentorPlace.Below(card.Bounds));
-            speech.Opened = () =>
-            {
-                TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
-                TutorialHand.DoPointTo(card.CollectButton).Forget();
-                TutorialHighLight.SetTutorialButtonClick(card.CollectButton.Button, OnCollected);
-            };
-            Say(speech);
-
-            void OnTaskCompleted(TaskData task)
-            {
-                orders.TaskCompleted -= OnTaskCompleted;
-                Finish(orders).Forget();
-            }
         }
 
-        private async Task Finish(TasksMechanics orders)
+        protected override async Task LeadOn(TasksMechanics orders)
         {
             Hide().Forget();
             orders.SetScrollEnabled(true);
             await UntilPaid(Earned);
             OnCompleted();
-        }
-
-        private static void OnCollected()
-        {
-            Analytics.AutoIncrementStep("complete_task_click_1");
-            TutorialHand.DoHide().Forget();
-            Hide().Forget();
-            BaseMessageBox.CloseLast();
-            Analytics.AutoIncrementStep("task_notification_showed_2");
-            TutorialHighLight.Unhighlight();
         }
 
         // With nothing but a button that does not answer she would be locked in.

@@ -14,9 +14,6 @@ public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
     private abstract class Step(MergeTutorialRunner_V2 lesson) : MentorStep(lesson.Id, lesson._person)
     {
         protected MergeTutorialRunner_V2 Lesson => lesson;
-
-        /// <summary>What the orders of these minutes pay.</summary>
-        protected static Currency Earned => ConstantsConfig.IsLinearFlow ? Currency.Bucks : Currency.Stars;
     }
 
     public const string CustomDataKey = "MergeTutorialRunner_V2_CustomData";
@@ -30,6 +27,9 @@ public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
     [Stored] private Vector2 _defaultDragPosition, _smallFieldDragPosition;
 
     protected override bool BeginsOnOpenBoard => ConstantsConfig.IsLinearFlow;
+
+    /// <summary>What the orders of these minutes pay.</summary>
+    private static Currency Earned => ConstantsConfig.IsLinearFlow ? Currency.Bucks : Currency.Stars;
 
     /// <summary>Ends with the lesson.</summary>
     private static CancellationToken WhileTaught => TutorialController.CurrentRunner?.WhileRunning ?? Game.Running;

@@ -7,41 +7,33 @@ namespace Lumora.Tutorials;
 /// <summary>A box shows how an automatic generator fills the cells around it. When that closes, the player's own one begins.</summary>
 public sealed class AutoParentTutorialRunner : BoardTutorialRunner
 {
-    private sealed class MessageBoxStep(AutoParentTutorialRunner lesson) : TutorialStep(lesson.Id)
+    private sealed class MessageBoxStep(AutoParentTutorialRunner lesson) : PlayedSceneStep<TutorialAutoParentInfoBox, TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam>(
+        lesson.Id, Analytics, TutorialStepName.AutoParent_message_showed, TutorialStepName.AutoParent_message_closed)
     {
-        public override void Prepare()
+        protected override TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam Scene
         {
-            var (type, level) = MergeDataManager.GetTokens().FirstOrDefault(IsAutoParent) is { } generator ? (generator.Type, generator.Level) : (TokenType.Toaster, 4);
-            var product = TokensConfig.GetConfig(type, level) is AutoParentConfig { ChildItems: [{ Item: { } first }, ..] } ? first.Type : TokenType.Toast;
-            MessageBoxManager.Open<TutorialAutoParentInfoBox>(new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
+            get
             {
-                Person = Person.Zudo,
-                Text = Texts.MessageBox.TutorialAutoParent.ThisItemFields,
-                BottomText = Texts.MessageBox.TutorialAutoParent.WithNo,
-                Position = new(0, 0, -1),
-                TokenType = product,
-                ParentType = type,
-                ParentLevel = level,
-                CloseOnClick = true,
-                ShowBlur = true,
-                Opened = static () =>
+                var (type, level) = MergeDataManager.GetTokens().FirstOrDefault(IsAutoParent) is { } generator ? (generator.Type, generator.Level) : (TokenType.Toaster, 4);
+                var product = TokensConfig.GetConfig(type, level) is AutoParentConfig { ChildItems: [{ Item: { } first }, ..] } ? first.Type : TokenType.Toast;
+                return new()
                 {
-                    Analytics.Step(TutorialStepName.AutoParent_message_showed);
-                    TutorialHighLight.HighlightMessageBox<TutorialAutoParentInfoBox>();
-                },
-                Closed = () =>
-                {
-                    Analytics.Step(TutorialStepName.AutoParent_message_closed);
-                    End();
-                },
-                Rejected = End,
-                Dropped = End,
-            });
+                    Person = Person.Zudo,
+                    Text = Texts.MessageBox.TutorialAutoParent.ThisItemFields,
+                    BottomText = Texts.MessageBox.TutorialAutoParent.WithNo,
+                    Position = new(0, 0, -1),
+                    CloseOnClick = true,
+                    ShowBlur = true,
+                    TokenType = product,
+                    ParentType = type,
+                    ParentLevel = level,
+                };
+            }
         }
 
-        private void End()
+        protected override void End()
         {
-            OnCompleted();
+            base.End();
             if (lesson.Board is { } board && board != null)
                 board.GetMechanics<AutoParentMechanics>()?.CheckIfCanSpawn();
         }
