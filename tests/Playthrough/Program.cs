@@ -4,7 +4,7 @@ using Lumora.Playthrough;
 const string Usage = """
     play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--away 0] [--saves FOLDER] [--from SAVE] [--flow Linear] [--server] [--spender]
     monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
-    kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank]
+    kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank] [--inside lesson,film,game]
     cut --saves FOLDER [--times 3] [--seed 1] [--deal bank]
     rivals --saves FOLDER [--times 100] [--seed 1]
     harm --saves FOLDER [--seed 1]
@@ -20,7 +20,7 @@ try
     {
         ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender"), Flow = Option("--flow"), Start = Start() }.Run(Number("--days", 3)),
         ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
-        ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal") }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
+        ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal"), Inside = Option("--inside")?.Split(',') }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
         ["cut", ..] => new Cut(seed, diary).Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
         ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
         ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
