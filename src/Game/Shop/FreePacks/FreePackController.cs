@@ -32,10 +32,10 @@ public sealed class FreePackController
     /// <summary>A pause that runs past midnight ends first.</summary>
     public bool IsFreeAvailable => !IsFlow && _data.LastFreeOpenTime.Date < Clock.Now.Date && !IsPausing;
     public bool IsAdsAvailable => _data.AdsLeft > 0;
-    public bool IsOnCooldown => !IsFreeAvailable && (!IsAdsAvailable || IsPausing || _data.NextAdOpenTime > _data.LastAdOpenTime);
+    public bool IsOnCooldown => !IsFreeAvailable && (!IsAdsAvailable || _data.NextAdOpenTime > _data.LastAdOpenTime);
     public TimeSpan TimeLeft => Timer.TimeLeft;
 
-    private bool IsPausing => IsAdsAvailable && _data.NextAdOpenTime > Clock.UtcNow;
+    private bool IsPausing => IsAdsAvailable && _data.NextAdOpenTime > _data.LastAdOpenTime && _data.NextAdOpenTime > Clock.UtcNow;
 
     /// <summary>The reward that is on offer now has been taken.</summary>
     public void OnRewardCollected()
@@ -68,7 +68,8 @@ public sealed class FreePackController
         if (SavedMoments.Believed($"{Product.Id} video", _data.NextAdOpenTime, Clock.UtcNow + Product.AdTimer) == DateTime.MinValue)
             (_data.LastAdOpenTime, _data.NextAdOpenTime) = (DateTime.MinValue, DateTime.MinValue);
         var before = (_data.AdsLeft, _data.LastAdOpenTime);
-        var (pause, isPausing) = (_data.NextAdOpenTime - Clock.UtcNow, IsPausing);
+        var pause = _data.NextAdOpenTime - Clock.UtcNow;
+        var isPausing = IsAdsAvailable && pause > TimeSpan.Zero;
         RenewAds();
         var isOpen = !isPausing && (IsFreeAvailable || IsAdsAvailable);
         if (isOpen)
