@@ -36,7 +36,7 @@ internal static class EpisodeStill
         TrialEpisode.Dress(outfit);
         var scene = TrialEpisode.Load(episode);
         scene.CameraController.Camera!.ScreenCamera.Enabled = false;
-        host.Game.Play(() => TrialEpisode.Start(scene));
+        host.Game.Play(() => TrialEpisode.Start(scene), limit: FilmStrip.PatienceWithPictures);
         TrialEpisode.Play(scene, shot).Forget();
         host.Game.Play(() => Wait.Seconds(TrialEpisode.LeadOf(scene, shot) + second, Game.Running), frame: 0.05);
 

@@ -18,6 +18,9 @@ internal sealed class FilmStrip
     private const string Usage = "strip FOLDER EPISODE_OR_CLIP_OR_VIDEO [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
     private const float LongestStep = 0.1f;
 
+    /// <summary>Of game time, which runs ahead while others draw the pictures of a full stage.</summary>
+    internal const double PatienceWithPictures = 3600;
+
     private readonly Dictionary<string, string> _options = new()
     {
         ["--every"] = "0.5",
@@ -74,7 +77,7 @@ internal sealed class FilmStrip
                 return _errors == 0 ? 0 : 1;
             }
             var scene = TrialEpisode.Load(episode);
-            _host.Game.Play(() => TrialEpisode.Start(scene));
+            _host.Game.Play(() => TrialEpisode.Start(scene), limit: PatienceWithPictures);
             var staging = scene.Get<Cast>()!.Staging!;
             foreach (var shot in staging.Shots.Where(shot => shots.Count == 0 || shots.Contains(shot.Name)))
                 Save(Frames(scene, shot), Path.Combine(folder, $"{episode}-{shot.Name}.png"));
@@ -89,7 +92,7 @@ internal sealed class FilmStrip
     {
         _host.Game.Play(() => TrialEpisode.LeadTo(scene, shot), limit: 600, frame: 3);
         _hasReacted = false;
-        return Frames(shot.Length, () => TrialEpisode.Play(scene, shot.Name, () => _hasReacted = true).Forget(), TrialEpisode.LeadOf(scene, shot.Name));
+        return Frames(shot.Length, () => TrialEpisode.PlayAlone(scene, shot.Name, () => _hasReacted = true).Forget(), TrialEpisode.LeadOf(scene, shot.Name));
     }
 
     private List<(string Label, SKImage Picture)> Frames(float length, Action begin, float lead = 0)

@@ -61,10 +61,14 @@ public static class TrialEpisode
         if (shot.Name[0] is not ('L' or 'R' or 'A'))
             return;
         var answer = shot.IsReaction ? shot.Name[..^Shot.Reaction.Length] : shot.Name;
-        await Play(scene, "Intro" + answer[^1]);
+        await PlayAlone(scene, "Intro" + answer[^1]);
         if (shot.IsReaction)
             await Play(scene, answer);
     }
+
+    /// <summary>A later choice opens as its slice does, with the heroine in what the story has put on her by then.</summary>
+    public static Task PlayAlone(BaseEpisodeScene scene, string shot, Action? onReaction = null) =>
+        shot is "Intro2" or "Intro3" && scene is DefaultEpisodeScene sliced ? sliced.IntroByStage(shot[^1] - '0') : Play(scene, shot, onReaction);
 
     /// <summary>What the shot's operation plays before it: the market's opening comes with its first intro.</summary>
     public static float LeadOf(BaseEpisodeScene scene, string shot) =>

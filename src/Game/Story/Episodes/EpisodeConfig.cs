@@ -62,6 +62,10 @@ public sealed partial class EpisodeConfig : SettingsAsset
     /// <summary>One of the outfits on offer, by the id of its set.</summary>
     public SkinSetData? GetSkin(string? skin) => _choiceSuitSkinDataset.Find(set => set.Skin == skin);
 
+    /// <summary>Each outfit on offer may have an addition, at the same position among the sets that the story grants.</summary>
+    public SkinSetData? GetAdditionTo(SkinModificationBuilder look) =>
+        _skinDataset.ElementAtOrDefault(_choiceSuitSkinDataset.FindIndex(set => set.Items.All(item => look.GetSkin(item.Category) == item.Skin)));
+
     protected override void OnRead()
     {
         if (string.IsNullOrEmpty(_id))

@@ -25,6 +25,8 @@ public class BaseEpisodeScene : Component
     public SceneSounds Sounds => field ??= Get<SceneSounds>()!;
     public ChoicesCameraController CameraController => field ??= Get<ChoicesCameraController>()!;
     public virtual NolaStageAnimation? Nola => null;
+    /// <summary>What is played here now.</summary>
+    public EpisodeConfig? Episode { get; private set; }
 
     public virtual Task Preload()
     {
@@ -40,6 +42,7 @@ public class BaseEpisodeScene : Component
 
     public virtual void Init(EpisodeConfig? baseStory, int startStageIndex)
     {
+        Episode = baseStory;
         CameraController.Init();
         _parallaxes.ForEach(layer => layer.InitCamera(CameraController));
         if (startStageIndex == FromTheStart)

@@ -195,7 +195,114 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Suit, Is.EqualTo(own));
     }
 
+    [TestCase("14_1", "Costumes/RainCape", 1, 3)]
+    [TestCase("14_2", "Costumes/RainCape", 1, 2)]
+    [TestCase("16_1", "Costumes/Sweep", 1, 4)]
+    public void EachChoiceItsReplayAndItsSliceBeginInWhatTheStoryHasLeftOnHer(string episode, string costume, int putOnIn, int takenOffIn)
+    {
+        var scene = Begin(episode);
+        var own = Suit;
+        for (var stage = 1; stage <= 3; stage++)
+        {
+            var worn = stage > putOnIn && stage <= takenOffIn ? costume : own;
+            var (operations, winner) = (scene.OperationsOf(stage)!, WinnerOf(scene, stage));
+            Run.Game.Play(operations.Intro, frame: 0.1);
+            Assert.That(Suit, Is.EqualTo(worn), $"choice {stage}");
+            Run.Game.Play(() => operations.Answers[winner](null), frame: 0.1);
+            Assert.That(Suit, Is.EqualTo(stage >= putOnIn && stage < takenOffIn ? costume : own), $"after choice {stage}");
+            operations.PreRestart();
+            Assert.That(Suit, Is.EqualTo(worn), $"the replay of choice {stage}");
+            Run.Game.Play(() => operations.Answers[winner](null), frame: 0.1);
+        }
+        scene.Restart();
+        Assert.That(Suit, Is.EqualTo(own));
+
+        foreach (var stage in (int[])[2, 3])
+        {
+            // As a slice does: in the outfit that she chose.
+            SkinManager.SetData("Tennis").ApplyTo(SkinModificationBuilder.Current);
+            scene.IntroByStage(stage).Forget();
+            Assert.That(Suit, Is.EqualTo(stage > putOnIn && stage <= takenOffIn ? costume : "Costumes/Tennis"), $"the slice of choice {stage}");
+            scene.Restart();
+            Assert.That(Suit, Is.EqualTo("Costumes/Tennis"));
+        }
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void SootAndAMossySweetColourHerFaceUntilTheReplay()
+    {
+        var scene = Begin("16_1");
+        var (face, lips) = (SlotOf(SkinStorage.SlotLists.Head), SlotOf(SkinStorage.SlotLists.Lips));
+        var clean = (face.Color, lips.Color);
+        Run.Game.Play(scene.Intro2, frame: 0.1);
+        Run.Game.Play(() => scene.ActionL2(null), frame: 0.1);
+        Assert.That((face.Color, lips.Color), Is.EqualTo((Color.Black, Color.Black)));
+        scene.PreRestart2();
+        Assert.That((face.Color, lips.Color), Is.EqualTo(clean));
+        Run.Game.Play(scene.Intro3, frame: 0.1);
+        Run.Game.Play(() => scene.ActionL3(null), frame: 0.1);
+        Assert.That((face.Color, (Color32)lips.Color), Is.EqualTo((clean.Item1, (Color32)new Color(0.51f, 0.68f, 0.19f))));
+        scene.PreRestart3();
+        Assert.That((face.Color, lips.Color), Is.EqualTo(clean));
+
+        Slot SlotOf(SlotListData list) => scene.Nola!.Skeleton.Skeleton.FindSlot(list.Slots[0])!;
+    }
+
+    [TestCase("Blouse", "Braid")]
+    [TestCase("Tuxedo", "Waves")]
+    [TestCase("LanternGown", "Garland")]
+    [TestCase("Tennis", "Long")]
+    public void HerHairIsDoneToMatchTheOutfitThatSheChose(string outfit, string hair)
+    {
+        var scene = Begin("15_1", dress: look => Resources.Load<SkinSetData>("Looks/Sets/" + outfit)!.ApplyTo(look));
+        var rewards = new LevelRewards("EpisodeStory_15_1");
+        Run.Game.Play(scene.Intro1, frame: 0.1);
+        Assert.That(SkinModificationBuilder.Current.GetSkin(SkinCategory.Hair), Is.EqualTo("Head/Hairstyles/" + hair));
+        var isDone = hair != "Long";
+        Assert.That((NarrativeDataManager.HasAdditionalSkin(scene.Episode!), rewards.Rewards.Count), Is.EqualTo((isDone, isDone ? 1 : 0)));
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
+    [Test]
+    public void OnLanternNightTheLampsEyeOpensForTheWindersAndIsShutInTheReplay()
+    {
+        var scene = Begin("23_3");
+        var eye = scene.Object.Find("Stage/Eye")!.Transform;
+        Run.Game.Play(scene.Intro2, frame: 0.1);
+        Run.Game.Play(() => scene.ActionL2(null), frame: 0.1);
+        Assert.That(eye.LocalScale.X, Is.Zero);
+        scene.PreRestart2();
+        Run.Game.Play(() => scene.ActionR2(null), frame: 0.1);
+        Assert.That(eye.LocalScale.X, Is.EqualTo(1).Within(0.001));
+        scene.PreRestart2();
+        Assert.That(eye.LocalScale.X, Is.Zero);
+        scene.IntroByStage(3).Forget();
+        Pass(1.1);
+        Assert.That(eye.LocalScale.X, Is.EqualTo(1).Within(0.001), "in a later slice");
+    }
+
+    [Test]
+    public void AWindowBeginsLitOrDarkAndGoesOnChanging()
+    {
+        var windows = Begin("23_3").AllBelow<BlinkingObject>().Select(static window => window.Get<SpriteRenderer>()!).ToArray();
+        Assert.That(windows, Has.Length.EqualTo(3));
+        Run.Step();
+        Assert.That(windows.Select(static window => MathF.Round(window.Color.A, 1)), Has.All.AnyOf(0, 1));
+        var seen = new List<float[]>();
+        for (var i = 0; i < 40; i++)
+        {
+            Pass(0.2);
+            seen.Add([.. windows.Select(static window => window.Color.A)]);
+        }
+        for (var i = 0; i < windows.Length; i++)
+            Assert.That((seen.Min(alphas => alphas[i]), seen.Max(alphas => alphas[i])), Is.EqualTo((0f, 1f)).Within(0.1));
+    }
+
     private static string? Suit => SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
+
+    /// <summary>The place of the free answer that does not lose.</summary>
+    private static int WinnerOf(DefaultEpisodeScene scene, int stage) => scene.Get<Cast>()!.Staging!.FindShot("L" + stage)!.Loses ? 1 : 0;
 
     private DefaultEpisodeScene Begin(string episode, int stage = BaseEpisodeScene.FromTheStart, Action<SkinModificationBuilder>? dress = null)
     {

@@ -25,7 +25,12 @@ public sealed class PortalAnimation_23_3 : BaseEpisodeEvent<PortalAnimation_23_3
         _portalTween = Transform.ScaleTo(open ? _portalInitialScale : Closed, Duration).With(Eases.OutCubic);
     }
 
-    protected override void OnStart() => (_portalInitialScale, Transform.LocalScale) = (Transform.LocalScale, Closed);
+    // Not at the start: a slice may open it before its first frame.
+    protected override void OnWake()
+    {
+        base.OnWake();
+        (_portalInitialScale, Transform.LocalScale) = (Transform.LocalScale, Closed);
+    }
 
     protected override void Execute(PortalExecutionState entry)
     {

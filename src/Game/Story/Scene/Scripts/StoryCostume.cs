@@ -19,7 +19,8 @@ internal sealed class StoryCostume(NolaStageAnimation nola)
     public void Prepare(SkinSetData costume) => nola.NolaView.PreloadSkin(With(costume)).Forget();
 
     /// <param name="color">For skin, lips and brows; the outfit keeps its own.</param>
-    public void PutOn(SkinSetData costume, Color? color = null)
+    /// <param name="seen">With the salon's effects, for a change in front of everybody.</param>
+    public void PutOn(SkinSetData costume, Color? color = null, bool seen = false)
     {
         Begin();
         _isOn = true;
@@ -27,15 +28,18 @@ internal sealed class StoryCostume(NolaStageAnimation nola)
         if (color is { } all)
             foreach (var category in Enum.GetValues<SkinCategory>())
                 look.SetColor(category, all);
-        nola.NolaView.SetSkin(look).Forget();
+        Dress(look, seen);
     }
 
-    public void TakeOff()
+    public void TakeOff(bool seen = false)
     {
         if (_isOn)
-            nola.NolaView.SetSkin(_initial!).Forget();
+            Dress(_initial!, seen);
         _isOn = false;
     }
+
+    private void Dress(SkinModificationBuilder look, bool seen) =>
+        nola.NolaView.SetSkin(look, useHeadVfx: seen, useBodyVfx: seen, useClothVfx: seen).Forget();
 
     private SkinModificationBuilder With(SkinSetData costume)
     {

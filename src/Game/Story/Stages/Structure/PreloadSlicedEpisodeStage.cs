@@ -34,10 +34,8 @@ public sealed class PreloadSlicedEpisodeStage(EpisodeConfig episode, int stage) 
         if (!NarrativeDataManager.HasAdditionalSkin(Episode))
             return;
 
-        // Each outfit has its addition at the same position among the sets that the episode grants.
         var look = SkinModificationBuilder.Current;
-        var worn = Episode.ChoiceSuitSkinDataset.ToList().FindIndex(set => set.Items.All(item => look.GetSkin(item.Category) == item.Skin));
-        if (Episode.SkinDataset.ElementAtOrDefault(worn) is not { } addition)
+        if (Episode.GetAdditionTo(look) is not { } addition)
             return;
         addition.ApplyTo(look);
         nola.SetSkin(look, useHeadVfx: true).Forget();
