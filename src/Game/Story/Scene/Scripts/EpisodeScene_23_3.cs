@@ -1,0 +1,59 @@
+using Lumora.Heroine;
+using Channels = Velmoran.SoundManager;
+
+namespace Lumora.Story;
+
+/// <summary>Lantern Night: while the spare parts play their tune, no other music is heard. It comes back as the lamp wakes, at the lamp's own entry.</summary>
+public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
+{
+    private const string Hush = "hush", Wakes = "wakes";
+
+    /// <summary>The music fades in for a second, so that the lamp's entry at 67.5 is heard in full.</summary>
+    private const float BeforeTheLampsEntry = 66.6f;
+
+    private bool _isHushed;
+
+    public override void Init(EpisodeConfig? baseStory, int startStageIndex)
+    {
+        base.Init(baseStory, startStageIndex);
+        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
+        Nola.SkeletonEvent += OnNolaSkeletonEvent;
+    }
+
+    public override void PreRestart2()
+    {
+        EndHush();
+        base.PreRestart2();
+    }
+
+    public override Task Intro3()
+    {
+        EndHush();
+        return base.Intro3();
+    }
+
+    private void EndHush()
+    {
+        if (!_isHushed)
+            return;
+        _isHushed = false;
+        Sounds.PlayMusic();
+    }
+
+    private void OnNolaSkeletonEvent(string eventName)
+    {
+        switch (eventName)
+        {
+            case Hush:
+                _isHushed = true;
+                Sounds.StopMusic();
+                break;
+            case Wakes:
+                EndHush();
+                foreach (var source in Channels.MusicAudioSources)
+                    if (source.IsPlaying && source.Clip == Sounds.Music)
+                        source.Position = BeforeTheLampsEntry;
+                break;
+        }
+    }
+}
