@@ -37,6 +37,8 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
         if (!_isHushed)
             return;
         _isHushed = false;
+        // It runs on unheard. Stopped for good, it begins again at its noted place.
+        Channels.StopMusic(0);
         Sounds.PlayMusic();
     }
 
@@ -49,10 +51,8 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
                 Sounds.StopMusic();
                 break;
             case Wakes:
+                Sounds.Music?.StoppedAt = BeforeTheLampsEntry;
                 EndHush();
-                foreach (var source in Channels.MusicAudioSources)
-                    if (source.IsPlaying && source.Clip == Sounds.Music)
-                        source.Position = BeforeTheLampsEntry;
                 break;
         }
     }
