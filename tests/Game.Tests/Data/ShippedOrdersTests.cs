@@ -52,10 +52,13 @@ public class ShippedOrdersTests : BoardDataTest
         }
         foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
             RoomManager.CompleteRoom(room);
-        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_3_3", 1, 0));
-        Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot StarsSlot"));
-        Assert.That(Orders.GetTasks().Select(Describe), Has.One.EndsWith("Stars"));
-        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_5_3", 1, 0));
+        foreach (var chapter in (string[])["EpisodeStory_3_3", "EpisodeStory_5_3"])
+        {
+            NarrativeDataManager.CompleteStory(TrialStory.Listed(chapter, 1, 0));
+            Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot StarsSlot"));
+            Assert.That(Orders.GetTasks().Select(Describe), Has.One.EndsWith("Stars"));
+        }
+        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_9_3", 1, 0));
         Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot"));
         Assert.That(Orders.GetTasks().Select(Describe), Has.None.EndsWith("Stars"));
         NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_23_3", 1, 0));
@@ -74,16 +77,18 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
-    [Test]
-    public void WhoFinishedTheThirdChapterLongAgoFindsStarsAgainAtTheNextStart()
+    [TestCase("ChapterFourOrders", "EpisodeStory_3_3")]
+    [TestCase("ChapterSixOrders", "EpisodeStory_3_3", "EpisodeStory_5_3")]
+    public void WhoFinishedTheLastChapterLongAgoFindsStarsAgainAtTheNextStart(string entry, params string[] played)
     {
         Lay(Token(TokenType.CoffeeMachine, 4));
         TriggerActionsDataManager.Init();
         for (var group = 0; group < 6; group++)
             Orders.GetTasks().ForEach(Orders.CompleteTask);
-        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_3_3", 1, 0));
+        foreach (var chapter in played)
+            NarrativeDataManager.CompleteStory(TrialStory.Listed(chapter, 1, 0));
         // As the version before left it.
-        TriggerActionsDataManager.Instance.Data.FiredIds.Remove("ChapterFourOrders");
+        TriggerActionsDataManager.Instance.Data.FiredIds.Remove(entry);
         Orders.RemoveSlot("StarsSlot");
         TriggerActionsDataManager.Instance.Save();
 

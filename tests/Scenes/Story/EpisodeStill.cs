@@ -3,38 +3,45 @@ using Engine.Desktop;
 
 namespace Lumora.Scenes;
 
-/// <summary>Writes an episode's splash and its two banners from one moment of its staging, and a photograph of all three.</summary>
+/// <summary>Writes an episode's splash and its two banners from one moment of its staging, and a photograph of all three. Those finished by hand are only photographed.</summary>
 internal static class EpisodeStill
 {
     public const string Command = "still";
 
-    private const string Usage = "still PHOTOGRAPH.png EPISODE SHOT SECOND OUTFIT [how far right of the camera] [y of the banner's middle]";
+    private const string Usage = "still PHOTOGRAPH.png EPISODE SHOT SECOND OUTFIT [how far right of the camera] [y of the banner's middle]\nstill PHOTOGRAPH.png EPISODE   (photographs what is there)";
     // The curtain shows the middle 16 of these units on a 9:16 screen.
     private const float Width = 21.6f, Height = 28.8f, BannerWidth = 18, BannerHeight = 9;
 
     public static int Run(string[] words)
     {
-        if (words is not [var photograph, var episode, var shot, var second, var outfit, .. var shifts])
+        if (words is not ([_, _] or [_, _, _, _, _, ..]))
         {
             Console.Error.WriteLine(Usage);
             return 1;
         }
+        var (photograph, episode) = (words[0], words[1]);
         var data = Directory.CreateTempSubdirectory("still");
         using (var host = new DesktopHost(TrialEpisode.Options, StartOptions.Parse("--size", "540x960", "--data", data.FullName)))
         {
-            TrialEpisode.Dress(outfit);
-            var scene = TrialEpisode.Load(episode);
-            scene.CameraController.Camera!.ScreenCamera.Enabled = false;
-            host.Game.Play(() => TrialEpisode.Start(scene), limit: FilmStrip.PatienceWithPictures);
-            TrialEpisode.Play(scene, shot).Forget();
-            host.Game.Play(() => Wait.Seconds(TrialEpisode.LeadOf(scene, shot) + Number(second), Game.Running), frame: 0.05);
-
-            var middle = scene.CameraController.Position.AsVector2() + new Vector2(Number(shifts.ElementAtOrDefault(0) ?? "0"), 0);
-            Write(scene.Object, episode, middle, Number(shifts.ElementAtOrDefault(1) ?? "2.5"), string.Join(' ', words[1..]));
+            if (words is [_, _, var shot, var second, var outfit, .. var shifts])
+                Take(host, episode, shot, Number(second), outfit, shifts, string.Join(' ', words[1..]));
             host.Game.Play(() => Photograph(episode, photograph));
         }
         data.Delete(recursive: true);
         return 0;
+    }
+
+    private static void Take(DesktopHost host, string episode, string shot, float second, string outfit, string[] shifts, string taken)
+    {
+        TrialEpisode.Dress(outfit);
+        var scene = TrialEpisode.Load(episode);
+        scene.CameraController.Camera!.ScreenCamera.Enabled = false;
+        host.Game.Play(() => TrialEpisode.Start(scene), limit: FilmStrip.PatienceWithPictures);
+        TrialEpisode.Play(scene, shot).Forget();
+        host.Game.Play(() => Wait.Seconds(TrialEpisode.LeadOf(scene, shot) + second, Game.Running), frame: 0.05);
+
+        var middle = scene.CameraController.Position.AsVector2() + new Vector2(Number(shifts.ElementAtOrDefault(0) ?? "0"), 0);
+        Write(scene.Object, episode, middle, Number(shifts.ElementAtOrDefault(1) ?? "2.5"), taken);
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

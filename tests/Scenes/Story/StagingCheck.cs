@@ -5,7 +5,10 @@ namespace Lumora.Scenes;
 /// <summary>What every shipped staging has to keep to, beyond being readable.</summary>
 public static class StagingCheck
 {
-    private const float Shortest = 5, Longest = 16, LongestLastMishap = 21, Near = 0.3f, HalfAView = 10;
+    private const float Shortest = 5, Longest = 16, LongestLastMishap = 21, LongestConfession = 27, Near = 0.3f, HalfAView = 10;
+
+    // The one long tale, of the lamp, the key and the tram. All of it is told in a bubble.
+    private const string Confession = "Tale";
 
     private static readonly string[] Answers = ["L", "R", "AD"];
 
@@ -40,7 +43,9 @@ public static class StagingCheck
     private static IEnumerable<string> FaultsOf(Shot answer, Shot? reaction)
     {
         var length = answer.Length + (reaction?.Length ?? 0);
-        var longest = answer.Loses && answer.Name[^1] == '3' ? LongestLastMishap : Longest;
+        var longest = answer.Name[^1] != '3' ? Longest
+            : answer.Loses ? LongestLastMishap
+            : answer.Acts.Keys.Any(static role => role.Name == Confession) ? LongestConfession : Longest;
         if (length < Shortest || length > longest)
             yield return $"{answer.Name} should last from {Shortest} to {longest} seconds";
         if (answer.Sound == null)

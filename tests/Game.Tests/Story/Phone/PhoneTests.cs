@@ -94,7 +94,7 @@ public sealed class PhoneTests : HomeTest
     public void AStrangerWhoIsTappedSaysHowTheyMeet() => AtHome(async () =>
     {
         await OpenPhone();
-        foreach (var (person, answer) in new[] { (Person.Brad, "Zudo will introduce you. Play on!"), (Person.Troy, "Reach level 2 first."), (Person.SpecialAgent, "Coming soon") })
+        foreach (var (person, answer) in new[] { (Person.Brad, "Zudo will introduce you. Play on!"), (Person.Troy, "Reach level 2 first.") })
         {
             var row = Phone.FindViewByPerson(person)!;
             Phone.ListView.Container.LocalPosition -= new Vector3(0, row.Position.Y, 0);

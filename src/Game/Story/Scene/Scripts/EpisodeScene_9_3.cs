@@ -2,10 +2,14 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>The baths: steam closes and opens the picture, and she changes into her swimsuit only to dive.</summary>
+/// <summary>
+/// The baths: steam closes and opens the picture, and she changes into her swimsuit only to dive. When all is told, nothing is heard for a
+/// moment, and then the lantern's tune begins.
+/// </summary>
 public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
 {
-    private const string Clothes = "clothes", Bath = "Episode_9_3_bath", Water = "Episode_9_3_ambience_water";
+    private const string Clothes = "clothes", Hush = "hush", Hope = "hope";
+    private const string Bath = "Episode_9_3_bath", Water = "Episode_9_3_ambience_water", Lantern = "music_lantern_night";
     private const float SteamTime = 0.5f;
 
     /// <summary>Steam that covers the screen, and goes with the camera.</summary>
@@ -85,6 +89,8 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
     public override void PreRestart3()
     {
         Costume.TakeOff();
+        Sounds.PlayMusic();
+        Sounds.PlayAmbient(Water);
         base.PreRestart3();
     }
 
@@ -99,7 +105,18 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
 
     private void OnNolaSkeletonEvent(string eventName)
     {
-        if (eventName == Clothes && _set0 != null)
-            Costume.PutOn(_set0);
+        switch (eventName)
+        {
+            case Clothes when _set0 != null:
+                Costume.PutOn(_set0);
+                break;
+            case Hush:
+                Sounds.StopMusic();
+                Sounds.StopAmbient();
+                break;
+            case Hope:
+                Sounds.PlayMusic(Lantern);
+                break;
+        }
     }
 }
