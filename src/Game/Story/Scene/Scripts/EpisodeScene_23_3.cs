@@ -3,10 +3,10 @@ using Channels = Velmoran.SoundManager;
 
 namespace Lumora.Story;
 
-/// <summary>Lantern Night: while the spare parts play their tune, no other music is heard. It comes back as the lamp wakes, at the lamp's own entry.</summary>
+/// <summary>Lantern Night: while the spare parts play their tune, no other music is heard. As the lamp wakes, it comes back at the lamp's own entry.</summary>
 public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
 {
-    private const string Hush = "hush", Wakes = "wakes";
+    private const string Hush = "hush", GoesOn = "goes_on", Wakes = "wakes";
 
     /// <summary>The music fades in for a second, so that the lamp's entry at 67.5 is heard in full.</summary>
     private const float BeforeTheLampsEntry = 66.6f;
@@ -20,16 +20,16 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
         Nola.SkeletonEvent += OnNolaSkeletonEvent;
     }
 
+    public override void PreRestart1()
+    {
+        EndHush();
+        base.PreRestart1();
+    }
+
     public override void PreRestart2()
     {
         EndHush();
         base.PreRestart2();
-    }
-
-    public override Task Intro3()
-    {
-        EndHush();
-        return base.Intro3();
     }
 
     private void EndHush()
@@ -49,6 +49,9 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
             case Hush:
                 _isHushed = true;
                 Sounds.StopMusic();
+                break;
+            case GoesOn:
+                EndHush();
                 break;
             case Wakes:
                 Sounds.Music?.StoppedAt = BeforeTheLampsEntry;
