@@ -14,11 +14,12 @@ public static class TrialEpisode
         AfterFirstScene = [static () => Resources.Load<SceneObject>("UI/Cameras")!.Copy(), .. Startup.AfterFirstScene],
     };
 
-    /// <summary>A new player's heroine, in one of the sets.</summary>
+    /// <summary>A new player's heroine, in one of the sets: also in one that only stories give.</summary>
     public static void Dress(string outfit)
     {
+        var set = Resources.Load<SkinSetData>("Looks/Sets/" + outfit) ?? throw new ArgumentException($"There is no outfit {outfit}");
         SkinManager.InitFirstSession();
-        SkinManager.SetData(outfit).ApplyTo(SkinModificationBuilder.Current);
+        set.ApplyTo(SkinModificationBuilder.Current);
     }
 
     /// <param name="episode">The name of its folder, as "1_1".</param>
