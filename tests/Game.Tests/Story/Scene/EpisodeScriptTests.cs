@@ -106,11 +106,13 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Suit, Is.EqualTo(own));
         Assert.That(Run.Errors, Is.Empty);
 
-        Task Replay()
+        async Task Replay()
         {
+            // The popup after the wrong answer shows her too.
+            await scene.ActionL1(null);
+            Assert.That((Suit, SkinModificationBuilder.Current.GetColor(SkinCategory.SkinTone)), Is.EqualTo((own, skin)));
             scene.PreRestart1();
-            Assert.That(Suit, Is.EqualTo(own));
-            return scene.Restart1();
+            await scene.Restart1();
         }
     }
 
