@@ -91,7 +91,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         private async Task Describe(TikTokPage page)
         {
             OnStarted();
-            var place = MentorPlace.Beside(page.ContainerTrendLabels.Bounds, Height);
+            var place = MentorPlace.Beside(page.ContainerTrendLabels.RecalculateBounds(), Height);
             await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
             await TutorialMask.Show(page.ContainerTrendLabels).WaitAsync(WhileRunning);
             await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
