@@ -96,6 +96,9 @@ public sealed class Handset(int seed) : IDisposable
         ClearDownloads();
     }
 
+    /// <summary>Her records, wherever they lie.</summary>
+    public Dictionary<string, byte[]> ReadFiles() => Folder is null ? new(Files) : Directory.GetFiles(Folder).ToDictionary(static file => Path.GetFileName(file), File.ReadAllBytes);
+
     /// <summary>As a system does that is short of space. Between two launches.</summary>
     public void ClearDownloads()
     {

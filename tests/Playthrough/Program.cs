@@ -2,9 +2,9 @@ using System.Globalization;
 using Lumora.Playthrough;
 
 const string Usage = """
-    play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--away 0] [--saves FOLDER] [--server] [--spender]
+    play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--away 0] [--saves FOLDER] [--from SAVE] [--flow Linear] [--server] [--spender]
     monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
-    kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank]
+    kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank] [--inside lesson,film,game]
     cut --saves FOLDER [--times 3] [--seed 1] [--deal bank]
     rivals --saves FOLDER [--times 100] [--seed 1]
     harm --saves FOLDER [--seed 1]
@@ -18,9 +18,9 @@ try
 {
     Console.WriteLine(args switch
     {
-        ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender") }.Run(Number("--days", 3)),
+        ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender"), Flow = Option("--flow"), Start = Start() }.Run(Number("--days", 3)),
         ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
-        ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal") }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
+        ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal"), Inside = Option("--inside")?.Split(',') }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
         ["cut", ..] => new Cut(seed, diary).Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
         ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
         ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
@@ -40,7 +40,7 @@ catch (Finding finding)
 string? Option(string name) => args.SkipWhile(word => word != name).ElementAtOrDefault(1);
 int Number(string name, int otherwise) => Option(name) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : otherwise;
 
-SavedDay? Start() => Option("--from") is { } file ? SavedDay.Read(file) : Option("--day") is null ? null : SavedDay.Of(Number("--day", 1), seed, Option("--saves"));
+SavedDay? Start() => Option("--from") is { } file ? SavedDay.Read(file) : Option("--day") is null || args[0] == "play" ? null : SavedDay.Of(Number("--day", 1), seed, Option("--saves"));
 
 SourceTrouble Source() => Option("--source") switch
 {

@@ -57,6 +57,22 @@ public class FreeLessonTests : PlayedGameTest
         }, limit: 300);
     }
 
+    [Test]
+    public void WhoHasLaunchedARocketKeepsTheOneInTheBubble() => Run.Play(async () =>
+    {
+        TrialOrders.Generator.DestroyAllSlots();
+        TrialOrders.Add("c7 c6");
+        await GoTo("CheckmarkFirework1", TutorialId.FireworkBubble, TutorialId.Gems);
+        await Player.TapCell(0, 0);
+        await Player.TapCell(0, 0);
+        await Wait.Until(static () => !Board.Grid.Holders.Any(), Game.Running);
+        var rocket = TokensConfig.GetConfig(TokenType.CheckmarkFirework, 1)!.CreateData();
+        rocket.PushModifier(new BubbleTokenModifier());
+        Board.Grid.Spawn(0, 0, rocket, showAnimation: false);
+        await Follow(TutorialId.FireworkBubble);
+        Assert.That(Board.At(0, 0).TokenData, Is.EqualTo(rocket).With.Property(nameof(TokenData.Modifier)).Not.InstanceOf<BubbleTokenModifier>());
+    }, limit: 300);
+
     [TestCase("L1", TutorialId.LootBox, 0)]
     [TestCase("L1", TutorialId.LootBox, 3)]
     [TestCase("{c4}", TutorialId.Bubble, 0)]
@@ -146,13 +162,15 @@ public class NewThingsBehindTests : GameTest
         TrialLessons.ForgetAll();
         LessonsBehind.Record();
         Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.SupersetOf((TutorialId[])
-            [TutorialId.MergeBoxesUnLock, TutorialId.LootBox, TutorialId.Bubble, TutorialId.FireworkBubble, TutorialId.Gems]));
+            [TutorialId.MergeBoxesUnLock, TutorialId.LootBox, TutorialId.Bubble, TutorialId.FireworkBubble, TutorialId.Gems, TutorialId.CoffeeMachine, TutorialId.CoffeeBeans]));
 
         void Learn()
         {
             board.UnlockGrid(Room.LivingRoom);
             board.TokenUnlocked(TokenType.LootBox, 2);
             board.TokenUnlocked(TokenType.CheckmarkFirework, 1);
+            board.TokenUnlocked(TokenType.EspressoMachine, 1);
+            board.TokenUnlocked(TokenType.CoffeeBeans, 1);
             PlayerDataManager.Instance.Data.Level = 4;
         }
     }

@@ -15,6 +15,8 @@ public sealed class Interruptions(SensiblePlayer she)
     [
         typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
         typeof(Shop.GiftMarathonPopup),
+        // A lesson may lead her on behind its end.
+        typeof(MentorMessageBox),
     ];
 
     public int MostAtOneStart { get; private set; }

@@ -7,6 +7,7 @@ using Lumora.Meta;
 using Lumora.MiniGames;
 using Lumora.Shop;
 using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
@@ -14,7 +15,10 @@ namespace Lumora.Playthrough;
 /// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
 public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
 {
-    public const string Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters";
+    public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters";
+
+    /// <summary>What they ask for.</summary>
+    public List<string> Orders { get; init; } = [];
 
     /// <summary>An order takes three tokens at most, and no action takes more.</summary>
     private const int MostAtStake = 3;
@@ -60,6 +64,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
             new("likes beside those of her looks", PlayerDataManager.Likes - looks.Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
             new(Looks, looks.Count, wardrobe, IsLasting: true),
+            new(Lessons, TutorialDataManager.Instance.Data.CompletedTutorialSteps.Count, [TutorialDataManager.Instance.RelativeFilePath], IsLasting: true),
             new(StoryParts, NarrativeDataManager.CompletedStoryCount, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true),
             new(OpenRooms, RoomManager.RoomConfigs.Count(static config => config.Room.IsUnlocked()), [.. HouseDataManager.RoomDataManagers.Values.Select(static room => room.RelativeFilePath)], IsLasting: true),
             .. RoomManager.RoomConfigs.SelectMany(static config => InRoom(HouseDataManager.GetRoomDataManager(config.Room))),
@@ -73,7 +78,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
             new("purchases", PurchaseDataManager.PurchasesCount, [purchases], IsLasting: true),
             .. ReadMarks(board.EnergyData),
-        ]);
+        ])
+        { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
     }
 
     private static int Owed(List<PurchaseDataManager.DeferredProduct> goods, Currency currency) =>

@@ -9,7 +9,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
 {
     private const double Rest = 0.8;
 
-    private readonly SensiblePlayer _she = new(seed, diary);
+    private readonly SensiblePlayer _she = new(seed, diary) { IsHurried = true };
     private readonly HashSet<TutorialId> _taught = [];
     private int _pictures;
     private bool _isTaking;

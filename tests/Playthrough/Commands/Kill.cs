@@ -26,6 +26,9 @@ public sealed class Kill(int seed, Diary diary)
     /// <summary>The name of a <see cref="Deal"/>, for all kills.</summary>
     public string? Only { get; init; }
 
+    /// <summary>The names of <see cref="Occasion"/>s, for all kills.</summary>
+    public string[]? Inside { get; init; }
+
     /// <param name="day">Unless the saves reach so far, she plays there first.</param>
     public string Run(int times, int day, string? saves)
     {
@@ -33,20 +36,20 @@ public sealed class Kill(int seed, Diary diary)
         SavedDay.Of(day, seed, saves ??= scratch.Path);
         var watch = Stopwatch.StartNew();
         var evenings = SavedDay.All(saves, SavedDay.Evening);
-        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(static aim => aim.Saves.Count > 0).ToList();
+        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
         using var deals = new DealTrial(_chance, diary) { Latest = evenings.MaxBy(static evening => evening.Now)! };
         var starts = Deal.All.Where(deal => Only is null ? deal != Deal.Letter : deal.Name == Only)
             .Select(deal => (Deal: deal, Saves: deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings)).Where(static start => start.Saves.Count > 0).ToList();
         while (_kills + deals.Kills < times)
         {
             Console.WriteLine($"{_kills} and {deals.Kills} kills after {watch.Elapsed.TotalSeconds:0} s");
-            if (Only is not null || _chance.Next(2) == 0)
+            if (Only is not null || (Inside is null && _chance.Next(2) == 0))
             {
                 // One that was not to be had from some evening counts as tried there.
                 var (deal, before) = starts.MinBy(start => deals.CountOf(start.Deal));
                 deals.Run(deal, Any(before), Math.Min(KillsOfADeal, times - _kills - deals.Kills));
             }
-            else if (_chance.Next(6) == 0)
+            else if (Inside is null && _chance.Next(6) == 0)
                 RunProfile(_chance.Next(3) == 0 ? null : Any(evenings), aim: null, times - deals.Kills);
             else
             {

@@ -31,7 +31,7 @@ public static class Milestones
     [
         $"job {HouseDataManager.GetCompletedPinsCount()}",
         $"part {NarrativeDataManager.CompletedStoryCount}, {(StoryManager.IsRunning ? "the next begun" : "seen")}",
-        .. GameService.MainGameContainer.GameController!.Grid.GetTokenWrappers().Select(static holder => $"{holder.TokenData.Type}:{holder.TokenData.Level}"),
+        .. GameService.MainGameContainer.GameController?.Grid.GetTokenWrappers().Select(static holder => $"{holder.TokenData.Type}:{holder.TokenData.Level}") ?? [],
     ];
 
     private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);

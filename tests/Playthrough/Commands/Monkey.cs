@@ -17,7 +17,7 @@ public sealed partial class Monkey(int seed, Diary diary)
     private static readonly double[] ClockLeaps = [5, 100, 3600, 86_400, 40 * 86_400];
 
     private readonly Random _chance = new(seed);
-    private readonly SensiblePlayer _she = new(seed, diary);
+    private readonly SensiblePlayer _she = new(seed, diary) { IsHurried = true };
     private readonly Player _mouse = new(), _finger = new() { Touches = true };
     private readonly Dictionary<Type, int> _actionsOn = KnownScreen.All.ToDictionary(static screen => screen.View, static _ => 0);
     private int _actions, _restarts, _handovers, _missions;

@@ -1,6 +1,8 @@
 using Lumora.Data;
 using Lumora.House;
+using Lumora.MiniGames;
 using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
@@ -12,6 +14,9 @@ public sealed record Occasion(string Name, int Frames, string Gain, Func<Sensibl
     /// <summary>Of two that are on, the earlier counts: an episode's outfit is a look.</summary>
     public static IReadOnlyList<Occasion> All { get; } =
     [
+        new("film", 240, Belongings.Lessons, static _ => Scene.FindFirst<IntroCartoonVideo>() is { IsShowing: true }),
+        new("game", 300, Belongings.StoryParts, static _ => Scene.FindFirst<BaseMiniGame>() is { Object.Active: true }),
+        new("lesson", 120, Belongings.Lessons, static _ => TutorialController.IsRunning && !StoryManager.IsRunning),
         new("look", 3, Belongings.Looks, static she => she.Doing is Deeds.BuyLook or Deeds.Outfit),
         new("story", 470, Belongings.StoryParts, static she => she.Doing is Deeds.Story || StoryManager.Story != null),
         // From the payment of a room's last task, through its box, until the next room is on show and saved.

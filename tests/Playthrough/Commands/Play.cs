@@ -5,7 +5,10 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The sensible player's first days: an hour to begin with, then three visits a day, each until her energy is gone.</summary>
+/// <summary>
+/// The sensible player's first days: an hour to begin with, then three visits a day, each until her energy is gone. Every second
+/// player skips what can be skipped.
+/// </summary>
 public sealed class Play(int seed, Diary diary)
 {
     /// <summary>After so many days every room and story must be finished.</summary>
@@ -18,12 +21,15 @@ public sealed class Play(int seed, Diary diary)
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
     private const int IdlingWorthTelling = 60;
     /// <summary>With three mishaps on the way.</summary>
-    private const int LongestOpening = 270;
+    private const int LongestOpening = 270, LongestHurriedOpening = 160;
 
     private readonly SensiblePlayer _she = new(seed, diary);
+    private readonly VisitNews _news = new();
     private readonly HashSet<string> _known = [];
     private readonly Accounts _accounts = new();
     private Interruptions _interruptions = null!;
+    private Teaching _teaching = null!;
+    private Belongings _owned = null!;
     private string[] _unfinished = [], _unmet = [];
     private DateTime _start, _lastNews;
     private TimeSpan _played, _lull;
@@ -48,11 +54,22 @@ public sealed class Play(int seed, Diary diary)
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
 
+    /// <summary>She goes on with this, and must find all that she had.</summary>
+    public SavedDay? Start { get; init; }
+
+    /// <summary>The name of a flow that the remote configuration asks for in place of the shipped one.</summary>
+    public string? Flow { get; init; }
+
+    private bool IsNewGame => Start is null;
+
     public string Run(int days)
     {
         // She is told nothing of a server that is gone, and neither is the log a finding.
-        using var handset = new Handset(seed) { HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read "] : [] };
-        (_she.Spending, _interruptions) = (IsSpender ? new(_she) : null, new(_she));
+        using var folder = Flow is null ? null : RemoteFlow.MakeFolder(Flow, Start);
+        using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read "] : [] };
+        (_she.Spending, _interruptions, _teaching) = (IsSpender ? new(_she) : null, new(_she), new(_she));
+        if (Start is not null)
+            (handset.Files, handset.Now) = (new(Start.Files), Start.Now);
         using var cloud = HasServer ? new CloudTrial(handset, seed) : null;
         _start = _lastNews = handset.Now;
         diary.FirstTime += kind => Tell($"first {kind}");
@@ -61,13 +78,17 @@ public sealed class Play(int seed, Diary diary)
 
         var watch = Stopwatch.StartNew();
         handset.Trouble = TroubleOn(day: 1);
-        Visit(handset, FirstVisit, leavesWithoutEnergy: false, "first hour");
+        if (IsNewGame)
+            // With missions fewer levels fill her energy up.
+            Visit(handset, FirstVisit, leavesWithoutEnergy: Flow is not null, "first hour");
+        else
+            ComeBack(handset, Start!);
         var firstHour = watch.Elapsed;
-        if (handset.Trouble != SourceTrouble.Offline)
+        if (IsNewGame && handset.Trouble != SourceTrouble.Offline)
             JudgeTheFirstHour();
         for (var day = 0; day < days; day++)
-            PlayDay(handset, day + 1 + day / DaysOfPlaying * DaysAway);
-        if (days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
+            PlayDay(handset, day + (IsNewGame ? 1 : 2) + day / DaysOfPlaying * DaysAway);
+        if (IsNewGame && Flow is null && days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
             Console.WriteLine(_accounts.Sources(currency));
@@ -76,7 +97,8 @@ public sealed class Play(int seed, Diary diary)
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
             + $"idle with energy left for at most {_longestIdling} s; "
             + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
-            + (days < WholeGame ? "" : "never met: nothing; ")
+            + $"{diary.CountOf(Deeds.Skip)} skips; two visits in a row have brought nothing {_news.Lulls} times; "
+            + (days < WholeGame || !IsNewGame || Flow is not null ? "" : "never met: nothing; ")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -94,7 +116,7 @@ public sealed class Play(int seed, Diary diary)
                 before?.Write(folder, occasion.Name, ++count);
             if (Deal.All.FirstOrDefault(deal => deal.IsRare && deal.SealedBy.Contains(_she.Doing)) is { } deal)
                 before?.Write(folder, deal.Name, ++count);
-            (before, current) = (new(new(handset.Files), Clock.UtcNow), occasion);
+            (before, current) = (new(handset.ReadFiles(), Clock.UtcNow), occasion);
         };
     }
 
@@ -113,15 +135,21 @@ public sealed class Play(int seed, Diary diary)
         // The first day needs the second room. On a later one all that she wants may be here already.
         if (day == 1 && handset.Trouble == SourceTrouble.Offline && diary.CountOf(Deeds.NoContent) == 0)
             throw new Finding("She has been offline all day, and was never told");
-        LastEvening = new(new(handset.Files), handset.Now);
+        LastEvening = new(handset.ReadFiles(), handset.Now, _owned);
         if (Saves is not null)
             LastEvening.Write(Saves, SavedDay.Evening, day);
     }
 
     private void JudgeTheFirstHour()
     {
-        if (!(_opening <= LongestOpening))
-            throw new Finding($"She came to the board after {_opening:0} s, and not within {LongestOpening}");
+        Console.WriteLine($"She {(_she.IsHurried ? "skipped what she could, and" : "watched everything, and")} saw the board after {_opening:0} s. "
+            + $"So many taps in a row the lessons ask for at most: {_teaching.Figures}");
+        _teaching.Judge();
+        if (Flow == "Mergeless")
+            return;
+        var longest = _she.IsHurried ? LongestHurriedOpening : LongestOpening;
+        if (!(_opening <= longest))
+            throw new Finding($"She came to the board after {_opening:0} s, and not within {longest}");
         foreach (var (kind, limit) in (ReadOnlySpan<(string, int)>)[(Deeds.Merge, 10), (Deeds.Deliver, 60)])
             if (!(SecondsUntil(kind) <= limit))
                 throw new Finding($"The first {kind} did not come within {limit} s of seeing the board");
@@ -138,6 +166,7 @@ public sealed class Play(int seed, Diary diary)
     {
         var taps = diary.CountOf(Deeds.Produce);
         handset.Launch(_accounts.Listen);
+        _teaching.Listen();
         var watching = _interruptions.Watch(isFirstVisit: _played == TimeSpan.Zero);
         FeaturesUnlockDataManager.FeatureUnlocked += feature => diary.Count($"use of \"{feature}\"");
         handset.Play(() => _she.PlayUntil(() =>
@@ -145,19 +174,38 @@ public sealed class Play(int seed, Diary diary)
             if (watching.IsFaulted)
                 throw watching.Exception.InnerException!;
             _accounts.Check();
+            _teaching.Check();
             NoteProgress();
             NoteIdling();
             if (BasePage.IsOpened<MergePage>())
                 _opening ??= Clock.RealTime;
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
-        if (diary.CountOf(Deeds.Produce) == taps)
+        if (diary.CountOf(Deeds.Produce) == taps && !ConstantsConfig.IsMergelessFlow)
             throw new Finding("She has not come to use any energy in a whole visit");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
+        Tell($"the visit brought {_news.Tell()}");
         if (title is not null)
             Tell($"{title}: {Progress()}");
+        _owned = Belongings.Read(isActing: false);
+        handset.Close();
+    }
+
+    /// <summary>A moment after she has left. What she knows is no news.</summary>
+    private void ComeBack(Handset handset, SavedDay start)
+    {
+        handset.Launch(_accounts.Listen);
+        handset.Play(static () => SensiblePlayer.Look());
+        var found = Belongings.Read(isActing: false);
+        if (start.Owned is { } owned && owned.LostIn(found, damagedFile: null).Concat(owned.Orders.Except(found.Orders).Select(static order => $"the order for {order}")).ToList() is [_, ..] lost)
+            throw new Finding($"She has come back, and lacks {string.Join(", ", lost)}");
+        _known.UnionWith(Milestones.Reached);
+        _news.Tell();
+        // No first hour is judged.
+        _played = TimeSpan.FromSeconds(Clock.RealTime);
+        Tell($"back again, with all that she had: {Progress()}");
         handset.Close();
     }
 
@@ -184,7 +232,8 @@ public sealed class Play(int seed, Diary diary)
         var novelties = Milestones.Novelties.Where(_known.Add).ToList();
         var lull = Clock.UtcNow - _lastNews;
         _lull = lull > _lull ? lull : _lull;
-        if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline)
+        // Without a board nothing holds her up, and she has soon played all there is.
+        if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline && !ConstantsConfig.IsMergelessFlow)
             throw new Finding($@"Nothing new has happened since {_lastNews - _start:mm\:ss}: {Progress()}");
         if (_known.Count == known)
             return;

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Lumora.Playthrough;
 
 /// <summary>The sensible player's files as she left them on one evening, or as they were just before an <see cref="Occasion"/>.</summary>
-public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now)
+/// <param name="Owned">What she had then, so that a later version can be asked for all of it.</param>
+public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Belongings? Owned = null)
 {
     public const string Evening = "day";
 

@@ -19,7 +19,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private int _pictures;
     private bool _isTaking;
 
-    public SensiblePlayer She { get; } = new(seed, diary);
+    public SensiblePlayer She { get; } = new(seed, diary) { IsHurried = true };
 
     // Rooms and stories load in real time behind the house and the phone; in a hurry that would outlast her patience.
     private bool IsInAHurry => !_isTaking && SensiblePlayer.Facing is not (null or IHouseDependedPage or PhonePage);

@@ -124,8 +124,8 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 
     private async Task TapInStrip(Component thing)
     {
-        // The post covers its head, and pushes its end off the screen.
-        await she.ScrollTo(thing, _strip.TaskList, _strip.TaskList.RestingX > 0 ? 0.38f : 0.45f);
+        // The post covers its head, and pushes its end off the screen. A short first card stands right beside it.
+        await she.ScrollTo(thing, _strip.TaskList, _strip.TaskList.RestingX > 0 ? 0.38f : 0.45f, () => thing.GetInParents<ListElement>() is { } card && _strip.TaskList.IsWhole(card));
         await she.Tap(thing);
     }
 

@@ -25,7 +25,7 @@ public static class LessonPlay
             await Wait.RealSeconds(0.3, Game.Running);
             return;
         }
-        await she.Do(Deeds.Lesson, $"{lesson}", 0.8, gesture, () => TutorialController.CurrentRunner?.Queue.Current != step || BaseMessageBox.Top != speech
+        await she.Do(Deeds.Lesson, $"{lesson}, {step?.GetType().Name}", 0.8, gesture, () => TutorialController.CurrentRunner?.Queue.Current != step || BaseMessageBox.Top != speech
             || PlayerDataManager.GetQuantity(Currency.Energy) != energy || speech is { ViewState: not ViewState.Opened } || !TutorialHighLight.IsTutorialCameraEnabled || FindGesture(she.Hand) is null);
     }
 

@@ -36,6 +36,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>After damaged files an order may ask for more than the board has yet: it is no finding while there are others.</summary>
     public bool PutsOffImpossibleOrders { get; init; }
 
+    /// <summary>She skips films, chats and scenes. Every second player does.</summary>
+    public bool IsHurried { get; init; } = seed % 2 == 0;
+
     /// <summary>All that is left to do needs energy.</summary>
     public bool IsOutOfEnergy { get; set; }
 
@@ -50,7 +53,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public static SdkScreen? OpenSdkScreen => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null);
 
     private static string OnScreen => "On screen: " + string.Join(", ", new View?[] { BasePage.TopPage, BasePopup.Top, BaseMessageBox.Top }
-        .OfType<View>().Select(static view => $"{view.Type.Name} ({view.ViewState})")) + (BasePage.OpenInProgress ? ", a page on its way" : "") + (IsHeldUp ? ", input blocked" : "");
+        .OfType<View>().Select(static view => $"{view.Type.Name} ({view.ViewState})")) + (BasePage.OpenInProgress ? ", a page on its way" : "") + (IsHeldUp ? ", input blocked" : "")
+        + (TutorialController.CurrentRunner is { } lesson ? $", the lesson {lesson.Id} in {lesson.Queue.Current?.GetType().Name}" : "") + (TutorialHighLight.IsTutorialCameraEnabled ? ", only what is lit in reach" : "");
 
     /// <summary>None: she buys nothing for money and watches no video.</summary>
     public Spending? Spending { get; set; }
@@ -82,7 +86,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             IsOutOfEnergy = false;
             try
             {
-                await (LessonPlay.IsDue ? LessonPlay.Follow(this) : Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+                await (LessonPlay.IsDue ? LessonPlay.Follow(this) : SkipPlay.Consider(this) ?? Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
             }
             catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && BasePopup.Top is { } offer && offer != view)
             {
@@ -148,7 +152,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     /// <summary>Turns the wheel over a list until the middle of one of its things lies well inside it.</summary>
     /// <param name="reach">From the middle of the list, as a share of its length.</param>
-    public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f)
+    /// <param name="isInView">The list's own word that it needs no scrolling.</param>
+    public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f, Func<bool>? isInView = null)
     {
         // A box may give its last thing and vanish while she reaches for it. A lesson that begins meanwhile lets nothing scroll.
         for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Notches() is var notches and not 0; turns++)
@@ -163,7 +168,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         {
             var (view, place) = (list.BoxCollider!.Bounds, thing.Transform.Position);
             var (before, room) = list is VerticalListView ? (place.Y - view.Center.Y, view.Size.Y) : (view.Center.X - place.X, view.Size.X);
-            return MathF.Abs(before) > reach * room ? Math.Sign(before) : 0;
+            return MathF.Abs(before) > reach * room && isInView?.Invoke() is not true ? Math.Sign(before) : 0;
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class DailyChallengeScreen : KnownScreen<DailyChallengePopup>
         if (DailyChallengeDataManager.IsCollected)
             return Tap(Deeds.ChallengeReward, slot.CompleteButton, static () => DailyChallengeDataManager.IsRewardCollected);
         return DailyChallengeDataManager.GetTaskCompletedAmount(Merges) > 0 && DailyChallengeDataManager.GetLastSeenTaskCompletedAmount(Merges) == 0
-            ? Tap("challenge looked at", slot, static () => !BasePopup.IsStackEmpty)
+            ? Tap(Deeds.ChallengeSeen, slot, static () => !BasePopup.IsStackEmpty)
             : null;
 
         async Task Tap(string deed, Component thing, Func<bool> hasWorked)

@@ -2,7 +2,7 @@ using Lumora.MiniGames;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A film, which she skips, a small game, or a scene to watch.</summary>
+/// <summary>A film or a scene to watch, or a small game.</summary>
 public sealed class EmptyScreen : KnownScreen<EmptyPage>
 {
     public override async Task Show(Tour tour)
@@ -15,17 +15,10 @@ public sealed class EmptyScreen : KnownScreen<EmptyPage>
 
     protected override Task Play(SensiblePlayer she, EmptyPage view)
     {
-        if (Scene.FindFirst<SkipPanel>() is { } panel && panel != null)
-            return Skip(she, panel.AllBelow<BaseButton>().First());
         if (!SensiblePlayer.IsHeldUp && Scene.FindFirst<PickOutfitMiniGame>() is { } game && game != null)
             return Dress(she, game);
         return HouseGamePlay.Play(she) ?? Wait.RealSeconds(0.5, Game.Running);
     }
-
-    // The button comes with the first tap anywhere.
-    private static Task Skip(SensiblePlayer she, BaseButton button) => button.BoxCollider!.Enabled
-        ? she.Do(Deeds.Button, "skip", 1, () => button != null && button.Object.Active ? she.Tap(button) : Task.CompletedTask, static () => true)
-        : she.Do(Deeds.Button, "look for a way to skip", 1, () => she.Hand.Tap(new Vector2(Screen.Width / 2f, 10)), () => button == null || !button.Object.Active || button.BoxCollider.Enabled);
 
     private static Task Dress(SensiblePlayer she, PickOutfitMiniGame game)
     {

@@ -52,8 +52,12 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
         var shop = BasePopup.Get<ShopPopup>()!;
         if (shop.AllBelow<ShopListView>(inactive: false).Count > 1)
             yield return "two tabs of the shop are open";
-        if (shop.GetCategory<TokensShopCategoryView>()?.Items.Any(static card => card.Scale.X != 1 || !ShopDataManager.GetTokensSlotsDatas(Board.Id).Contains(card.Data)) == true)
+        if (shop.GetCategory<TokensShopCategoryView>()?.Items.ToList() is not { } cards)
+            yield break;
+        if (cards.Exists(static card => !ShopDataManager.GetTokensSlotsDatas(Board.Id).Contains(card.Data)))
             yield return "the cards differ from the sale";
+        if (cards.Find(static card => card.Scale.X != 1) is { } small)
+            yield return $"the card of {small.Type}:{small.Level} has the size {small.Scale.X}";
     }
 
     protected override Task Play(SensiblePlayer she, ShopPopup view)

@@ -63,6 +63,8 @@ public class FirstFurnitureScene : TestScene
     {
         if (BasePopup.Top is LevelUpPopup { ViewState: ViewState.Opened } level)
             level.Close();
+        else if (BasePopup.Top is FlowPopup { ViewState: ViewState.Opened } flow)
+            await player.Tap(Player.PlaceOf(flow.ButtonPlay.Object));
         else if (BasePage.TopPage is RoomPage { PreviewedTask: not null } page)
             await Choose(player, page.Panel.OptionButtons[2]);
     }
@@ -95,6 +97,22 @@ public sealed class NoBucksLeftScene : FirstFurnitureScene
     }
 
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 2, "a tidy Hall");
+}
+
+/// <summary>Her bucks are gone behind the first job, and the popup that says so leads her to the board in the middle of the lesson.</summary>
+public sealed class BucksGoneScene : FirstFurnitureScene
+{
+    protected override Task GoHome(Player player)
+    {
+        RoomTask.Completed += static (_, _) => PlayerDataManager.Set(0, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        return base.GoHome(player);
+    }
+
+    protected override void ExpectRoom()
+    {
+        Expect(BasePage.IsOpened<MergePage>(), "the board, where the next bucks are");
+        Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 1, "one job done");
+    }
 }
 
 /// <summary>The form for a game without a board: it goes on until the whole Hall is done.</summary>

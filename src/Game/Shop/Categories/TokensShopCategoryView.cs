@@ -14,6 +14,8 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
     [Stored] private BaseButton _refreshButton = null!;
 
     private readonly Timer _timer = new();
+    private bool _isChanging;
+    private Tween? _scaling;
 
     public IEnumerable<TokenShopItem> Items => _items.Where(static item => item.Object.ActiveSelf);
 
@@ -31,6 +33,10 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         base.OnReleased();
         _timer.Break();
         ShopDataManager.TokenItemPurchased -= UpdateItems;
+        ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
+        _isChanging = false;
+        // Closed in the middle of a change, it would go on to shrink them in the pool.
+        _scaling?.Kill();
         foreach (var item in _items)
             item.Scale = Vector3.One;
     }
@@ -60,6 +66,8 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         // The chain box sells from the same slots.
         ShopDataManager.TokenItemPurchased -= UpdateItems;
         ShopDataManager.TokenItemPurchased += UpdateItems;
+        ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
+        ShopDataManager.TokensCategoryUpdated += OnSaleChanged;
     }
 
     private static string TimeLeftText(TimeSpan left) => left.TotalHours > 1 ? Texts.Common.HourMinute((int)left.TotalHours, left.Minutes)
@@ -88,15 +96,23 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
             return;
         ShopDataManager.OnRefreshButtonClicked();
         Sounds.Merge.m_buy_crystal.PlaySound();
-        Refresh().Forget();
+    }
+
+    // Under a clock that was set it may change before the timer says so.
+    private void OnSaleChanged()
+    {
+        if (!_isChanging)
+            Refresh().Forget();
     }
 
     private async Task Refresh()
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         _timer.Break();
+        _isChanging = true;
         await ScaleItems(0, ShrinkTime, Eases.InBack).Completed(Alive);
         Setup();
+        _isChanging = false;
         (BaseMessageBox.Top as TokenInfoMessageBox)?.UpdateItemsSaleState();
         await ScaleItems(1, GrowTime, Eases.OutBack).Completed(Alive);
     }
@@ -106,6 +122,6 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         var all = new Sequence();
         foreach (var item in _items)
             all.Join(item.Transform.DOScaleXY(scale, seconds).With(ease));
-        return all.BindTo(this);
+        return _scaling = all.BindTo(this);
     }
 }

@@ -54,6 +54,8 @@ public static class LessonsBehind
         new(static () => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look), AskedOnce: true, TutorialId.Skins),
         new(static () => PlayerDataManager.Level >= 3, AskedOnce: true, TutorialId.Parent),
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
+        new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
+        new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>

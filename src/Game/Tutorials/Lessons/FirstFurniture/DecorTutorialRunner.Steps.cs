@@ -321,10 +321,15 @@ public sealed partial class DecorTutorialRunner
             Leave().Forget();
         }
 
+        // Short of bucks, she may have gone there by herself.
         private async Task Leave()
         {
             await TutorialMask.Hide().WaitAsync(WhileRunning);
-            LeadToBoard(OnCompleted);
+            await UntilCalm();
+            if (BasePage.TopPage is RoomPage)
+                LeadToBoard(OnCompleted);
+            else
+                OnCompleted();
         }
     }
 

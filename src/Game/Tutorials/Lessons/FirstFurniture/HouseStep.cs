@@ -15,6 +15,8 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
     /// <param name="report">Sent with the tap.</param>
     protected void Tell(string text, ChatEmotion emotion, Vector3 place, string report, Action closed, Action? opened = null)
     {
+        // Lit without it, the speech could not be seen.
+        TutorialHighLight.SetTutorialCameraLayer();
         Say(new()
         {
             Person = speaker,
