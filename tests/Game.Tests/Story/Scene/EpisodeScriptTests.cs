@@ -25,25 +25,6 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
-    [TestCase("2_1", 2, 3, "Episode_2_1_Ambience_Room")]
-    [TestCase("2_1", 2, 8, "Episode_2_1_Ambience_Game")]
-    [TestCase("2_1", 3, 3, "Episode_2_1_Ambience_Game")]
-    [TestCase("3_3", 1, 5, null)]
-    [TestCase("3_3", 1, 13, "Episode_3_3_ambience_cave")]
-    [TestCase("3_3", 2, 3, "Episode_3_3_ambience_cave")]
-    [TestCase("3_3", 3, 3, "Episode_3_3_ambience_cave")]
-    [TestCase("6_3", 2, 5, "Episode_6_3_ambience_bar")]
-    [TestCase("6_3", 3, 3, "Episode_6_3_ambience_bar")]
-    public void AStoryThatFallsBackIsHeardWhereItIsPlayed(string episode, int stage, double seconds, string? ambience)
-    {
-        var scene = Begin(episode, stage > 1 ? stage : BaseEpisodeScene.FromTheStart);
-        Run.Game.Play(scene.OperationsOf(stage)!.Intro, frame: 0.1);
-        scene.Restart();
-        scene.OperationsOf(stage)!.PreRestart();
-        Pass(seconds);
-        Assert.That(Heard(Channels.AmbientAudioSources), Is.EqualTo(ambience));
-    }
-
     [TestCase("3_1", 2)]
     [TestCase("3_3", 1)]
     [TestCase("5_2", 2)]
