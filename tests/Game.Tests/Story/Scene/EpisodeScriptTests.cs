@@ -197,6 +197,21 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Suit, Is.EqualTo(own));
     }
 
+    [Test]
+    public void TheLampWakesAtItsOwnEntryInTheMusicAndUntilThenOnlyItsPartsPlay()
+    {
+        var scene = Begin("23_3", 2);
+        scene.IntroByStage(2).Forget();
+        Pass(3);
+        Assert.That(Heard(Channels.MusicAudioSources), Is.EqualTo("music_lantern_night"));
+        scene.ActionR2(null).Forget();
+        Pass(4);
+        Assert.That(Heard(Channels.MusicAudioSources), Is.Null);
+        Pass(3);
+        Assert.That(Channels.MusicAudioSources.Single(static s => s.IsPlaying).Position, Is.EqualTo(67.5).Within(0.5));
+        Assert.That(Run.Errors, Is.Empty);
+    }
+
     [TestCase("14_1", "Costumes/RainCape", 1, 3)]
     [TestCase("14_2", "Costumes/RainCape", 1, 2)]
     [TestCase("16_1", "Costumes/Sweep", 1, 4)]
