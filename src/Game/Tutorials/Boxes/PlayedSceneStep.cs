@@ -1,5 +1,3 @@
-using Lumora.Merge;
-
 namespace Lumora.Tutorials;
 
 /// <summary>A box in which things move is all that the lesson shows.</summary>

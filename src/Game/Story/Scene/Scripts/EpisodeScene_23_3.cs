@@ -1,4 +1,3 @@
-using Lumora.Heroine;
 using Channels = Velmoran.SoundManager;
 
 namespace Lumora.Story;

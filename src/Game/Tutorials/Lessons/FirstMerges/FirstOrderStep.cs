@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Story;
 using static Lumora.Merge.TaskGenerationSystemDataManager;

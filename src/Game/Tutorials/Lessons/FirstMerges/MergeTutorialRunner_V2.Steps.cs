@@ -1,8 +1,6 @@
 using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
-using Lumora.Story;
-using static Lumora.Merge.TaskGenerationSystemDataManager;
 using static Lumora.Tutorials.TutorialMask;
 
 namespace Lumora.Tutorials;
