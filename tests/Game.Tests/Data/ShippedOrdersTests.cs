@@ -52,15 +52,12 @@ public class ShippedOrdersTests : BoardDataTest
         }
         foreach (var room in (Room[])[Room.Hall, Room.LivingRoom, Room.Kitchen])
             RoomManager.CompleteRoom(room);
-        foreach (var chapter in (string[])["EpisodeStory_3_3", "EpisodeStory_5_3"])
+        foreach (var chapter in (string[])["EpisodeStory_3_3", "EpisodeStory_5_3", "EpisodeStory_9_3"])
         {
             NarrativeDataManager.CompleteStory(TrialStory.Listed(chapter, 1, 0));
             Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot StarsSlot"));
             Assert.That(Orders.GetTasks().Select(Describe), Has.One.EndsWith("Stars"));
         }
-        NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_9_3", 1, 0));
-        Assert.That(Slots, Is.EqualTo("EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot BetweenChaptersSlot"));
-        Assert.That(Orders.GetTasks().Select(Describe), Has.None.EndsWith("Stars"));
         NarrativeDataManager.CompleteStory(TrialStory.Listed("EpisodeStory_23_3", 1, 0));
 
         const string all = "EasyBucksSlot MixedBucksSlot KitchenSlot BathroomSlot OpenHouseSlot";
@@ -79,6 +76,7 @@ public class ShippedOrdersTests : BoardDataTest
 
     [TestCase("ChapterFourOrders", "EpisodeStory_3_3")]
     [TestCase("ChapterSixOrders", "EpisodeStory_3_3", "EpisodeStory_5_3")]
+    [TestCase("LastChapterOrders", "EpisodeStory_3_3", "EpisodeStory_5_3", "EpisodeStory_9_3")]
     public void WhoFinishedTheLastChapterLongAgoFindsStarsAgainAtTheNextStart(string entry, params string[] played)
     {
         Lay(Token(TokenType.CoffeeMachine, 4));

@@ -155,7 +155,7 @@ public class MissionsTests : GameTest
                 told.Add(mission.MissionDataId);
             Play(mission);
         }
-        Assert.That(told, Is.EqualTo(MissionsConfig.Episodes.Take(told.Count)).And.Contain("EpisodeStory_9_3"));
+        Assert.That(told, Is.EqualTo(MissionsConfig.Episodes));
         Assert.That(told.Select(static id => NarrativeDataManager.IsStoryCompleted(id)), Has.All.True);
     }
 

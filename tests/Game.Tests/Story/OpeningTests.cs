@@ -18,7 +18,7 @@ public class OpeningTests : EpisodeTest
     {
         var (story, stages) = (Resources.Load<EpisodeConfig>($"Stories/EpisodeStory_{name}")!, new List<IStage>());
         Resources.Load<CustomStoryStages>($"Stories/Opening/Stages_{name}")!
-            .InitStages(story, stages, [.. story.DataReferences.Select(static data => Resources.Load<BaseStageData>(data.Id))]);
+            .InitStages(story, stages, [.. story.DataReferences.Select(static data => Addressables.Load<BaseStageData>(data.Id).Result)]);
         Assert.That(string.Join(' ', stages.Select(static stage => stage switch
         {
             DefaultChoiceStage choice => $"{choice.Index}",

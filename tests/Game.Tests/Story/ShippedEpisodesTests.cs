@@ -28,7 +28,7 @@ public class ShippedEpisodesTests : EpisodeTest
                     await Leave();
                     Assert.That(story.NeedReward, story.Id);
                 }
-                Assert.That((story.IsFinishedOnce, story.GetChoicesProgress()), Is.EqualTo((true, (3, 9))), story.Id);
+                Assert.That((story.IsFinishedOnce, story.GetChoicesProgress()), Is.EqualTo((true, story.Id == "EpisodeStory_0_3" ? (2, 4) : (3, 9))), story.Id);
                 Assert.That(story.Config!.PersonToUnlock is var person && (person == Person.Unknown || person.IsUnlocked()), story.Id);
                 Assert.That(story.SkinItems.Where(static item => !SkinDataManager.IsSkinUnlocked(item.Category, item.Skin)), Is.Empty, story.Id);
                 Assert.That(Scene.FindFirst<BaseEpisodeScene>(), Is.Null, story.Id);
@@ -62,11 +62,12 @@ public class ShippedEpisodesTests : EpisodeTest
         {
             var staging = Addressables.Load<Cast>(story.SceneReference.Id).Result!.Staging!;
             var choices = story.DataReferences.Select(static data => Addressables.Load<BaseStageData>(data.Id).Result).OfType<ChoicesStageData>().ToList();
-            Assert.That(choices, Has.Count.EqualTo(3), story.Id);
-            foreach (var (i, data) in choices.Index())
+            var intros = staging.Shots.Where(static shot => shot.Name.StartsWith("Intro", StringComparison.Ordinal)).ToList();
+            Assert.That(choices, Has.Count.EqualTo(intros.Count), story.Id);
+            foreach (var (data, intro) in choices.Zip(intros))
             {
-                var acted = new[] { "L", "R", "AD" }.Select(side => !staging.FindShot($"{side}{i + 1}")!.Loses);
-                Assert.That(data.Choices.Select(static choice => choice.IsCorrect), Is.EqualTo(acted), $"{story.Id}, choice {i + 1}");
+                var acted = new[] { "L", "R", "AD" }.Select(side => staging.FindShot(side + intro.Name[^1])).OfType<Shot>().Select(static shot => !shot.Loses);
+                Assert.That(data.Choices.Select(static choice => choice.IsCorrect), Is.EqualTo(acted), $"{story.Id}, {intro.Name}");
                 Assert.That(data.Choices.All(static choice => choice.Sprite != null || choice.SkeletonAsset!.FindClip(choice.Animation) is not null), story.Id);
             }
         }

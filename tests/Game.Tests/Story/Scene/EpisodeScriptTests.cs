@@ -106,11 +106,13 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Suit, Is.EqualTo(own));
         Assert.That(Run.Errors, Is.Empty);
 
-        Task Replay()
+        async Task Replay()
         {
+            // The popup after the wrong answer shows her too.
+            await scene.ActionL1(null);
+            Assert.That((Suit, SkinModificationBuilder.Current.GetColor(SkinCategory.SkinTone)), Is.EqualTo((own, skin)));
             scene.PreRestart1();
-            Assert.That(Suit, Is.EqualTo(own));
-            return scene.Restart1();
+            await scene.Restart1();
         }
     }
 
@@ -193,6 +195,21 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Suit, Is.EqualTo("Costumes/Swimsuit"));
         scene.PreRestart3();
         Assert.That(Suit, Is.EqualTo(own));
+    }
+
+    [Test]
+    public void TheLampWakesAtItsOwnEntryInTheMusicAndUntilThenOnlyItsPartsPlay()
+    {
+        var scene = Begin("23_3", 2);
+        scene.IntroByStage(2).Forget();
+        Pass(3);
+        Assert.That(Heard(Channels.MusicAudioSources), Is.EqualTo("music_lantern_night"));
+        scene.ActionR2(null).Forget();
+        Pass(4);
+        Assert.That(Heard(Channels.MusicAudioSources), Is.Null);
+        Pass(3);
+        Assert.That(Channels.MusicAudioSources.Single(static s => s.IsPlaying).Position, Is.EqualTo(67.5).Within(0.5));
+        Assert.That(Run.Errors, Is.Empty);
     }
 
     [TestCase("14_1", "Costumes/RainCape", 1, 3)]

@@ -5,7 +5,7 @@ namespace Lumora.Story;
 /// <summary>Behind a lit screen the heroine is only a shadow. It changes clothes, and out steps the violet gown.</summary>
 public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
 {
-    private const string Shadow = "undress_Base", Gown = "change_clothes_Defile_Violet";
+    private const string Shadow = "undress_Base", Gown = "change_clothes_Defile_Violet", Own = "dress_Base";
 
     private SkinSetData? _set0, _set1;
 
@@ -59,5 +59,7 @@ public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
             Costume.PutOn(_set0, Color.Black);
         else if (eventName == Gown && _set1 != null)
             Costume.PutOn(_set1);
+        else if (eventName == Own)
+            Costume.TakeOff();
     }
 }

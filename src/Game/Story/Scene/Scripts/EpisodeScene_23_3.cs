@@ -1,0 +1,62 @@
+using Lumora.Heroine;
+using Channels = Velmoran.SoundManager;
+
+namespace Lumora.Story;
+
+/// <summary>Lantern Night: while the spare parts play their tune, no other music is heard. As the lamp wakes, it comes back at the lamp's own entry.</summary>
+public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
+{
+    private const string Hush = "hush", GoesOn = "goes_on", Wakes = "wakes";
+
+    /// <summary>The music fades in for a second, so that the lamp's entry at 67.5 is heard in full.</summary>
+    private const float BeforeTheLampsEntry = 66.6f;
+
+    private bool _isHushed;
+
+    public override void Init(EpisodeConfig? baseStory, int startStageIndex)
+    {
+        base.Init(baseStory, startStageIndex);
+        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
+        Nola.SkeletonEvent += OnNolaSkeletonEvent;
+    }
+
+    public override void PreRestart1()
+    {
+        EndHush();
+        base.PreRestart1();
+    }
+
+    public override void PreRestart2()
+    {
+        EndHush();
+        base.PreRestart2();
+    }
+
+    private void EndHush()
+    {
+        if (!_isHushed)
+            return;
+        _isHushed = false;
+        // It runs on unheard. Stopped for good, it begins again at its noted place.
+        Channels.StopMusic(0);
+        Sounds.PlayMusic();
+    }
+
+    private void OnNolaSkeletonEvent(string eventName)
+    {
+        switch (eventName)
+        {
+            case Hush:
+                _isHushed = true;
+                Sounds.StopMusic();
+                break;
+            case GoesOn:
+                EndHush();
+                break;
+            case Wakes:
+                Sounds.Music?.StoppedAt = BeforeTheLampsEntry;
+                EndHush();
+                break;
+        }
+    }
+}
