@@ -91,9 +91,12 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         private async Task Describe(TikTokPage page)
         {
             OnStarted();
-            var place = MentorPlace.Beside(page.ContainerTrendLabels.Bounds, Height);
+            var trends = page.ContainerTrendLabels;
+            // They have only just been written.
+            trends.RecalculateBounds();
+            var place = MentorPlace.Beside(trends.Bounds, Height);
             await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
-            await TutorialMask.Show(page.ContainerTrendLabels).WaitAsync(WhileRunning);
+            await TutorialMask.Show(trends).WaitAsync(WhileRunning);
             await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
             await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_4_clicked);
             OnCompleted();
