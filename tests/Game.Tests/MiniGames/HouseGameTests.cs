@@ -37,6 +37,18 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
+    public void AReactionThatIsMissingEndsNoGame() => AtHome(async () =>
+    {
+        ExpectedErrors.Add("there is no clip Yodel");
+        var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
+        Json.Overwrite(game.Skeleton, """{ "_left": ["Yodel"], "_right": ["Yodel"] }""");
+        await Until(() => game.IsStarted && !IsBlocked);
+        await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
+        await Until(() => !IsBlocked);
+        Assert.That((game.Progress, game.Object.Active), Is.EqualTo((1 / 8f, true)));
+    });
+
+    [Test]
     public void TheSleeperComesLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");

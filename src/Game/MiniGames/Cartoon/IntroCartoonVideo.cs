@@ -125,7 +125,7 @@ public sealed class IntroCartoonVideo : Component
     private void Cover()
     {
         _fade.KillTweens();
-        _fade.Color = new(0, 0, 0, 255);
+        _fade.Color = Color.Black;
     }
 
     private Tween FadeTo(float alpha, float seconds) =>

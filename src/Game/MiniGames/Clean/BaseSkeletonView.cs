@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A figure of one or more skeletons that move as one. Each knows every clip that is named here.</summary>
+/// <summary>A figure of one or more skeletons that move as one. A clip that is missing counts as played.</summary>
 public class BaseSkeletonView : Element
 {
     [Stored] private SkeletonAnimation[] _skeletons = [];
@@ -28,7 +28,7 @@ public class BaseSkeletonView : Element
     {
         var plays = Begin(name, loop: false);
         var ends = await Task.WhenAll(plays.Select(play => play.Ended(Alive)));
-        if (ends.All(static completed => completed) && plays.All(static play => play.IsCurrent))
+        if (plays.Length > 0 && ends.All(static completed => completed) && plays.All(static play => play.IsCurrent))
             Begin(loop, loop: true);
     }
 
@@ -41,8 +41,12 @@ public class BaseSkeletonView : Element
 
     private TrackEntry[] Begin(string name, bool loop)
     {
-        var plays = Array.ConvertAll(_skeletons, skeleton => skeleton.SetAnimation(0, name, loop));
-        AnimationStart?.Invoke(name, loop);
+        var able = Array.FindAll(_skeletons, skeleton => skeleton.State.ContainsAnimation(name));
+        if (able.Length < _skeletons.Length)
+            Log.Error($"{Name}: there is no clip {name}", this);
+        var plays = Array.ConvertAll(able, skeleton => skeleton.SetAnimation(0, name, loop));
+        if (plays.Length > 0)
+            AnimationStart.Raise(name, loop);
         return plays;
     }
 }

@@ -122,13 +122,11 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         var start = CameraManager.GetWorldPosition(LayerHelper.Popup, camera.ScreenCamera.WorldToScreen(piece.Position).AsVector2()) with { Z = target.Z };
         var flight = CurrencyFlyFx.GetAndPlay(Effects.Other.FlightImage, start, target, LayerHelper.Popup, 1, BounceTime, FlyTime,
             isIncome: true, isRandomPosition: true, useUniversal: false);
-        if (flight is null)
-            return;
         var size = Math.Max(piece.Image.Size.X, piece.Image.Size.Y) * piece.Transform.WorldScale.Y * camera.ZoomFactor;
-        foreach (var particle in flight.Particles)
+        foreach (var particle in flight?.Particles ?? [])
             Dress(particle.ParticleSystems[0], piece.Image.Sprite!, size);
         DelayedCall.Run(this, BounceTime + FlyTime - 0.1f, () => _audioGoal.PlaySound());
-        await Wait.Seconds(flight.Duration + 0.1f, Alive);
+        await Wait.Seconds((flight?.Duration ?? 0) + 0.1f, Alive);
         HapticType.MediumImpact.Vibrate();
         if (GoalProgressBar != null)
             GoalProgressBar.Value = Progress;

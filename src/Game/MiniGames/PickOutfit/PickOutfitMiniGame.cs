@@ -91,8 +91,6 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             _nolaView.SetSkin(_initialSkin).Forget();
         else if (_isDressing)
             SkinModificationBuilder.ResetCurrent();
-        if (_isDressing)
-            FollowScene(true);
         _isDressing = false;
         base.Unload();
     }
@@ -104,6 +102,13 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         _pickOutfitPanel.Changed += static () => Changed.Raise();
         _confirmOutfitPanel.Confirm += () => Follow(Keep());
         _confirmOutfitPanel.Reset += () => Follow(StartOver());
+    }
+
+    // Also after an error, as the story then goes on.
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        FollowScene(true);
     }
 
     protected override void OnComplete()

@@ -25,6 +25,45 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
+    [TestCase("3_1", 2)]
+    [TestCase("3_3", 1)]
+    [TestCase("5_2", 2)]
+    [TestCase("5_3", 2)]
+    public void AReplayShowsAllThatFliesThroughTheIntro(string episode, int stage)
+    {
+        var scene = Begin(episode);
+        var systems = scene.AllBelow<ParticleSystem>().ToArray();
+        var first = SeenDuring(() => scene.OperationsOf(stage)!.Intro().Forget());
+        foreach (var system in systems)
+            system.Stop(clear: true);
+        Assert.That(first, Is.Not.Empty);
+        Assert.That(SeenDuring(scene.OperationsOf(stage)!.PreRestart), Is.EquivalentTo(first));
+
+        HashSet<string> SeenDuring(Action begin)
+        {
+            begin();
+            var seen = new HashSet<string>();
+            for (var i = 0; i < 100; i++)
+            {
+                Pass(0.1);
+                seen.UnionWith(systems.Where(static system => system.IsEmitting).Select(static system => system.Name));
+            }
+            return seen;
+        }
+    }
+
+    [Test]
+    public void NoCandleBurnsOnAfterTheTrickWhoeverPutsItOut([Values(1, 2)] int answer)
+    {
+        var scene = Begin("3_1");
+        Run.Game.Play(scene.Intro2, frame: 0.1);
+        Assert.That(Burning(), Is.Not.Empty);
+        Run.Game.Play(() => scene.OperationsOf(2)!.Answers[answer](null), frame: 0.1);
+        Assert.That(Burning(), Is.Empty);
+
+        IEnumerable<string> Burning() => scene.AllBelow<ParticleSystem>().Where(static system => system.IsEmitting).Select(static system => system.Name);
+    }
+
     [Test]
     public void TheParkRollsPastTheCartWhileSheChoosesAndFromALaterSlicesFirstMoment([Values] bool isLaterSlice)
     {
@@ -195,6 +234,9 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Assert.That(Suit, Is.EqualTo("Costumes/Swimsuit"));
         scene.PreRestart3();
         Assert.That(Suit, Is.EqualTo(own));
+        scene.PreRestart2();
+        Pass(1.1);
+        Assert.That(steam.Color.A, Is.EqualTo(1), "in the replay");
     }
 
     [Test]

@@ -1,3 +1,4 @@
+using Lumora.Heroine;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -38,6 +39,34 @@ public class StagingTests : EpisodeSceneTest
             Assert.That(shot.Sound?.Length ?? 0, Is.LessThan(shot.Length + (secondHalf?.Length ?? 0) + 4), $"the sound of {shot.Name}");
         }
         Assert.That(Run.Errors, Is.Empty);
+    }
+
+    /// <summary>Each as the slice that begins with it. The opening has none.</summary>
+    [TestCaseSource(nameof(Episodes))]
+    public void AChoiceOffersTheSameSceneWhenTheStoryHasFallenBackToIt(string episode)
+    {
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        for (var stage = 1; stage <= 3 && !episode.StartsWith("0_", StringComparison.Ordinal); stage++)
+        {
+            TrialEpisode.Dress("Tracksuit");
+            var scene = (DefaultEpisodeScene)TrialEpisode.Load(episode);
+            var (staging, choice) = (scene.Get<Cast>()!.Staging!, scene.OperationsOf(stage)!);
+            TrialEpisode.SetRightAnswers(Enumerable.Range(1, 3).Select(n => staging.FindShot($"L{n}")!.Loses ? 1 : 0));
+            Run.Play(() => TrialEpisode.Start(scene, stage == 1 ? BaseEpisodeScene.FromTheStart : stage));
+            Run.Game.Play(() => stage == 1 ? scene.Intro1() : scene.IntroByStage(stage), frame: 0.1);
+            Run.Step(30, 0.1);
+            var offered = StateOf(scene);
+
+            Run.Game.Play(() => choice.Answers[staging.FindShot($"L{stage}")!.Loses ? 0 : 1](null), frame: 0.1);
+            Run.Step(10, 0.1);
+            scene.Restart();
+            choice.PreRestart();
+            Run.Game.Play(choice.Restart, frame: 0.1);
+            Run.Step(30, 0.1);
+            Assert.That(StateOf(scene), Is.EquivalentTo(offered), $"choice {stage}");
+            scene.Unload();
+            scene.Object.Destroy();
+        }
     }
 
     [Test]
@@ -168,5 +197,22 @@ public class StagingTests : EpisodeSceneTest
         Write("T/Story.staging", text);
         Write("T/Staged.template.json", """{ "from": "Episodes/StandardScene", "components": [{ "type": "Cast", "_staging": "T/Story" }] }""");
         Open(address: "T/Staged");
+    }
+
+    /// <summary>What scripts and scene events change: sounds, speeds, effects, and how the heroine looks.</summary>
+    private static List<string> StateOf(DefaultEpisodeScene scene)
+    {
+        var nola = scene.Nola!.Skeleton;
+        return
+        [
+            Heard(Velmoran.SoundManager.MusicAudioSources), Heard(Velmoran.SoundManager.AmbientAudioSources),
+            .. scene.AllBelow<BaseScroller>().Select(static scroller => $"{scroller.Name} passes at {scroller.Speed}"),
+            .. scene.AllBelow<ParticleSystem>().Where(static system => system.IsEmitting).Select(static system => $"{system.Name} flies"),
+            .. Enum.GetValues<SkinCategory>().Select(static category => $"{SkinModificationBuilder.Current.GetSkin(category)}"),
+            .. nola.Skeleton.Slots.Select(static slot => $"{slot.Data.Name} is {(Color32)slot.Color}"),
+            .. scene.AllBelow<SkeletonAnimation>().Select(static figure => $"{figure.Name} is made of {figure.SharedMaterial?.Name}"),
+        ];
+
+        static string Heard(IEnumerable<SoundSource> channel) => $"{channel.Where(static source => source is { IsPlaying: true, Volume: > 0 }).MaxBy(static source => source.Volume)?.Clip!.Name} is heard";
     }
 }

@@ -25,9 +25,24 @@ public sealed class EpisodeScene_2_1 : DefaultEpisodeScene
 
     public override Task Intro2()
     {
-        EpisodeDelayedCall(5, () => Sounds.PlayAmbient(Game));
+        EnterTheCourt();
         return base.Intro2();
     }
 
+    public override void PreRestart2()
+    {
+        GoOnFrom(2);
+        EnterTheCourt();
+        base.PreRestart2();
+    }
+
+    public override void PreRestart3()
+    {
+        GoOnFrom(3);
+        base.PreRestart3();
+    }
+
     protected override void GoOnFrom(int stage) => Sounds.PlayAmbient(stage == 2 ? Room : Game);
+
+    private void EnterTheCourt() => EpisodeDelayedCall(5, () => Sounds.PlayAmbient(Game));
 }

@@ -45,6 +45,13 @@ public sealed class EpisodeScene_3_1 : DefaultEpisodeScene
         return base.ActionR2(action);
     }
 
+    // The flames grow wings.
+    public override Task ActionAD2(Action? action)
+    {
+        BlowOutAfter(2.3f);
+        return base.ActionAD2(action);
+    }
+
     private void BlowOutAfter(float seconds) => EpisodeDelayedCall(seconds, () =>
     {
         _matchSmokePS.Stop(isClear: false);

@@ -9,14 +9,13 @@ public sealed class EpisodeScene_3_2 : DefaultEpisodeScene
 
     public override void ResetObjects()
     {
-        _buttSmokePS.Stop(isClear: true);
+        PutOut();
         base.ResetObjects();
     }
 
     public override void PreRestart3()
     {
-        _buttSmokePS.Stop(isClear: true);
-        _matchFirePS.Stop(isClear: true);
+        PutOut();
         Restart(3).Forget();
     }
 
@@ -40,6 +39,12 @@ public sealed class EpisodeScene_3_2 : DefaultEpisodeScene
     {
         BurnMatch(7.48f, 9.23f);
         return base.ActionAD3(action);
+    }
+
+    private void PutOut()
+    {
+        _buttSmokePS.Stop(isClear: true);
+        _matchFirePS.Stop(isClear: true);
     }
 
     private void BurnMatch(float from, float to)

@@ -40,10 +40,15 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
 
     public override Task Intro1()
     {
-        _motionBlur.Play();
-        EpisodeDelayedCall(7.5f, () => Sounds.PlayAmbient(Indoors));
-        EpisodeDelayedCall(10, () => Sounds.PlayAmbient(Cave));
+        GoDown();
         return base.Intro1();
+    }
+
+    public override void PreRestart1()
+    {
+        Sounds.StopAmbient();
+        GoDown();
+        base.PreRestart1();
     }
 
     public override Task ActionL1(Action? action)
@@ -60,6 +65,7 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
 
     public override void PreRestart2()
     {
+        Sounds.PlayAmbient(Cave);
         _defaultColors.Paint(Nola!.Skeleton);
         base.PreRestart2();
     }
@@ -76,6 +82,13 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
         return base.ActionR2(action);
     }
 
+    // She may have left the cave before she failed.
+    public override void PreRestart3()
+    {
+        Sounds.PlayAmbient(Cave);
+        base.PreRestart3();
+    }
+
     public override Task ActionL3(Action? action)
     {
         EpisodeDelayedCall(17, Sounds.StopAmbient);
@@ -89,6 +102,13 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
     }
 
     protected override void GoOnFrom(int stage) => Sounds.PlayAmbient(Cave);
+
+    private void GoDown()
+    {
+        _motionBlur.Play();
+        EpisodeDelayedCall(7.5f, () => Sounds.PlayAmbient(Indoors));
+        EpisodeDelayedCall(10, () => Sounds.PlayAmbient(Cave));
+    }
 
     private void OnNolaSkeletonEvent(string eventName)
     {

@@ -51,11 +51,17 @@ public sealed class EpisodeScene_5_2 : DefaultEpisodeScene
 
     public override async Task Intro2()
     {
-        EpisodeDelayedCall(4.5f, () => _vignette.DOFade(Dusk, 2 / TimeScale));
-        EpisodeDelayedCall(7, () => _vignette.DOFade(0, 1 / TimeScale));
+        GrowDark();
         await TransitionToStage(2);
         _krakenWaterPS.Play();
         await Intro(2);
+    }
+
+    public override void PreRestart2()
+    {
+        GrowDark();
+        _krakenWaterPS.Play();
+        base.PreRestart2();
     }
 
     public override Task ActionR2(Action? action)
@@ -81,5 +87,11 @@ public sealed class EpisodeScene_5_2 : DefaultEpisodeScene
     {
         base.UpdateTimeScale();
         _scroller.SetCurrentTimeScale(TimeScale);
+    }
+
+    private void GrowDark()
+    {
+        EpisodeDelayedCall(4.5f, () => _vignette.DOFade(Dusk, 2 / TimeScale));
+        EpisodeDelayedCall(7, () => _vignette.DOFade(0, 1 / TimeScale));
     }
 }

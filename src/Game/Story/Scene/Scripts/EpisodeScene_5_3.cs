@@ -33,10 +33,14 @@ public sealed class EpisodeScene_5_3 : DefaultEpisodeScene
 
     public override Task Intro2()
     {
-        SetBlur(_motionBlurIntro2duration, _instaStart);
-        _motionBlurWeakPS.Play();
-        EpisodeDelayedCall(3.8f, _motionBlurStrongPS.PlayNow);
+        FullSteamAhead();
         return base.Intro2();
+    }
+
+    public override void PreRestart2()
+    {
+        FullSteamAhead();
+        base.PreRestart2();
     }
 
     public override Task ActionR2(Action? action)
@@ -58,6 +62,13 @@ public sealed class EpisodeScene_5_3 : DefaultEpisodeScene
         _dolphinsShotsPS.Play();
         _dolphinsShotsCyclePS.Play();
         return base.ActionR3(action);
+    }
+
+    private void FullSteamAhead()
+    {
+        SetBlur(_motionBlurIntro2duration, _instaStart);
+        _motionBlurWeakPS.Play();
+        EpisodeDelayedCall(3.8f, _motionBlurStrongPS.PlayNow);
     }
 
     private void SetBlur(float duration, MinMaxCurve startSpeed)

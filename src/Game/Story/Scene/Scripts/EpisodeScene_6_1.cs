@@ -46,6 +46,18 @@ public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
         base.PreRestart1();
     }
 
+    public override void PreRestart2()
+    {
+        GoOnFrom(2);
+        base.PreRestart2();
+    }
+
+    public override void PreRestart3()
+    {
+        GoOnFrom(3);
+        base.PreRestart3();
+    }
+
     // The slice has dressed her in the outfit that she chose. Nobody strides down a catwalk in a blouse.
     protected override void GoOnFrom(int stage)
     {

@@ -13,8 +13,21 @@ public sealed class EpisodeScene_6_3 : DefaultEpisodeScene
 
     public override Task Intro2()
     {
-        EpisodeDelayedCall(2, () => Sounds.PlayAmbient(Bar));
+        EnterTheClub();
         return base.Intro2();
+    }
+
+    public override void PreRestart2()
+    {
+        Sounds.PlayAmbient(Street);
+        EnterTheClub();
+        base.PreRestart2();
+    }
+
+    public override void PreRestart3()
+    {
+        Sounds.PlayAmbient(Bar);
+        base.PreRestart3();
     }
 
     protected override void GoOnFrom(int stage)
@@ -22,4 +35,6 @@ public sealed class EpisodeScene_6_3 : DefaultEpisodeScene
         if (stage == 3)
             Sounds.PlayAmbient(Bar);
     }
+
+    private void EnterTheClub() => EpisodeDelayedCall(2, () => Sounds.PlayAmbient(Bar));
 }

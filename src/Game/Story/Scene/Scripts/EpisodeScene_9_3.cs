@@ -66,6 +66,7 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
 
     public override void PreRestart2()
     {
+        ScreenFade(1).Forget();
         Sounds.PlayAmbient(Bath);
         base.PreRestart2();
     }
