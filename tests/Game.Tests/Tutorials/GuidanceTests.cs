@@ -37,6 +37,21 @@ public class GuidanceTests : GameTest
     }
 
     [Test]
+    public void AButtonGrowsInAHoleOfItsFullSize()
+    {
+        var button = Resources.Load<SceneObject>("Toolkit/HomeButton")!.Copy().Get<HomeButton>()!;
+        Run.Step();
+        Run.Play(() => ShowAround(button.Collider!.Bounds));
+        var hole = Plane.Slices;
+        button.Hide();
+
+        var showing = ShowWith(button);
+        Assert.That((button.Object.Active, button.Transform.LocalScale.X), Is.EqualTo((true, 0)));
+        Run.Play(() => showing);
+        Assert.That((Plane.Slices, button.Transform.LocalScale.X), Is.EqualTo((hole, 1)));
+    }
+
+    [Test]
     public void TheLaterOfTwoCallsHasTheHandAndAGoneTargetGetsNone()
     {
         var (gone, target) = (Place(5, 5), Place(1, 1));

@@ -13,6 +13,8 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     private const float RightSide = 4.3f;
     /// <summary>Nearer to the screen's lower edge than this it comes from above.</summary>
     private const float Foot = 1.5f;
+    /// <summary>On low screens all that it points at is smaller, and it would cover who speaks.</summary>
+    private const float SmallestSize = 0.72f;
 
     [Stored] private Transform _scaleContainer = null!;
     /// <summary>Turns the hand over.</summary>
@@ -224,7 +226,11 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
         TutorialMask.Shift(way.AsVector2());
     }
 
-    private void ComeFrom(float x, bool fromAbove = false) => _side.LocalScale = new(x > RightSide ? -1 : 1, fromAbove ? -1 : 1, 1);
+    private void ComeFrom(float x, bool fromAbove = false)
+    {
+        var size = float.Lerp(1, SmallestSize, LowScreen.Share);
+        _side.LocalScale = new(x > RightSide ? -size : size, fromAbove ? -size : size, 1);
+    }
 
     private async Task DragLoop(Vector2 from, Vector2 to, float duration)
     {

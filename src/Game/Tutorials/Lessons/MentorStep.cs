@@ -41,11 +41,7 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
     protected async Task LeadHome(Action tapped)
     {
         var home = BasePage.GetPage<MergePage>()!.HomeButton;
-        home.Show();
-        var size = home.Transform.LocalScale.X;
-        await TutorialMask.Show(home).WaitAsync(WhileRunning);
-        home.Transform.SetLocalScaleXY(0);
-        home.Transform.DOScaleXY(size, 0.3f).With(Eases.OutBack);
+        await TutorialMask.ShowWith(home).WaitAsync(WhileRunning);
         AwaitTap(home, tapped);
     }
 

@@ -30,15 +30,10 @@ public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialR
         var copy = TutorialUtils.Duplicate<BaseButton>(play);
         copy.Object.SetLayer(play.Object.Layer, withChildren: true);
         play.Hide();
-        if (!wasShown)
-        {
-            copy.Transform.SetLocalScaleXY(0);
-            copy.Transform.DOScaleXY(1, 0.3f).With(Eases.OutBack);
-        }
         BasePage.CloseComplete += OnPageClosed;
         WhileRunning.Register(BringBack);
 
-        await TutorialMask.Show(copy).WaitAsync(WhileRunning);
+        await (wasShown ? TutorialMask.Show(copy) : TutorialMask.ShowWith(copy)).WaitAsync(WhileRunning);
         TutorialHand.DoPointTo(copy).Forget();
         TutorialHighLight.SetTutorialButtonClick(copy, () =>
         {

@@ -16,7 +16,7 @@ public sealed class TutorialMask : Component
         public MaskShape MaskShape = maskShape;
     }
 
-    private const float ZoomedIn = 1.3f, HoleStretch = 0.15f;
+    private const float ZoomedIn = 1.3f, HoleStretch = 0.15f, GrowthTime = 0.3f;
 
     private static TutorialMask? _instance;
 
@@ -43,6 +43,17 @@ public sealed class TutorialMask : Component
 
     /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>
     public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
+
+    /// <summary>Around a button that comes now. The hole is measured before it grows.</summary>
+    public static Task ShowWith(BaseButton button)
+    {
+        button.Show();
+        var (place, size) = (button.Transform, button.Transform.LocalScale.X);
+        var shown = ShowAround(button.Collider!.Bounds);
+        place.SetLocalScaleXY(0);
+        place.DOScaleXY(size, GrowthTime).With(Eases.OutBack);
+        return shown;
+    }
 
     /// <summary>Moves the hole on to there.</summary>
     public static Task MoveAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);

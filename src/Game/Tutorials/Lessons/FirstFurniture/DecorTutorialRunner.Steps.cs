@@ -30,10 +30,11 @@ public sealed partial class DecorTutorialRunner
                 }
             });
 
+        /// <summary>Close to it, so that the popup's last step can still be read.</summary>
         protected static Vector3 BesideButton(BaseButton button)
         {
             button.RecalculateBounds();
-            return MentorPlace.Beside(button.Bounds, -7);
+            return MentorPlace.Beside(button.Bounds, -7) - new Vector3(0, 0.45f, 0);
         }
     }
 

@@ -60,11 +60,7 @@ public sealed partial class Merge_3_CompeteTasks
         private async Task ShowButton()
         {
             var home = Page.HomeButton;
-            home.Show();
-            var size = home.Transform.LocalScale.X;
-            home.Transform.SetLocalScaleXY(0);
-            home.Transform.DOScaleXY(size, 0.3f).With(Eases.OutBack);
-            await TutorialMask.ShowAround(home.Collider!.Bounds).WaitAsync(_end.Token);
+            await TutorialMask.ShowWith(home).WaitAsync(_end.Token);
             TutorialHighLight.SetTutorialButtonClick(home, End);
             TutorialHand.DoPointTo(home).Forget();
         }
