@@ -50,4 +50,15 @@ public class ElementTests : UiTest
         }
         Assert.That(CameraManager.Raycast(OnScreen(default)).Controls, Is.EqualTo([button]));
     }
+
+    [Test]
+    public void ABlockerOnALayerThatIsDrawnNoMoreCanBeShownElsewhere()
+    {
+        var camera = CameraManager.GetCamera(Popup, true)!;
+        camera.CullingMask |= 1 << LayerHelper.Tutorial;
+        new BlockerScope(LayerHelper.Tutorial, false).Dispose();
+        camera.CullingMask &= ~(1 << LayerHelper.Tutorial);
+        new BlockerScope(Page, true).Dispose();
+        Assert.That(Run.Errors, Is.Empty);
+    }
 }

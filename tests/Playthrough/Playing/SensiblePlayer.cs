@@ -53,7 +53,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public static SdkScreen? OpenSdkScreen => Scene.Lasting.Roots.Select(static root => root.Get<SdkScreen>()).FirstOrDefault(static screen => screen != null);
 
     private static string OnScreen => "On screen: " + string.Join(", ", new View?[] { BasePage.TopPage, BasePopup.Top, BaseMessageBox.Top }
-        .OfType<View>().Select(static view => $"{view.Type.Name} ({view.ViewState})")) + (BasePage.OpenInProgress ? ", a page on its way" : "") + (IsHeldUp ? ", input blocked" : "")
+        .OfType<View>().Select(static view => $"{view.Type.Name} ({view.ViewState})")) + (BasePage.OpenInProgress ? ", a page on its way" : "") + (IsHeldUp ? ", input blocked" : "") + (BackManager.ActiveInput ? "" : ", the back key rests")
         + (TutorialController.CurrentRunner is { } lesson ? $", the lesson {lesson.Id} in {lesson.Queue.Current?.GetType().Name}" : "") + (TutorialHighLight.IsTutorialCameraEnabled ? ", only what is lit in reach" : "");
 
     /// <summary>None: she buys nothing for money and watches no video.</summary>
@@ -131,7 +131,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         Acting?.Invoke(false);
         diary.Count(worked ? kind : Deeds.Miss);
         _misses = worked ? 0 : _misses + 1;
-        return _misses < MostMisses ? worked : throw new Finding($"The input stays blocked: {MostMisses} actions in a row had no effect. {UnderThePointer()}");
+        return _misses < MostMisses ? worked : throw new Finding($"The input stays blocked: {MostMisses} actions in a row had no effect. {UnderThePointer()}. {OnScreen}");
     }
 
     /// <summary>Taps something that leads away from the view she is facing.</summary>
@@ -142,7 +142,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         return Do(Deeds.Button, button.Name, 1, () => Facing == view ? Tap(button) : Task.CompletedTask, () => Facing != view);
     }
 
-    public Task Leave(View view) => Do(Deeds.Button, $"back from {view.Type.Name}", 1, PressBack, () => Facing != view);
+    /// <summary>By the back key. During a lesson that one rests, and she takes the view's own way back.</summary>
+    public Task Leave(View view) => Do(Deeds.Button, $"back from {view.Type.Name}", 1,
+        () => !BackManager.ActiveInput && view is Popup { BackButton: { } button } ? Tap(button) : PressBack(), () => Facing != view);
 
     /// <summary>What says "Tap to play" takes its tap anywhere.</summary>
     public static Task TapTheMiddle() => new Player().Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));

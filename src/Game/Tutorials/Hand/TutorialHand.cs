@@ -18,8 +18,7 @@ public static class TutorialHand
             await DoHide();
             return;
         }
-        hand.Transform.Position = target.Transform.Position + new Vector3(offset, -offsetZ);
-        hand.SetTarget(target.Transform);
+        hand.StandBefore(target.Transform, new(offset, -offsetZ));
         hand.DoPoint();
     }
 
@@ -28,6 +27,7 @@ public static class TutorialHand
     {
         if (await Take() is not { } hand)
             return null;
+        hand.SetTarget(null);
         hand.Transform.Position = new(0, 0, -10);
         hand.DoPointAndMove(from, to, duration);
         return hand;

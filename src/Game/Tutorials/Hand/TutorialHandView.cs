@@ -24,6 +24,7 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     private CancellationTokenSource _cancellation = new();
     private Transform? _pointTarget;
+    private Vector3? _distance;
 
     /// <summary>A press has reached its depth.</summary>
     public static event Action<TutorialHandView>? DoPush;
@@ -54,7 +55,14 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
     }
 
     public void SetScale(float scale) => _scaleContainer.SetLocalScaleXY(scale);
-    public void SetTarget(Transform? target) => _pointTarget = target;
+    public void SetTarget(Transform? target) => (_pointTarget, _distance) = (target, null);
+
+    /// <summary>Hangs below nothing, and yet goes along when a new shape of the window moves the target.</summary>
+    public void StandBefore(Transform target, Vector3 distance)
+    {
+        (_pointTarget, _distance) = (target, distance);
+        Transform.Position = target.Position + distance;
+    }
 
     public Task DoPushSkeleton() => _skeletonView.Push();
     public Task DoShowAndPush() => DoPushSkeleton();
@@ -188,16 +196,35 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     public void OnReleased()
     {
-        _pointTarget = null;
+        SetTarget(null);
         KillTween();
         SetScale(1);
         SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
     }
 
-    protected override void OnDisable() => Disabled.Raise();
+    protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
+
+    protected override void OnDisable()
+    {
+        ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+        Disabled.Raise();
+    }
 
     private bool IsAtFoot => CameraManager.GetFlatCamera(Object.Layer == LayerHelper.Tutorial ? LayerHelper.MessageBox : Object.Layer, true) is { } camera
         && SkeletonViewTransform.Position.Y < camera.Rect.Y + Foot;
+
+    private void OnResolutionChanged(ScreenResolution resolution) => GoAlong().Forget();
+
+    private async Task GoAlong()
+    {
+        // The target hears of the new shape only now.
+        await Wait.NextFrame(Alive);
+        if (_distance is not { } distance || _pointTarget == null)
+            return;
+        var way = _pointTarget.Position + distance - Transform.Position;
+        Transform.Position += way;
+        TutorialMask.Shift(way.AsVector2());
+    }
 
     private void ComeFrom(float x, bool fromAbove = false)
     {

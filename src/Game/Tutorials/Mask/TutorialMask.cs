@@ -79,6 +79,13 @@ public sealed class TutorialMask : Component
 
     public static Task AddMask(Vector3 position, Vector2 size, float multiplier) => Instance.Move(position.AsVector2(), size, multiplier);
 
+    /// <summary>The hole goes along with what lies in it.</summary>
+    internal static void Shift(Vector2 way)
+    {
+        if (_instance != null)
+            _instance.Plane.Position += new Vector3(way, 0);
+    }
+
     public static Task Hide() => _instance != null && _instance.Plane.Object.Active ? _instance.DoHide() : Task.CompletedTask;
 
     private static HighlightParams Around(Bounds thing, float margin, MaskShape shape)

@@ -20,7 +20,12 @@ public sealed class Blocker : Element, IRecyclable
             Position = camera.Transform.Position with { Z = camera.Transform.Position.Z + camera.Near + 1 };
     }
 
-    public void Hide() => Recycler.Release(this);
+    public void Hide()
+    {
+        // It is switched on again before it has its next layer, and nothing draws a lesson's outside lessons.
+        Object.Layer = LayerHelper.Page;
+        Recycler.Release(this);
+    }
 
     public static bool IsAnyShown => Shown.Count > 0;
 
