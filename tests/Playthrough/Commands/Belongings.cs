@@ -62,7 +62,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
-            new("likes beside those of her looks", PlayerDataManager.Likes - looks.Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
+            // A story may give a free look without its likes.
+            new("likes beside those of her looks", PlayerDataManager.Likes - looks.Where(static look => !look.ShopConfig.IsFree).Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
             new(Looks, looks.Count, wardrobe, IsLasting: true),
             new(Lessons, TutorialDataManager.Instance.Data.CompletedTutorialSteps.Count, [TutorialDataManager.Instance.RelativeFilePath], IsLasting: true),
             new(StoryParts, NarrativeDataManager.CompletedStoryCount, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true),
