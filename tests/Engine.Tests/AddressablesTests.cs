@@ -260,6 +260,27 @@ public class AddressablesTests
         }
     }
 
+    [Test]
+    public void APictureThatIsStillShownHoldsNothingElseOfItsBundle()
+    {
+        var (kept, other) = KeepOne();
+        _game.Step(3);
+        GC.Collect();
+        Assert.That(other.IsAlive, Is.False);
+        GC.KeepAlive(kept);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (Sprite, WeakReference) KeepOne()
+        {
+            var load = Addressables.Load<Sprite>("Trials/Rooms/Stove");
+            var beside = Addressables.Load<SceneObject>("Trials/Rooms/Kitchen");
+            var (kept, other) = (load.Result!, new WeakReference(beside.Result));
+            load.Release();
+            beside.Release();
+            return (kept, other);
+        }
+    }
+
     [TestCase("../../evil.bundle")]
     [TestCase("..")]
     [TestCase("C:evil")]

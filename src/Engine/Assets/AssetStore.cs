@@ -18,7 +18,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     private readonly HashSet<string> _reading = [];
 
     /// <summary>Nobody loads from it any more. Its assets last as long as those that show them.</summary>
-    internal bool IsGivenBack { get; set; }
+    internal bool IsGivenBack { get; private set; }
 
     /// <summary>All files with their endings, each name once.</summary>
     public IEnumerable<string> Names => NamesIn("");
@@ -79,6 +79,14 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         asset.Name = file.Address[(file.Address.LastIndexOf('/') + 1)..];
         _loaded[(file.Address, file.Loader)] = asset;
         Game.Current.Part<Addresses>().ByAsset.AddOrUpdate(asset, file.Address);
+    }
+
+    /// <summary>A single picture that is still shown must not hold all the rest.</summary>
+    internal void GiveBack()
+    {
+        IsGivenBack = true;
+        _loaded.Clear();
+        _made.Clear();
     }
 
     internal void Forget(string address)

@@ -78,8 +78,7 @@ public sealed class AssetBundle : IAssetFiles
     {
         if (--_claims > 0)
             return;
-        if (_assets is not null)
-            _assets.IsGivenBack = true;
+        _assets?.GiveBack();
         _assets = null;
         Close();
     }
