@@ -29,13 +29,10 @@ public sealed class FreePackController
     public bool IsFlow { get; internal set; }
     public Timer Timer { get; } = new();
 
-    /// <summary>A pause that runs past midnight ends first.</summary>
-    public bool IsFreeAvailable => !IsFlow && _data.LastFreeOpenTime.Date < Clock.Now.Date && !IsPausing;
+    public bool IsFreeAvailable => !IsFlow && _data.LastFreeOpenTime.Date < Clock.Now.Date;
     public bool IsAdsAvailable => _data.AdsLeft > 0;
     public bool IsOnCooldown => !IsFreeAvailable && (!IsAdsAvailable || _data.NextAdOpenTime > _data.LastAdOpenTime);
     public TimeSpan TimeLeft => Timer.TimeLeft;
-
-    private bool IsPausing => IsAdsAvailable && _data.NextAdOpenTime > _data.LastAdOpenTime && _data.NextAdOpenTime > Clock.UtcNow;
 
     /// <summary>The reward that is on offer now has been taken.</summary>
     public void OnRewardCollected()
