@@ -57,6 +57,8 @@ public sealed partial class RoomPage
             return;
         CurrentRoom.RoomView?.LeanTowards(null);
         await ShowDueLevels();
+        if (!_isOnScreen)
+            return;
         if (!reCompleted)
         {
             await _tasksProgressView.UpdateProgress(room.CurrentProgress());
@@ -86,6 +88,8 @@ public sealed partial class RoomPage
             return;
         BlockerManager.Hide();
         await LevelManager.ShowLevelUp();
+        // A hasty tap before it may have asked for a popup, which she could not close behind the blocker.
+        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
         BlockerManager.Show();
     }
 
