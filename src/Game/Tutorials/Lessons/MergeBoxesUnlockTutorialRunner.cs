@@ -35,7 +35,8 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
         private async Task AwaitSwipe(GridListView list)
         {
             var (frame, scale) = (list.BoxCollider!.Bounds, Board.Grid.Transform.WorldScale.Y);
-            var foot = new Vector2(frame.Center.X, frame.Min.Y);
+            // Not from the very edge, where a finger misses the board.
+            var foot = new Vector2(frame.Center.X, frame.Min.Y + scale);
             TutorialHand.DoPointAndMove(foot, foot + new Vector2(0, Way * scale), 1).Forget();
             TutorialHighLight.Highlight(list.Object, recursiveLayer: false);
             // Nothing else can be meant: a swipe may begin on things, too.
