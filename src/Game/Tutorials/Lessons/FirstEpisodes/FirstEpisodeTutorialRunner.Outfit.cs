@@ -15,6 +15,8 @@ public abstract partial class FirstEpisodeTutorialRunner
 
         private ChoiceSkinPage _page = null!;
         private OptionElement? _selectedOptionElement;
+        /// <summary>A quick finger may take an outfit in the middle of the advice, which then ends.</summary>
+        private CancellationTokenSource _choosing = new();
 
         private IReadOnlyList<OptionElement> Cards => _page.Panel.OptionButtons;
 
@@ -27,6 +29,7 @@ public abstract partial class FirstEpisodeTutorialRunner
                 OnCompleted();
                 return;
             }
+            _choosing = CancellationTokenSource.CreateLinkedTokenSource(WhileRunning);
             BasePage.OpenStart += OnPageOpenStart;
             BasePage.OpenComplete += OnPageOpened;
             BasePage.CloseComplete += OnPageClosed;
@@ -64,7 +67,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             await Tell(Texts.MessageBox.Tutorials.NolaYouCant, ChatEmotion.Normal, 1);
             ShowPanel().Forget();
             SkinSelectDebug.Enable();
-            await _page.ShowChoices().WaitAsync(WhileRunning);
+            await _page.ShowChoices().WaitAsync(_choosing.Token);
             await Tell(Texts.MessageBox.Tutorials.HereSomeCool, ChatEmotion.Normal, 2);
             if (ConstantsConfig.EnableFreeSkinChoices)
                 Report(3);
@@ -87,7 +90,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             var purse = MainTopBar.BucksBar;
             TutorialMask.MoveAround(purse.Collider!.Bounds).Forget();
             TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
-            await purse.DoShow(LayerHelper.Page, 0).WaitAsync(WhileRunning);
+            await purse.DoShow(LayerHelper.Page, 0).WaitAsync(_choosing.Token);
             await Tell(Texts.MessageBox.Tutorials.WoahYoureBroke, ChatEmotion.Surprise, 4);
             var missing = ConstantsConfig.FreeGemsFromZudoTutorial - PlayerDataManager.Bucks;
             PlayerDataManager.Receive(missing, Currency.Bucks, GamePlacement.MiniFreePlayTutorial_Epic_Tutorial, CurrencyBarUpdateType.None);
@@ -100,7 +103,7 @@ public abstract partial class FirstEpisodeTutorialRunner
         {
             foreach (var card in Cards)
                 card.Button?.DisableClick();
-            await ShowPanel().WaitAsync(WhileRunning);
+            await ShowPanel().WaitAsync(_choosing.Token);
             Ask(Texts.MessageBox.Tutorials.TapToTry, () =>
             {
                 foreach (var card in Cards)
@@ -118,14 +121,23 @@ public abstract partial class FirstEpisodeTutorialRunner
                 TutorialMask.Hide().Forget();
                 AllowButtons();
                 BaseMessageBox.CloseLast();
-                Ask(Texts.MessageBox.Tutorials.PressGreenButton, opened: null);
+                Ask(Texts.MessageBox.Tutorials.PressGreenButton, () => TakeBackIfLate().Forget());
             }
             _selectedOptionElement = card;
             TutorialHand.DoPointTo((Component?)card.Button ?? card).Forget();
         }
 
+        // Until it stands, nobody else can close it.
+        private async Task TakeBackIfLate()
+        {
+            await Wait.Until(static () => BaseMessageBox.Top is not MentorMessageBox { ViewState: ViewState.Opening }, WhileRunning);
+            if (_choosing.IsCancellationRequested && BaseMessageBox.Top is MentorMessageBox)
+                BaseMessageBox.CloseLast();
+        }
+
         private void OnSkinEquipped(SkinSetData set)
         {
+            _choosing.Cancel();
             SkinSelectDebug.Complete();
             Analytics.Step("pickoutfit_skin_selected");
             GiveBack();
@@ -178,7 +190,7 @@ public abstract partial class FirstEpisodeTutorialRunner
                 Rejected = End,
                 Dropped = End,
             });
-            return end.Task.WaitAsync(WhileRunning);
+            return end.Task.WaitAsync(_choosing.Token);
 
             void End()
             {
