@@ -48,6 +48,11 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         base.Init(baseStory, startStageIndex);
         SetTimeScaledViews([.. GroupAnimations?.Animations.Select(static figure => figure.Skeleton) ?? []]);
         (_canFollowTarget, DoFollowTarget) = (true, View is not null);
+        if (_nola == null)
+            return;
+        // A scene that is used again has heard her before.
+        _nola.SkeletonEvent -= OnNolaSkeletonEvent;
+        _nola.SkeletonEvent += OnNolaSkeletonEvent;
     }
 
     public override void Unload()
@@ -107,6 +112,9 @@ public class DefaultEpisodeScene : BaseEpisodeScene
 
     /// <summary>For a later slice that begins with this stage: brings back what the script has changed on the way there, such as the music.</summary>
     protected virtual void GoOnFrom(int stage) { }
+
+    /// <summary>A cue of the screenplay that is meant for the script.</summary>
+    protected virtual void OnNolaSkeletonEvent(string eventName) { }
 
     protected override void OnLateUpdate()
     {

@@ -31,8 +31,6 @@ public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
         _hulk.Jump += OnHulkJump;
         _hulk.Step -= OnHulkStep;
         _hulk.Step += OnHulkStep;
-        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
-        Nola.SkeletonEvent += OnNolaSkeletonEvent;
         _useNarutoSkin = true;
     }
 
@@ -84,7 +82,7 @@ public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
         return base.ActionL3(action);
     }
 
-    private void OnNolaSkeletonEvent(string eventName)
+    protected override void OnNolaSkeletonEvent(string eventName)
     {
         if (eventName != CostumeEvent)
             return;

@@ -12,13 +12,6 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
 
     private bool _isHushed;
 
-    public override void Init(EpisodeConfig? baseStory, int startStageIndex)
-    {
-        base.Init(baseStory, startStageIndex);
-        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
-        Nola.SkeletonEvent += OnNolaSkeletonEvent;
-    }
-
     public override void PreRestart1()
     {
         EndHush();
@@ -41,7 +34,7 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
         Sounds.PlayMusic();
     }
 
-    private void OnNolaSkeletonEvent(string eventName)
+    protected override void OnNolaSkeletonEvent(string eventName)
     {
         switch (eventName)
         {

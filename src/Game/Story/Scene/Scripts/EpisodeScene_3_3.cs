@@ -20,9 +20,6 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
     public override void InitObjects(int stageIndex)
     {
         _defaultColors = FaceColors.OfCurrentLook;
-        // A scene that is used again has heard her before.
-        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
-        Nola.SkeletonEvent += OnNolaSkeletonEvent;
         base.InitObjects(stageIndex);
     }
 
@@ -110,7 +107,7 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
         EpisodeDelayedCall(10, () => Sounds.PlayAmbient(Cave));
     }
 
-    private void OnNolaSkeletonEvent(string eventName)
+    protected override void OnNolaSkeletonEvent(string eventName)
     {
         if (eventName == ChangeNolaColorOnEvent.ColorEvent)
             FaceColors.All(Color.Black).Paint(Nola!.Skeleton);

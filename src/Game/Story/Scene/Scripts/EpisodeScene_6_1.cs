@@ -18,8 +18,6 @@ public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
         else
             Log.Error($"{Name} needs the sets for the shadow and the gown, and plays without them", this);
         base.Init(baseStory, startStageIndex);
-        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
-        Nola.SkeletonEvent += OnNolaSkeletonEvent;
     }
 
     /// <summary>She may choose another outfit next.</summary>
@@ -65,7 +63,7 @@ public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
         OnNolaSkeletonEvent(Gown);
     }
 
-    private void OnNolaSkeletonEvent(string eventName)
+    protected override void OnNolaSkeletonEvent(string eventName)
     {
         if (eventName == Shadow && _set0 != null)
             Costume.PutOn(_set0, Color.Black);

@@ -23,8 +23,6 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
     {
         _set0 = baseStory?.SkinDataset.FirstOrDefault();
         base.Init(baseStory, startStageIndex);
-        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
-        Nola.SkeletonEvent += OnNolaSkeletonEvent;
     }
 
     public override void PlayMusic()
@@ -104,7 +102,7 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
         _fadeImage.DOFade(0, SteamTime / TimeScale);
     }
 
-    private void OnNolaSkeletonEvent(string eventName)
+    protected override void OnNolaSkeletonEvent(string eventName)
     {
         switch (eventName)
         {

@@ -21,9 +21,6 @@ public abstract class SceneInCostume : DefaultEpisodeScene
     {
         _costume = baseStory?.SkinDataset.FirstOrDefault();
         base.Init(baseStory, startStageIndex);
-        // A scene that is used again has heard her before.
-        Nola!.SkeletonEvent -= OnNolaSkeletonEvent;
-        Nola.SkeletonEvent += OnNolaSkeletonEvent;
     }
 
     /// <summary>She may choose another outfit next.</summary>
@@ -70,7 +67,7 @@ public abstract class SceneInCostume : DefaultEpisodeScene
         DressFor(stage);
     }
 
-    protected virtual void OnNolaSkeletonEvent(string eventName)
+    protected override void OnNolaSkeletonEvent(string eventName)
     {
         if (eventName == On && _costume != null)
             Costume.PutOn(_costume, seen: true);
