@@ -26,7 +26,7 @@ public sealed class ConsumableMechanics : BaseMergeMechanic
         var (config, position) = (token.Config, token.Transform.Position);
         if (config.Currency == Currency.BPPoint && !BattlePassDataManager.InProgress)
         {
-            Game.Refuse(Texts.BattlePass.ClubIsClosed, position with { Z = -15 });
+            Game.Refuse(TextLocalization.GetTranslations("BattlePass/ClubIsClosed"), position with { Z = -15 });
             return;
         }
         DataFolder.WriteTogether();
