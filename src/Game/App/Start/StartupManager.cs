@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
@@ -65,14 +66,14 @@ public static class StartupManager
         RateUsDataManager.Init,             // 35 rate us
                                             // 36 league cup
                                             // 37 butterfly event
-                                            // 38 battle pass
+        BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
                                             // 41 basketball event
                                             // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions
-                                            // 45 calendar
+        CalendarManager.Init,               // 45 calendar
         SpecialOrderDataManager.Init,       // 46 special order
         MainTopBar.Init,                    // 47 top bar
                                             // 48 ad counts
