@@ -108,7 +108,7 @@ public sealed partial class BattlePassDataManager
         }
         PassData.EndScreenShown = true;
         Instance.Save();
-        GoOn();
+        SetupEventStart();
     }
 
     private static void MarkCollected(int level, bool isPremium)

@@ -78,8 +78,12 @@ public sealed partial class BattlePassDataManager
     {
         foreach (var type in BlockTypes)
         {
-            if (FindBlock(type) is not { } block || !BattlePassConfig.HasBlock(type))
-                TryRegisterTasksBlock(type, PassData.StartTime);
+            var (block, isWanted) = (FindBlock(type), BattlePassConfig.HasBlock(type));
+            if (block is null || !isWanted)
+            {
+                if (block is not null || isWanted)
+                    TryRegisterTasksBlock(type, PassData.StartTime);
+            }
             else if (block.EndTime <= Clock.Now)
                 UpdateTasksBlock(block);
             else

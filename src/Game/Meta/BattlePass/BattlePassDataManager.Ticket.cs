@@ -33,7 +33,7 @@ public sealed partial class BattlePassDataManager
         PlayerDataManager.Receive(BattlePassConfig.EnergyRefillAmount, Currency.Energy, GamePlacement.BattlePassPurchaseMessageBox, CurrencyBarUpdateType.None);
 
         var pass = PassData;
-        var counts = !EmptyDates && !pass.EndScreenShown && !pass.IsTicketPurchased;
+        var counts = !EmptyDates && !pass.IsTicketPurchased && (!pass.IsOnCooldown || IsClaimDue);
         if (counts)
             pass.IsTicketPurchased = true;
         else

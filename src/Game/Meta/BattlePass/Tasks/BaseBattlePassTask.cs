@@ -67,5 +67,7 @@ public abstract class BaseBattlePassTask(string id, int progress, int maxProgres
     {
         Progress += amount;
         ProgressUpdated.Raise(this);
+        if (!Version.IsMaster)
+            Log.Info($"<color=yellow>[BattlePassTask]</color> {GetType().Name} progress: {Progress}/{MaxProgress}");
     }
 }
