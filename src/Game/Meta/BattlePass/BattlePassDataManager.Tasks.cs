@@ -100,7 +100,6 @@ public sealed partial class BattlePassDataManager
     {
         TryRegisterTasksBlock(block.TaskType, block.EndTime);
         UpdateShowTasksFlag(true);
-        // What was done and not collected has gone.
         TellNotifications();
     }
 
