@@ -18,7 +18,7 @@ public sealed class ClubScreen : KnownScreen<BattlePassPopup>
         Begin(points: 780);
         BasePopup.Open<BattlePassPopup>();
         await tour.Picture<BattlePassPopup>(rest: 2);
-        await tour.She.Tap(BasePopup.Get<BattlePassPopup>()!.LevelViews.First(static view => view.FreeRewardSlot.IsCollectable).FreeRewardSlot.CollectButton);
+        await tour.She.Tap(BasePopup.Get<BattlePassPopup>()!.LevelViews.Last(static view => view.FreeRewardSlot.IsCollectable).FreeRewardSlot.CollectButton);
         await tour.Picture<BattlePassPopup>("taking", rest: 0.6);
         await Popup.CloseAllAsync();
         BattlePassDataManager.OnTicketPurchased(isCool: true);
@@ -52,7 +52,7 @@ public sealed class ClubScreen : KnownScreen<BattlePassPopup>
             ?? (view.ExtraRewardView is { CollectButton: { Object.Active: true } chest } ? chest : null);
         return button is null ? she.Leave(view) : she.Do(Deeds.ClubReward, "", 1, async () =>
         {
-            await she.ScrollTo(button, view.LevelsListView, reach: 0.35f);
+            await she.ScrollTo(button, view.LevelsListView, reach: 0.45f);
             await she.Tap(button);
         }, () => BattlePassDataManager.GetNotificationsCount() < before);
     }
@@ -75,9 +75,13 @@ public sealed class ClubEndScreen : KnownScreen<SeasonEndedPopup>
     public override async Task Show(Tour tour)
     {
         ClubScreen.Begin(points: 1300);
-        BattlePassDataManager.PassData.EndTime = Clock.Now;
+        var season = BattlePassDataManager.PassData;
+        var end = season.EndTime;
+        season.EndTime = Clock.Now;
         BasePopup.Open<SeasonEndedPopup>();
         await tour.Picture<SeasonEndedPopup>(rest: 3);
+        await Popup.CloseAllAsync();
+        season.EndTime = end;
     }
 
     protected override Task Play(SensiblePlayer she, SeasonEndedPopup view) =>

@@ -6,6 +6,8 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     public const string Key = "BattlePassLevelView";
 
     private const float SwitchTime = 0.2f;
+    /// <summary>Degrees, seconds of one swing, and how much later the lantern below is.</summary>
+    private const float Swing = 3, SwingTime = 3.6f, SwingStep = 0.3f;
     /// <summary>So often a star hangs in a lantern's place.</summary>
     private const int StarStep = 5;
 
@@ -21,11 +23,11 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     [Stored] private Color32 _defaultOutlineColor, _completedOutlineColor;
     [Stored] private Image _bgNoRaysDefault = null!, _bgNoRaysPremium = null!;
     [Stored] private Image _halo = null!;
-    [Stored] private Transform _lantern = null!;
+    [Stored] private Transform _lantern = null!, _ring = null!;
     /// <summary>Of the row: at rest, and while it is the next one to be reached.</summary>
     [Stored] private float _height, _nextHeight, _nextLanternScale;
 
-    private Tween? _stateChangingTween;
+    private Tween? _stateChangingTween, _swinging;
     private BattlePassLevelData _data = new();
 
     /// <summary>With the level whose card it is.</summary>
@@ -53,6 +55,8 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
         _rewardsAnimations.AddRange(_premiumReward.RewardsAnimations);
         _levelText.Value = $"{Level + 1}";
         _levelText.SetOutline(isReached ? _completedOutlineColor : _defaultOutlineColor);
+        // The next one stands still behind the bar that fills it.
+        _swinging = Tween.Progress(way => _ring.SetLocalRotationZ(Swing * (1 - Growth) * MathF.Sin(way * MathF.Tau)), SwingTime).Loop(-1).After(SwingStep * (Level % 12)).EndWith(this);
     }
 
     public void UpdateProgress(int currentProgress, BattlePassLevelProgressData progressData, bool isAnimated)
@@ -105,6 +109,7 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     public void OnReleased()
     {
         _stateChangingTween?.Kill();
+        _swinging?.Kill();
         _fadeGroup.Images.Remove(_bgNoRaysDefault);
         _fadeGroup.Images.Remove(_bgNoRaysPremium);
         _defaultReward.Clear();
