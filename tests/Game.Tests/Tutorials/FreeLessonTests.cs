@@ -119,6 +119,17 @@ public class FreeLessonTests : PlayedGameTest
     });
 
     [Test]
+    public void TheHandShowsASwipeThatReachesTheLowerHalfInAWideWindowToo() => Run.Play(async () =>
+    {
+        Player.Resize(540, 720);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        await GoToBoard();
+        await Follow(TutorialId.MergeBoxesUnLock);
+        Assert.That(GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), Is.True);
+    }, limit: 100);
+
+    [Test]
     public void AChallengeThatIsDoneIsNotExplained() => Run.Play(async () =>
     {
         await GoTo("c1", TutorialId.MergeDailyTask);
