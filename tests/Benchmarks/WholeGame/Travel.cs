@@ -53,11 +53,13 @@ internal sealed class Travel(TimedGame game)
             await Rest(10);
         });
 
+        // Before the tables: sorting all frames takes 12 MB.
+        var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
+        var heap = Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6);
         Figures.Heading("The whole way");
         Figures.Row("A frame outside a closed curtain, ms", _seen.Select(static time => (double)time), LongFrame);
         Figures.Row("  on a processor", _working.Select(static time => (double)time), LongFrame);
         Figures.Row("A closed curtain, ms", _curtains, LongCurtain);
-        var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
         Figures.Row("Process and textures at the end, MB", [process + textures], MostMemory);
         Figures.Row("  at the end of each leg", _memory);
         Figures.Row("The process, MB", [process]);
@@ -67,7 +69,7 @@ internal sealed class Travel(TimedGame game)
             Figures.Row("  assemblies and libraries", [SystemsCount("RssFile")]);
             Figures.Row("  compiled code and what is known of types", [SystemsCount("RssShmem")]);
         }
-        Figures.Row("  the collector's share", [Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6)]);
+        Figures.Row("  the collector's share", [heap]);
         Figures.Row("  alive in that", [Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6)]);
         Figures.Row("Textures on the GPU, MB", [textures]);
     }
