@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Meta;
 
 namespace Lumora.Playthrough;
@@ -9,7 +8,7 @@ public sealed class ClubNewQuestsScreen : KnownScreen<BattlePassAvailableTasksPo
 {
     public override async Task Show(Tour tour)
     {
-        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.BattlePass, forced: true);
+        ClubScreen.Begin(points: 0);
         BasePopup.Open<BattlePassAvailableTasksPopup>();
         await tour.Picture<BattlePassAvailableTasksPopup>(rest: 2);
     }
@@ -19,7 +18,7 @@ public sealed class ClubDoneQuestsScreen : KnownScreen<BattlePassCompletedTaskMe
 {
     public override async Task Show(Tour tour)
     {
-        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.BattlePass, forced: true);
+        ClubScreen.Begin(points: 0);
         BaseMessageBox.Open<BattlePassCompletedTaskMessageBox>(new BattlePassCompletedTaskMessageBox.Params { Tasks = BattlePassDataManager.GetAvailableTasks() });
         await tour.Picture<BattlePassCompletedTaskMessageBox>(rest: 2);
     }

@@ -100,6 +100,7 @@ public sealed partial class BattlePassDataManager
     {
         TryRegisterTasksBlock(block.TaskType, block.EndTime);
         UpdateShowTasksFlag(true);
+        TellNotifications();
     }
 
     /// <summary>Puts the next block of that type in the place of the last one, if there is to be one.</summary>

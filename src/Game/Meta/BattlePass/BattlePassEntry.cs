@@ -43,12 +43,7 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
     }
 
     // A quest that is done and not collected is gone at midnight. The rewards of levels can wait.
-    private void UpdateCollectable(int count)
-    {
-        var hasQuests = BattlePassDataManager.GetCompletedTasks().Count > 0;
-        View?.SetCollectable(hasQuests);
-        StepOut(count > 0, isLostAtMidnight: hasQuests);
-    }
+    private void UpdateCollectable(int count) => StepOut(count > 0, isLostAtMidnight: BattlePassDataManager.GetCompletedTasks().Count > 0);
 
     private void OnFinished()
     {

@@ -13,7 +13,7 @@ public sealed class ClubNoticesTests : StripTest
 
     [SetUp]
     public void SetQuests() => BattlePassConfig.Instance.FromJson("""
-        { "_tasks": { "DailyTasks": { "_taskType": "Daily", "_duration": 1440, "_blockCount": 2, "_tasks": [
+        { "_premiumTasksEnabled": false, "_tasks": { "GrindTasks": [], "DailyTasks": { "_taskType": "Daily", "_duration": 1440, "_blockCount": 2, "_tasks": [
             { "Id": "Gems", "TicketType": "SpendGems", "Milestones": [{ "Condition": 9, "Reward": 25 }] },
             { "Id": "Merges", "TicketType": "Merge", "Milestones": [{ "Condition": 3, "Reward": 25 }] }] } } }
         """);

@@ -122,6 +122,24 @@ public class ClubQuestTests : ClubTest
         Assert.That(Club.Tasks, Is.Empty);
     }
 
+    [Test]
+    public void AQuestThatBeginsAtHomeCountsOnTheMainBoardAlsoAfterAPicnic()
+    {
+        BoardDataTest.EventBoard();
+        GameService.SetCurrentGameContainer("Picnic");
+        Settings = Blocks(Hourly(1, Quest("Energy", Step, "SpendEnergy")));
+        Begin();
+        Club.OnStartPopupShown();
+        Saved.EnergyController.SpendEnergy();
+        Assert.That(Club.TasksData!.Progresses["Energy/0"].Progress, Is.EqualTo(1));
+        // It leaves the board that it has joined.
+        Open("c1");
+        SetNow(Noon.AddHours(1));
+        Pass(2);
+        Saved.EnergyController.SpendEnergy();
+        Assert.That(Club.TasksData!.Progresses["Energy/0"].Progress, Is.EqualTo(1));
+    }
+
     private static string Names(IEnumerable<BattlePassTaskSaveData> quests) => string.Join(' ', quests.Select(static quest => quest.Id));
 
     private static string Quest(string id, string steps, string kind = "SpendGems", bool isInRotation = true) =>

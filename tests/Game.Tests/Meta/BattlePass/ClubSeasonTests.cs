@@ -152,6 +152,17 @@ public class ClubSeasonTests : ClubTest
     }
 
     [Test]
+    public void TheStallGivesSixCandlesAndThenRests()
+    {
+        Begin();
+        Open("BattlePassProducer1");
+        for (var tap = 0; tap < 9; tap++)
+            Tap(0, 0);
+        Pass(1);
+        Assert.That(Grid.Holders.Count(static holder => holder.TokenData is { Type: TokenType.BattlePassPoint, Level: 1 }), Is.EqualTo(6));
+    }
+
+    [Test]
     public void LanternsWaitForTheNextSeason()
     {
         Begin();

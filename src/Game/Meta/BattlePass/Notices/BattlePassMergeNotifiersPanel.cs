@@ -56,29 +56,27 @@ public sealed class BattlePassMergeNotifiersPanel : Element, Velmoran.UI.IReleas
         try
         {
             notifier = await AddressableRecycler.Get<BattlePassMergeNotifier>(BattlePassMergeNotifier.Key);
-            if (notifier != null && !inUse.IsCancellationRequested)
-            {
-                notifier.ShowY = height;
-                await notifier.Init(Transform, taskData);
-                // Behind a popup nobody would see it come and go.
-                await Wait.Until(static () => BasePopup.IsStackEmpty && BaseMessageBox.Top == null, inUse);
-            }
+            if (notifier == null || inUse.IsCancellationRequested)
+                return;
+            notifier.ShowY = height;
+            await notifier.Init(Transform, taskData);
+            // Behind a popup nobody would see it come and go.
+            await Wait.Until(static () => BasePopup.IsStackEmpty && BaseMessageBox.Top == null, inUse);
+            _notifiers[id] = notifier;
+            notifier.Hidden += OnNotifierHidden;
+            notifier.Show(oldProgress, task.Progress, task.MaxProgress);
         }
         finally
         {
             if (inUse.IsCancellationRequested)
                 AddressableRecycler.Release(notifier);
+            else if (_notifiers.GetValueOrDefault(id) == null)
+            {
+                // It could not be made. The others still get their turn.
+                AddressableRecycler.Release(notifier);
+                OnNotifierHidden(id);
+            }
         }
-        if (inUse.IsCancellationRequested)
-            return;
-        if (notifier == null)
-        {
-            OnNotifierHidden(id);
-            return;
-        }
-        _notifiers[id] = notifier;
-        notifier.Hidden += OnNotifierHidden;
-        notifier.Show(oldProgress, task.Progress, task.MaxProgress);
     }
 
     private void OnNotifierHidden(string id)
