@@ -45,6 +45,17 @@ public class CollectionsTests : BoardTest
     }
 
     [Test]
+    public void WhatNobodyCanMakeComesWithTheFirstThingOfItsChainAlsoInOlderAlbums()
+    {
+        Open("p1");
+        CollectionsDataManager.Instance.Data.SpawnedTokens.Add(new() { Type = Toast, SpawnedLevels = [3] });
+        CollectionsDataManager.Instance.Data.TokensNotifications[TokenCollectionType.Toys] = 7;
+        CollectionsDataManager.Instance.Save();
+        Restart();
+        Assert.That((Discovered, GetTokensNotificationCount()), Is.EqualTo(("Pie:1 Toast:13", 3)), "and nothing is counted that the album does not show");
+    }
+
+    [Test]
     public void ATierIsDueWithAllTheRoomsFurnitureInItAndAtOnceWithoutAny()
     {
         var pieces = HouseStorage.GetRenovationTaskIds(Room.Hall);

@@ -24,6 +24,8 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     public static event Action? TokenNotificationsUpdated;
     public static event Action? RewardCollected;
+    /// <summary>The last of its icons has come, once a run.</summary>
+    public static event Action? BecameAvailable;
 
     public static IReadOnlyDictionary<TokenCollectionType, int> TokensNotifications => Record.TokensNotifications;
 
@@ -197,8 +199,18 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         var hasAll = true;
         foreach (var icon in icons)
             hasAll &= await IsOnDevice(icon);
-        _isContentDownloaded = hasAll;
+        BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted;
+        if (!hasAll)
+        {
+            BackgroundContentDownloader.DownloadCompleted += OnDownloadCompleted;
+            return;
+        }
+        _isContentDownloaded = true;
+        BecameAvailable.Raise();
     }
+
+    // Nobody may ask again before the next visit.
+    private static void OnDownloadCompleted(ResourceLocation location) => IsAvailable();
 
     private static async Task<bool> IsOnDevice(string icon)
     {

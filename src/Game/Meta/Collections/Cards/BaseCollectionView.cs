@@ -4,11 +4,15 @@ namespace Lumora.Meta;
 public abstract class BaseCollectionView : ListElement, Velmoran.ObjectPool.IReceivable
 {
     private const float FadeTime = 0.3f;
+    /// <summary>Of the tape beyond the words.</summary>
+    private const float TitleMargin = 1.4f;
 
     [Stored] private Text _label = null!;
     [Stored] private Image _labelBackground = null!;
     [Stored] private ProgressBarWithReward _progressBar = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
+    /// <summary>One colour after the other.</summary>
+    [Stored] private Sprite[] _tapes = [];
 
     public ProgressBarWithReward ProgressBar => _progressBar;
 
@@ -22,10 +26,11 @@ public abstract class BaseCollectionView : ListElement, Velmoran.ObjectPool.IRec
 
     public virtual void OnReceived() => Transform.LocalScale = Vector3.One;
 
-    /// <param name="margin">Of the tape beyond the words.</param>
-    protected void SetTitle(string title, float margin)
+    /// <param name="number">Chooses the tape.</param>
+    protected void SetTitle(string title, int number)
     {
         _label.Value = title;
-        _labelBackground.Size = _labelBackground.Size with { X = _label.TextSize.X + margin };
+        _labelBackground.Sprite = _tapes[number % _tapes.Length];
+        _labelBackground.Size = _labelBackground.Size with { X = _label.TextSize.X + TitleMargin };
     }
 }

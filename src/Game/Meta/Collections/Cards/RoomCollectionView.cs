@@ -11,7 +11,6 @@ namespace Lumora.Meta;
 public sealed class RoomCollectionView : BaseCollectionView, IClickable
 {
     private const string Format = "Collections/Rooms/{0}_{1}";
-    private const float TitleMargin = 1.4f;
     /// <summary>Degrees and seconds of a turn.</summary>
     private const float SpinnerTurn = -360, SpinnerTime = 1;
 
@@ -33,7 +32,7 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
     public async Task Init(Room room, int tier)
     {
         (_room, _tier) = (room, tier);
-        SetTitle(room.Name(), TitleMargin);
+        SetTitle(room.Name(), room.NavigationIndex());
         var (max, owned) = (Max, HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1));
         var (reward, isCollected) = (CollectionsConfig.GetReward(room, tier), CollectionsDataManager.IsRoomRewardCollected(room, tier));
         var isReady = CollectionsDataManager.IsRoomRewardReady(room, tier);

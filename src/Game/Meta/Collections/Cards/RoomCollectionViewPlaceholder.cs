@@ -16,7 +16,8 @@ public sealed class RoomCollectionViewPlaceholder : BaseCollectionViewPlaceholde
     /// <summary>The list has come to it: its card appears, and pays.</summary>
     public async Task OnScrollCompleted()
     {
-        await Wait.Until(() => View != null, Alive);
+        // Not behind the cover.
+        await Wait.Until(() => View != null && !BasePopup.OpenInProgress, Alive);
         await ((RoomCollectionView)View!).OnScrollCompleted();
     }
 

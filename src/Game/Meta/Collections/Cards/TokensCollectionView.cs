@@ -11,7 +11,6 @@ public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPo
     private const float ItemsSpace = 2.53f;
     /// <summary>Of the paper and of the whole card, with one row.</summary>
     private const float DefaultSizeY = 5.37f, DefaultHeight = 5.73f;
-    private const float TitleMargin = 1.4f;
 
     [Stored] private Transform _itemsContainer = null!, _upperContainer = null!, _lowerContainer = null!;
     [Stored] private Image _background = null!;
@@ -43,7 +42,7 @@ public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPo
     public void Init(TokenCollectionType collectionType, TokenType type)
     {
         _type = type;
-        SetTitle(TokenHelper.CategoryName(type), TitleMargin);
+        SetTitle(TokenHelper.CategoryName(type), TokensConfig.GetTypes(collectionType).IndexOf(type));
         var count = TokensConfig.GetMaxLevel(type);
         for (var level = 1; level <= count; level++)
             AddItem(level, count);
@@ -92,7 +91,7 @@ public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPo
         foreach (var (side, image) in new[] { _leftKeepsake, _rightKeepsake }.Index())
         {
             image.Object.SetActive(isShort);
-            image.Sprite = _keepsakes[((int)_type * 2 + side) % _keepsakes.Length];
+            image.Sprite = _keepsakes[((int)_type / 3 + side * (1 + (int)_type % 3)) % _keepsakes.Length];
             image.SetNativeSize();
             image.SetLocalPositionXY((side * 2 - 1) * ItemsSpace * 2, -ExtraHeight(count) / 2);
         }

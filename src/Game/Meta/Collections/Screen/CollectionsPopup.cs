@@ -6,8 +6,13 @@ namespace Lumora.Meta;
 /// </summary>
 public sealed class CollectionsPopup : Popup
 {
+    private const float CoverDelay = 0.2f, CoverTime = 0.3f;
+
     /// <summary>The one in front comes first.</summary>
     [Stored] private List<CollectionCategoryButton> _categoriesButtons = [];
+
+    /// <summary>Its left edge is its origin.</summary>
+    [Stored] private Transform _cover = null!;
 
     private CollectionCategoryButton _currentCategoryButton = null!;
     private bool _borrowedLevelsPlace;
@@ -37,7 +42,7 @@ public sealed class CollectionsPopup : Popup
         ShowEnergy();
     }
 
-    protected override Task DoShow() => Task.WhenAll([base.DoShow(), .. _categoriesButtons.Select(static button => button.DoShow())]);
+    protected override Task DoShow() => Task.WhenAll([base.DoShow(), OpenCover(), .. _categoriesButtons.Select(static button => button.DoShow())]);
 
     protected override void OnOpenComplete()
     {
@@ -80,6 +85,14 @@ public sealed class CollectionsPopup : Popup
             button.ShowNextTab().Forget();
         else
             OnCategoryButtonClicked(button);
+    }
+
+    private async Task OpenCover()
+    {
+        _cover.Object.SetActive(true);
+        _cover.LocalScale = Vector3.One;
+        await _cover.DOScaleXY(0, 1, CoverTime).After(CoverDelay).With(Eases.InSine).Ended(Alive);
+        _cover.Object.SetActive(false);
     }
 
     // Finds pay energy, whose counter the main page does not show.

@@ -8,10 +8,14 @@ namespace Lumora.Meta;
 /// </summary>
 public sealed class RoomTabButton : TabButton
 {
+    [Stored] private Sprite[] _papers = [];
+
     private int _tier;
     private bool _isWalking;
 
     public override int NotificationValue => CollectionsDataManager.GetNotificationCount(_tier);
+
+    protected override Sprite UnselectedSprite => _papers[_tier - 1];
 
     public void Init(int tier, string iconKey, bool isSelected, CollectionTabContainer tabContainer, bool withAnimation)
     {
