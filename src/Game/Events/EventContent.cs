@@ -2,15 +2,33 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Events;
 
-/// <summary>Where the looks of one event are to be had. They may have to be downloaded.</summary>
+/// <summary>Where the looks of one event are to be had. Nothing of it is seen before all of them are on the device.</summary>
 public class EventContent : SettingsAsset
 {
     [Stored] private AssetReference _taskElementReference = new();
 
-    /// <summary>The look of its entry in the order strip. The caller destroys it.</summary>
-    public virtual async Task<SceneObject> GetTaskElementContent(Transform parent)
+    /// <summary>In the order in which they are fetched.</summary>
+    protected virtual AssetReference[] DownloadKeys => [_taskElementReference];
+
+    public Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(DownloadKeys);
+
+    /// <summary>In the background. What is here already costs nothing.</summary>
+    public void StartContentDownload()
     {
-        var content = await Assets.InstantiateAsync(_taskElementReference, parent.Position, Quaternion.Identity, parent);
+        foreach (var key in DownloadKeys)
+            Assets.DownloadManager.BackgroundContentDownloader.Add(key);
+    }
+
+    /// <summary>The look of its entry in the order strip. The caller destroys it.</summary>
+    public virtual Task<SceneObject> GetTaskElementContent(Transform parent) => Load(_taskElementReference, parent);
+
+    /// <summary>As a child, at the parent's place. The caller destroys it.</summary>
+    protected static async Task<TView> LoadAddressableView<TView>(AssetReference key, Transform parent) where TView : Component =>
+        (await Load(key, parent)).Get<TView>()!;
+
+    private static async Task<SceneObject> Load(AssetReference key, Transform parent)
+    {
+        var content = await Assets.InstantiateAsync(key, parent.Position, Quaternion.Identity, parent);
         content.Transform.LocalPosition = Vector3.Zero;
         return content;
     }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
@@ -72,7 +73,7 @@ public static class StartupManager
                                             // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions
-                                            // 45 calendar
+        CalendarManager.Init,               // 45 calendar
         SpecialOrderDataManager.Init,       // 46 special order
         MainTopBar.Init,                    // 47 top bar
                                             // 48 ad counts

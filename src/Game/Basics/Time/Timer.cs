@@ -53,6 +53,24 @@ public sealed class Timer
         StartTimer(end - Clock.Now);
     }
 
+    /// <summary>Starts a fresh timer, and acts when the clock on the wall has reached the moment. That may be behind the timer, as when summer time has ended.</summary>
+    /// <param name="end">Local time.</param>
+    public void StartTimer(DateTime end, Action then, Action<TimeSpan>? tick = null)
+    {
+        Tick += tick;
+        Elapsed += () =>
+        {
+            if (Clock.Now < end)
+            {
+                RunUntil(end);
+                return;
+            }
+            Tick -= tick;
+            then();
+        };
+        StartTimer(end - Clock.Now);
+    }
+
     public void Pause()
     {
         IsStarted = false;

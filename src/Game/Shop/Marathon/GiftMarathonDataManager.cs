@@ -136,17 +136,6 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
     private static void CountDown(DateTime moment, Action then, Action<TimeSpan>? tick = null)
     {
         Timer?.Break();
-        var timer = Timer = new();
-        timer.Tick += tick;
-        timer.Elapsed += () =>
-        {
-            timer.Tick -= tick;
-            // The clock on the wall may be behind the timer, as when summer time has ended.
-            if (Clock.Now < moment)
-                CountDown(moment, then, tick);
-            else
-                then();
-        };
-        timer.StartTimer(moment - Clock.Now);
+        (Timer = new()).StartTimer(moment, then, tick);
     }
 }

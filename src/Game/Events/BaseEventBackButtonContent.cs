@@ -1,0 +1,16 @@
+namespace Lumora.Events;
+
+/// <summary>The look of an event's popup. The popup decides what its way back does.</summary>
+public abstract class BaseEventBackButtonContent : Component
+{
+    [Stored] private BaseButton _backButton = null!;
+
+    public event Action? BackClick;
+
+    public BaseButton BackButton => _backButton;
+
+    protected override void OnWake() => _backButton.Click += OnBackClicked;
+    protected override void OnDestroy() => _backButton.Click -= OnBackClicked;
+
+    private void OnBackClicked() => BackClick.Raise();
+}

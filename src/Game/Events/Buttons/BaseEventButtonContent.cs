@@ -1,0 +1,38 @@
+namespace Lumora.Events;
+
+/// <summary>The look of an event's button at home: a medallion with the time left.</summary>
+public class BaseEventButtonContent : Component
+{
+    [Stored] private Text _timerText = null!;
+    [Stored] private BaseUiAnimation _animation = null!;
+
+    private Timer? _timer;
+
+    public void SetData(Timer timer)
+    {
+        Leave();
+        _timer = timer;
+        SetTimerText(timer.TimeLeft);
+        timer.Tick += SetTimerText;
+    }
+
+    public Task DoShow() => _animation.DoShow(0);
+    public Task DoHide() => _animation.DoHide(0);
+
+    public void OnReleased()
+    {
+        _animation.Hide();
+        Leave();
+    }
+
+    protected override void OnDestroy() => Leave();
+
+    private void SetTimerText(TimeSpan remainTime) => _timerText.Value = remainTime.ToTimerText();
+
+    private void Leave()
+    {
+        if (_timer != null)
+            _timer.Tick -= SetTimerText;
+        _timer = null;
+    }
+}

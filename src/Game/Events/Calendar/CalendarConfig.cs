@@ -1,0 +1,69 @@
+namespace Lumora.Events;
+
+/// <summary>
+/// On which days each event comes. The time of day at which it starts is the event's own, and so each question brings it along.
+/// </summary>
+public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
+{
+    [Stored] private List<EventTimeBounds> _eventsDates = [];
+
+    public static IReadOnlyList<EventTimeBounds> EventsDates => Instance._eventsDates;
+
+    public static bool InProgress(EventDates dates, TimeSpan startTime) => InProgress(dates, startTime, Clock.Now);
+    public static bool IsEventInProgress(string eventId, TimeSpan startTime) => FindCurrent(eventId, startTime) != null;
+
+    /// <summary>When the current run began, or else when the next one does.</summary>
+    public static bool TryGetStartDate(string eventId, TimeSpan startTime, out DateTime startDate)
+    {
+        if (FindCurrent(eventId, startTime) is not { } current)
+            return TryGetNextStartDate(eventId, startTime, out startDate);
+        startDate = current.StartDate + startTime;
+        return true;
+    }
+
+    public static bool TryGetNextStartDate(string eventId, TimeSpan startTime, out DateTime startDateTime)
+    {
+        var next = FindNext(eventId, startTime);
+        startDateTime = next is null ? DateTime.MaxValue : next.StartDate + startTime;
+        return next != null;
+    }
+
+    /// <summary>When the current run ends, or else when the next one does.</summary>
+    public static bool TryGetEndDate(string eventId, TimeSpan startTime, out DateTime endDate)
+    {
+        if (FindCurrent(eventId, startTime) is { } current)
+        {
+            endDate = current.GetEnd(startTime);
+            return true;
+        }
+        endDate = DateTime.MinValue;
+        return Find(eventId) is { Count: > 0 } && TryGetNextEndDate(eventId, startTime, out endDate);
+    }
+
+    /// <summary>A first announcement: it takes no account of <see cref="EventDates.OneDay"/>. Ask again when it has begun.</summary>
+    public static bool TryGetNextEndDate(string eventId, TimeSpan startTime, out DateTime endDateTime)
+    {
+        endDateTime = DateTime.MaxValue;
+        if (FindNext(eventId, startTime) is not { HasEnd: true } next)
+            return false;
+        endDateTime = next.EndDate + startTime;
+        return true;
+    }
+
+    private static bool InProgress(EventDates dates, TimeSpan startTime, DateTime now) =>
+        dates.HasStart && dates.HasEnd && now >= dates.StartDate + startTime && now < dates.GetEnd(startTime);
+
+    private static EventDates? FindCurrent(string eventId, TimeSpan startTime)
+    {
+        var now = Clock.Now;
+        return Find(eventId)?.FirstOrDefault(dates => InProgress(dates, startTime, now));
+    }
+
+    private static EventDates? FindNext(string eventId, TimeSpan startTime)
+    {
+        var now = Clock.Now;
+        return Find(eventId)?.FirstOrDefault(dates => dates.HasStart && dates.StartDate + startTime > now);
+    }
+
+    private static IReadOnlyList<EventDates>? Find(string eventId) => EventsDates.FirstOrDefault(bounds => bounds.Id == eventId)?.Dates;
+}

@@ -1,0 +1,181 @@
+using Lumora.Data;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Events;
+
+/// <summary>
+/// What all dated events do alike: choose among their definitions, fetch the pictures, wait for the start and count down to the end.
+/// An event's manager has one, keeps the saved record for it, and says what start and end mean.
+/// </summary>
+public abstract class DatedEvent<T> where T : class, IEventDefinition
+{
+    // Counts the set-ups. What an earlier one began stops when it finds another number here.
+    private int _setUp;
+    private bool _hasWarned;
+
+    /// <summary>Every second, on the way to the start and to the end.</summary>
+    public event Action<TimeSpan>? TimerTicked;
+
+    /// <summary>The one that runs or comes next. It stays after the end, until another one is chosen.</summary>
+    public T? Definition { get; private set; }
+    /// <summary>That of <see cref="Definition"/>.</summary>
+    public EventWindow Window { get; private set; }
+    public bool IsRunning { get; private set; }
+    /// <summary>All its pictures are on the device.</summary>
+    public bool HasContent { get; private set; }
+    /// <summary>Until the start, or until the end.</summary>
+    public TimeSpan TimeLeft => Timer is { IsStarted: true } timer ? timer.TimeLeft : TimeSpan.Zero;
+    public Timer? Timer { get; private set; }
+
+    protected abstract string FeatureName { get; }
+    protected abstract IEnumerable<T> Definitions { get; }
+    /// <summary>The run that the record belongs to. Null before the first one.</summary>
+    protected abstract EventWindow? SavedWindow { get; }
+    /// <summary>That run has ended, by time or because nothing was left to reach.</summary>
+    protected abstract bool IsSavedRunOver { get; }
+    /// <summary>She has yet to see how the last run ended. It keeps the next one waiting; call <see cref="SetUp"/> when she has.</summary>
+    protected virtual bool IsResultDue => false;
+    /// <summary>False while it waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
+    protected virtual bool MayStart => true;
+    /// <summary>False for one whose pictures are part of the game.</summary>
+    protected virtual bool NeedsContent => true;
+
+    /// <summary>Null when the settings have none: then it never starts.</summary>
+    protected abstract EventContent? GetContent(T definition);
+    /// <summary>It runs from here on. Not called for one that is over already.</summary>
+    /// <param name="isNew">False when the record belongs to this run, as after a restart.</param>
+    protected abstract void OnStarted(bool isNew);
+    /// <summary>Marks the saved run as over. Also at the start of a game that was closed when its time was up.</summary>
+    protected abstract void OnEnded();
+    protected virtual void OnTimeIsUp() => Finish();
+
+    public void Init()
+    {
+        if (!CalendarManager.IsUnlocked)
+            CalendarManager.Unlocked += SetUp;
+        FeaturesUnlockDataManager.WhenUnlocked(FeatureName, SetUp);
+    }
+
+    /// <summary>Starts it, or waits for what is missing. Does no harm at any time.</summary>
+    public void SetUp()
+    {
+        if (IsRunning || !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureName))
+            return;
+        var setUp = ++_setUp;
+        Timer?.Break();
+        BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted;
+        if (SavedWindow is { } saved && !IsSavedRunOver && Clock.Now >= saved.End)
+            OnEnded();
+        if (setUp != _setUp || IsResultDue)
+            return;
+
+        if (Choose() is not var (definition, window))
+        {
+            if (!_hasWarned)
+                Log.Warning($"[{FeatureName}] No event is in sight");
+            _hasWarned = true;
+            return;
+        }
+        (Definition, Window) = (definition, window);
+        FetchAndStart(definition, setUp).Forget();
+    }
+
+    /// <summary>Ends it now: its time is up, or nothing is left to reach.</summary>
+    public void Finish()
+    {
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        Timer?.Break();
+        OnEnded();
+        SetUp();
+    }
+
+    private async Task FetchAndStart(T definition, int setUp)
+    {
+        var hasContent = await IsContentHere(definition);
+        if (setUp != _setUp)
+            return;
+        HasContent = hasContent;
+        if (!hasContent)
+        {
+            BackgroundContentDownloader.DownloadCompleted += OnDownloadCompleted;
+            return;
+        }
+
+        var isNew = SavedWindow is not { } saved || !Window.IsSameRunAs(saved);
+        if (!Window.Holds(Clock.Now))
+            CountDown(Window.Start, SetUp);
+        else if (!isNew && IsSavedRunOver)
+            CountDown(Window.End, SetUp);
+        else if (MayStart)
+        {
+            IsRunning = true;
+            CountDown(Window.End, OnTimeIsUp);
+            OnStarted(isNew);
+        }
+    }
+
+    private async Task<bool> IsContentHere(T definition)
+    {
+        if (!NeedsContent)
+            return true;
+        if (GetContent(definition) is not { } content)
+            return false;
+        try
+        {
+            if (await content.IsAllContentDownloaded())
+                return true;
+            content.StartContentDownload();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Error($"[{FeatureName}] Cant load {definition.EventId} Content. {e}");
+        }
+        return false;
+    }
+
+    private void OnDownloadCompleted(ResourceLocation location) => SetUp();
+
+    private void CountDown(DateTime moment, Action then)
+    {
+        Timer?.Break();
+        (Timer = new()).StartTimer(moment, then, left => TimerTicked.Raise(left));
+    }
+
+    /// <summary>Her first run goes on to its end; otherwise the earliest start wins, and of equal ones the first definition.</summary>
+    private (T, EventWindow)? Choose()
+    {
+        var now = Clock.Now;
+        var choices = Definitions
+            .Select(definition => (Definition: definition, Window: GetWindow(definition)))
+            .Where(choice => now < choice.Window.End && choice.Window.End != DateTime.MaxValue)
+            .OrderBy(choice => choice.Window.ByCalendar || !choice.Window.Holds(now))
+            .ThenBy(static choice => choice.Window.Start)
+            .ToArray();
+        return choices.Length > 0 ? choices[0] : null;
+    }
+
+    private EventWindow GetWindow(T definition)
+    {
+        var (id, saved) = (definition.EventId, SavedWindow);
+        if (saved is null || !CalendarManager.IsUnlocked)
+        {
+            CalendarManager.ShouldEventStartByTrigger(new()
+            {
+                IsSavedTimeEmpty = saved is null,
+                SavedStartTime = saved?.Start ?? default,
+                // One that the settings no longer know has had its first run.
+                SavedEndTime = saved is { } last && last.EventId == id ? last.End : default,
+                EventStartTime = definition.StartTime,
+                Duration = definition.Duration,
+            }, out var firstStart, out var firstEnd);
+            return new(id, firstStart, firstEnd, ByCalendar: false);
+        }
+
+        CalendarManager.ShouldEventStartByCalendar(id, definition.StartTime, out var start, out var end);
+        // It lies ahead when the clock has been set back.
+        var isFirstRunLeft = saved is { ByCalendar: false } first && first.EventId == id && Clock.Now < first.End && (first.Start <= Clock.Now || first.Start < start);
+        return isFirstRunLeft ? saved.Value : new(id, start, end, ByCalendar: true);
+    }
+}

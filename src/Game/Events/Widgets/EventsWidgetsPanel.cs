@@ -1,0 +1,61 @@
+namespace Lumora.Events;
+
+/// <summary>The widgets of the events that run. Those on screen together stand below each other.</summary>
+public static class EventsWidgetsPanel
+{
+    private const float OffsetY = -2;
+
+    private static readonly List<IEventWidget> Widgets = [], ShownWidgets = [];
+
+    public static event Action<IEventWidget>? WidgetHidden;
+
+    public static void Add<T>() where T : class, IEventWidget, new()
+    {
+        if (Find<T>() != null)
+            return;
+        var widget = new T();
+        widget.Init();
+        widget.ShowStarted += OnWidgetShowStarted;
+        widget.Hidden += OnWidgetHidden;
+        Widgets.Add(widget);
+    }
+
+    /// <summary>One that is on screen keeps its row until it has left.</summary>
+    public static void Remove<T>() where T : class, IEventWidget
+    {
+        if (Find<T>() is not { } widget)
+            return;
+        Widgets.Remove(widget);
+        if (!ShownWidgets.Contains(widget))
+            Forget(widget);
+    }
+
+    public static Task Update<T>(float delay) where T : class, IEventWidget => Find<T>()?.Update(GetY(), delay) ?? Task.CompletedTask;
+
+    private static T? Find<T>() where T : class, IEventWidget => Widgets.OfType<T>().FirstOrDefault();
+
+    /// <summary>The first free row.</summary>
+    private static float GetY()
+    {
+        var row = 0;
+        while (ShownWidgets.Exists(widget => MathF.Abs(widget.ShowY - row * OffsetY) < 0.001f))
+            row++;
+        return row * OffsetY;
+    }
+
+    private static void OnWidgetShowStarted(IEventWidget widget) => ShownWidgets.Add(widget);
+
+    private static void OnWidgetHidden(IEventWidget widget)
+    {
+        ShownWidgets.Remove(widget);
+        if (!Widgets.Contains(widget))
+            Forget(widget);
+        WidgetHidden.Raise(widget);
+    }
+
+    private static void Forget(IEventWidget widget)
+    {
+        widget.ShowStarted -= OnWidgetShowStarted;
+        widget.Hidden -= OnWidgetHidden;
+    }
+}

@@ -1,0 +1,146 @@
+using Lumora.Data;
+using Lumora.Events;
+
+namespace Lumora.Tests;
+
+public class DatedEventTests : GameTest
+{
+    private static readonly DateTime Noon = new(2026, 3, 2, 12, 0, 0);
+
+    /// <summary>What an event's manager saves.</summary>
+    private EventWindow? _saved;
+    private bool _isOver;
+    private readonly List<string> _log = [];
+    private Fair _fair = null!;
+
+    [SetUp]
+    public void Begin()
+    {
+        (_saved, _isOver) = (null, false);
+        _log.Clear();
+        Clock.Zone = TimeZoneInfo.Utc;
+        SetNow(Noon);
+        ReadCalendar();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Calendar, forced: true);
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.TikTok, forced: true);
+        (_fair = new(this)).Init();
+    }
+
+    [Test]
+    public void TheFirstRunLastsItsLengthAndLaterOnesFollowTheCalendar()
+    {
+        Assert.That(Take(), Is.EqualTo(["new"]));
+        Assert.That((_saved!.Value.Start, _saved.Value.End, _saved.Value.ByCalendar), Is.EqualTo((Noon.Date, Noon.Date.AddDays(3), false)));
+
+        // It ends while the game is closed, in the middle of a run of the calendar.
+        Relaunch(Noon.AddDays(4));
+        Assert.That(Take(), Is.EqualTo(["end", "new"]));
+        Assert.That((_saved.Value.End, _saved.Value.ByCalendar), Is.EqualTo((new DateTime(2026, 3, 8), true)));
+        Relaunch(Noon.AddDays(5));
+        Assert.That(Take(), Is.EqualTo(["again"]));
+
+        // Nothing is left to reach. It stays over, and the next one comes in its turn.
+        _fair.Finish();
+        Run.Step(3);
+        Relaunch(Noon.AddDays(5).AddHours(1));
+        Assert.That((Take(), _fair.IsRunning), Is.EqualTo((new[] { "end" }, false)));
+        Relaunch(new(2026, 3, 20));
+        Assert.That(Take(), Is.EqualTo(["new"]));
+    }
+
+    [Test]
+    public void AFlightWestOrEastIsNoNewRun()
+    {
+        Relaunch(Noon.AddDays(4));
+        Take();
+        foreach (var zone in (ReadOnlySpan<string>)["Pacific/Honolulu", "Pacific/Kiritimati", "Europe/Berlin"])
+        {
+            Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+            Relaunch(Noon.AddDays(4).AddHours(1));
+            Assert.That(Take(), Is.EqualTo(["again"]), zone);
+        }
+    }
+
+    [Test]
+    public void AWrongClockLosesNothing()
+    {
+        Take();
+        var saved = _saved;
+        Relaunch(Noon.AddDays(-9));
+        Assert.That((_saved, _fair.IsRunning, _log.Count), Is.EqualTo((saved, false, 0)));
+        Relaunch(Noon);
+        Assert.That(Take(), Is.EqualTo(["again"]));
+    }
+
+    [Test]
+    public void AResultThatWaitsHoldsTheNextOneBack()
+    {
+        Take();
+        _fair.IsWaiting = true;
+        SetNow(Noon.AddDays(4));
+        Run.Step(120);
+        Assert.That(Take(), Is.EqualTo(["end"]));
+        _fair.IsWaiting = false;
+        _fair.SetUp();
+        _fair.SetUp();
+        Run.Step(3);
+        Assert.That(Take(), Is.EqualTo(["new"]), "overlapping set-ups start it once");
+    }
+
+    private static void ReadCalendar() => CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["05.03.2026", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
+
+    private void Relaunch(DateTime now)
+    {
+        SetNow(now);
+        (_fair = new(this)).Init();
+        Run.Step(3);
+    }
+
+    private static void SetNow(DateTime local) => Clock.SetUtcNow(TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(local, DateTimeKind.Unspecified), Clock.Zone));
+
+    private string[] Take()
+    {
+        Run.Step(3);
+        string[] log = [.. _log];
+        _log.Clear();
+        return log;
+    }
+
+    private sealed class Definition : IEventDefinition
+    {
+        public string EventId => "Fair";
+        public TimeSpan StartTime => TimeSpan.Zero;
+        public TimeSpan Duration => TimeSpan.FromDays(3);
+    }
+
+    private sealed class Fair(DatedEventTests test) : DatedEvent<Definition>
+    {
+        public bool IsWaiting { get; set; }
+
+        protected override string FeatureName => FeatureNames.TikTok;
+        protected override IEnumerable<Definition> Definitions { get; } = [new()];
+        protected override EventWindow? SavedWindow => test._saved;
+        protected override bool IsSavedRunOver => test._isOver;
+        protected override bool IsResultDue => IsWaiting;
+        protected override bool NeedsContent => false;
+
+        protected override EventContent? GetContent(Definition definition) => null;
+
+        protected override void OnStarted(bool isNew)
+        {
+            // An earlier launch's.
+            if (test._fair != this)
+                return;
+            (test._saved, test._isOver) = (Window, false);
+            test._log.Add(isNew ? "new" : "again");
+        }
+
+        protected override void OnEnded()
+        {
+            if (test._fair != this)
+                return;
+            test._isOver = true;
+            test._log.Add("end");
+        }
+    }
+}
