@@ -77,6 +77,27 @@ public sealed class AlbumTests : PopupTest
         Assert.That(Gems - gems, Is.EqualTo(4));
     });
 
+    [Test]
+    public void MoreTabsThanThereIsRoomForLieInAListThatComesToTheirRewards() => Run.Play(async () =>
+    {
+        await Begin((TokenType.OutdoorGames, 2));
+        var album = await Open<CollectionsPopup>();
+        var tab = album.AllBelow<TokensCollectionTab>().Single();
+        var row = new SceneObject("Row", album.Object, active: false) { Layer = LayerHelper.Popup };
+        row.Add<BoxCollider2D>().Size = new(6, 3);
+        var list = row.Add<ScrollableHorizontalListView>();
+        list.Container = new SceneObject("Container", row).Transform;
+        row.SetActive(true);
+        tab.With("_buttonsListView", list);
+
+        await Tap(album.GetButtonWithNotification(ignoreCurrent: true)!);
+        await Rest();
+        Assert.That((list.Count, list.ContainerNormalizedPosition, Find(album)?.Type), Is.EqualTo((8, 1f, TokenType.OutdoorGames)), "The last tab of all");
+        album.Close();
+        await Gone();
+        Assert.That(list.Count, Is.Zero);
+    });
+
     // Middle of the first and of the last thing, and the height of the card.
     [TestCase(5, -5.06f, 0, 5.06f, 0, 5.73f)]
     [TestCase(7, -5.06f, 1.035f, 1.265f, -1.035f, 7.8f)]

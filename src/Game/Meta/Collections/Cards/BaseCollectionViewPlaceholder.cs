@@ -4,6 +4,9 @@ namespace Lumora.Meta;
 [Needs(typeof(Image))]
 public abstract class BaseCollectionViewPlaceholder : ListElement, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
+    /// <summary>The frame that has made the last card: a page that opens makes one in each.</summary>
+    private static long _lastFrame;
+
     /// <summary>A popup goes: no new card is worth its time.</summary>
     private bool _isClosing;
 
@@ -34,16 +37,21 @@ public abstract class BaseCollectionViewPlaceholder : ListElement, Velmoran.Obje
             OnBecameVisible();
     }
 
-    protected override void OnBecameVisible()
+    protected override void OnBecameVisible() => LoadInTurn().Forget();
+
+    protected override void OnBecameInvisible() => Unload();
+
+    private async Task LoadInTurn()
     {
-        if (_isClosing || View != null || !Object.Active)
+        while (_lastFrame == Clock.Frame)
+            await Wait.NextFrame(Alive);
+        if (_isClosing || View != null || !Get<Image>()!.MeshRenderer.IsVisible)
             return;
+        _lastFrame = Clock.Frame;
         View = Load();
         View.SetupToParent(this);
         View.Fade();
     }
-
-    protected override void OnBecameInvisible() => Unload();
 
     private void Unload()
     {

@@ -84,12 +84,10 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
         image.Object.SetActive(true);
     }
 
-    /// <summary>None when it is not on the device.</summary>
-    private async Task<Sprite?> LoadPicture(string state)
-    {
-        var address = Format.Replace("{0}", _room.ToString()).Replace("{1}", state);
-        return await ResourceLocations.GetAsync(address) is { } location && await Assets.DownloadManager.IsDownloaded(location) ? await Assets.LoadAsync<Sprite>(location) : null;
-    }
+    /// <summary>None while the room is not on the device. Beside that, its pictures are small, and come at once.</summary>
+    private async Task<Sprite?> LoadPicture(string state) => await RoomsContentDownloader.IsDownloaded(_room)
+        ? await Assets.LoadAsync<Sprite>(Format.Replace("{0}", _room.ToString()).Replace("{1}", state))
+        : null;
 
     private void StartSpinner()
     {
