@@ -46,8 +46,7 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
         _normalImage.FillAmount = max > 0 ? ((float)owned / max).Clamp01() : 1;
 
         StartSpinner();
-        var use = Alive;
-        if (await LoadPicture("Broken").WaitAsync(use) is { } broken && await LoadPicture($"Tier{tier}").WaitAsync(use) is { } furnished)
+        if (await LoadPicture("Broken") is { } broken && await LoadPicture($"Tier{tier}") is { } furnished)
         {
             Show(_brokenImage, broken);
             Show(_normalImage, furnished);
@@ -85,9 +84,19 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
     }
 
     /// <summary>None while the room is not on the device. Beside that, its pictures are small, and come at once.</summary>
-    private async Task<Sprite?> LoadPicture(string state) => await RoomsContentDownloader.IsDownloaded(_room)
-        ? await Assets.LoadAsync<Sprite>(Format.Replace("{0}", _room.ToString()).Replace("{1}", state))
-        : null;
+    private async Task<Sprite?> LoadPicture(string state)
+    {
+        var (use, address) = (Alive, Format.Replace("{0}", _room.ToString()).Replace("{1}", state));
+        if (!await RoomsContentDownloader.IsDownloaded(_room).WaitAsync(use))
+            return null;
+        // It is put together from all that stands in the room, and no frame may wait for that.
+        await Sprite.ReadAhead(address, () => Wait.NextFrame(use));
+        if (await Assets.LoadAsync<Sprite>(address).WaitAsync(use) is not { } picture)
+            return null;
+        picture.Prepare();
+        await Wait.Until(() => !picture.IsBeingDrawn, use);
+        return picture;
+    }
 
     private void StartSpinner()
     {
