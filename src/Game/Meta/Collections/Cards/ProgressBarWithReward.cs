@@ -59,10 +59,10 @@ public sealed class ProgressBarWithReward : Component, IClickable
         if (reward is not null)
             update.Append(reward).After(PauseBeforeReward);
         _updateTween = update.EndWith(this);
-        await update.Ended(use);
-        if (reward is null)
+        if (!await update.Ended(use) || !IsCompleted)
             return;
-        RewardCollected.Raise();
+        if (reward is not null)
+            RewardCollected.Raise();
         await _stamp.Press();
     }
 
