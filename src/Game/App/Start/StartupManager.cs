@@ -66,7 +66,7 @@ public static class StartupManager
         RateUsDataManager.Init,             // 35 rate us
                                             // 36 league cup
                                             // 37 butterfly event
-                                            // 38 battle pass
+        BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
                                             // 41 basketball event
