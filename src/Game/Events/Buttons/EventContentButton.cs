@@ -1,0 +1,46 @@
+namespace Lumora.Events;
+
+/// <summary>An event's button at home. What it looks like comes with the event, each time that the button is bound.</summary>
+public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.IReleasable, IHomeButton
+{
+    private BaseEventButtonContent? _content;
+
+    protected abstract bool IsRunning { get; }
+    protected abstract Timer? Timer { get; }
+
+    public async Task SetData()
+    {
+        var content = await GetBadgeContent(Transform).WaitAsync(Game.Running);
+        // The page has closed meanwhile, and the button waits in its pool.
+        if (_content != null || Timer is not { } timer)
+        {
+            content.Object.Destroy();
+            return;
+        }
+        _content = content;
+        content.SetData(timer);
+    }
+
+    public void Hide() => _content?.Hide();
+    public Task DoShow() => _content?.DoShow() ?? Task.CompletedTask;
+    public Task DoHide() => _content?.DoHide() ?? Task.CompletedTask;
+
+    /// <summary>In the second in which the event ends it does nothing.</summary>
+    public void OnClick()
+    {
+        if (IsRunning)
+            OnClicked();
+    }
+
+    public void OnReleased()
+    {
+        if (_content is not { } content)
+            return;
+        _content = null;
+        content.OnReleased();
+        content.Object.Destroy();
+    }
+
+    protected abstract Task<BaseEventButtonContent> GetBadgeContent(Transform parent);
+    protected abstract void OnClicked();
+}
