@@ -118,7 +118,12 @@ public sealed partial class BattlePassConfig
 
     private static BattlePassTaskSaveData StepOf(BattlePassTimeLimitedTaskData block, BattlePassTaskData task, int milestone) => new()
     {
-        Id = task.Id, Milestone = milestone, TaskType = block.TaskType, TicketType = task.TicketType, TokenCondition = task.TokenCondition,
-        Condition = task.Milestones[milestone].Condition, Reward = task.Milestones[milestone].Reward,
+        Id = task.Id,
+        Milestone = milestone,
+        TaskType = block.TaskType,
+        TicketType = task.TicketType,
+        TokenCondition = task.TokenCondition,
+        Condition = task.Milestones[milestone].Condition,
+        Reward = task.Milestones[milestone].Reward,
     };
 }
