@@ -1,0 +1,88 @@
+using Lumora.Events;
+
+namespace Lumora.Merge;
+
+/// <summary>
+/// The basketball event on its board. A hoop stands there from the start popup to the event's end. Taps that cost energy bring a ball now
+/// and then, and a ball dropped on the hoop scores.
+/// </summary>
+public sealed class SpawnThrowMechanics : BaseMergeMechanic
+{
+    private static bool IsPlayed => SpawnThrowEventManager.IsUnlocked && SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown;
+
+    public override void Init(GameContainer gameContainer)
+    {
+        base.Init(gameContainer);
+        Game.RegisterTokenFactory<BasketTokenModifier, TokenBasket>("TokenBasket");
+        Game.DropEventSender.Subscribe(new DropListener(OnDrop));
+        SpawnThrowEventManager.StartPopupShown += KeepHoop;
+        SpawnThrowEventManager.EventFinished += RemoveHoops;
+        SpawnThrowEventManager.EventIdChanged += (_, _) => RemoveHoops();
+    }
+
+    public override void Subscribe()
+    {
+        Game.GetMechanics<ParentMechanics>()?.EnergySpent += OnEnergySpent;
+        Game.GetMechanics<EaterMechanics>()?.EnergySpent += OnEnergySpent;
+    }
+
+    public override void Unsubscribe()
+    {
+        Game.GetMechanics<ParentMechanics>()?.EnergySpent -= OnEnergySpent;
+        Game.GetMechanics<EaterMechanics>()?.EnergySpent -= OnEnergySpent;
+    }
+
+    public override void OnPageOpenStart()
+    {
+        if (IsPlayed)
+            KeepHoop();
+        else if (SpawnThrowEventManager.IsUnlocked)
+            RemoveHoops();
+    }
+
+    /// <summary>Without a hoop the event could not be played.</summary>
+    private void KeepHoop()
+    {
+        if (IsPlayed && SpawnThrowEventManager.CurrentConfig!.TokenToSpawn is var hoop && !GameContainer.Has(hoop.TokenType)
+            && TokensConfig.GetConfig(hoop.TokenType, hoop.Level) is { } config)
+            GameContainer.AddToken(config);
+    }
+
+    private void RemoveHoops()
+    {
+        foreach (var type in SpawnThrowEventConfig.Configs.Values.Select(static config => config.TokenToSpawn.TokenType).Distinct())
+            if (GameContainer.Has(type))
+                GameContainer.RemoveWherever(type);
+    }
+
+    private void OnEnergySpent(Token token)
+    {
+        if (!IsPlayed || SpawnThrowEventManager.CurrentConfig is not { TokenToCollect: var ball } config || Chance.Value > config.DropChance
+            || TokensConfig.GetConfig(ball.TokenType, ball.Level) is not { } ballConfig
+            || Game.SpawnOrQueue(ballConfig, token.I, token.J, token.Transform.Position) is null)
+            return;
+        HapticType.MediumImpact.Vibrate();
+    }
+
+    private void OnDrop(WrapperCellGameSender sender, BaseGameEventParam? param)
+    {
+        var (ball, hoop) = (sender.Wrapper, (TokenBasket)sender.Cell!.TokenWrapper!.Token);
+        if (ball.TokenData.Modifier is IBubbleTokenModifier)
+        {
+            ball.Return(wrongMerge: true);
+            return;
+        }
+        DataFolder.WriteTogether();
+        Token.PlaySound(ball.TokenData.Level);
+        hoop.OnBallMerged();
+        Game.Grid.Remove(ball);
+        Game.SelectedToken = null;
+        SpawnThrowEventManager.OnBallCollected();
+    }
+
+    private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
+    {
+        public override bool IsSuitable(WrapperCellGameSender sender) => sender.Cell?.TokenWrapper is { Token: TokenBasket hoop } target && target != sender.Wrapper
+            && hoop.BasketTokenConfig?.IsEatable(sender.Wrapper.TokenData.Type, sender.Wrapper.TokenData.Level) == true;
+    }
+}
