@@ -64,6 +64,21 @@ public class DecoratingTests : RoomPageTest
     });
 
     [Test]
+    public void APopupThatALevelUpHasReplacedComesBackAndCanBeClosed() => Run.Play(async () =>
+    {
+        MarkDone(Post, Sheets, Sofa, Curtains);
+        await OpenRoom();
+        PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[1].RequiredLikes - 1;
+        // A hasty tap beside the pin.
+        RoomPage.RoomTaskCompletionStarted += static (_, _) => BasePopup.Open<SettingsPopup>();
+        await Player.Tap(Player.PlaceOf(View.GetPin(Cobwebs)!.Object));
+        await Player.Tap(Player.PlaceOf((await TrialGifts.Opened<LevelUpPopup>()).ClaimButton.Object));
+        await Player.Tap(Player.PlaceOf((await TrialGifts.Opened<SettingsPopup>()).BackButton!.Object));
+        await Wait.Until(static () => BasePopup.IsStackEmpty && !Page.IsTaskCompletionInProgress, Game.Running);
+        Assert.That(Pins, Is.EquivalentTo([Counter, Wardrobe]));
+    });
+
+    [Test]
     public void WhatIsOnlyTriedLeavesAgainAndWhatIsBoughtIsThereAfterARestart()
     {
         string[] furnished = [];
