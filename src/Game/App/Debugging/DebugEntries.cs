@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Velmoran.AssetManagement;
@@ -31,6 +32,7 @@ public static class DebugEntries
         Switch("Slots on orders", () => TaskListElement.EnabledDebug, isOn => TaskListElement.EnabledDebug = isOn),
         Switch("Order log", () => TaskGenerationSystem.DebugLogger.IsVerbose, isOn => TaskGenerationSystem.DebugLogger.IsVerbose = isOn),
         new("Daily reward: next day", static () => DailyRewardDataManager.AddDebugDays(1)),
+        new("Basketball: ten balls", static () => SpawnThrowEventManager.CollectDebugBalls(10), static () => $"{SpawnThrowEventManager.CurrentProgress} until {SpawnThrowEventManager.EndTime:d}"),
         new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
         new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
         new("Migrate at next start", Version.ResetMigration),

@@ -9,4 +9,5 @@ public sealed class SpawnThrowEventContent : EventContent
     protected override AssetReference[] DownloadKeys => [_badgeReference, _popupReference];
 
     public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
+    public Task<SpawnThrowEventPopupContent> GetPopupContent(Transform parent) => LoadAddressableView<SpawnThrowEventPopupContent>(_popupReference, parent);
 }

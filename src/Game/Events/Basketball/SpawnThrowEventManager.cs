@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
@@ -32,28 +33,52 @@ public static class SpawnThrowEventManager
     public static bool IsEventFinished => SpawnThrowEventDataManager.EventFinished;
     public static string CurrentCheckpoint => SpawnThrowEventDataManager.CurrentCheckpoint;
     public static int CurrentProgress => SpawnThrowEventDataManager.CurrentProgress;
-    public static bool MaxValueReached => CurrentConfig is { } config && CurrentProgress >= config.GetMaxProgress();
+    public static bool MaxValueReached => CurrentConfig is { Tasks.Count: > 0 } config && CurrentProgress >= config.GetMaxProgress();
     /// <summary>How many checkpoints are complete.</summary>
     public static int MilestoneNumber => CurrentConfig is { } config ? config.GetCheckpointNumber(CurrentCheckpoint) - (MaxValueReached ? 0 : 1) : 0;
     public static bool ShowStartPopup => IsRunning && !SpawnThrowEventDataManager.IsStartPopupShown;
     public static bool ShowEndPopup => IsEventFinished && !SpawnThrowEventDataManager.EndPopupShown;
 
-    public static void Init() => Event.Init();
+    /// <summary>An event's end is shown over a board at rest. Otherwise the main page shows it.</summary>
+    private static bool IsBoardAtRest => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress && BasePopup.IsStackEmpty && BaseMessageBox.Top == null
+        && !TutorialController.IsRunning;
+
+    public static void Init()
+    {
+        // The game was closed before the winning ball had been counted on screen.
+        if (MaxValueReached && !IsEventFinished)
+            End();
+        Event.Init();
+    }
+
+    /// <summary>Whichever of its two popups is due. One that cannot come counts as shown if it is the last, or there would never be another event.</summary>
+    public static Task ShowPopup(Action? opened = null)
+    {
+        var param = new SpawnThrowEventPopupViewParam { State = ShowStartPopup ? SpawnThrowEventPopupState.Start : SpawnThrowEventPopupState.End, Opened = opened };
+        if (param.State == SpawnThrowEventPopupState.End)
+            param.Rejected += OnEndPopupShown;
+        return PopupAsyncManager.OpenAndWaitClose<SpawnThrowEventPopup>(param);
+    }
 
     /// <summary>Scores, and pays every checkpoint that the points have passed, in one write.</summary>
     public static void OnBallCollected()
     {
         if (!IsRunning || CurrentConfig is not { } config)
             return;
-        var seen = CurrentCheckpoint;
-        var wasComplete = MaxValueReached;
+        var (seen, before) = (CurrentCheckpoint, CurrentProgress);
         DataFolder.WriteTogether();
         SpawnThrowEventDataManager.AddPoints(config.BallPoints);
-        if (!wasComplete)
-            foreach (var id in GetClaimedCheckpoints(seen))
-                Pay(config.GetReward(id));
+        foreach (var prize in GetPrizesSince(before))
+            Pay(prize);
+        EventsWidgetsPanel.Update<SpawnThrowEventWidget>(0).Forget();
         if (CurrentCheckpoint != seen || MaxValueReached)
             EventMilestone.Raise();
+    }
+
+    public static void CollectDebugBalls(int count)
+    {
+        for (var i = 0; i < count; i++)
+            OnBallCollected();
     }
 
     /// <summary>Those completed since the given one was being filled.</summary>
@@ -68,10 +93,17 @@ public static class SpawnThrowEventManager
         return claimed;
     }
 
+    /// <summary>Those completed since she had so many points. None is left for the balls that she throws after the last one.</summary>
+    public static List<string> GetStepsSince(int points) =>
+        CurrentConfig is { } config && points < config.GetMaxProgress() ? GetClaimedCheckpoints(config.GetReachedCheckpoint(points)) : [];
+
+    public static IEnumerable<CollectionReward> GetPrizesSince(int points) => GetStepsSince(points).Select(static id => CurrentConfig!.GetReward(id)).OfType<CollectionReward>();
+
     public static void OnStartPopupShown()
     {
         SpawnThrowEventDataManager.OnStartPopupShown();
-        StartPopupShown.Raise();
+        if (IsRunning)
+            StartPopupShown.Raise();
     }
 
     /// <summary>The next one may come now.</summary>
@@ -81,17 +113,30 @@ public static class SpawnThrowEventManager
         Event.SetUp();
     }
 
-    /// <summary>Every checkpoint is complete, and she has seen it.</summary>
-    public static void FinishEarly()
+    /// <summary>What the points have won has been shown, or will not be any more: after the last prize the event is over.</summary>
+    public static void OnPointsSeen()
     {
-        if (MaxValueReached)
-            Event.Finish();
+        if (!IsRunning || !MaxValueReached)
+            return;
+        Event.Finish();
+        ShowEndIfAtRest();
     }
 
-    private static void Pay(CollectionReward? reward)
+    private static void ShowEndIfAtRest()
     {
-        if (reward is null)
-            return;
+        if (ShowEndPopup && IsBoardAtRest)
+            ShowPopup().Forget();
+    }
+
+    private static void End()
+    {
+        SpawnThrowEventDataManager.OnEventFinished();
+        EventsWidgetsPanel.Remove<SpawnThrowEventWidget>();
+        EventFinished.Raise();
+    }
+
+    private static void Pay(CollectionReward reward)
+    {
         if (reward.CurrencyAmount > 0)
             PlayerDataManager.Receive(reward.CurrencyAmount, reward.Currency, GamePlacement.BasketballEventReward, CurrencyBarUpdateType.None);
         if (reward.TokenRewardAmount > 0)
@@ -113,14 +158,17 @@ public static class SpawnThrowEventManager
             if (EventId != Window.EventId)
                 EventIdChanged.Raise(EventId, Window.EventId);
             SpawnThrowEventDataManager.StartEvent(Window, Definition!.GetReachedCheckpoint(0), isNew);
+            EventsWidgetsPanel.Add<SpawnThrowEventWidget>();
             EventAvailable.Raise();
             EventStarted.Raise();
         }
 
-        protected override void OnEnded()
+        protected override void OnEnded() => End();
+
+        protected override void OnTimeIsUp()
         {
-            SpawnThrowEventDataManager.OnEventFinished();
-            EventFinished.Raise();
+            base.OnTimeIsUp();
+            ShowEndIfAtRest();
         }
     }
 }

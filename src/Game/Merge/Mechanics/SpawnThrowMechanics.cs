@@ -8,6 +8,9 @@ namespace Lumora.Merge;
 /// </summary>
 public sealed class SpawnThrowMechanics : BaseMergeMechanic
 {
+    /// <summary>For the next opening of the page: who comes from the event's popup is shown where to throw.</summary>
+    public static bool LeadsToHoop { get; set; }
+
     private static bool IsPlayed => SpawnThrowEventManager.IsUnlocked && SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown;
 
     public override void Init(GameContainer gameContainer)
@@ -22,12 +25,14 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
 
     public override void Subscribe()
     {
+        BaseToken.SetupOnGrid += HideCrown;
         Game.GetMechanics<ParentMechanics>()?.EnergySpent += OnEnergySpent;
         Game.GetMechanics<EaterMechanics>()?.EnergySpent += OnEnergySpent;
     }
 
     public override void Unsubscribe()
     {
+        BaseToken.SetupOnGrid -= HideCrown;
         Game.GetMechanics<ParentMechanics>()?.EnergySpent -= OnEnergySpent;
         Game.GetMechanics<EaterMechanics>()?.EnergySpent -= OnEnergySpent;
     }
@@ -38,6 +43,21 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
             KeepHoop();
         else if (SpawnThrowEventManager.IsUnlocked)
             RemoveHoops();
+    }
+
+    public override void OnPageOpenComplete()
+    {
+        if (LeadsToHoop && IsPlayed && Game.Grid.Holders.FirstOrDefault(static holder => holder.Token is TokenBasket) is { } hoop)
+            ShowHoop(hoop).Forget();
+        LeadsToHoop = false;
+    }
+
+    private async Task ShowHoop(TokenWrapper hoop)
+    {
+        var whileOpen = Game.WhileOpen;
+        await Game.Grid.ShowRow(hoop.Token.J).WaitAsync(whileOpen);
+        if (hoop.HasToken && hoop.Token is TokenBasket)
+            hoop.Token.Transform.Change();
     }
 
     /// <summary>Without a hoop the event could not be played.</summary>
@@ -55,12 +75,20 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
                 GameContainer.RemoveWherever(type);
     }
 
+    /// <summary>A ball is the top of no chain.</summary>
+    private static void HideCrown(BaseToken token)
+    {
+        if (token is Token { Type: TokenType.BasketBall } ball)
+            ball.DisableMaxLevelIndicator();
+    }
+
     private void OnEnergySpent(Token token)
     {
         if (!IsPlayed || SpawnThrowEventManager.CurrentConfig is not { TokenToCollect: var ball } config || Chance.Value > config.DropChance
             || TokensConfig.GetConfig(ball.TokenType, ball.Level) is not { } ballConfig
             || Game.SpawnOrQueue(ballConfig, token.I, token.J, token.Transform.Position) is null)
             return;
+        Sounds.Merge.m_obj_add.PlaySound();
         HapticType.MediumImpact.Vibrate();
     }
 
@@ -75,6 +103,8 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
         DataFolder.WriteTogether();
         Token.PlaySound(ball.TokenData.Level);
         hoop.OnBallMerged();
+        if (SpawnThrowEventManager.CurrentConfig is { } config)
+            FloatingMessage.Show<FloatingMessageElement>($"+{config.BallPoints}", hoop.Transform.Position + new Vector3(0, 0.6f, -6), LayerHelper.Page, newInstance: true, moveY: 1.4f, duration: 0.7f, fade: true);
         Game.Grid.Remove(ball);
         Game.SelectedToken = null;
         SpawnThrowEventManager.OnBallCollected();
