@@ -151,7 +151,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         : she.Do(Deeds.Button, button.Name, 1, () => she.Tap(button), static () => SensiblePlayer.OpenSdkScreen != null);
 
     private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
-        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { Object.Active: true } button ? she.Follow(button) : null;
+        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { } button ? MainScreen.FollowInColumn(she, home, button) : null;
 
     private static Task BuyLevel(SensiblePlayer she, LevelPurchaseView sale)
     {

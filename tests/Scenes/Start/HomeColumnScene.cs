@@ -1,5 +1,6 @@
 using Lumora.Data;
-using Lumora.Meta;
+using Lumora.Events;
+using Lumora.Shop;
 
 namespace Lumora.Scenes;
 
@@ -11,17 +12,36 @@ public sealed class HomeColumnScene : TestScene
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => BasePage.IsOpened<MainPage>() && !BasePage.OpenInProgress, Game.Running);
-        TrialClub.Start();
-        TrialGifts.FillBank(141);
-        TrialGifts.StartMarathon();
-        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.NoADSOffer);
-        await Wait.Seconds(2, Game.Running);
+        Expect(!Column.Buttons.Any() && Column.Lit == null, "a new player has neither lamp nor column");
+        await StartAll();
+        await Wait.Seconds(1, Game.Running);
+        Expect(Column.Buttons.Count() == 7 && Column.Lit != null, "all stand there, one of them in the lamp");
+
+        var folded = Column.Buttons.Where(Column.IsFolded).ToArray();
+        Expect(folded.Length == 3, "three stay beside the pile");
+        await player.Tap(Column.More.Object.Name);
+        await Wait.Seconds(0.5, Game.Running);
+        Expect(Column.IsOpen && folded.All(static button => button.Object.Active), "a tap unfolds the others");
+        await player.Tap(Player.PlaceOf(Column.Buttons.OfType<PiggyBankButton>().Single().Object));
+        await TrialGifts.Opened<PiggyBankPopup>();
+        Expect(!Column.IsOpen, "a choice folds them");
     }
 
     protected override void ShowCameras() { }
-    protected override void Build()
+    protected override void Build() => new SceneObject(nameof(HomeTester)).Add<HomeTester>();
+
+    public static Task StartAll()
     {
-        new SceneObject(nameof(HomeTester)).Add<HomeTester>();
-        Play(null!).Forget();
+        foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
+        {
+            FeaturesUnlockConfig.TriggersData.TryAdd(feature, FeaturesUnlockConfig.TriggersData[FeatureNames.Look]);
+            FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
+        }
+        TrialClub.Start();
+        TrialGifts.FillBank(141);
+        TrialGifts.StartMarathon();
+        MergeChallengeDataManager.Begin(checkPoints: 2, TimeSpan.FromDays(2));
+        ChampionsCupEventManager.Begin(TimeSpan.FromHours(75));
+        return TrialHoops.StartAndGreet();
     }
 }
