@@ -24,30 +24,30 @@ public sealed partial class HomeColumn
     /// <summary>Begins together with the punches of "Play", and never moves at the same time.</summary>
     public void StartActing() => Act.Repeat(ActDelay, ActPause, max: 1.08f);
 
-    /// <summary>It stays until it ends. Then the lamp goes to the one that ends first of the others.</summary>
+    /// <summary>It stays until it ends. Then the lamp goes to the one that ends first of the others. With missions, "Go" has the lamp's place.</summary>
     private void Light()
     {
-        if (_lit == null || !_entries.Contains(_lit))
+        if (!IsUpwards)
+            _lit = null;
+        else if (_lit == null || !_entries.Contains(_lit))
             _lit = _entries.Where(static entry => entry.Rank.MayTakeLamp && !entry.IsLeaving).OrderBy(static entry => !entry.Rank.IsUrgent).ThenBy(static entry => entry.Rank.End).FirstOrDefault();
         var scale = float.Lerp(1, 0.92f, LowScreen.Share);
         _lamp.LocalPosition = new(LampX, LampFoot + HalfLamp * scale, _lamp.LocalPosition.Z);
         _lamp.SetLocalScaleXY(scale);
         if (_lit != null)
             Place(_lit, _lampPlace, default, isShown: true, ScaleInLamp, animated: false);
-        ShowLamp(Lit != null);
+        ShowLamp(Lit != null, animated: true);
     }
 
-    private void ShowLamp(bool isShown)
+    private void ShowLamp(bool isShown, bool animated)
     {
         if (isShown == _isLampShown)
             return;
         _isLampShown = isShown;
-        _lampAnimation.Switch(isShown, animated: true);
+        _lampAnimation.Switch(isShown, animated);
         _breath?.Kill();
         if (isShown)
             _breath = Tween.Progress(share => _glow.Opacity = float.Lerp(0.65f, 1, share), BreathTime).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo).EndWith(_glow);
-        else
-            Act.Relax();
     }
 
     /// <summary>Only there it moves. The column keeps still.</summary>

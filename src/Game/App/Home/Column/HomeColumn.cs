@@ -47,6 +47,7 @@ public sealed partial class HomeColumn : SafeAreaFit
         _entries.AddRange(order);
         _lit = null;
         Arrange(animated: false);
+        StopListening();
         BasePopup.OpenStart += OnChosen;
         BaseMessageBox.OpenStart += OnChosen;
     }
@@ -128,15 +129,24 @@ public sealed partial class HomeColumn : SafeAreaFit
 
     protected override void Fit(Rect area) => Arrange(animated: false);
 
-    protected override void OnDestroy() => Close();
+    protected override void OnDestroy() => StopListening();
 
     private Entry? Find<T>() => _entries.Find(static entry => entry.Kind == typeof(T) && !entry.IsLeaving);
 
     private void Close()
     {
+        StopListening();
+        Fold(animated: false);
+        _lit = null;
+        ShowLamp(false, animated: false);
+        Act.Relax();
+    }
+
+    private void StopListening()
+    {
         BasePopup.OpenStart -= OnChosen;
         BaseMessageBox.OpenStart -= OnChosen;
-        Fold(animated: false);
+        InputManager.Down -= OnDown;
     }
 
     private void GiveBack(Entry entry)
