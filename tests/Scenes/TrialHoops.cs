@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Scenes;
 
@@ -15,6 +16,7 @@ public static class TrialHoops
     /// <summary>Its first run begins today, as soon as its pictures are here.</summary>
     public static Task Start()
     {
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
         TrialOffers.Unlock(FeatureNames.SpawnThrowEvent);
         return Wait.Until(static () => SpawnThrowEventManager.IsRunning, Game.Running);
     }

@@ -8,8 +8,8 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 {
     private const float ShowDuration = 0.3f, FillTime = 0.25f, CountTime = 0.5f, PrizeTime = 0.7f, ReadTime = 0.9f;
 
-    /// <summary>On the board's stage: over the orders that come last, and above the things.</summary>
-    private const float StageY = 7.6f;
+    /// <summary>Over the orders that come last, and clear of the things.</summary>
+    private const float OverBoard = 10;
 
     [Stored] private Transform _container = null!, _edge = null!;
     /// <summary>Shown, it stands as far on the other side of its origin.</summary>
@@ -27,7 +27,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 
     public void Init(SpawnThrowConfig config, GameController board)
     {
-        _edge.SetLocalPositionY(board.Transform.Parent!.ToWorld(new(0, StageY, 0)).Y);
+        _edge.SetLocalPositionY(board.Transform.ToWorld(new(0, OverBoard, 0)).Y);
         _container.SetLocalPositionX(_hiddenPositionX);
         _points.Value = $"+{config.BallPoints}";
         _vfxOnComplete.Stop(clear: true);
