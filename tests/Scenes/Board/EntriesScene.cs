@@ -64,7 +64,7 @@ public sealed class EntryKeys : ShortStart
         _keys =
         [
             (Key.D1, () => DailyChallengeDataManager.IsDailyChallengesUnlocked, () => Unlock(FeatureNames.DailyTasks), FinishChallenge),
-            (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), MergeCatchEventManager.Finish),
+            (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
             (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.Finish(false)),
             (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),

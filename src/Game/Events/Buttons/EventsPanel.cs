@@ -23,6 +23,7 @@ public sealed class EventsPanel : Element
         var hasCup = FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge);
         _kinds =
         [
+            Kind<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.Timer, static button => button.SetData()),
             Kind<SpawnThrowEventButton>(static () => SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !SpawnThrowEventManager.IsEventFinished, static () => SpawnThrowEventManager.Timer, static button => button.SetData()),
             Kind<ChampionsCupEventButton>(() => hasCup, static () => ChampionsCupEventManager.Timer, static button => button.SetData(ChampionsCupEventManager.Timer)),
         ];

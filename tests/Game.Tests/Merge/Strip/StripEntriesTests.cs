@@ -53,7 +53,7 @@ public sealed class StripEntriesTests : StripTest
         Board.OpenAsPageDoes();
         await Rest();
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
-        MergeCatchEventManager.Finish();
+        EndButterflies();
         AdditionalGridEventDataManager.Finish(false);
         MergeChallengeDataManager.Finish();
         CurrencyFarmingEventDataManager.Finish();
@@ -73,7 +73,7 @@ public sealed class StripEntriesTests : StripTest
         await OpenWithAll();
         if (pageCloses)
             Board.ReleaseGame();
-        MergeCatchEventManager.Finish();
+        EndButterflies();
         AdditionalGridEventDataManager.Finish(false);
         CurrencyFarmingEventDataManager.Finish();
         if (pageCloses)
@@ -89,7 +89,7 @@ public sealed class StripEntriesTests : StripTest
     {
         ExpectedErrors.Add("CurrencyFarmingEventTaskElement stays away");
         CurrencyFarmingEventDataManager.Begin(Content("Nowhere"));
-        MergeCatchEventManager.Begin(Content("Toolkit/Card"));
+        StartButterflies();
         await OpenWithAll();
         Assert.That(Entries, Is.EqualTo([Column, Order]));
         Assert.That(Orders.CurrencyFarmingEventTaskElement, Is.Null);
@@ -105,7 +105,7 @@ public sealed class StripEntriesTests : StripTest
         await OpenWithAll();
         Unlock(FeatureNames.DailyTasks);
         Assert.That(Slots, Is.EqualTo([typeof(DailyChallengeTaskSlot), typeof(MergeCatchEventTaskSlot)]));
-        MergeCatchEventManager.Finish();
+        EndButterflies();
         await Rest(1);
         FinishChallenge();
         Assert.That(Orders.CanBeUpdated, Is.False);

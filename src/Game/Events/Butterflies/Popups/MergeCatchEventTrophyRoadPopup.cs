@@ -1,0 +1,24 @@
+namespace Lumora.Events;
+
+/// <summary>The road with all its prizes. They have been paid with the count; here they are looked at.</summary>
+public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeCatchEventTrophyRoadPopupContent>
+{
+    public static event Action? PlayButtonClicked;
+
+    public BaseButton PlayButton => Content.PlayButton;
+
+    protected override Task<MergeCatchEventTrophyRoadPopupContent> Load(MergeCatchEventContent content) => content.GetTrophyRoadPopupContent(Transform);
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        Content.PlayButtonClicked += OnPlayClicked;
+    }
+
+    private void OnPlayClicked()
+    {
+        PlayButtonClicked.Raise();
+        Close();
+        MergeCatchEventManager.GoToButterflies();
+    }
+}
