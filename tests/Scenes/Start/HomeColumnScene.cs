@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Shop;
+using Lumora.Story;
 
 namespace Lumora.Scenes;
 
@@ -14,11 +15,18 @@ public sealed class HomeColumnScene : TestScene
         await Wait.Until(static () => BasePage.IsOpened<MainPage>() && !BasePage.OpenInProgress, Game.Running);
         Expect(!Column.Buttons.Any() && Column.Lit == null, "a new player has neither lamp nor column");
         await StartAll();
-        await Wait.Seconds(1, Game.Running);
-        Expect(Column.Buttons.Count() == 7 && Column.Lit != null, "all stand there, one of them in the lamp");
+        foreach (var page in (Action[])[static () => TransitionManager.OpenPage<PhonePage>(), static () => TransitionManager.OpenPage<MainPage>()])
+        {
+            await Popup.CloseAllAsync();
+            page();
+            await Wait.Seconds(3, Game.Running);
+        }
+        await Popup.CloseAllAsync();
+        await TrialShop.Settle();
+        Expect(Column.Buttons.Count() == 8 && Column.Lit != null, "all stand there, one of them in the lamp");
 
         var folded = Column.Buttons.Where(Column.IsFolded).ToArray();
-        Expect(folded.Length == 3, "three stay beside the pile");
+        Expect(folded.Length == 4, "three stay beside the pile");
         await player.Tap(Column.More.Object.Name);
         await Wait.Seconds(0.5, Game.Running);
         Expect(Column.IsOpen && folded.All(static button => button.Object.Active), "a tap unfolds the others");
@@ -30,9 +38,9 @@ public sealed class HomeColumnScene : TestScene
     protected override void ShowCameras() { }
     protected override void Build() => new SceneObject(nameof(HomeTester)).Add<HomeTester>();
 
-    public static Task StartAll()
+    public static async Task StartAll()
     {
-        foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
+        foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.MergeCatchEvent, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
         {
             FeaturesUnlockConfig.TriggersData.TryAdd(feature, FeaturesUnlockConfig.TriggersData[FeatureNames.Look]);
             FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
@@ -42,6 +50,8 @@ public sealed class HomeColumnScene : TestScene
         TrialGifts.StartMarathon();
         MergeChallengeDataManager.Begin(checkPoints: 2, TimeSpan.FromDays(2));
         ChampionsCupEventManager.Begin(TimeSpan.FromHours(75));
-        return TrialHoops.StartAndGreet();
+        await Wait.Until(static () => MergeCatchEventManager.IsRunning || MergeCatchEventManager.ShowStartPopup, Game.Running);
+        MergeCatchEventManager.OnStartPopupShown();
+        await TrialHoops.StartAndGreet();
     }
 }
