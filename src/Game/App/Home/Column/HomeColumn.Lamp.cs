@@ -25,7 +25,7 @@ public sealed partial class HomeColumn
     public void StartActing() => Act.Repeat(ActDelay, ActPause, max: 1.08f);
 
     /// <summary>It stays until it ends. Then the lamp goes to the one that ends first of the others. With missions, "Go" has the lamp's place.</summary>
-    private void Light()
+    private void Light(bool animated)
     {
         if (!IsUpwards)
             _lit = null;
@@ -35,7 +35,7 @@ public sealed partial class HomeColumn
         _lamp.LocalPosition = new(LampX, LampFoot + HalfLamp * scale, _lamp.LocalPosition.Z);
         _lamp.SetLocalScaleXY(scale);
         if (_lit != null)
-            Place(_lit, _lampPlace, default, isShown: true, ScaleInLamp, animated: false);
+            Place(_lit, _lampPlace, default, isShown: true, ScaleInLamp, animated);
         ShowLamp(Lit != null, animated: true);
     }
 

@@ -61,7 +61,7 @@ public sealed partial class HomeColumn
 
     private void Arrange(bool animated)
     {
-        Light();
+        Light(animated);
         var row = _entries.Where(entry => entry != _lit).ToArray();
         var folds = row.Length > MostOpen;
         if (!folds && IsOpen)
@@ -106,10 +106,14 @@ public sealed partial class HomeColumn
         if (entry.Button is not { } button)
             return;
         entry.Move?.Kill();
-        var isNew = button.Parent != holder;
-        if (isNew)
+        var isNew = !entry.IsPlaced;
+        entry.IsPlaced = true;
+        if (button.Parent != holder)
         {
+            var before = button.Position;
             holder.Hold(button);
+            if (!isNew)
+                button.Position = before;
             SetInLamp(button, holder == _lampPlace);
         }
         var wasShown = entry.IsShown;

@@ -6,11 +6,16 @@ namespace Lumora;
 /// </summary>
 public sealed partial class HomeColumn : SafeAreaFit
 {
-    private sealed record Entry(Type Kind, Element Owner, HomeRank Rank)
+    private sealed class Entry(Type kind, Element owner, HomeRank rank)
     {
+        public readonly Type Kind = kind;
+        public readonly Element Owner = owner;
+        public readonly HomeRank Rank = rank;
         /// <summary>None while it is on its way.</summary>
         public ListElement? Button;
         public bool IsLeaving;
+        /// <summary>It stands somewhere already, and moves from there.</summary>
+        public bool IsPlaced;
         /// <summary>Not folded away.</summary>
         public bool IsShown = true;
         public Tween? Move;
@@ -42,6 +47,7 @@ public sealed partial class HomeColumn : SafeAreaFit
     /// <summary>When all have been asked for that there are. What begins later joins at the end.</summary>
     public void Open()
     {
+        Fold(animated: false);
         var order = _entries.OrderBy(static entry => entry.Rank.Place).ThenBy(static entry => entry.Rank.End).ToArray();
         _entries.Clear();
         _entries.AddRange(order);
@@ -82,7 +88,6 @@ public sealed partial class HomeColumn : SafeAreaFit
             return;
         }
         entry.Button = button;
-        _cells.Hold(button);
         button.Hide();
         Arrange(animated: true);
         await button.DoShow();
