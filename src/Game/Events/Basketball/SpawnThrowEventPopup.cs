@@ -18,6 +18,8 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
 
     public SpawnThrowEventPopupState PopupState => _content!.PopupState;
     public override BaseButton? BackButton => _content?.BackButton;
+    /// <summary>What it wants her to tap, if anything.</summary>
+    public BaseButton? Button => _content?.Button;
 
     public override void BackPressed() => Close();
 

@@ -25,6 +25,7 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
     [Stored] private Image _progress = null!;
     [Stored] private TokenSpriteElementWithTooltip _progressbarReward = null!;
     [Stored] private BaseUiAnimation _animation = null!;
+    [Stored] private SoundClip? _endSound;
 
     private Timer? _countdown;
 
@@ -33,7 +34,7 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
     public BaseUiAnimation Animation => _animation;
     public SpawnThrowEventPopupState PopupState { get; private set; }
 
-    private ShinyAnimatedButton? Button => PopupState switch
+    public ShinyAnimatedButton? Button => PopupState switch
     {
         SpawnThrowEventPopupState.Start => _beginButton,
         SpawnThrowEventPopupState.End => _okButton,
@@ -68,7 +69,12 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
             ShowProgress();
     }
 
-    public void OnOpenComplete() => Button?.StartPunch(PunchDelay);
+    public void OnOpenComplete()
+    {
+        Button?.StartPunch(PunchDelay);
+        if (PopupState == SpawnThrowEventPopupState.End)
+            _endSound.PlaySound();
+    }
 
     public void OnCloseStart()
     {

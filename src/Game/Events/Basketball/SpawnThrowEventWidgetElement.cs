@@ -19,6 +19,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
     [Stored] private Text _progressText = null!, _points = null!;
     [Stored] private BaseButton _button = null!;
     [Stored] private ParticleSystem _vfxOnComplete = null!;
+    [Stored] private SoundClip? _prizeSound;
 
     public BaseButton Button => _button;
     public string ProgressText => _progressText.Value;
@@ -93,7 +94,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
     private void OnStepComplete(string id)
     {
         _vfxOnComplete.Play();
-        Sounds.Merge.m_obj_collect.PlaySound();
+        _prizeSound.PlaySound();
         var next = Config.GetNextCheckpoint(id);
         if (Config.GetReward(id) is { } prize)
             FlyPrize(prize, next == id ? null : next).Forget();

@@ -6,6 +6,7 @@ public sealed class TokenBasket : Token
     [Stored] private ParticleSystem _basketVFX = null!;
     /// <summary>In its picture's place while a ball falls through.</summary>
     [Stored] private SkeletonAnimation _shot = null!;
+    [Stored] private SoundClip? _swish;
 
     private Tween? _scaleTweener;
 
@@ -16,6 +17,7 @@ public sealed class TokenBasket : Token
         StopPunch();
         _scaleTweener = Transform.DOScaleXY(1.2f, 0.15f).Loop(2, LoopKind.Yoyo);
         _basketVFX.Play();
+        _swish.PlaySound();
         Icon.HideIcon();
         _shot.Object.SetActive(true);
         _shot.SetAnimation(0, "Score", loop: false).Complete += _ => EndShot();
