@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
@@ -99,6 +100,9 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             ("gifts of the marathon", marathon.GiftPurchasedCount.Values.Sum()),
             ("daily gifts", DailyRewardDataManager.CollectedWeekDays.Count),
             ("rewards of the challenge", DailyChallengeDataManager.IsRewardCollected ? 1 : 0),
+            ("butterflies", MergeCatchEventManager.CollectedButterflies),
+            ("levels of the butterflies' road", MergeCatchEventDataManager.Instance.Data.TrophyRoadData.CollectedRewardIndices.Count),
+            ("butterfly ticket", MergeCatchEventDataManager.GoldenTicketBought ? 1 : 0),
             ("refills", energy.EnergyPurchaseStep),
             ("free refills", energy.FreeRecharges),
             ("end of ads", ShopDataManager.IsNoAdsPurchased ? 1 : 0),

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
@@ -62,6 +63,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         {
             GiftMarathonPopup { Cards: [{ IsActivated: true, Gift: GiftProduct } card, ..] } => AskStore(she, card.PurchaseButton),
             MainPage home when GiftMarathonDataManager.InProgress => InColumn<GiftMarathonButton>(she, home),
+            _ => null,
+        }),
+        new("butterfly ticket", [Deeds.Purchase], Days: 7, Next: static (she, view) => view switch
+        {
+            MergeCatchEventTrophyRoadPopup { BuyTicketButton: { } button } => AskStore(she, button),
+            MergePage when !SensiblePlayer.IsHeldUp && TrophyRoadWidget.Element is { } widget && !MergeCatchEventManager.HasGoldenTicket => she.Follow(widget.Button),
             _ => null,
         }),
         new("refill", [Deeds.Refill], Next: static (she, view) => view switch
