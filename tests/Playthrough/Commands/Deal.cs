@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
@@ -78,6 +79,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             _ => null,
         }),
         new("reward of the club", [Deeds.ClubReward], Days: 3),
+        new("butterfly ticket", [Deeds.Purchase], Days: 7, Next: static (she, view) => view switch
+        {
+            MergeCatchEventTrophyRoadPopup { BuyTicketButton: { } button } => AskStore(she, button),
+            MergePage when !SensiblePlayer.IsHeldUp && TrophyRoadWidget.Element is { } widget && !MergeCatchEventManager.HasGoldenTicket => she.Follow(widget.Button),
+            _ => null,
+        }),
         new("refill", [Deeds.Refill], Next: static (she, view) => view switch
         {
             MoreEnergyPopup popup when GameService.CurrentGameContainer.MergeDataManager.EnergyController.EnergyPurchasePrice <= PlayerDataManager.Gems =>

@@ -1,5 +1,4 @@
 using Lumora.Meta;
-using Velmoran.AssetManagement;
 
 namespace Lumora.Events;
 

@@ -161,6 +161,18 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
+    internal static void CountDebug(int butterflies)
+    {
+        Record.CollectedButterflies += butterflies;
+        Instance.Save();
+    }
+
+    internal static void TakeTicketBackDebug()
+    {
+        Record.GoldenTicketBought = false;
+        Instance.Save();
+    }
+
     /// <summary>By the settings of this moment, for the thing as it is now.</summary>
     private static int GetScore(OccupiedTokenData occupied)
     {

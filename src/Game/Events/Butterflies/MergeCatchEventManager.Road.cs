@@ -76,6 +76,17 @@ public static partial class MergeCatchEventManager
         Event.SetUp();
     }
 
+    /// <summary>For the debug menu: as if so many had been caught.</summary>
+    public static void CountDebug(int butterflies)
+    {
+        if (!IsRunning)
+            return;
+        DataFolder.WriteTogether();
+        MergeCatchEventDataManager.CountDebug(butterflies);
+        PayReachedLevels();
+        MainTopBar.ApplyInstantly();
+    }
+
     /// <summary>In the same write as the count. Widget and popups only show it.</summary>
     private static void PayReachedLevels()
     {

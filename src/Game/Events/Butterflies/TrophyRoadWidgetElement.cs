@@ -26,6 +26,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     public Transform Container => _container;
     public float HiddenPositionX => _hiddenPositionX;
     public Image ButterflyImage => _butterflyImage;
+    public BaseUiButton Button => _button;
 
     public void OnCreate()
     {

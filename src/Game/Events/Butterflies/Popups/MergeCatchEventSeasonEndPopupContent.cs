@@ -1,4 +1,5 @@
 using Lumora.Localization;
+using Lumora.Shop;
 
 namespace Lumora.Events;
 
@@ -6,12 +7,15 @@ public sealed class MergeCatchEventSeasonEndPopupContent : MergeCatchEventPopupC
 {
     private const float PunchDelay = 3;
 
+    [Stored] private PopupHeroine _heroine = null!;
     [Stored] private PlayerLeaderboardView _playerView = null!;
     [Stored] private Text _footerText = null!, _buttonText = null!;
     [Stored] private ShinyButton _button = null!;
     [Stored] private Image _placeBackgroundImage = null!;
     /// <summary>By place from 0. The last one is that of all others.</summary>
     [Stored] private SerializedDictionary<int, Sprite> _placeBackgroundsMap = [];
+
+    public override Task OnBeforeOpenStartAsync() => _heroine.Dress();
 
     public override void OnOpenStart(ViewParam? param)
     {

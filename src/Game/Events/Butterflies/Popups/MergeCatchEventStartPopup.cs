@@ -1,5 +1,3 @@
-using Lumora.Merge;
-
 namespace Lumora.Events;
 
 /// <summary>Invites her to count butterflies. The event's first run begins with it.</summary>

@@ -6,6 +6,8 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     public static event Action? PlayButtonClicked;
 
     public BaseButton PlayButton => Content.PlayButton;
+    /// <summary>None when it is bought, or not on sale.</summary>
+    public BaseButton? BuyTicketButton => Content.BuyTicketButton;
 
     protected override Task<MergeCatchEventTrophyRoadPopupContent> Load(MergeCatchEventContent content) => content.GetTrophyRoadPopupContent(Transform);
 

@@ -28,6 +28,7 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     public event Action? PlayButtonClicked;
 
     public ShinyButton PlayButton => _playButton;
+    public ShinyButton? BuyTicketButton => _ticketNonActiveBlock.ActiveSelf ? _buyTicketButton : null;
 
     private static MergeCatchEventConfig.MergeCatchConfig Config => MergeCatchEventManager.CurrentConfig!;
     private static MergeCatchEventConfig.TrophyRoadLevelConfig? CurrentLevel => Config.GetTrophyRoadLevelConfig(MergeCatchEventManager.GetCurrentTrophyRoadLevel());

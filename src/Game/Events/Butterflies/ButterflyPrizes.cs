@@ -3,7 +3,7 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>How prizes of the butterfly event are shown, wherever one is.</summary>
-public static class ButterflyPrizeExtensions
+public static class ButterflyPrizes
 {
     private const float TooltipZ = -15;
 
