@@ -33,12 +33,14 @@ public static class TrialCup
     public static void Score(int cups)
     {
         TownCupDataManager.Instance.Data.Score = cups;
+        TownCupDataManager.Instance.Save();
         ChampionsCupEventManager.FetchEventData().Forget();
     }
 
     public static void MoveTo(LeagueType league)
     {
         TownCupDataManager.Instance.Data.League = league;
+        TownCupDataManager.Instance.Save();
         ChampionsCupEventManager.FetchEventData().Forget();
     }
 }

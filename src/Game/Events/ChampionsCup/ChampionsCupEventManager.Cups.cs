@@ -78,7 +78,7 @@ public static partial class ChampionsCupEventManager
     {
         await ChampionsCupEventCupsProgressWidget.Update(amount);
         if (ChampionsCupEventCupsProgressWidget.Element is { } counter)
-            CurrencyFlyFx.GetAndPlay(Flight, from, counter.VfxTargetTransform.Position, LayerHelper.Page, 1, 0.8f, 0.5f, true, true, true);
+            CurrencyFlyFx.GetAndPlay(Flight, from, counter.VfxTarget, LayerHelper.Page, 1, 0.8f, 0.5f, true, true, true);
     }
 
     private static void UpdateLeaderboardScore(int amount)

@@ -14,8 +14,9 @@ public sealed class ChampionsCupEventCupsProgressWidgetElement : Element, IRecyc
     [Stored] private SimpleUiButton _button = null!;
     [Stored] private Transform _vfxTargetTransform = null!;
 
-    /// <summary>Where flying cups land.</summary>
     public Transform VfxTargetTransform => _vfxTargetTransform;
+    /// <summary>Where flying cups land: they start while it still slides in.</summary>
+    public Vector3 VfxTarget => _vfxTargetTransform.Position + _container.Parent!.ToWorld(new(-_hiddenPositionX, 0, 0)) - _container.Parent.ToWorld(_container.LocalPosition with { Y = 0, Z = 0 });
 
     public void OnCreate()
     {
