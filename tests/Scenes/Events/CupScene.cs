@@ -30,10 +30,11 @@ public sealed class CupScene : TestScene
         Expect((PlayerDataManager.Cups, PlayerDataManager.Bucks) == (40, 100), "a deal is bought");
         await player.Tap("Close");
         await TrialGifts.Opened<ChampionsCupEventLeaderboardPopup>();
-        await player.Tap("Close");
-        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
+        await player.Tap("Trade");
+        await TrialGifts.Opened<ChampionsCupEventCupsExchangePopup>();
 
-        await player.Tap("Do Result");
+        // The season's end closes all that shows it.
+        TrialCup.EndSeason().Forget();
         await TrialGifts.Opened<ChampionsCupEventEndPopup>();
         await Wait.Seconds(2, Game.Running);
         var gems = PlayerDataManager.Gems;

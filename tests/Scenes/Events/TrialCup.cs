@@ -17,6 +17,17 @@ public static class TrialCup
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ChampionsCupEvent, forced: true);
     }
 
+    /// <summary>In the middle of a season, and done when she is in.</summary>
+    public static Task Enter()
+    {
+        if (!ChampionsCupEventManager.IsRunning)
+        {
+            Player.SetDate(Wednesday);
+            Open();
+        }
+        return Wait.Until(static () => ChampionsCupEventManager.IsRunning, Game.Running);
+    }
+
     /// <summary>The most that a tap can bring.</summary>
     public static void WinWithEachTap() => ChampionsCupEventConfig.Instance.FromJson("""{ "_cupLevelsData": [{ "_cupsAmount": 10, "_parentChance": 1, "_bubbleChances": [1, 1, 1, 1, 1, 1, 1, 1, 1] }] }""");
 

@@ -18,7 +18,9 @@ internal sealed class TownCup : ICupKeeper
     /// <summary>What still waits, in the form of a server's mail.</summary>
     public static IEnumerable<MailService.MailDto> Results => Record.Results.Select(static result => new MailService.MailDto
     {
-        id = result.Id, code = CupRules.ResultMailCode, attachment = JsonConvert.SerializeObject(new { result.Place }),
+        id = result.Id,
+        code = CupRules.ResultMailCode,
+        attachment = JsonConvert.SerializeObject(new { result.Place }),
     });
 
     private static TownCupData Record => TownCupDataManager.Instance.Data;

@@ -43,6 +43,8 @@ public sealed class ChampionsCupEventEndPopup : Popup
     private readonly List<TokenReward> _tokenRewards = [];
     private readonly List<CurrencyReward> _currencyRewards = [];
 
+    public ShinyButton ClaimButton => _claimButton;
+
     protected override void OnCreate()
     {
         base.OnCreate();
