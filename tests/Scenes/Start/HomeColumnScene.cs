@@ -40,6 +40,7 @@ public sealed class HomeColumnScene : TestScene
 
     public static async Task StartAll()
     {
+        Player.SetDate(TrialCup.Wednesday);
         foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.MergeCatchEvent, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
         {
             FeaturesUnlockConfig.TriggersData.TryAdd(feature, FeaturesUnlockConfig.TriggersData[FeatureNames.Look]);
@@ -49,7 +50,7 @@ public sealed class HomeColumnScene : TestScene
         TrialGifts.FillBank(141);
         TrialGifts.StartMarathon();
         MergeChallengeDataManager.Begin(checkPoints: 2, TimeSpan.FromDays(2));
-        ChampionsCupEventManager.Begin(TimeSpan.FromHours(75));
+        await Wait.Until(static () => ChampionsCupEventManager.IsRunning, Game.Running);
         await Wait.Until(static () => MergeCatchEventManager.IsRunning || MergeCatchEventManager.ShowStartPopup, Game.Running);
         MergeCatchEventManager.OnStartPopupShown();
         await TrialHoops.StartAndGreet();

@@ -34,6 +34,8 @@ public sealed class ChampionsCupEventButton : BaseEventButton, Velmoran.UI.IRece
             BasePopup.Open<ChampionsCupEventInfoPopup>();
         else if (ChampionsCupEventManager.IsJoiningDenied)
             BasePopup.Open<ChampionsCupEventSeasonStartPopup>();
+        else if (ChampionsCupEventEndAction.IsActiveAction())
+            ChampionsCupEventEndAction.PerformStatic().Forget();
         else if (ChampionsCupEventManager.IsRunning)
             BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
     }
