@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
 
@@ -12,6 +13,20 @@ public sealed class ClubScreen : KnownScreen<BattlePassPopup>
     private static bool IsRunning => BattlePassDataManager.InProgress && FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.BattlePass);
 
     public static int Waiting => IsRunning ? BattlePassDataManager.GetNotificationsCount() : 0;
+
+    /// <summary>The badge among the orders asks her in: what she has not collected by midnight is gone.</summary>
+    public static Task? Tend(SensiblePlayer she, TasksMechanics strip)
+    {
+        if (Waiting == 0 || SensiblePlayer.IsHeldUp || !strip.CanBeUpdated || strip.TaskList.Items.OfType<BattlePassListElement>().FirstOrDefault() is not { } entry)
+            return null;
+        return Enter();
+
+        async Task Enter()
+        {
+            await she.ScrollTo(entry, strip.TaskList);
+            await she.Do(Deeds.Button, "the club", 1, () => she.Tap(entry), static () => !BasePopup.IsStackEmpty);
+        }
+    }
 
     public override async Task Show(Tour tour)
     {

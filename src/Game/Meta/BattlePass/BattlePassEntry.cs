@@ -47,6 +47,7 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
 
     private void OnFinished()
     {
+        StepOut(false);
         Go();
         ReleaseNotifier();
     }
