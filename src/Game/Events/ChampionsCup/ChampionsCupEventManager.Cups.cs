@@ -68,7 +68,7 @@ public static partial class ChampionsCupEventManager
     private static void Award(int amount, GamePlacement placement, Vector3 from)
     {
         _nextLeaderboardFetchTime = Clock.Now;
-        DataFolder.WriteTogether();
+        DataFolder.WriteBehind();
         PlayerDataManager.Receive(amount, Currency.Cups, placement, CurrencyBarUpdateType.None);
         UpdateLeaderboardScore(amount);
         ShowAward(amount, from).Forget();

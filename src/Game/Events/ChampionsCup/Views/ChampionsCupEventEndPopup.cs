@@ -37,7 +37,6 @@ public sealed class ChampionsCupEventEndPopup : Popup
     [Stored] private SerializedDictionary<LeagueResultType, string> _promotionTexts = [];
     [Stored] private AnimationsSet _rewardsAnimation = null!;
     [Stored] private ParticleSystem _vfx = null!;
-    [Stored] private FloatingObjects _waves = null!;
 
     private readonly List<string> _mailIds = [];
     private readonly List<TokenReward> _tokenRewards = [];
@@ -51,6 +50,8 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _claimButton.Click += OnClaimButtonClicked;
     }
 
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param) => _leagueImage.ShowLeague(ChampionsCupEventManager.LeagueType);
+
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
@@ -63,9 +64,8 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _leagueText.Value = TextLocalization.GetTranslations($"ChampionsCupEvent/League/{league}/Full");
         _promotionText.Value = TextLocalization.GetTranslations(_promotionTexts[param.ResultType], _leagueText.Value);
         _claimButton.StartPunch(3);
-        _waves.StartFloatingInstant();
         Count(param.Mails, GetLeagueData(ChampionsCupEventDataManager.PreviousLeagueType ?? LeagueType.Bronze));
-        Show(league).Forget();
+        Show().Forget();
     }
 
     protected override void OnCloseComplete()
@@ -74,7 +74,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _layout.Clear(release: true);
         _rewardsAnimation.Clear();
         _claimButton.StopPunch();
-        _waves.StopFloatingInstant();
+        _leagueImage.HideLeague();
         _vfx.Stop(clear: true);
         _mailIds.Clear();
         _tokenRewards.Clear();
@@ -114,7 +114,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _currencyRewards.Add(new(reward.Currency, reward.Amount + (known?.Amount ?? 0)));
     }
 
-    private async Task Show(LeagueType league)
+    private async Task Show()
     {
         var alive = Alive;
         ChampionsTokenData[] shown =
@@ -123,7 +123,6 @@ public sealed class ChampionsCupEventEndPopup : Popup
             .. _tokenRewards.Select(static reward => new ChampionsTokenData(reward.TokenType, reward.TokenAmount, reward.TokenLevel)),
         ];
         _rewards.SetActive(shown.Length > 0);
-        var picture = LoadLeaguePicture(league);
         var views = await Task.WhenAll(shown.Select(static _ => AddressableRecycler.Get<ChampionsCupRewardView>(RewardKey)));
         if (alive.IsCancellationRequested)
         {
@@ -132,7 +131,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
             return;
         }
 
-        List<Task> loads = [picture];
+        List<Task> loads = [];
         for (var i = 0; i < shown.Length; i++)
         {
             if (views[i] is not { } view)
@@ -147,12 +146,6 @@ public sealed class ChampionsCupEventEndPopup : Popup
             views[i]?.Animation.DoShow(RewardsDelay + i * RewardStep).Forget();
         await Task.WhenAll(loads).WaitAsync(alive);
         _vfx.Play();
-    }
-
-    private async Task LoadLeaguePicture(LeagueType league)
-    {
-        if (await ChampionsCupEventSpritesStorage.GetLeagueSprite(league).WaitAsync(Alive) is { } picture)
-            _leagueImage.Sprite = picture;
     }
 
     /// <summary>Pays and marks in one write, so that no result is paid twice or lost.</summary>

@@ -25,7 +25,6 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     [Stored] private BaseUiButton _infoButton = null!, _retryButton = null!;
     [Stored] private VerticalListView _listView = null!;
     [Stored] private LoadingInterfaceHandler _loadingInterfaceHandler = null!;
-    [Stored] private FloatingObjects _waves = null!;
 
     private bool _openedDuringTutorial;
     /// <summary>The one that it listens to: the manager may have a new one by the time it closes.</summary>
@@ -106,11 +105,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
         _retryButton.Click += () => OnRetryButtonClicked().Forget();
     }
 
-    protected override async Task OnBeforeOpenStartAsync(ViewParam? param)
-    {
-        if (await _loadingInterfaceHandler.Load() is { } records)
-            await FillListContent(records);
-    }
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param) => Task.WhenAll(_leagueImage.ShowLeague(ChampionsCupEventManager.LeagueType), Load());
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
@@ -128,8 +123,6 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
             timer.Elapsed += OnTimerElapsed;
             OnTimerTicked(timer.TimeLeft);
         }
-        LoadLeaguePicture(league).Forget();
-        _waves.StartFloatingInstant();
         ShowRows();
         // The season may have ended while the records came.
         if (!ChampionsCupEventManager.IsRunning)
@@ -150,7 +143,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     {
         base.OnCloseComplete();
         _loadingInterfaceHandler.OnPopupClosed();
-        _waves.StopFloatingInstant();
+        _leagueImage.HideLeague();
         _listView.Clear();
     }
 
@@ -161,10 +154,10 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
         _ => null,
     };
 
-    private async Task LoadLeaguePicture(LeagueType league)
+    private async Task Load()
     {
-        if (await ChampionsCupEventSpritesStorage.GetLeagueSprite(league).WaitAsync(Alive) is { } picture)
-            _leagueImage.Sprite = picture;
+        if (await _loadingInterfaceHandler.Load() is { } records)
+            await FillListContent(records);
     }
 
     /// <summary>They come in like a wave.</summary>

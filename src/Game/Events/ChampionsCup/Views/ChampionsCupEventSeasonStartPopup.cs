@@ -1,5 +1,3 @@
-using Lumora.Data;
-
 namespace Lumora.Events;
 
 /// <summary>Opens a season. Who may not join it any more reads that the next one is hers.</summary>
@@ -8,7 +6,6 @@ public sealed class ChampionsCupEventSeasonStartPopup : Popup
     [Stored] private Text _descriptionText = null!, _comingSoonText = null!, _timerText = null!;
     [Stored] private ShinyButton _beginButton = null!;
     [Stored] private Image _leagueImage = null!;
-    [Stored] private FloatingObjects _waves = null!;
 
     private Timer? _timer;
 
@@ -20,6 +17,8 @@ public sealed class ChampionsCupEventSeasonStartPopup : Popup
         _beginButton.Click += OnBeginButtonClicked;
     }
 
+    protected override Task OnBeforeOpenStartAsync(ViewParam? param) => _leagueImage.ShowLeague(ChampionsCupEventManager.LeagueType);
+
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
@@ -29,8 +28,6 @@ public sealed class ChampionsCupEventSeasonStartPopup : Popup
         _beginButton.Object.SetActive(!isDenied);
         if (!isDenied)
             _beginButton.StartPunch(3);
-        _waves.StartFloatingInstant();
-        LoadLeaguePicture().Forget();
         _timer = ChampionsCupEventManager.Timer;
         OnTimerTicked(_timer?.TimeLeft ?? default);
         if (_timer is { } timer)
@@ -41,16 +38,10 @@ public sealed class ChampionsCupEventSeasonStartPopup : Popup
     {
         base.OnCloseComplete();
         _beginButton.StopPunch();
-        _waves.StopFloatingInstant();
+        _leagueImage.HideLeague();
         if (_timer is { } timer)
             timer.Tick -= OnTimerTicked;
         _timer = null;
-    }
-
-    private async Task LoadLeaguePicture()
-    {
-        if (await ChampionsCupEventSpritesStorage.GetLeagueSprite(ChampionsCupEventManager.LeagueType).WaitAsync(Alive) is { } picture)
-            _leagueImage.Sprite = picture;
     }
 
     private void OnTimerTicked(TimeSpan timeLeft) => _timerText.Value = DateTimeConverter.ToStringAdvancedTimeFormat(timeLeft.TotalSeconds);
