@@ -21,13 +21,9 @@ public static class TrialLessons
         public void End() => Queue.Current!.OnCompleted();
     }
 
-    /// <summary>What the game itself takes as known, as the last start found it.</summary>
-    public static IReadOnlyList<TutorialId> TakenAsKnown { get; private set; } = [];
-
     /// <summary>Before anybody asks. A save that knows of lessons keeps what it knows.</summary>
     public static void KnowAll()
     {
-        TakenAsKnown = [.. TutorialController.TakenAsKnown];
         TutorialController.TakenAsKnown.Clear();
         TutorialController.TakenAsKnownInOtherFlows.Clear();
         if (!DataFolder.Exists(TutorialDataManager.Instance.RelativeFilePath))

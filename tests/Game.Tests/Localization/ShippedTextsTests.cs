@@ -59,13 +59,13 @@ public class ShippedTextsTests
     public void EveryKeyHasItsConstantAndItsAccessor()
     {
         const BindingFlags Own = BindingFlags.Public | BindingFlags.Static;
-        var groups = Below(typeof(Texts)).ToArray();
+        var (groups, listed) = (Below(typeof(Texts)).ToArray(), TextCheck.Shipped().Listed);
         var methods = groups.SelectMany(g => g.GetMethods(Own)).Where(m => !m.IsSpecialName).CountBy(m => m.GetParameters().Length);
         using (Assert.EnterMultipleScope())
         {
-            Assert.That(Below(typeof(Keys)).SelectMany(g => g.GetFields()).Select(f => (string)f.GetValue(null)!).Order(StringComparer.Ordinal), Is.EqualTo(TextCheck.Shipped().Listed.Keys));
-            Assert.That((groups.Length, groups.Sum(g => g.GetProperties(Own).Length)), Is.EqualTo((388, 3516)));
-            Assert.That(methods, Is.EquivalentTo(new Dictionary<int, int> { [1] = 49, [2] = 14, [3] = 1 }));
+            Assert.That(Below(typeof(Keys)).SelectMany(g => g.GetFields()).Select(f => (string)f.GetValue(null)!).Order(StringComparer.Ordinal), Is.EqualTo(listed.Keys));
+            Assert.That(groups.Sum(g => g.GetProperties(Own).Length), Is.EqualTo(listed.Values.Count(values => values == 0)));
+            Assert.That(methods, Is.EquivalentTo(listed.Values.Where(values => values > 0).CountBy(values => values)));
             Assert.That(new[] { Keys.Common.Lvl, Keys.Popup.RewardCalendar, Keys.ToolTip.MaxLevel, Keys.Tooltip.DustBubble },
                 Is.EqualTo(["Common/lvl", "Popup/RewardCalendar/RewardCalendar", "ToolTip/MaxLevel", "Tooltip/DustBubble"]));
         }

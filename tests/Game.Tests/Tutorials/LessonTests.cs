@@ -141,15 +141,6 @@ public class LessonTests : GameTest
     }
 
     [Test]
-    public void EachLessonThatTheGameAsksForIsTaughtOrTakenAsKnown()
-    {
-        var known = TrialLessons.TakenAsKnown;
-        var taught = GameConfig.GetTutorialRunners().SelectMany(static lesson => lesson.Teaches);
-        Assert.That(Enum.GetValues<TutorialId>().Except(known).Except(taught), Is.Empty);
-        Assert.That(known.Intersect(taught), Is.Empty);
-    }
-
-    [Test]
     public void WhoIsPastALessonIsNotTaughtIt()
     {
         var level = 1;

@@ -6,20 +6,13 @@ namespace Lumora.Tutorials;
 public static partial class TutorialController
 {
     private static bool _isDecorAvailable = true;
+    private static HashSet<TutorialId>? _takenAsKnown;
 
     public static event Action<bool>? IsDecoreAvailableChanged;
 
     /// <summary>The game cannot be played without what lessons open, and no lesson in the game's list teaches these yet.</summary>
-    public static HashSet<TutorialId> TakenAsKnown { get; } = [.. Enum.GetValues<TutorialId>().Except(
-    [
-        TutorialId.Intro, TutorialId.Greeting, TutorialId.IntroCartoonStory1, TutorialId.EpisodeStory_0_2, TutorialId.EpisodeStory_0_1, TutorialId.IntroCartoonStory2,
-        TutorialId.Merge, TutorialId.House, TutorialId.Bucks, TutorialId.Navigation, TutorialId.Decor, TutorialId.CoffeeBeans, TutorialId.CoffeeMachine,
-        TutorialId.Merge_2, TutorialId.Park1, TutorialId.Chat, TutorialId.Park2,
-        TutorialId.HouseMerge, TutorialId.PurseTutorial, TutorialId.SecondParent, TutorialId.UpgradeParent, TutorialId.AutoParent, TutorialId.MergeStorage, TutorialId.TokenRecycler,
-        TutorialId.MergeBoxesUnLock, TutorialId.LootBox, TutorialId.Bubble, TutorialId.FireworkBubble, TutorialId.Gems, TutorialId.MergeDailyTask, TutorialId.FieldSorting,
-        TutorialId.Merge_3, TutorialId.NewContact, TutorialId.Skins, TutorialId.TikTokGame, TutorialId.NewPurseParentPiece, TutorialId.Parent, TutorialId.MergeEnergy,
-        TutorialId.PowerupBubble,
-    ])];
+    public static HashSet<TutorialId> TakenAsKnown =>
+        _takenAsKnown ??= [.. Enum.GetValues<TutorialId>().Except(GameConfig.GetTutorialRunners().SelectMany(static lesson => lesson.Teaches))];
 
     /// <summary>The same in the flows with missions and without a board.</summary>
     public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } =
