@@ -26,6 +26,26 @@ public sealed class CurrencyFarmingEventConfig : JsonSingletonConfigAsset<Curren
     [Stored] private SerializedDictionary<string, EventConfig> _configs = [];
 
     public static SerializedDictionary<string, EventConfig> Configs => Instance._configs;
+
+    protected override void OnRead()
+    {
+        foreach (var config in _configs.Values)
+            if (GetFaults(config).ToList() is { Count: > 0 } faults)
+                Log.Warning($"[{nameof(CurrencyFarmingEventConfig)}] {config.EventId}: {string.Join(", ", faults)}");
+    }
+
+    private static IEnumerable<string> GetFaults(EventConfig config)
+    {
+        var (steps, chances) = (config.ProgressParams.CheckPoints, config.ChancesParams);
+        for (var number = 1; number <= steps.Count; number++)
+            if (!steps.TryGetValue(number, out var step))
+                yield return $"step {number} is missing, and those behind it are out of reach";
+            else if (step.CurrencyAmount <= 0 || (!step.HasCurrencyReward && step.TokenReward.TokenAmount <= 0))
+                yield return $"step {number} has no price or no prize";
+        foreach (var level in chances.ParentChances.ChancesPerLevel.Keys.Concat(chances.BubbleChances.Values.SelectMany(static chance => chance.ChancesPerLevel.Keys)).Distinct())
+            if (config.ValueParams.CurrencyPerLevel.GetValueOrDefault(level) <= 0)
+                yield return $"flower {level} is worth nothing and does not drop";
+    }
 }
 
 public sealed class CurrencyFarmingGlobalParams

@@ -21,4 +21,7 @@ public sealed class CurrencyFarmingEventContent : EventContent
     protected override AssetReference[] DownloadKeys => [_badgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, .. base.DownloadKeys];
 
     public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
+    public Task<CurrencyFarmingEventInfoPopupContent> GetInfoPopupContent(Transform parent) => LoadAddressableView<CurrencyFarmingEventInfoPopupContent>(_infoPopupReference, parent);
+    public Task<CurrencyFarmingEventStartPopupContent> GetStartPopupContent(Transform parent) => LoadAddressableView<CurrencyFarmingEventStartPopupContent>(_startPopupReference, parent);
+    public Task<CurrencyFarmingEventFinishedPopupContent> GetFinishPopupContent(Transform parent) => LoadAddressableView<CurrencyFarmingEventFinishedPopupContent>(_finishPopupReference, parent);
 }

@@ -26,7 +26,8 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreenSeen;
 
-    public static CurrencyFarmingEventConfig.EventConfig? CurrentConfig => Event.Definition ?? CurrencyFarmingEventConfig.Configs.GetValueOrDefault(EventId);
+    /// <summary>Also after its end. None when the settings no longer know it.</summary>
+    public static CurrencyFarmingEventConfig.EventConfig? CurrentConfig => CurrencyFarmingEventConfig.Configs.GetValueOrDefault(EventId);
     public static CurrencyFarmingEventContent CurrentContent => CurrencyFarmingEventContentConfig.Contents[EventId];
     public static DateTime EventStartDate => Event.Window.Start;
     public static DateTime EventCompletionDate => LocalTime.FromUnixSeconds(Record.BufferedFinishTime);
@@ -34,11 +35,13 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
     public static bool IsEventStarted => Event.IsRunning;
     public static bool IsEventRunning => Event.IsRunning;
     public static bool IsEventFinished => !IsEventRunning || !IsNextCheckPointExists;
+    /// <summary>She has seen it begin, but not yet how it ended.</summary>
+    public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && Record.IsEnded && CurrencyFarmingEventContentConfig.Contents.ContainsKey(EventId);
     /// <summary>Until the end, or until the next start.</summary>
     public static Timer? Timer => Event.Timer;
     public static TimeSpan TimeLeft => Event.TimeLeft;
 
-    public static bool IsNextCheckPointExists => CurrentCheckpointIndex < CheckPointCount;
+    public static bool IsNextCheckPointExists => NextCheckpoint is not null;
     public static bool IsLastCheckpointCompleted => !IsNextCheckPointExists;
     public static CurrencyFarmingEventCheckPoint? NextCheckpoint => GetCheckPoint(CurrentCheckpointIndex + 1);
     /// <summary>The one reached last.</summary>
@@ -48,7 +51,6 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("FlowersEventDataManager");
 
     private static CurrencyFarmingData Record => Instance.Data;
-    private static int CheckPointCount => CurrentConfig?.ProgressParams.CheckPoints.Count ?? 0;
 
     public static void Init() => Event.Init();
 
@@ -60,10 +62,13 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
         Instance.Save();
     }
 
-    /// <summary>Pays the step and goes on to the next, in one write. Its tokens go to the main board, unseen: whoever shows it lets them fly.</summary>
+    /// <summary>
+    /// Pays the step and goes on to the next, in one write. Its tokens go to the main board. Nothing of it is seen: whoever asked for it lets
+    /// the prize fly.
+    /// </summary>
     public static void CollectCurrentCheckPoint()
     {
-        if (!CanCollectNextCheckpoint)
+        if (!IsEventRunning || !CanCollectNextCheckpoint)
             return;
         Pay();
         CheckPointCompleted.Raise();
@@ -82,6 +87,8 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
     {
         Record.IsFinishScreenSeen = true;
         Instance.Save();
+        // The next run has waited for it.
+        Event.SetUp();
     }
 
     private static CurrencyFarmingEventCheckPoint? GetCheckPoint(int number) => CurrentConfig?.ProgressParams.CheckPoints.GetValueOrDefault(number);
@@ -102,14 +109,26 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
     private static void OnPageClosed(BasePage page)
     {
         if (page is MergePage)
-            CollectCurrentCheckPoint();
+            TryApplyReward();
+    }
+
+    /// <summary>What was won while the strip could not show it.</summary>
+    private static void TryApplyReward()
+    {
+        var step = NextCheckpoint;
+        if (!CanCollectNextCheckpoint)
+            return;
+        CollectCurrentCheckPoint();
+        if (step!.HasCurrencyReward)
+            MainTopBar.CatchUp(step.CurrencyReward.Currency);
     }
 
     private sealed class Course : DatedEvent<CurrencyFarmingEventConfig.EventConfig>
     {
         protected override string FeatureName => FeatureNames.CurrencyFarmingEvent;
         protected override IEnumerable<CurrencyFarmingEventConfig.EventConfig> Definitions => CurrencyFarmingEventConfig.Configs.Values;
-        protected override bool IsSavedRunOver => Record.IsEnded || IsLastCheckpointCompleted;
+        protected override bool IsSavedRunOver => Record.IsEnded;
+        protected override bool IsResultDue => IsFinishScreenDue;
         protected override EventWindow? SavedWindow => Record.BufferedStartDate == 0 ? null
             : new(EventId, LocalTime.FromUnixSeconds(Record.BufferedStartDate), LocalTime.FromUnixSeconds(Record.BufferedFinishTime), StartedByCalendar);
 
@@ -126,12 +145,13 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
             BasePage.CloseComplete += OnPageClosed;
             if (isNew)
                 EventBecameAvailable.Raise();
-            CollectCurrentCheckPoint();
+            TryApplyReward();
         }
 
         protected override void OnEnded()
         {
             BasePage.CloseComplete -= OnPageClosed;
+            DataFolder.WriteTogether();
             // What she has reached is hers, also when she was away.
             while (CanCollectNextCheckpoint)
                 Pay();
