@@ -71,7 +71,7 @@ public sealed class EveningKeys : ShortStart
         TrialTooltips.PutOnSale(TokenType.Clothes, 4, gems: 2, stock: 1);
 
         TrialFeatures.StartButterflies();
-        TrialFeatures.StartFlowers();
+        TrialFlowers.StartAndGreet().Forget();
         TrialFeatures.StartPicnic();
         TrialFeatures.StartPass();
         TrialFeatures.StartBakeOff();

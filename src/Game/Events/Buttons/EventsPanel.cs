@@ -25,6 +25,7 @@ public sealed class EventsPanel : Element
         [
             Kind<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.Timer, static button => button.SetData()),
             Kind<SpawnThrowEventButton>(static () => SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !SpawnThrowEventManager.IsEventFinished, static () => SpawnThrowEventManager.Timer, static button => button.SetData()),
+            Kind<CurrencyFarmingEventButton>(static () => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen, static () => CurrencyFarmingEventDataManager.Timer, static button => button.SetData()),
             Kind<ChampionsCupEventButton>(() => hasCup, static () => ChampionsCupEventManager.Timer, static button => button.SetData(ChampionsCupEventManager.Timer)),
         ];
         OnUpdate();

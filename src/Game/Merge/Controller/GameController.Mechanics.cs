@@ -84,6 +84,8 @@ public sealed partial class GameController
         RegisterMechanic<StorageMechanics>();
         if (MergeSettings.IsBasketBallEnabled)
             RegisterMechanic<SpawnThrowMechanics>();
+        if (MergeSettings.IsCurrencyFarmingEventEnabled)
+            RegisterMechanic<CurrencyFarmingMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

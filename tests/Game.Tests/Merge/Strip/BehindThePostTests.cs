@@ -45,7 +45,7 @@ public sealed class BehindThePostTests : StripTest
     public void LetGoAmongTheEventsTheRowGoesOnToTheNearerEnd(float share, bool showsEvents) => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        TrialFeatures.StartFlowers();
+        await TrialFlowers.StartAndGreet();
         await OpenWithAll();
         var (from, way) = (Player.PlaceOf(Strip.Object), new Vector2(5.3f * Screen.Width / 16, 0));
         if (!showsEvents)
@@ -81,7 +81,7 @@ public sealed class BehindThePostTests : StripTest
     public void WhatCanBeCollectedStepsOutTwoAtMostAndFirstWhatIsLostAtMidnight() => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        TrialFeatures.StartFlowers();
+        await TrialFlowers.StartAndGreet();
         TrialFeatures.StartPass();
         await OpenWithAll();
         var (rest, events) = (FirstOrder, Strip.Items.Take(3).ToList());
