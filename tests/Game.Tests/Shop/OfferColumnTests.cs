@@ -116,6 +116,28 @@ public class OfferColumnTests : PlayedGameTest
     }, limit: 120);
 
     [Test]
+    public void EachEventOpensFromItsButton() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        await HomeColumnScene.StartAll();
+        await Reopen();
+        foreach (var (button, popup) in new[]
+        {
+            (typeof(MergeCatchEventButton), typeof(MergeCatchEventTrophyRoadPopup)), (typeof(SpawnThrowEventButton), typeof(SpawnThrowEventPopup)),
+            (typeof(CurrencyFarmingEventButton), typeof(CurrencyFarmingEventInfoPopup)), (typeof(ChampionsCupEventButton), typeof(ChampionsCupEventLeaderboardPopup)),
+        })
+        {
+            var thing = Home.Buttons.Single(thing => thing.GetType() == button);
+            if (Home.IsFolded(thing))
+                await Player.TapAndWait(Home.More);
+            await Player.TapAndWait(thing);
+            Assert.That(BasePopup.Top, Is.TypeOf(popup));
+            await Popup.CloseAllAsync();
+            await TrialShop.Settle();
+        }
+    }, limit: 120);
+
+    [Test]
     public void TheLampPassesToWhatEndsNextAndWhatBeginsJoinsAtTheEnd() => Run.Play(async () =>
     {
         await Reach<MainPage>();
