@@ -10,7 +10,7 @@ public class EventContent : SettingsAsset
     /// <summary>In the order in which they are fetched.</summary>
     protected virtual AssetReference[] DownloadKeys => [_taskElementReference];
 
-    public Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(DownloadKeys);
+    public virtual Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(DownloadKeys);
 
     /// <summary>In the background. What is here already costs nothing.</summary>
     public void StartContentDownload()

@@ -38,10 +38,7 @@ public static class TrialOffers
     {
         Unlock(FeatureNames.ThematicEventField);
         AdditionalGridEventSpecialOfferTrigger.BoardPage = typeof(EmptyPage);
-        AdditionalGridEventDataManager.SpecialOfferProductsIds = ["BaronsPicnic", "BaronsFeast"];
-        AdditionalGridEventDataManager.Begin(Picnic, duration: TimeSpan.FromDays(3));
-        GameService.EventBoardSettings = BoardSettings.Main;
-        GameService.TryCreateGameContainer(Picnic, resetManagersData: false);
+        TrialPicnic.Start();
     }
 
     public static void OpenPicnicBoard()

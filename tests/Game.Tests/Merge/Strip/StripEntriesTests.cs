@@ -55,7 +55,7 @@ public sealed class StripEntriesTests : StripTest
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
         MergeCatchEventManager.Finish();
         BattlePassDataManager.Finish();
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         MergeChallengeDataManager.Finish();
         CurrencyFarmingEventDataManager.Finish();
         await Rest();
@@ -74,7 +74,7 @@ public sealed class StripEntriesTests : StripTest
         if (pageCloses)
             Board.ReleaseGame();
         MergeCatchEventManager.Finish();
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         CurrencyFarmingEventDataManager.Finish();
         if (pageCloses)
             Board.OpenAsPageDoes();
