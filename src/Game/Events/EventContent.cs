@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 namespace Lumora.Events;
 
 /// <summary>Where the looks of one event are to be had. Nothing of it is seen before all of them are on the device.</summary>
-public class EventContent : SettingsAsset
+public class EventContent
 {
     [Stored] private AssetReference _taskElementReference = new();
 
