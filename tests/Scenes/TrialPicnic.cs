@@ -8,13 +8,15 @@ public static class TrialPicnic
 {
     public const string Id = "BeachPicnic";
 
-    private sealed class Looks(Task? arrival) : AdditionalGridEventContent
+    private sealed class Looks : AdditionalGridEventContent
     {
+        public Task Arrival { get; init; } = Task.CompletedTask;
+
         public override Task<bool> IsAllContentDownloaded() => Task.FromResult(true);
 
         public override async Task<SceneObject> GetTaskElementContent(Transform parent)
         {
-            await (arrival ?? Task.CompletedTask);
+            await Arrival;
             var look = Resources.Load<SceneObject>("Trials/Entries/Picnic")!.Copy();
             look.Name = "TrialLook";
             look.SetupToParent(parent.Object);
@@ -35,7 +37,11 @@ public static class TrialPicnic
         Json.Overwrite(definition, $$"""{ "_id": "{{id}}" }""");
         AdditionalGridEventConfig.Configs.Clear();
         AdditionalGridEventConfig.Configs[id] = definition;
-        AdditionalGridEventContentConfig.Contents[id] = new Looks(arrival);
+        var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
+        Json.Overwrite(looks, """
+            { "_energyDefaultSprite": "Icons/event_energy", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand" }
+            """);
+        AdditionalGridEventContentConfig.Contents[id] = looks;
         TrialFeatures.Unlock(FeatureNames.ThematicEventField);
         AdditionalGridEventDataManager.Init();
     }

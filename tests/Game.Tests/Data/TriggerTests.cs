@@ -59,6 +59,8 @@ public class TriggerTests : GameTest
         trial.Miss();
         Assert.That(trigger.IsFeatureUnlocked, Is.False);
         trial.Meet();
+        // What a popup announces comes a little later.
+        Run.Step(3);
         Assert.That(reports, Is.EqualTo(1));
         trial.Meet();
         Assert.That((reports, dropped.IsFeatureUnlocked), Is.EqualTo((1, false)));

@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Scenes;
 using Lumora.Shop;
 
 namespace Lumora.Tests;

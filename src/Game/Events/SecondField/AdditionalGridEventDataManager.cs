@@ -168,7 +168,9 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             (Record.StartTimestamp, Record.FinishTimestamp, Record.StartedByCalendar) =
                 (LocalTime.ToUnixSeconds(Window.Start), LocalTime.ToUnixSeconds(Window.End), Window.ByCalendar);
             Instance.Save();
-            BuildBoard(Definition!, isNew);
+            var board = BuildBoard(Definition!, isNew);
+            if (isNew)
+                board.MergeDataManager.EnergyController.SetInitialEnergy();
             SpecialOffersManager.InitAdditionalGridEventOffers();
             if (isNew)
                 EventBecameAvailable.Raise();
