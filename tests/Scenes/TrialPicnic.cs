@@ -37,6 +37,12 @@ public static class TrialPicnic
         Json.Overwrite(definition, $$"""{ "_id": "{{id}}" }""");
         AdditionalGridEventConfig.Configs.Clear();
         AdditionalGridEventConfig.Configs[id] = definition;
+        GoOn(id, arrival);
+    }
+
+    /// <summary>After a launch during the event.</summary>
+    public static void GoOn(string id = Id, Task? arrival = null)
+    {
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
         Json.Overwrite(looks, """
             { "_energyDefaultSprite": "Icons/event_energy", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand" }
