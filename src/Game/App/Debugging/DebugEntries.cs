@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Velmoran.AssetManagement;
@@ -16,6 +17,10 @@ public static class DebugEntries
         Gift(10, Currency.Stars),
         Gift(100, Currency.Energy),
         Gift(100, Currency.Likes),
+        Gift(50, Currency.EventEnergy),
+        Gift(10, Currency.EventExp),
+        new("Take the picnic's ticket back", AdditionalGridEventDataManager.TakeTicketBack),
+        new("End the picnic", AdditionalGridEventDataManager.End, static () => $"{AdditionalGridEventDataManager.EventCompletionDate:d}"),
         new("Chat with all emotions", static () => DebugChat.Run().Forget(), ClosesMenu: true),
         new("Hide UI until F1", () => DebugVariables.ShowUI = false, ClosesMenu: true),
         Switch("Show DebugState", () => DebugState.IsShown, isOn => DebugState.IsEnabled = isOn),

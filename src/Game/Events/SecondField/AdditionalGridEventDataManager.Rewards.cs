@@ -42,7 +42,7 @@ public sealed partial class AdditionalGridEventDataManager
         PremiumBought.Raise();
     }
 
-    /// <summary>For tests and the debug menu.</summary>
+    /// <summary>For the debug menu.</summary>
     internal static void TakeTicketBack()
     {
         Record.IsPremiumPurchased = false;

@@ -108,6 +108,13 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Instance.Save();
     }
 
+    /// <summary>For a record that is not this game's yet.</summary>
+    public static void BuildBoardOf(AdditionalGridEventData? record)
+    {
+        if (record is not null && AdditionalGridEventConfig.Configs.GetValueOrDefault(record.EventId) is { } config && !GameService.IsContainerExists(config.Id))
+            BuildBoard(config, isNew: false);
+    }
+
     /// <summary>Its time is up now, whatever the clock says: for the debug menu.</summary>
     public static void End()
     {
