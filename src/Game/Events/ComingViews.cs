@@ -19,7 +19,3 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup, IComingView;
 public sealed class ChampionsCupEventInfoPopup : Popup, IComingView;
 public sealed class ChampionsCupEventEndPopup : Popup, IComingView;
 public sealed class ChampionsCupEventCupsExchangePopup : Popup, IComingView;
-public sealed class AdditionalGridEventStartPopup : Popup, IComingView;
-public sealed class AdditionalGridEventRewardsPopup : Popup, IComingView;
-public sealed class AdditionalGridEventInfoPopup : Popup, IComingView;
-public sealed class AdditionalGridEventFinishedPopup : Popup, IComingView;
