@@ -45,6 +45,14 @@ internal sealed unsafe class Speakers : ISpeakers
         SDL_ClearAudioStream(_stream);
     }
 
+    public void PlayAhead(double seconds)
+    {
+        // Their own thread fills the same block, and holds the lock meanwhile.
+        SDL_LockAudioStream(_stream);
+        Put((int)(seconds * Mixer.Rate) * 2);
+        SDL_UnlockAudioStream(_stream);
+    }
+
     public void Dispose()
     {
         if (!_self.IsAllocated)
@@ -55,15 +63,17 @@ internal sealed unsafe class Speakers : ISpeakers
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void OnWanted(nint self, SDL_AudioStream* stream, int bytes, int total)
+    private static void OnWanted(nint self, SDL_AudioStream* stream, int bytes, int total) =>
+        ((Speakers)GCHandle.FromIntPtr(self).Target!).Put(bytes / sizeof(float));
+
+    private void Put(int samples)
     {
-        var speakers = (Speakers)GCHandle.FromIntPtr(self).Target!;
-        for (var left = bytes / sizeof(float); left > 0;)
+        for (var left = samples; left > 0;)
         {
-            var part = speakers._block.AsSpan(0, Math.Min(left + left % 2, speakers._block.Length));
-            speakers._fill!(part);
-            fixed (float* samples = part)
-                SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
+            var part = _block.AsSpan(0, Math.Min(left + left % 2, _block.Length));
+            _fill!(part);
+            fixed (float* start = part)
+                SDL_PutAudioStreamData(_stream, (nint)start, part.Length * sizeof(float));
             left -= part.Length;
         }
     }

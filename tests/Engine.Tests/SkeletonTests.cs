@@ -425,6 +425,19 @@ public class SkeletonTests
         Assert.That(_game.Errors, Is.Empty);
     }
 
+    [Test]
+    public void ASkeletonFromAChangedOneHasThoseChangesToo()
+    {
+        _content.Write("Long.skeleton.json", """{ "from": "Arm/Arm", "bones": { "hand": { "at": [300, 0] } }, "slots": { "ring": "hand" } }""");
+        _content.Write("Last.skeleton.json", """{ "from": "Long", "slots": { "ring": { "show": null }, "tail": "hand" } }""");
+        var (longer, last) = (NewFigure("Long").Data!, NewFigure("Last").Data!);
+
+        Assert.That(last.FindBone("hand")!.Setup, Is.EqualTo(longer.FindBone("hand")!.Setup));
+        Assert.That(last.Slots.Skip(2).Select(static slot => (slot.Name, slot.Bone.Name, slot.Shown)), Is.EqualTo([("ring", "hand", (string?)null), ("tail", "hand", "tail")]));
+        Assert.That(longer.Slots.Select(static slot => slot.Shown).Last(), Is.EqualTo("ring"));
+        Assert.That(_game.Errors, Is.Empty);
+    }
+
     [TestCase(0.9f, 20.9f, 0, null)]
     [TestCase(1.25f, 15.39f, 14.14f, null)]
     [TestCase(2.75f, 2.75f, 20, "badge")]

@@ -2,10 +2,10 @@ using System.Globalization;
 using Lumora.Playthrough;
 
 const string Usage = """
-    play [--days 3] [--seed 1] [--source slow|offline] [--day 1] [--away 0] [--saves FOLDER] [--from SAVE] [--flow Linear] [--server] [--spender]
+    play [--days 3] [--seed 1] [--source slow|offline|shaky] [--day 1] [--away 0] [--saves FOLDER] [--from SAVE] [--flow Linear] [--server] [--spender]
     monkey [--minutes 60] [--seed 1] [--day N] [--saves FOLDER] [--from SAVE] [--flow Linear]
     kill [--times 200] [--seed 1] [--day 3] [--saves FOLDER] [--deal bank] [--inside lesson,film,game]
-    cut --saves FOLDER [--times 3] [--seed 1] [--deal bank]
+    cut --saves FOLDER [--times 3] [--seed 1] [--deal bank] [--inside lesson,film,game]
     rivals --saves FOLDER [--times 100] [--seed 1]
     harm --saves FOLDER [--seed 1]
     lessons FOLDER --flow Linear [--missions 1] [--clumsy] [--size 720x1280] [--seed 1]
@@ -18,10 +18,10 @@ try
 {
     Console.WriteLine(args switch
     {
-        ["play", ..] => new Play(seed, diary) { Source = Source(), OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender"), Flow = Option("--flow"), Start = Start() }.Run(Number("--days", 3)),
+        ["play", ..] => new Play(seed, diary) { Source = Source(), HasShakyConnection = Option("--source") == "shaky", OfflineDay = Number("--day", 1), DaysAway = Number("--away", 0), Saves = Option("--saves"), HasServer = args.Contains("--server"), IsSpender = args.Contains("--spender"), Flow = Option("--flow"), Start = Start() }.Run(Number("--days", 3)),
         ["monkey", ..] => new Monkey(seed, diary) { Flow = Option("--flow") }.Run(Number("--minutes", 60), Start()),
         ["kill", ..] => new Kill(seed, diary) { Only = Option("--deal"), Inside = Option("--inside")?.Split(',') }.Run(Number("--times", 200), Number("--day", 3), Option("--saves")),
-        ["cut", ..] => new Cut(seed, diary).Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
+        ["cut", ..] => new Cut(seed, diary) { Inside = Option("--inside")?.Split(',') }.Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
         ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
         ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
         ["lessons", var folder, ..] => new FirstLessons(seed, diary, folder) { Flow = Option("--flow") ?? throw new Finding(Usage), Missions = Number("--missions", 1), IsClumsy = args.Contains("--clumsy") }.Run(Option("--size") ?? "720x1280"),
@@ -44,7 +44,7 @@ SavedDay? Start() => Option("--from") is { } file ? SavedDay.Read(file) : Option
 
 SourceTrouble Source() => Option("--source") switch
 {
-    null => SourceTrouble.None,
+    null or "shaky" => SourceTrouble.None,
     "slow" => SourceTrouble.Slow,
     "offline" => SourceTrouble.Offline,
     _ => throw new Finding(Usage),

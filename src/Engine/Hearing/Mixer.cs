@@ -70,6 +70,13 @@ internal sealed class Mixer : IDisposable
             Sleep();
     }
 
+    /// <summary>Until then nothing that begins can be heard.</summary>
+    public void PlayAhead(double seconds)
+    {
+        if (_awake)
+            _speakers!.PlayAhead(seconds);
+    }
+
     public void Dispose() => Sleep();
 
     private void ForgetLongSounds()

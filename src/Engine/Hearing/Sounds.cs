@@ -8,6 +8,9 @@ public interface ISpeakers : IDisposable
 
     /// <summary>Asks no more. A request that is under way has ended when this returns.</summary>
     void Stop();
+
+    /// <summary>Between start and stop: asks for so much at once, because nobody will answer for a moment.</summary>
+    void PlayAhead(double seconds) { }
 }
 
 public static class Sounds

@@ -4,7 +4,7 @@ namespace Engine;
 /// Collects garbage between two frames. Left to itself the runtime does so in the middle of whatever needs memory next, and
 /// the answer to a touch comes late.
 /// </summary>
-internal static class IdleCollector
+public static class IdleCollector
 {
     /// <summary>
     /// The runtime collects after 4 to 6 MB by itself. A collection takes as long as what is still alive of the new: after a page has
@@ -12,12 +12,26 @@ internal static class IdleCollector
     /// </summary>
     private const long EnoughAtRest = 1 << 20, EnoughInMotion = 3 << 19;
 
+    /// <summary>Longer than any collection of the whole heap.</summary>
+    private const double SoundAhead = 0.4;
+
     private static long _allocated;
     private static int _collections;
 
+    /// <summary>
+    /// The whole heap, which is closed up and gives the system back what it no longer needs. That takes as long as some frames: it is for a
+    /// closed curtain, after much has gone.
+    /// </summary>
+    public static void CollectAll()
+    {
+        // The speakers' thread stands still too.
+        Game.Current.Part<Mixer>().PlayAhead(SoundAhead);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
     /// <summary>For the time after a frame has been shown, if most of it is left.</summary>
     /// <param name="isAtRest">The frame changed nothing on screen.</param>
-    public static void Run(bool isAtRest)
+    internal static void Run(bool isAtRest)
     {
         var allocated = GC.GetTotalAllocatedBytes();
         if (_collections == GC.CollectionCount(0))

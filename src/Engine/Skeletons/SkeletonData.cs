@@ -41,8 +41,10 @@ public sealed class SkeletonData : EngineObject
     internal readonly List<SkeletonClip> ClipList = [];
     internal readonly List<Skin> SkinList = [];
     internal readonly Dictionary<(string From, string To), float> Mixes = [];
-    /// <summary>Bones, slots and constraints as the file wrote them, for the files that are from this one.</summary>
-    internal JObject Frame = [];
+    /// <summary>Its file is from that one's.</summary>
+    internal SkeletonData? Base;
+    /// <summary>Bones, slots and constraints as the file itself wrote them, for the files that are from this one.</summary>
+    internal JObject Written = [];
     internal int DeformLength;
     internal Pose Setup = new(0, 0, 0, 0);
 

@@ -32,9 +32,13 @@ namespace Engine;
 /// </summary>
 internal sealed class SkeletonReader
 {
+    private static readonly string[] Sections = ["bones", "slots", "constraints"];
+
     private readonly SkeletonData _data = new();
     private readonly AssetFile _file;
     private readonly JObject _json;
+    /// <summary>Bones, slots and constraints, with those of the file that this one is from.</summary>
+    private JObject _frame = [];
 
     private SkeletonReader(AssetFile file, JObject json) => (_file, _json) = (file, json);
 
@@ -60,8 +64,13 @@ internal sealed class SkeletonReader
         _json.Expect(Report, "a skeleton", "from", "origin", "scale", "moveScale", "mix", "mixes", "bones", "slots", "constraints", "skins", "clips");
         if (_json["from"] is { } from)
             TakeOver((string)from!);
-        foreach (var section in (string[])["bones", "slots", "constraints"])
-            _data.Frame[section] = Merged(_data.Frame[section], _json[section]);
+        Change(_frame, _json);
+        if (_data.Base is null)
+            _data.Written = _frame;
+        else
+            foreach (var section in Sections)
+                if (_json[section] is { } changes)
+                    _data.Written[section] = changes;
         ReadBones();
         ReadSlots();
         ReadConstraints();
@@ -83,11 +92,32 @@ internal sealed class SkeletonReader
         if (_file.Store.Load<SkeletonData>(address) is not { Setup.Bones.Length: > 0 } other)
             throw new FormatException($"there is no finished skeleton {address}");
         (_data.Scale, _data.Origin, _data.Mix, _data.DeformLength, _data.DefaultSkin) = (other.Scale, other.Origin, other.Mix, other.DeformLength, other.DefaultSkin);
-        _data.Frame = (JObject)other.Frame.DeepClone();
+        (_data.Base, _frame) = (other, FrameOf(other));
         _data.SkinList.AddRange(other.SkinList);
         _data.ClipList.AddRange(other.ClipList);
         foreach (var (pair, seconds) in other.Mixes)
             _data.Mixes[pair] = seconds;
+    }
+
+    /// <summary>Made anew each time: most figures are from another one, and would all hold its whole frame.</summary>
+    private static JObject FrameOf(SkeletonData data)
+    {
+        if (data.Base is null)
+            return (JObject)data.Written.DeepClone();
+        var frame = FrameOf(data.Base);
+        Change(frame, data.Written);
+        return frame;
+    }
+
+    private static void Change(JObject frame, JObject changes)
+    {
+        foreach (var section in Sections)
+        {
+            var (before, merged) = (frame[section], Merged(frame[section], changes[section]));
+            // Setting a part copies it, even where it already is.
+            if (!ReferenceEquals(before, merged))
+                frame[section] = merged;
+        }
     }
 
     private static JToken Merged(JToken? taken, JToken? own)
@@ -120,7 +150,7 @@ internal sealed class SkeletonReader
                 _data.Mixes[(from, to)] = (float)seconds!;
 
         var tips = new List<(BoneData Bone, Vector2 At)>();
-        _data.Frame["bones"].ReadParts(_file.Name, (name, value) =>
+        _frame["bones"].ReadParts(_file.Name, (name, value) =>
         {
             var json = (JObject)value;
             json.Expect(Report, $"bone {name}", "in", "at", "turn", "scale", "inherit", "tip");
@@ -148,7 +178,7 @@ internal sealed class SkeletonReader
     }
 
     private void ReadSlots() =>
-        _data.Frame["slots"].ReadParts(_file.Name, (name, value) =>
+        _frame["slots"].ReadParts(_file.Name, (name, value) =>
         {
             var json = value as JObject ?? new JObject { ["bone"] = value };
             json.Expect(Report, $"slot {name}", "bone", "show", "color", "blend");
@@ -161,7 +191,7 @@ internal sealed class SkeletonReader
         });
 
     private void ReadConstraints() =>
-        _data.Frame["constraints"].ReadParts(_file.Name, (name, value) =>
+        _frame["constraints"].ReadParts(_file.Name, (name, value) =>
         {
             var json = (JObject)value;
             json.Expect(Report, $"constraint {name}", "ik", "transform", "path", "to", "along", "values", "onlyInSkins");

@@ -1,7 +1,6 @@
 namespace Lumora.Meta;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class CollectionsPopup : Popup, IComingView;
 public sealed class BattlePassPopup : Popup, IComingView;
 public sealed class BattlePassAvailableTasksPopup : Popup, IComingView;
 public sealed class BattlePassTaskRewardMessageBox : MessageBox, IComingView;

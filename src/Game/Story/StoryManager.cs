@@ -314,6 +314,12 @@ public static class StoryManager
         }
         else
         {
+            if (story is { IsEpisode: true } && Game.Current.Options.Gpu is not null)
+            {
+                // What was destroyed goes with the frame.
+                await Wait.NextFrame(Game.Running);
+                IdleCollector.CollectAll();
+            }
             await HouseManager.Load();
             await (ConstantsConfig.IsDefaultFlow ? TransitionManager.Reach<PhonePage>() : TransitionManager.Reach<MainPage>());
         }

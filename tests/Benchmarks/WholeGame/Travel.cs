@@ -13,7 +13,7 @@ namespace Lumora.Benchmarks;
 /// <summary>One launch through all pages, rooms, outfits and stories: long frames that can be seen, curtains, and what stays in memory.</summary>
 internal sealed class Travel(TimedGame game)
 {
-    private const double LongFrame = 33, LongCurtain = 1000, MostMemory = 500;
+    private const double LongFrame = 33, FullFrame = 16, LongCurtain = 1000, MostMemory = 500;
 
     /// <summary>No whole frames: they would be a tenth of what the collector holds in the end.</summary>
     private readonly List<float> _seen = [], _working = [];
@@ -21,27 +21,31 @@ internal sealed class Travel(TimedGame game)
 
     private SensiblePlayer She => game.She;
 
-    public static void Run(int width)
+    /// <param name="stories">Their ids, to play these alone.</param>
+    public static void Run(int width, string[] stories)
     {
         using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop), width);
         game.Play(SensiblePlayer.Look);
         game.Play(static () => Rest(5));
-        new Travel(game).Go();
+        new Travel(game).Go(stories);
     }
 
     private static Task Rest(double seconds) => Wait.RealSeconds(seconds, Game.Running);
 
-    private void Go()
+    private void Go(string[] stories)
     {
-        Console.WriteLine($"{"",-28}{"longest frame, ms",18}{"process, MB",13}{"textures, MB",14}  closed curtains, ms");
-        Leg("Board", Visit<MergePage>);
-        Leg("Room page", Visit<RoomPage>);
-        Leg("Phone", Visit<PhonePage>);
-        Leg("Salon", Visit<SkinsPage>);
-        Leg("Outfits", TryOutfits);
-        Leg("Down through the house", () => Swipe(RoomManager.RoomConfigs.Reverse()));
-        Leg("Up through the house", () => Swipe(RoomManager.RoomConfigs));
-        foreach (var story in EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories))
+        Console.WriteLine($"{"",-28}{"longest frame, ms",18}{"on a processor",16}{"process, MB",13}{"textures, MB",14}  closed curtains, ms");
+        if (stories.Length == 0)
+        {
+            Leg("Board", Visit<MergePage>);
+            Leg("Room page", Visit<RoomPage>);
+            Leg("Phone", Visit<PhonePage>);
+            Leg("Salon", Visit<SkinsPage>);
+            Leg("Outfits", TryOutfits);
+            Leg("Down through the house", () => Swipe(RoomManager.RoomConfigs.Reverse()));
+            Leg("Up through the house", () => Swipe(RoomManager.RoomConfigs));
+        }
+        foreach (var story in EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories).Where(story => stories.Length == 0 || stories.Contains(story.Id)))
             Leg(story.Id, () => Play(story));
         Leg("Home again", async () =>
         {
@@ -49,11 +53,13 @@ internal sealed class Travel(TimedGame game)
             await Rest(10);
         });
 
+        // Before the tables: sorting all frames takes 12 MB.
+        var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
+        var heap = Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6);
         Figures.Heading("The whole way");
         Figures.Row("A frame outside a closed curtain, ms", _seen.Select(static time => (double)time), LongFrame);
         Figures.Row("  on a processor", _working.Select(static time => (double)time), LongFrame);
         Figures.Row("A closed curtain, ms", _curtains, LongCurtain);
-        var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
         Figures.Row("Process and textures at the end, MB", [process + textures], MostMemory);
         Figures.Row("  at the end of each leg", _memory);
         Figures.Row("The process, MB", [process]);
@@ -63,7 +69,7 @@ internal sealed class Travel(TimedGame game)
             Figures.Row("  assemblies and libraries", [SystemsCount("RssFile")]);
             Figures.Row("  compiled code and what is known of types", [SystemsCount("RssShmem")]);
         }
-        Figures.Row("  the collector's share", [Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6)]);
+        Figures.Row("  the collector's share", [heap]);
         Figures.Row("  alive in that", [Math.Round(GC.GetTotalMemory(forceFullCollection: true) / 1e6)]);
         Figures.Row("Textures on the GPU, MB", [textures]);
     }
@@ -95,8 +101,8 @@ internal sealed class Travel(TimedGame game)
         _working.AddRange(seen.Select(static frame => (float)frame.Working));
         _memory.Add(Math.Round(ProcessMegabytes() + game.TextureBytes / 1e6));
         _curtains.AddRange(curtains.Select(static time => Math.Round(time)));
-        Console.WriteLine($"{name,-28}{seen.Max(static frame => frame.Time),18:0}{ProcessMegabytes(),13:0}{game.TextureBytes / 1e6,14:0}  {string.Join(' ', curtains.Select(static time => $"{time:0}"))}");
-        foreach (var frame in seen.Where(static frame => frame.Time > LongFrame))
+        Console.WriteLine($"{name,-28}{seen.Max(static frame => frame.Time),18:0}{seen.Max(static frame => frame.Working),16:0.0}{ProcessMegabytes(),13:0}{game.TextureBytes / 1e6,14:0}  {string.Join(' ', curtains.Select(static time => $"{time:0}"))}");
+        foreach (var frame in seen.Where(static frame => frame.Working > FullFrame || frame.Time > LongFrame))
             Console.WriteLine(frame);
     }
 

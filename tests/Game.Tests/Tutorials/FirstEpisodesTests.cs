@@ -106,6 +106,23 @@ public class BrokenOffEpisodeTests : PlayedGameTest
     }
 
     [Test]
+    public void WhoTakesHerFirstOutfitInAHurryHasNoAdviceLeftBeforeHerEyes() => Run.Play(async () =>
+    {
+        var isTaken = false;
+        ChoiceSkinPage.SkinEquipped += _ => isTaken = true;
+        await Follow(static () => BasePage.IsOpened<ChatPage>());
+        await Player.WinChat();
+        await Follow(static () => TrialChoices.OffersOutfits && TrialLessons.FindGesture(new()) != null && Scene.FindAll<TutorialHandView>().Exists(static hand => hand.PointTarget != null));
+        var card = TrialChoices.Outfits.OptionButtons[0];
+        await Player.Tap(Player.PlaceOf(card.PreviewButton.Object));
+        for (var taps = 0; !isTaken && taps < 20; taps++)
+            await Player.Tap(Player.PlaceOf(card.Button!.Object));
+        await Wait.Seconds(2, Game.Running);
+        Assert.That((isTaken, BaseMessageBox.Top), Is.EqualTo((true, (BaseMessageBox?)null)));
+        await Wait.Until(static () => TrialChoices.IsAsking, Game.Running);
+    }, limit: 100);
+
+    [Test]
     public void HandAndHoleGoAlongWhenTheWindowChangesItsShape() => Run.Play(async () =>
     {
         await Follow(static () => IsInvited);

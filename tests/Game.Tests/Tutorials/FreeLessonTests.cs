@@ -107,6 +107,29 @@ public class FreeLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
+    public void WhatALessonShowsDoesNotCoastAwayFromTheHand() => Run.Play(async () =>
+    {
+        await GoToBoard();
+        var list = Board.Grid.ListView;
+        await Player.Scroll(Player.PlaceOf(list.Object), -3);
+        await Board.Grid.ShowRow(6);
+        var place = list.ContainerNormalizedPosition;
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((place > 0, list.ContainerNormalizedPosition), Is.EqualTo((true, place)));
+    });
+
+    [Test]
+    public void TheHandShowsASwipeThatReachesTheLowerHalfInAWideWindowToo() => Run.Play(async () =>
+    {
+        Player.Resize(540, 720);
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        await GoToBoard();
+        await Follow(TutorialId.MergeBoxesUnLock);
+        Assert.That(GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), Is.True);
+    }, limit: 100);
+
+    [Test]
     public void AChallengeThatIsDoneIsNotExplained() => Run.Play(async () =>
     {
         await GoTo("c1", TutorialId.MergeDailyTask);

@@ -22,13 +22,13 @@ public sealed class Interruptions(SensiblePlayer she)
     public int MostAtOneStart { get; private set; }
     public int Count { get; private set; }
 
-    /// <summary>Until the launch ends, or fails with a finding. A visit's start lasts until her first move on the board or answer in a story.</summary>
+    /// <summary>Until the launch ends, or fails with a finding. A visit's start lasts until her first move on the board or in a room, or answer in a story.</summary>
     public Task Watch(bool isFirstVisit)
     {
         var (atTheStart, isStart, shown) = (new HashSet<string>(), true, (View?)null);
         return Wait.Until(() =>
         {
-            isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver or Deeds.Choice or Deeds.WrongChoice);
+            isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver or Deeds.Clear or Deeds.Furnish or Deeds.Restyle or Deeds.Choice or Deeds.WrongChoice);
             var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
             if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !Answers.Contains(top.Type))
                 Note(top.Type.Name);

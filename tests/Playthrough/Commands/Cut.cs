@@ -10,6 +10,8 @@ public sealed class Cut(int seed, Diary diary)
     private const int Tries = 6, CutsOfADeal = 30, CutsOfASave = 8;
     /// <summary>In frames.</summary>
     private const int LongestPlay = 600;
+    /// <summary>Within so many seconds she must get through an occasion that lies just ahead, however often it was broken off.</summary>
+    private const int LongestWay = 1200;
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
@@ -17,10 +19,13 @@ public sealed class Cut(int seed, Diary diary)
 
     private sealed class PlugPulled : Exception;
 
+    /// <summary>The names of <see cref="Occasion"/>s, for all plugs. Then no deal is made.</summary>
+    public string[]? Inside { get; init; }
+
     public string Run(int times, string saves, string? only)
     {
         var (evenings, missed) = (SavedDay.All(saves, SavedDay.Evening), new List<string>());
-        foreach (var deal in Deal.All.Where(deal => only is null ? deal != Deal.Letter && deal != Deal.Restore : deal.Name == only))
+        foreach (var deal in Deal.All.Where(deal => Inside is null && (only is null ? deal != Deal.Letter && deal != Deal.Restore : deal.Name == only)))
         {
             var starts = deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings;
             var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
@@ -30,9 +35,9 @@ public sealed class Cut(int seed, Diary diary)
             if (made == 0)
                 missed.Add(deal.Name);
         }
-        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(static aim => aim.Saves.Count > 0).ToList();
-        while (only is null && _cuts < times * CutsOfADeal)
-            if (_chance.Next(3) == 0 || aims.Count == 0)
+        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
+        while (only is null && (Inside is null ? _cuts : _inside.Values.Sum()) < times * CutsOfADeal)
+            if (aims.Count == 0 || (Inside is null && _chance.Next(3) == 0))
                 PullPlugs(evenings[_chance.Next(evenings.Count)], aim: null);
             else
             {
@@ -47,7 +52,8 @@ public sealed class Cut(int seed, Diary diary)
     private void PullPlugs(SavedDay start, Occasion? aim)
     {
         diary.Write(start.Now, $"a profile begins{(aim is null ? "" : $" before a {aim.Name}")}");
-        var (files, now, last, damaged) = (start.Files, start.Now, (Belongings?)null, (Damage?)null);
+        var (files, now, first, last, damaged) = (start.Files, start.Now, (Belongings?)null, (Belongings?)null, (Damage?)null);
+        var isWhole = true;
         for (var left = CutsOfASave; left >= 0; left--)
         {
             using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called"] };
@@ -59,11 +65,17 @@ public sealed class Cut(int seed, Diary diary)
                 throw new Finding($"After its plug was pulled{(damaged is null ? "" : $" with {damaged.Kind}")} the game has lost {string.Join(", ", lost)}");
             if (damaged is { IsUnreadable: true } && !handset.Files.Values.Any(damaged.Bytes.SequenceEqual))
                 throw new Finding($"The damaged file {damaged.File} was not kept aside");
+            first ??= loaded;
+            if (aim is not null && loaded.AmountOf(aim.Gain) > first.AmountOf(aim.Gain))
+                return;
+            if (left == 0 && aim is not null && isWhole)
+                handset.Play(() => GetThrough(she, aim, first.AmountOf(aim.Gain)));
             if (left == 0 || damaged is { IsNoticeable: false })
                 return;
 
             last = loaded;
-            she.Acting += isActing => last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing);
+            // What she has launched is still in the air.
+            she.Acting += isActing => last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing || SensiblePlayer.IsHeldUp);
             var (frames, end) = (_chance.Next(_chance.Next(aim?.Frames ?? LongestPlay) + 1), LongestPlay * 3);
             handset.FrameEnded = () =>
             {
@@ -82,13 +94,26 @@ public sealed class Cut(int seed, Diary diary)
             }
             (files, now, damaged) = (new(handset.Files), Clock.UtcNow, null);
             diary.Write(now, "the plug is pulled");
-            if (_chance.Next(6) > 0)
+            if (_chance.Next(aim is null ? 6 : 30) > 0)
                 continue;
             var file = files.Keys.Where(Damage.Threatens).Order(StringComparer.Ordinal).ElementAt(_chance.Next(files.Keys.Count(Damage.Threatens)));
             damaged = Damage.To(file, files[file], _chance);
             files[file] = damaged.Bytes;
+            isWhole = false;
             _damages++;
             diary.Write(now, damaged.Kind);
+        }
+    }
+
+    private static async Task GetThrough(SensiblePlayer she, Occasion aim, long before)
+    {
+        while (Belongings.Read(isActing: false).AmountOf(aim.Gain) <= before)
+        {
+            if (Clock.RealTime > LongestWay)
+                throw new Finding($"The game does not get through its {aim.Name} any more");
+            await she.PlayUntil(() => she.IsOutOfEnergy || Clock.RealTime > LongestWay || Belongings.Read(isActing: false).AmountOf(aim.Gain) > before);
+            if (she.IsOutOfEnergy)
+                Player.SetDate(Clock.UtcNow.AddHours(4));
         }
     }
 

@@ -80,6 +80,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true, Postponed = "waiting" },
         new("gift for coming back", [Deeds.WelcomeGift], Days: 9) { IsDaily = true },
         new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
+        new("find in the album", [Deeds.Find], Next: static (she, view) => !CollectionsScreen.IsWanted || SensiblePlayer.IsHeldUp ? null : view switch
+        {
+            MainPage home => MainScreen.FollowBadge(she, home, home.CollectionButton),
+            MergePage board => she.Follow(board.HomeButton),
+            _ => null,
+        }),
         new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
         new("small offer", [Deeds.SmallOffer]) { IsRare = true },
         new("trend", [Deeds.Film]) { IsRare = true, Aftermath = 14 },

@@ -20,8 +20,9 @@ public static class Milestones
         .. GameService.MainGameContainer.MergeDataManager.GetTokens().Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Modifier is IceCubeTokenModifier ? TokenType.IceCube : token.Type)),
     ];
 
-    /// <summary>All that ship.</summary>
-    public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => Met(chain.Levels.First().Type));
+    /// <summary>All that ship, but for what only the club's dearer ticket brings.</summary>
+    public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => chain.Levels.First().Type)
+        .Where(static chain => chain is not (TokenType.BattlePassProducer or TokenType.BattlePassPoint)).Select(Met);
 
     /// <summary>The last steps of everything that has an end.</summary>
     public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];

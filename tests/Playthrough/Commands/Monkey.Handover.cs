@@ -1,6 +1,8 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
@@ -9,6 +11,10 @@ public sealed partial class Monkey
 {
     /// <summary>Without a board, the missions.</summary>
     private int Merges => ConstantsConfig.IsMergelessFlow ? _missions : diary.CountOf(Deeds.Merge);
+
+    /// <summary>Grows with whatever leads on. Who has found a fortune furnishes and dresses for a long while before she merges again.</summary>
+    private int Progress => Merges + TutorialDataManager.Instance.Data.CompletedTutorialSteps.Count + NarrativeDataManager.CompletedStoryCount
+        + ((string[])[Deeds.Choice, Deeds.Outfit, Deeds.Furnish, Deeds.Restyle, Deeds.Clear, Deeds.BuyLook, Deeds.Film, Deeds.Deliver, Deeds.OpenArea]).Sum(diary.CountOf);
 
     private async Task HandOver()
     {
@@ -29,7 +35,7 @@ public sealed partial class Monkey
     {
         await AwaitOrder();
         _accounts.Check();
-        var (merges, answers, end) = (Merges, diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
+        var (merges, progress, end) = (Merges, Progress, Clock.RealTime + Patience);
         // A popup that she passes in a second would never see the monkey. Now and then she must still reach her merge.
         if (++_handovers % 4 != 0)
         {
@@ -39,11 +45,10 @@ public sealed partial class Monkey
         }
         while (Merges == merges)
         {
-            // Stories take their time, and she may have stars for several.
-            if (diary.CountOf(Deeds.Choice) > answers)
-                (answers, end) = (diary.CountOf(Deeds.Choice), Clock.RealTime + MergePatience);
+            if (Progress > progress)
+                (progress, end) = (Progress, Clock.RealTime + Patience);
             if (Clock.RealTime > end)
-                throw new Finding($"The sensible player has not merged in {MergePatience} s");
+                throw new Finding($"The sensible player has got nowhere in {Patience} s");
             await _she.PlayUntil(() => Merges > merges || _she.IsOutOfEnergy || Clock.RealTime > end);
             if (_she.IsOutOfEnergy)
                 SetClock(3600);
@@ -63,7 +68,7 @@ public sealed partial class Monkey
         if (!TaskRewardBoostDataManager.IsUnlocked)
             return;
         SetClock(4 * 3600);
-        var (orders, end) = (diary.CountOf(Deeds.Deliver) + 6, Clock.RealTime + MergePatience);
+        var (orders, end) = (diary.CountOf(Deeds.Deliver) + 6, Clock.RealTime + Patience);
         await _she.PlayUntil(() => diary.CountOf(Deeds.Deliver) >= orders || _she.IsOutOfEnergy || Clock.RealTime > end || IsOnRareScreen);
     }
 

@@ -7,7 +7,7 @@ namespace Lumora.Playthrough;
 /// <summary>Does anything at any moment. After each stretch of that the screen must come to show the truth, and the sensible player be able to merge.</summary>
 public sealed partial class Monkey(int seed, Diary diary)
 {
-    private const double LongestStretch = 40, SettlingTime = 10, MergePatience = 300;
+    private const double LongestStretch = 40, SettlingTime = 10, Patience = 300;
 
     /// <summary>She takes a sale back, and the token must wait for a free cell.</summary>
     private const string FullBoard = "There are not available cells!";

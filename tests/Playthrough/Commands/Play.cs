@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
@@ -41,6 +42,9 @@ public sealed class Play(int seed, Diary diary)
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
 
+    /// <summary>The connection goes away in the middle of downloads, and comes back.</summary>
+    public bool HasShakyConnection { get; init; }
+
     /// <summary>So many days she stays away after each fifth of playing.</summary>
     public int DaysAway { get; init; }
 
@@ -62,11 +66,23 @@ public sealed class Play(int seed, Diary diary)
 
     private bool IsNewGame => Start is null;
 
+    private IEnumerable<string> ExpectedErrors
+    {
+        get
+        {
+            // She is told nothing of a server that is gone, but of a story that does not come.
+            if (HasServer)
+                foreach (var source in (string[])["[Backend]", "[Cloud Save] Read "])
+                    yield return source;
+            if (Source == SourceTrouble.Offline || HasShakyConnection)
+                yield return nameof(InternetReachabilityException);
+        }
+    }
+
     public string Run(int days)
     {
-        // She is told nothing of a server that is gone, and neither is the log a finding.
         using var folder = Flow is null ? null : RemoteFlow.MakeFolder(Flow, Start);
-        using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = IsSpender, ExpectedErrors = HasServer ? ["[Backend]", "[Cloud Save] Read "] : [] };
+        using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = IsSpender, ExpectedErrors = [.. ExpectedErrors] };
         (_she.Spending, _interruptions, _teaching) = (IsSpender ? new(_she) : null, new(_she), new(_she));
         if (Start is not null)
             (handset.Files, handset.Now) = (new(Start.Files), Start.Now);
@@ -77,7 +93,8 @@ public sealed class Play(int seed, Diary diary)
             KeepOccasions(handset, Saves);
 
         var watch = Stopwatch.StartNew();
-        handset.Trouble = TroubleOn(day: 1);
+        // Who comes back before a day without a connection gets little more than what she sees.
+        handset.Trouble = !IsNewGame && Source == SourceTrouble.Offline ? SourceTrouble.Slow : TroubleOn(day: 1);
         if (IsNewGame)
             // With missions fewer levels fill her energy up.
             Visit(handset, FirstVisit, leavesWithoutEnergy: Flow is not null, "first hour");
@@ -167,6 +184,8 @@ public sealed class Play(int seed, Diary diary)
         var taps = diary.CountOf(Deeds.Produce);
         handset.Launch(_accounts.Listen);
         _teaching.Listen();
+        if (HasShakyConnection)
+            ShakeConnection().Forget();
         var watching = _interruptions.Watch(isFirstVisit: _played == TimeSpan.Zero);
         FeaturesUnlockDataManager.FeatureUnlocked += feature => diary.Count($"use of \"{feature}\"");
         handset.Play(() => _she.PlayUntil(() =>
@@ -191,6 +210,15 @@ public sealed class Play(int seed, Diary diary)
             Tell($"{title}: {Progress()}");
         _owned = Belongings.Read(isActing: false);
         handset.Close();
+    }
+
+    private static async Task ShakeConnection()
+    {
+        for (var turn = 0; ; turn++)
+        {
+            DebugVariables.Trouble = turn % 2 == 1 ? SourceTrouble.Offline : turn % 8 == 6 ? SourceTrouble.None : SourceTrouble.Slow;
+            await Wait.RealSeconds(5 + turn * 7 % 20, Game.Running);
+        }
     }
 
     /// <summary>A moment after she has left. What she knows is no news.</summary>

@@ -24,9 +24,9 @@ public sealed class Victim(int seed, Diary diary)
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += static isActing =>
         {
-            // What is held back is not hers yet.
+            // What is held back is not hers yet, and what she has launched is still in the air.
             if (!Data.BaseDataManager.RestrictSave)
-                Report(isActing);
+                Report(isActing || SensiblePlayer.IsHeldUp);
         };
         handset.Launch();
         handset.Play(async () =>

@@ -12,7 +12,7 @@ public static class StoryPlay
             && (story.IsPurchased || story.RequiredStars <= PlayerDataManager.Stars) && HasSomethingToWear(story))
         .MinBy(static config => config.GetSortingOrder());
 
-    public static bool IsWorthTheWay => Teller != null;
+    public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Teller != null;
 
     public static bool LacksStars => PersonManager.Persons.Any(static person =>
         person.IsUnlocked() && person.FindNextStory() is { IsLevelReached: true, IsPurchased: false } story && story.RequiredStars > PlayerDataManager.Stars);

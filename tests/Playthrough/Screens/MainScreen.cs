@@ -25,12 +25,12 @@ public sealed class MainScreen : KnownScreen<MainPage>
             yield return "a button stands twice in the column";
     }
 
-    /// <summary>The page must show what there is to do.</summary>
+    /// <summary>The page must show what there is to do. Without a good connection it promises no story that is not here yet, and she looks for herself.</summary>
     public static async Task FollowBadge(SensiblePlayer she, MainPage home, MenuButton button)
     {
         var badge = button.NotificationView.AllBelow<Text>().First();
         await SensiblePlayer.Await($"The main page does not show that there is something to do behind {button.Name}",
-            () => SensiblePlayer.Facing != home || (badge.Object.Active && badge.Transform.WorldScale.X > 0.5f));
+            () => SensiblePlayer.Facing != home || DebugVariables.Trouble != SourceTrouble.None || (badge.Object.Active && badge.Transform.WorldScale.X > 0.5f));
         if (SensiblePlayer.Facing == home)
             await she.Follow(button);
     }
@@ -42,10 +42,12 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return ShopScreen.Enter(she);
         if (MarathonScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<GiftMarathonButton>().FirstOrDefault() is { } marathon)
             return she.Follow(marathon);
-        if (StoryPlay.IsWorthTheWay && !SensiblePlayer.IsHeldUp)
+        if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.TikTokButton);
+        if (CollectionsScreen.IsWanted && !SensiblePlayer.IsHeldUp)
+            return FollowBadge(she, view, view.CollectionButton);
         if (MissionPlay.IsDue && !SensiblePlayer.IsHeldUp)
             return MissionPlay.MoveAtHome(she, view);
         return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));

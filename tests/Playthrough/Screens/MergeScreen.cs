@@ -64,9 +64,9 @@ public sealed class MergeScreen : KnownScreen<MergePage>
     protected override Task Play(SensiblePlayer she, MergePage view)
     {
         she.Diary.Count(Deeds.BoardSeen);
-        if ((StoryPlay.IsWorthTheWay || HousePlay.IsWorthTheWay(she)) && !SensiblePlayer.IsHeldUp)
+        if ((StoryPlay.IsWorthTheWay(she) || HousePlay.IsWorthTheWay(she)) && !SensiblePlayer.IsHeldUp)
         {
-            var invitation = StoryPlay.IsWorthTheWay ? Invitations.ChatNotification : Invitations.DecorNotification;
+            var invitation = StoryPlay.IsWorthTheWay(she) ? Invitations.ChatNotification : Invitations.DecorNotification;
             if (invitation is not { Button.Object.Active: true } || !Board.GetMechanics<TasksMechanics>()!.CanBeUpdated)
                 return she.Follow(view.HomeButton);
             she.Diary.Count($"{invitation.Type} invitation followed");

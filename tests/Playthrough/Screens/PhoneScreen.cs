@@ -39,7 +39,7 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
 
     protected override async Task Play(SensiblePlayer she, PhonePage view)
     {
-        if (StoryPlay.Teller is not { Person: var person })
+        if (she.AwaitsContent || StoryPlay.Teller is not { Person: var person })
         {
             await she.Follow(view.HomeButton);
             return;

@@ -13,7 +13,7 @@ public static class HomePreloader
     /// <summary>The main page has come to rest by then, and the board's turn is over.</summary>
     private const float Pause = 2;
 
-    private static readonly string[] Folders = ["House", "Phone", "Meta/Missions", "Meta/LevelUp"];
+    private static readonly string[] Folders = ["House", "Phone", "Meta/Missions", "Meta/LevelUp", "Meta/Album"];
     private static readonly HashSet<Type> Invited = [];
 
     /// <summary>A slice a frame, and only while the main page is open: on the board no frame has time to spare.</summary>
@@ -29,7 +29,7 @@ public static class HomePreloader
         while (Recycler.Instance.ReadOneOfLater());
 
         var parts = Folders.SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]);
-        await Resources.ReadAhead([BasePage.TypePath[typeof(RoomPage)], BasePage.TypePath[typeof(PhonePage)], "UI/Popup/LevelUpPopup", .. parts], NextSlice);
+        await Resources.ReadAhead([BasePage.TypePath[typeof(RoomPage)], BasePage.TypePath[typeof(PhonePage)], "UI/Popup/LevelUpPopup", "UI/Popup/CollectionsPopup", .. parts], NextSlice);
         Resources.ForgetParsed();
         await NextSlice();
         Sprite.Prepare(Resources.List("House/Progress").Where(static name => name.EndsWith(".svg")).Select(static name => name[..^4]));

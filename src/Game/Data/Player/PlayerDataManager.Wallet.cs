@@ -38,8 +38,7 @@ public sealed partial class PlayerDataManager
         Currency.Energy => MainEnergy.Amount,
         Currency.EventEnergy => EventEnergy?.Amount ?? 0,
         Currency.EventExp => AdditionalGridEventDataManager.CurrentExp,
-        // Nothing keeps it yet.
-        Currency.BPPoint => 0,
+        Currency.BPPoint => BattlePassDataManager.CurrentProgress,
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
@@ -145,6 +144,9 @@ public sealed partial class PlayerDataManager
                 break;
             case Currency.Cups:
                 Store(ref Player.Cups, Cups + adjustment);
+                break;
+            case Currency.BPPoint:
+                BattlePassDataManager.AdjustProgress((int)adjustment);
                 break;
         }
     }

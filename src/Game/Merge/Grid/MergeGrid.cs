@@ -143,6 +143,8 @@ public sealed partial class MergeGrid : Component
         const float ScrollTime = 0.5f;
         if (!_listView.Enabled)
             return Task.CompletedTask;
+        // It may still coast after a push of the wheel, and would carry the row away from whoever points at it.
+        _listView.SetPosition(_listView.ContainerNormalizedPosition.Clamp01());
         var (rows, hidden) = ((float)MinGridHeight, _listView.ContainerNormalizedPosition * MinGridHeight);
         return j < hidden || j + 1 > hidden + rows ? _listView.ScrollTo((j < hidden ? j : j + 1 - rows) / rows, ScrollTime) : Task.CompletedTask;
     }

@@ -56,6 +56,8 @@ public sealed partial class EpisodeConfig
         SceneLoader?.UnLoad();
         StorySceneLoader.UnloadSceneOf(this);
         StageController.UnloadAll(byUser: false);
+        // The stages hold all that the story has read.
+        Stages.Clear();
         IsPlaying = false;
         UnloadDatas();
         StoryManager.PopStory(this);

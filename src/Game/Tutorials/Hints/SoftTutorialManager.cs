@@ -75,12 +75,14 @@ public static class SoftTutorialManager
     private static Dictionary<Type, BaseSoftTutorial> GetDefaultTutorials() => new()
     {
         [typeof(MergePage)] = new MergePageSoftTutorial<MergePage>(),
+        [typeof(EventMergePage)] = new MergePageSoftTutorial<EventMergePage>(),
         [typeof(ChoiceSkinPage)] = new ChoiceSkinPageSoftTutorial(),
         [typeof(RoomPage)] = new DecorPageSoftTutorial(),
         [typeof(ChoicesPage)] = new ChoicePageSoftTutorial(),
         [typeof(StoryCompletePopup)] = new StoryCompletePageSoftTutorial(),
         [typeof(PickOutfitMiniGame)] = new PickOutfitMiniGameSoftTutorial(),
         [typeof(DailyChallengePopup)] = new DailyChallengePopupSoftTutorial(),
+        [typeof(CollectionsPopup)] = new CollectionsPopupSoftTutorial(),
         [typeof(DailyRewardPopup)] = new DailyRewardPopupSoftTutorial(),
     };
 

@@ -30,6 +30,9 @@ public class ScrollableListView : VerticalListView
     public Task Scroll(Vector3 position, float duration, Ease ease, Action? onComplete = null) =>
         MoveContainer(PositionHandle(position), duration, ease, onComplete).DoneWith(Alive);
 
+    /// <summary>Leaves the list where it has come to, and touches reach it again.</summary>
+    public void StopShow() => _tween?.Kill();
+
     /// <summary>Where the container stands when the element is at the anchor, or as near to it as the list goes.</summary>
     public Vector3 GetNewPosition(int index, AnchorPosition anchorPosition) => ContainerPositionFor(index, anchorPosition);
 
@@ -68,7 +71,7 @@ public class ScrollableListView : VerticalListView
         {
             var place = Items[i].Position;
             // A popup that is not on screen yet is measured where it will be.
-            if (MathF.Abs(place.X - View.Parking.X) < 1e-6f * MathF.Max(MathF.Abs(place.X), View.Parking.X))
+            if (place.X > View.Parking.X / 2)
                 place -= View.Parking;
             var height = CameraManager.GetCamera(Items[i].Object, true)!.WorldToViewport(place).Y;
             if (height >= minScreenPointY && height < maxScreenPointY)
