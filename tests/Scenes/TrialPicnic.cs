@@ -17,9 +17,8 @@ public static class TrialPicnic
         public override async Task<SceneObject> GetTaskElementContent(Transform parent)
         {
             await Arrival;
-            var look = Resources.Load<SceneObject>("Trials/Entries/Picnic")!.Copy();
+            var look = await base.GetTaskElementContent(parent);
             look.Name = "TrialLook";
-            look.SetupToParent(parent.Object);
             return look;
         }
     }
@@ -45,7 +44,12 @@ public static class TrialPicnic
     {
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
         Json.Overwrite(looks, """
-            { "_energyDefaultSprite": "Icons/event_energy", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand" }
+            {
+              "_energyDefaultSprite": "Icons/event_energy", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand",
+              "_badgeReference": "Events/BeachPicnic/Badge", "_taskElementReference": "Events/BeachPicnic/Strip",
+              "_startPopupReference": "Events/BeachPicnic/Start", "_infoPopupReference": "Events/BeachPicnic/Info",
+              "_finishPopupReference": "Events/BeachPicnic/Finish", "_rewardsPopupReference": "Events/BeachPicnic/Rewards", "_levelUpPopupReference": "Events/BeachPicnic/LevelUp"
+            }
             """);
         AdditionalGridEventContentConfig.Contents[id] = looks;
         TrialFeatures.Unlock(FeatureNames.ThematicEventField);
