@@ -4,8 +4,3 @@ namespace Lumora.Events;
 public sealed class MergeChallengeStartPopup : Popup, IComingView;
 public sealed class MergeChallengeProgressPopup : Popup, IComingView;
 public sealed class MergeChallengeComingSoonPopup : Popup, IComingView;
-public sealed class AdditionalGridEventStartPopup : Popup, IComingView;
-public sealed class AdditionalGridEventRewardsPopup : Popup, IComingView;
-public sealed class AdditionalGridEventLevelUpPopup : Popup, IComingView;
-public sealed class AdditionalGridEventInfoPopup : Popup, IComingView;
-public sealed class AdditionalGridEventFinishedPopup : Popup, IComingView;

@@ -94,7 +94,7 @@ public class OfferColumnTests : PlayedGameTest
         Player.Resize(width, height);
         await HomeColumnScene.StartAll();
         await Reopen();
-        Assert.That((Home.Lit, Home.Buttons.Count(Home.IsFolded)), Is.EqualTo((Home.Buttons.OfType<BattlePassButton>().Single(), 5)), "what she may lose is in the lamp");
+        Assert.That((Home.Lit, Home.Buttons.Count(Home.IsFolded)), Is.EqualTo((Home.Buttons.OfType<BattlePassButton>().Single(), 6)), "what she may lose is in the lamp");
         AssertApart();
         await Player.Tap("More");
         await Wait.Seconds(0.5, Game.Running);
@@ -125,6 +125,7 @@ public class OfferColumnTests : PlayedGameTest
         {
             (typeof(MergeCatchEventButton), typeof(MergeCatchEventTrophyRoadPopup)), (typeof(SpawnThrowEventButton), typeof(SpawnThrowEventPopup)),
             (typeof(CurrencyFarmingEventButton), typeof(CurrencyFarmingEventInfoPopup)), (typeof(ChampionsCupEventButton), typeof(ChampionsCupEventLeaderboardPopup)),
+            (typeof(AdditionalGridEventButton), typeof(AdditionalGridEventInfoPopup)),
         })
         {
             var thing = Home.Buttons.Single(thing => thing.GetType() == button);

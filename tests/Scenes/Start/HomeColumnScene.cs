@@ -23,10 +23,10 @@ public sealed class HomeColumnScene : TestScene
         }
         await Popup.CloseAllAsync();
         await TrialShop.Settle();
-        Expect(Column.Buttons.Count() == 9 && Column.Lit != null, "all stand there, one of them in the lamp");
+        Expect(Column.Buttons.Count() == 10 && Column.Lit != null, "all stand there, one of them in the lamp");
 
         var folded = Column.Buttons.Where(Column.IsFolded).ToArray();
-        Expect(folded.Length == 5, "three stay beside the pile");
+        Expect(folded.Length == 6, "three stay beside the pile");
         await player.Tap(Column.More.Object.Name);
         await Wait.Seconds(0.5, Game.Running);
         Expect(Column.IsOpen && folded.All(static button => button.Object.Active), "a tap unfolds the others");
@@ -41,7 +41,7 @@ public sealed class HomeColumnScene : TestScene
     public static async Task StartAll()
     {
         Player.SetDate(TrialCup.Wednesday);
-        foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.MergeCatchEvent, FeatureNames.CurrencyFarmingEvent, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
+        foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.MergeCatchEvent, FeatureNames.CurrencyFarmingEvent, FeatureNames.ThematicEventField, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
         {
             FeaturesUnlockConfig.TriggersData.TryAdd(feature, FeaturesUnlockConfig.TriggersData[FeatureNames.Look]);
             FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
@@ -53,6 +53,9 @@ public sealed class HomeColumnScene : TestScene
         await Wait.Until(static () => ChampionsCupEventManager.IsRunning, Game.Running);
         await Wait.Until(static () => MergeCatchEventManager.IsRunning || MergeCatchEventManager.ShowStartPopup, Game.Running);
         MergeCatchEventManager.OnStartPopupShown();
+        TrialPicnic.Start();
+        await Wait.Until(static () => AdditionalGridEventDataManager.IsEventRunning, Game.Running);
+        AdditionalGridEventDataManager.OnStartScreenSeen();
         await TrialFlowers.StartAndGreet();
         await TrialHoops.StartAndGreet();
     }

@@ -1,24 +1,22 @@
 namespace Lumora.Events;
 
-/// <summary>An event's button at home. What it looks like comes with the event, each time that the button is bound.</summary>
-public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.IReleasable, IHomeButton
+public interface IEventContentButton : IHomeButton
 {
-    private BaseEventButtonContent? _content;
+    Task SetData();
+}
+
+/// <summary>An event's button at home. What it looks like comes with the event, each time that the button is bound.</summary>
+public abstract class EventContentButton<T> : ListElement, IClickable, Velmoran.UI.IReleasable, IEventContentButton where T : Component, IHomeButton, Velmoran.UI.IReleasable
+{
+    private T? _content;
 
     protected abstract bool IsRunning { get; }
-    protected abstract Timer? Timer { get; }
 
     public async Task SetData()
     {
         var content = await GetBadgeContent(Transform).WaitAsync(Game.Running);
-        // The page has closed meanwhile, and the button waits in its pool.
-        if (_content != null || Timer is not { } timer)
-        {
-            content.Object.Destroy();
-            return;
-        }
-        _content = content;
-        content.SetData(timer);
+        OnReleased();
+        Bind(_content = content);
     }
 
     public void Hide() => _content?.Hide();
@@ -41,6 +39,7 @@ public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.
         content.Object.Destroy();
     }
 
-    protected abstract Task<BaseEventButtonContent> GetBadgeContent(Transform parent);
+    protected abstract Task<T> GetBadgeContent(Transform parent);
+    protected abstract void Bind(T content);
     protected abstract void OnClicked();
 }

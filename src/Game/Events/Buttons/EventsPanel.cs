@@ -23,10 +23,21 @@ public sealed class EventsPanel : Element
         var hasCup = FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge);
         _kinds =
         [
-            Kind<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.Timer, static button => button.SetData()),
-            Kind<SpawnThrowEventButton>(static () => SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !SpawnThrowEventManager.IsEventFinished, static () => SpawnThrowEventManager.Timer, static button => button.SetData()),
-            Kind<CurrencyFarmingEventButton>(static () => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen, static () => CurrencyFarmingEventDataManager.Timer, static button => button.SetData()),
-            Kind<ChampionsCupEventButton>(() => hasCup, static () => ChampionsCupEventManager.Timer, static button => button.SetData(ChampionsCupEventManager.Timer)),
+            Kind<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.TimeLeft),
+            Kind<SpawnThrowEventButton>(
+                static () => SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !SpawnThrowEventManager.IsEventFinished,
+                static () => SpawnThrowEventManager.Timer?.TimeLeft),
+            Kind<AdditionalGridEventButton>(
+                static () => AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.IsStartScreenSeen,
+                static () => AdditionalGridEventDataManager.TimeLeft),
+            Kind<CurrencyFarmingEventButton>(
+                static () => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen,
+                static () => CurrencyFarmingEventDataManager.TimeLeft),
+            Kind<ChampionsCupEventButton>(() => hasCup, static () => ChampionsCupEventManager.Timer?.TimeLeft, static cup =>
+            {
+                cup.SetData(ChampionsCupEventManager.Timer);
+                return Task.CompletedTask;
+            }),
         ];
         OnUpdate();
     }
@@ -44,13 +55,11 @@ public sealed class EventsPanel : Element
                 ((kind.IsHere = !kind.IsHere) ? kind.Add : kind.Remove)();
     }
 
-    private EventKind Kind<T>(Func<bool> isOn, Func<Timer?> timer, Action<T> bind) where T : ListElement, IHomeButton => Kind<T>(isOn, timer, button =>
-    {
-        bind(button);
-        return Task.CompletedTask;
-    });
+    private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft) where T : ListElement, IEventContentButton =>
+        Kind<T>(isOn, timeLeft, static button => button.SetData());
 
-    private EventKind Kind<T>(Func<bool> isOn, Func<Timer?> timer, Func<T, Task> bind) where T : ListElement, IHomeButton => new(isOn,
-        () => _column.Add(this, new(HomeRank.Kind.Event, timer() is { IsStarted: true } left ? left.TimeLeft : null), isOn, bind).Forget(),
+    private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft, Func<T, Task> bind) where T : ListElement, IHomeButton => new(
+        isOn,
+        () => _column.Add(this, new(HomeRank.Kind.Event, timeLeft() is { Ticks: > 0 } left ? left : null), isOn, bind).Forget(),
         () => _column.Remove<T>(animated: true).Forget());
 }

@@ -1,11 +1,11 @@
 namespace Lumora.Events;
 
-public sealed class SpawnThrowEventButton : EventContentButton
+public sealed class SpawnThrowEventButton : EventContentButton<BaseEventButtonContent>
 {
     protected override bool IsRunning => SpawnThrowEventManager.IsRunning;
-    protected override Timer? Timer => SpawnThrowEventManager.Timer;
 
     protected override Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => SpawnThrowEventManager.CurrentContent.GetBadgeContent(parent);
+    protected override void Bind(BaseEventButtonContent content) => content.SetData(SpawnThrowEventManager.Timer!);
 
     protected override void OnClicked() => BasePopup.Open<SpawnThrowEventPopup>(new SpawnThrowEventPopupViewParam
     {

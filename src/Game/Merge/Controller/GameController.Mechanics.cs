@@ -34,10 +34,14 @@ public sealed partial class GameController
     /// <summary>The one of exactly this class, or none.</summary>
     public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Tokens whose current modifier is of exactly this class are shown by that template of the merge pool.</summary>
+    /// <summary>
+    /// Tokens whose current modifier is of exactly this class are shown by that template of the merge pool. An event's board may list a look
+    /// of its own there, with its id behind the name.
+    /// </summary>
     public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken
     {
-        if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(pooledName)))
+        var key = MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
+        if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(key)))
             Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
     }
 
@@ -86,6 +90,8 @@ public sealed partial class GameController
             RegisterMechanic<SpawnThrowMechanics>();
         if (MergeSettings.IsCurrencyFarmingEventEnabled)
             RegisterMechanic<CurrencyFarmingMechanics>();
+        if (!IsMainBoard)
+            RegisterMechanic<PlayerLevelLockMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)
