@@ -41,6 +41,7 @@ public sealed class HomeColumnScene : TestScene
     public static async Task StartAll()
     {
         Player.SetDate(TrialCup.Wednesday);
+        FeaturesUnlockConfig.TriggersData.TryAdd("Default", FeaturesUnlockConfig.TriggersData[FeatureNames.Look]);
         foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.ChampionsCupEvent, FeatureNames.ChampionsCupEventBadge, FeatureNames.MergeChallenge, FeatureNames.SpawnThrowEvent, FeatureNames.MergeCatchEvent, FeatureNames.CurrencyFarmingEvent, FeatureNames.ThematicEventField, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.BattlePass])
         {
             FeaturesUnlockConfig.TriggersData.TryAdd(feature, FeaturesUnlockConfig.TriggersData[FeatureNames.Look]);
