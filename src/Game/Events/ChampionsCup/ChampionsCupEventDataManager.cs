@@ -43,10 +43,11 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
 
     private static ChampionsCupEventData Record => Instance.Data;
 
-    /// <summary>The leagues stay, all else begins anew.</summary>
+    /// <summary>The leagues stay, all else begins anew. A season that she enters once more, as on another server, has one league.</summary>
     public static void StartNewEvent(LeagueType leagueType, DateTime endTimeUtc)
     {
-        Instance.Data = new() { PreviousLeagues = [.. Record.PreviousLeagues, leagueType], EndTime = endTimeUtc };
+        var earlier = Record.PreviousLeagues.SkipLast(Record.EndTime == endTimeUtc ? 1 : 0);
+        Instance.Data = new() { PreviousLeagues = [.. earlier, leagueType], EndTime = endTimeUtc };
         Instance.Save();
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Lumora.Data;
-using Lumora.Localization;
 using Lumora.Online;
 using Newtonsoft.Json;
 using static Lumora.Events.ChampionsCupEventConfig;
@@ -249,6 +248,8 @@ public static partial class ChampionsCupEventManager
         catch (Exception e) when (Game.IsRunning)
         {
             Log.Warning($"Loading leaderboard records error: {e.Message}");
+            // Who tries again wants to know how it is now.
+            _nextLeaderboardFetchTime = Clock.Now;
         }
     }
 

@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Online;
 using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
@@ -69,12 +70,24 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
         _cupsAmountText.Value = $"+{deal.Cups}";
         _tradeButtonText.Value = $"{Texts.Popup.ChampionsCupEventCupsExchangePopup.Trade} <s=1.2><q={deal.Currency}></s>{deal.CurrencyAmount}";
         _playerView.SetEmpty(PlayerDataManager.Name);
-        var records = await ICupKeeper.Current.GetRecords(LeaderboardId, DivisionPlayersAmount);
-        if (refresh != _refresh || alive.IsCancellationRequested)
+        if (await ReadRecords() is not { } records || refresh != _refresh || alive.IsCancellationRequested)
             return;
         var players = ChampionsCupEventLeaderboardPopup.CreatePlayersData(records);
         if (players.FindIndex(static player => player.IsPlayer) is >= 0 and var place)
             _playerView.Init(ChampionsCupEventManager.LeagueType, place, players[place].DisplayName, players[place].Score);
+    }
+
+    private static async Task<LeaderboardRecordList?> ReadRecords()
+    {
+        try
+        {
+            return await ICupKeeper.Current.GetRecords(LeaderboardId, DivisionPlayersAmount);
+        }
+        catch (Exception e) when (Game.IsRunning)
+        {
+            Log.Warning($"Loading leaderboard records error: {e.Message}");
+            return null;
+        }
     }
 
     private async Task OnTradeButtonClicked()

@@ -1,5 +1,3 @@
-using Velmoran.UI;
-
 namespace Lumora.Events;
 
 /// <summary>The counter of cups at the edge of a board. A tap on it opens the table.</summary>
