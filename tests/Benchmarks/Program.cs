@@ -7,7 +7,7 @@ using Velmoran;
 /// <summary>
 /// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
 /// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
-/// "shop", "cartoons", "memory", "hear" and "start PROGRAM" measure the whole game, "server" its server, and "sounds" the recipes.
+/// "shop", "album", "cartoons", "memory", "hear" and "start PROGRAM" measure the whole game, "server" its server, and "sounds" the recipes.
 /// </summary>
 internal static class Program
 {
@@ -26,6 +26,7 @@ internal static class Program
             ["travel", var width, .. var stories] => () => Travel.Run(int.Parse(width), stories),
             ["shop"] => static () => ShopOpening.Run(onBoard: false),
             ["shop", "board"] => static () => ShopOpening.Run(onBoard: true),
+            ["album"] => AlbumOpening.Run,
             ["sounds", .. var words] => () => SoundTable.Print(words),
             ["hear"] => static () => HeardGame.Run(null),
             ["hear", var folder] => () => HeardGame.Run(folder),

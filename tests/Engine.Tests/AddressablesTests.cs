@@ -86,6 +86,21 @@ public class AddressablesTests
         Assert.That(SizeOf("Trials/Tales/Second/Page"), Is.Positive);
     }
 
+    [Test]
+    public void BesideAnApartFileOnlyWhatBeginsAlikeComesTogether()
+    {
+        const string Before = "Trials/Album/Attic_Before", After = "Trials/Album/Attic_After", Other = "Trials/Album/Cellar_Before";
+        _content.Write("Remote/Trials/Album/apart.txt", "");
+        foreach (var address in (string[])[Before, After, Other])
+            _content.Write($"Remote/{address}.json", """{ "$type": "Notice" }""");
+        _content.Pack();
+        Restart();
+
+        Assert.That(Addressables.Download([Before]).Status, Is.EqualTo(OperationStatus.Succeeded));
+        Assert.That((SizeOf(Before), SizeOf(After)), Is.EqualTo((0, 0)));
+        Assert.That(SizeOf(Other), Is.Positive);
+    }
+
     [TestCase(SourceTrouble.Offline, TrialContent.Notice, DownloadFault.Unreachable, 0)]
     [TestCase(SourceTrouble.Missing, TrialContent.Notice, DownloadFault.Refused, 404)]
     [TestCase(SourceTrouble.Failing, TrialContent.Notice, DownloadFault.Refused, 500)]

@@ -5,6 +5,8 @@ if (args is [FilmStrip.Command, ..])
     return FilmStrip.Run(args[1..]);
 if (args is [EpisodeStill.Command, ..])
     return EpisodeStill.Run(args[1..]);
+if (args is [RoomStills.Command, ..])
+    return RoomStills.Run(args[1..]);
 if (args is [PoseSheet.Command, ..])
     return PoseSheet.Run(args[1..]);
 

@@ -21,6 +21,7 @@ public static class Eases
     public static readonly Ease InQuart = static t => t * t * t * t;
     public static readonly Ease OutQuart = Out(InQuart);
     public static readonly Ease InOutQuart = InOut(InQuart);
+    public static readonly Ease InOutQuint = InOut(static t => t * t * t * t * t);
     public static readonly Ease InExpo = static t => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1));
     public static readonly Ease OutExpo = Out(InExpo);
     public static readonly Ease InOutExpo = InOut(InExpo);

@@ -202,14 +202,12 @@ public class DecoratingTests : RoomPageTest
     public void VideosGiveGemsAndDiscountsOnlyWhenWatchedToTheirEnd([Values] bool isWatched) => Run.Play(async () =>
     {
         TrialAds.SwitchOn();
-        DiscountManager.Offers = static (task, _, tier) => task.Id == Post || tier == 2 ? 50 : null;
+        ConstantsConfig.Instance.FromJson("""{ "_discountConfigCleanup": { "Multiplier": 50 }, "_discountConfigDecor": { "Multiplier": 50, "TierChance1": 0, "TierChance2": 0 } }""");
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.DailyDecorADRewardDiscountPopUp);
         MarkDone(Sheets);
-        await Reach<MainPage>();
-        var pin = View.GetPin(Post)!;
-        pin.GetContactInfo([pin]);
         await OpenRoom(bucks: 100);
 
-        await Watch(pin.DiscountBadge!.View);
+        await Watch(View.GetPin(Post)!.DiscountBadge!.View);
         await TapPin(Sofa);
         await Watch(Page.ButtonAd);
         await Try(2);
@@ -227,6 +225,27 @@ public class DecoratingTests : RoomPageTest
             }
             await Settle();
         }
+    }, limit: 100);
+
+    [Test]
+    public void AFinishedRoomShowsItsStarsAndABetterPieceAddsToThem() => Run.Play(async () =>
+    {
+        MarkDone(Post, Sheets, Sofa, Curtains, Cobwebs, Counter, Wardrobe);
+        HouseDataManager.CurrentRoomComplete(Room.Hall);
+        await Reach<MainPage>();
+        await Settle();
+        Give(1000);
+        await HouseManager.DoMoveTo(Room.Hall, 0, withGirl: true);
+        await Settle();
+        TransitionManager.OpenPage<RoomPage>();
+        await Reach<RoomPage>();
+        await Settle();
+        Assert.That((Page.ProgressView.Object.Active, Stars()), Is.EqualTo((false, 1f)));
+        await Furnish(Sofa, 2);
+        await Wait.Until(static () => !Page.RatingView.IsAnimationPlaying, Game.Running);
+        Assert.That(Stars(), Is.EqualTo(1.5f).Within(0.001f), "one of four pieces is grand");
+
+        static float Stars() => Page.RatingView.CurrentProgress * Page.RatingView.CurrentMaxRating;
     }, limit: 100);
 
     [TestCase(Sofa, 1, 100, "SofaSeaside")]

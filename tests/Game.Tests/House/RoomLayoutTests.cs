@@ -1,5 +1,6 @@
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
@@ -90,6 +91,14 @@ public class RoomLayoutTests : GameTest
         Assert.That(pin.GetContactInfo([pin, other]).ValidAnchors, Is.EqualTo([Anchor.LowerLeft]));
         Assert.That(other.GetContactInfo([pin, other]).ValidAnchors, Is.Empty, "it has no badge");
     });
+
+    [Test]
+    public void TheAlbumShowsTheRoomsAsTheyAre()
+    {
+        foreach (var config in RoomManager.RoomConfigs)
+            for (var style = 0; style <= 3; style++)
+                Assert.That(File.ReadAllText(RoomStills.FileOf(config.Room, style)), Is.EqualTo(RoomStills.Draw(config, style)), $"{config.Room} has changed: write the album's pictures anew");
+    }
 
     [Test]
     public void ATaskThatIsNotConfiguredIsLeftOutAndAStyleThatIsGoneShowsTheOldLook() => Run.Play(async () =>

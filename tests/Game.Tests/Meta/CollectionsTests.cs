@@ -45,6 +45,17 @@ public class CollectionsTests : BoardTest
     }
 
     [Test]
+    public void WhatNobodyCanMakeComesWithTheFirstThingOfItsChainAlsoInOlderAlbums()
+    {
+        Open("p1");
+        CollectionsDataManager.Instance.Data.SpawnedTokens.Add(new() { Type = Toast, SpawnedLevels = [3] });
+        CollectionsDataManager.Instance.Data.TokensNotifications[TokenCollectionType.Toys] = 7;
+        CollectionsDataManager.Instance.Save();
+        Restart();
+        Assert.That((Discovered, GetTokensNotificationCount()), Is.EqualTo(("Pie:1 Toast:13", 3)), "and nothing is counted that the album does not show");
+    }
+
+    [Test]
     public void ATierIsDueWithAllTheRoomsFurnitureInItAndAtOnceWithoutAny()
     {
         var pieces = HouseStorage.GetRenovationTaskIds(Room.Hall);
@@ -104,9 +115,13 @@ public class CollectionsContentTests : BoardTest
         Assert.That((IsAvailable(), GetNotificationsCount(), IsTokenSpawned(CoffeeToGo, 1)), Is.EqualTo((false, 0, true)));
         Assert.That(Background.Locations, Is.Not.Empty);
 
+        // Nobody asks meanwhile.
         source.Trouble = SourceTrouble.None;
+        var hasCome = false;
+        BecameAvailable += () => hasCome = true;
         Background.Download().Forget();
-        Play(static () => Wait.Until(IsAvailable, Game.Running));
+        Play(() => Wait.Until(() => hasCome, Game.Running));
+        Assert.That(IsAvailable());
         foreach (var (from, labels) in new[] { (0, 1), (2, 0) })
         {
             Drag((from, 0), (from + 1, 0));

@@ -82,6 +82,58 @@ public class ListTests : UiTest
         Assert.That(TakeHeard(), Does.Contain("Button click"));
     }
 
+    // Half a unit of way would take 0.22 s, ten units a whole one.
+    [TestCase(1, 0.5f, 0.25f)]
+    [TestCase(1, 1.4f, 0.374f)]
+    [TestCase(4, 0, 0.6f)]
+    public void AColumnTakesLongerForALongWay(int index, float from, float seconds)
+    {
+        var column = List<ScrollableListView>(cards: 5);
+        column.Container.LocalPosition = new(0, index == 1 ? column.GetNewPosition(1, StartListArea).Y - from : 0, 0);
+        var arrived = 0;
+        var scroll = column.DoCalculatedShow(index, StartListArea, 0.6f, Eases.Linear, () => arrived++);
+        Run.Step((int)(seconds / Frame) - 1);
+        Assert.That(arrived, Is.Zero);
+        Run.Step(3);
+        Assert.That((arrived, scroll.IsCompleted, column.Container.LocalPosition.Y), Is.EqualTo((1, true, index == 1 ? 4 : 10)));
+    }
+
+    [Test]
+    public void AColumnThatIsThereAlreadyHasNoWayToGo()
+    {
+        var column = List<ScrollableListView>(cards: 5);
+        var arrived = 0;
+        Assert.That(column.DoShow(0, EndListArea, 1, Eases.Linear, () => arrived++).IsCompleted);
+        Assert.That(column.Scroll(new(0, 0.05f, 0), 1, Eases.Linear, () => arrived++).IsCompleted);
+        Assert.That(column.DoShow(5, Center, 1, Eases.Linear, () => arrived += 10).IsCompleted);
+        Assert.That(arrived, Is.EqualTo(2));
+
+        // Whoever jumps elsewhere, or empties the list, ends the way that it was on.
+        column.DoShow(4, StartListArea, 1, Eases.Linear, () => arrived++).Forget();
+        Run.Step(10);
+        column.Show(1, StartListArea);
+        Run.Step(90);
+        Assert.That((arrived, column.Container.LocalPosition.Y), Is.EqualTo((2, 4)));
+    }
+
+    [Test]
+    public void ElementsThatHaveGrownPushTheOthersDown()
+    {
+        var column = List<ScrollableListView>(cards: 4, """{ "Space": 1, "_topIndent": 0.5 }""");
+        column.Items[1].Size = new(4, 8);
+        column.RecalculatePositions();
+        Assert.That(column.Items.Select(i => i.LocalPosition.Y), Is.EqualTo(new[] { 2.5f, -4.5f, -11.5f, -16.5f }));
+    }
+
+    [TestCase(0)]
+    [TestCase(1000)]
+    public void TheFirstElementInABandOfTheScreenIsFoundBeforeItsPopupIsShown(float parked)
+    {
+        var column = List<ScrollableListView>(cards: 5);
+        column.Position = new(parked, parked, 0);
+        Assert.That((column.GetNearestItemIndex(0, 0.5f), column.GetNearestItemIndex(0.5f, 1), column.GetNearestItemIndex(1, 2)), Is.EqualTo((1, 0, -1)));
+    }
+
     [Test]
     public void TheListFollowsTheFingerOneFrameLateAndHalfAsFarAtAnEnd()
     {

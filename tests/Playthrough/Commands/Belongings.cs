@@ -79,6 +79,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new(Energy, board.EnergyAmount + Owed(owed, Currency.Energy), [board.RelativeFilePath, purchases]),
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
             new("purchases", PurchaseDataManager.PurchasesCount, [purchases], IsLasting: true),
+            new("things in the album", CollectionsDataManager.SpawnedTokens.Values.Sum(static levels => levels.Count), [CollectionsDataManager.Instance.RelativeFilePath], IsLasting: true),
             .. ReadMarks(board.EnergyData),
         ])
         { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
@@ -103,6 +104,12 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             ("butterflies", MergeCatchEventManager.CollectedButterflies),
             ("levels of the butterflies' road", MergeCatchEventDataManager.Instance.Data.TrophyRoadData.CollectedRewardIndices.Count),
             ("butterfly ticket", MergeCatchEventDataManager.GoldenTicketBought ? 1 : 0),
+            ("finds taken from the album", CollectionsDataManager.Instance.Data.CollectedTokenRewards.Values.Sum(static levels => levels.Count)),
+            ("chains of the album", CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Count),
+            ("rooms of the album", CollectionsDataManager.Instance.Data.CollectedRoomRewards.Values.Sum(static tiers => tiers.Count)),
+            ("points of the club", BattlePassDataManager.CurrentProgress),
+            ("rewards of the club", BattlePassDataManager.PassData.LevelsProgresses.Values.Sum(static level => (level.IsFreeCollected ? 1 : 0) + (level.IsPremiumCollected ? 1 : 0))),
+            ("gold ticket", BattlePassDataManager.IsTicketPurchased ? 1 : 0),
             ("refills", energy.EnergyPurchaseStep),
             ("free refills", energy.FreeRecharges),
             ("end of ads", ShopDataManager.IsNoAdsPurchased ? 1 : 0),

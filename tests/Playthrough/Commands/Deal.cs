@@ -71,6 +71,20 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             MergePage when !SensiblePlayer.IsHeldUp && TrophyRoadWidget.Element is { } widget && !MergeCatchEventManager.HasGoldenTicket => she.Follow(widget.Button),
             _ => null,
         }),
+        new("gold ticket", [Deeds.Purchase], Days: 3, Next: static (she, view) => view switch
+        {
+            BattlePassPurchaseMessageBox box => AskStore(she, she.TasteFor("stall") % 2 == 0 ? box.BuyTicketButton : box.BuyCoolTicketButton),
+            BattlePassPopup club when !BattlePassDataManager.IsTicketPurchased && !SensiblePlayer.IsHeldUp => she.Follow(club.ActivateButton),
+            MainPage home when !BattlePassDataManager.IsTicketPurchased => InColumn<BattlePassButton>(she, home),
+            _ => null,
+        }),
+        new("level of the club", [Deeds.ClubLevel], Days: 3, Next: static (she, view) => view switch
+        {
+            BattlePassPopup { LevelPurchaseView: { Object.Active: true } sale } when !SensiblePlayer.IsHeldUp && sale.Price <= PlayerDataManager.Gems => BuyLevel(she, sale),
+            MainPage home => InColumn<BattlePassButton>(she, home),
+            _ => null,
+        }),
+        new("reward of the club", [Deeds.ClubReward], Days: 3),
         new("refill", [Deeds.Refill], Next: static (she, view) => view switch
         {
             MoreEnergyPopup popup when GameService.CurrentGameContainer.MergeDataManager.EnergyController.EnergyPurchasePrice <= PlayerDataManager.Gems =>
@@ -87,6 +101,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new("daily gift", [Deeds.DailyGift], Days: 2) { IsDaily = true, Postponed = "waiting" },
         new("gift for coming back", [Deeds.WelcomeGift], Days: 9) { IsDaily = true },
         new("free pack", [Deeds.FreePack, Deeds.FreeToken], Days: 1) { IsDaily = true },
+        new("find in the album", [Deeds.Find], Next: static (she, view) => !CollectionsScreen.IsWanted || SensiblePlayer.IsHeldUp ? null : view switch
+        {
+            MainPage home => MainScreen.FollowBadge(she, home, home.CollectionButton),
+            MergePage board => she.Follow(board.HomeButton),
+            _ => null,
+        }),
         new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
         new("small offer", [Deeds.SmallOffer]) { IsRare = true },
         new("trend", [Deeds.Film]) { IsRare = true, Aftermath = 14 },
@@ -145,6 +165,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
         SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { Object.Active: true } button ? she.Follow(button) : null;
+
+    private static Task BuyLevel(SensiblePlayer she, LevelPurchaseView sale)
+    {
+        var level = BattlePassDataManager.GetReachedLevel();
+        return she.Do(Deeds.ClubLevel, $"{level + 2}", 1, () => she.Tap(sale.Button), () => BattlePassDataManager.GetReachedLevel() > level);
+    }
 
     private static Task BuyCell(SensiblePlayer she, StorageCell closed)
     {

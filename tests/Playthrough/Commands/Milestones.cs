@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -13,6 +14,7 @@ public static class Milestones
     public static IEnumerable<string> Reached =>
     [
         .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
+        .. Enumerable.Range(1, BattlePassDataManager.CurrentProgress > 0 ? BattlePassDataManager.GetReachedLevel() : 0).Select(static level => $"lantern {level + 1} of the club"),
         .. Rooms.Where(RoomManager.IsUnlocked).Select(static room => $"{room} open"),
         .. Rooms.Where(RoomManager.IsCompleted).Select(Done),
         .. Stories.Where(static story => NarrativeDataManager.IsStoryCompleted(story.Id)).Select(Done),
@@ -20,8 +22,9 @@ public static class Milestones
         .. GameService.MainGameContainer.MergeDataManager.GetTokens().Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Modifier is IceCubeTokenModifier ? TokenType.IceCube : token.Type)),
     ];
 
-    /// <summary>All that ship.</summary>
-    public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => Met(chain.Levels.First().Type));
+    /// <summary>All that ship, but for what only the club's dearer ticket brings.</summary>
+    public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => chain.Levels.First().Type)
+        .Where(static chain => chain is not (TokenType.BattlePassProducer or TokenType.BattlePassPoint)).Select(Met);
 
     /// <summary>The last steps of everything that has an end.</summary>
     public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];

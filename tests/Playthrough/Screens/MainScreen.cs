@@ -42,10 +42,14 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return ShopScreen.Enter(she);
         if (MarathonScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<GiftMarathonButton>().FirstOrDefault() is { } marathon)
             return she.Follow(marathon);
+        if (ClubScreen.Waiting > 0 && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<BattlePassButton>().FirstOrDefault() is { } club)
+            return she.Follow(club);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.TikTokButton);
+        if (CollectionsScreen.IsWanted && !SensiblePlayer.IsHeldUp)
+            return FollowBadge(she, view, view.CollectionButton);
         if (MissionPlay.IsDue && !SensiblePlayer.IsHeldUp)
             return MissionPlay.MoveAtHome(she, view);
         return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));

@@ -55,17 +55,22 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
             await she.Do(Deeds.Button, "the arrow", 1, () => she.Tap(ArrowTo(task.RoomPart)), () => HouseManager.CurrentStickIndex == task.RoomPart);
         else if (HouseManager.CurrentStickIndex != task.RoomPart)
             await she.Do(Deeds.Button, "the brush", 1, () => she.Tap(view.BrushButton), () => HouseManager.CurrentStickIndex == task.RoomPart);
+        else if (she.Spending is not null && task.Pin.DiscountBadge is { Object.Active: true } badge)
+            await WatchFor(she, badge);
         else if (task.TaskType == TaskType.Cleanup)
             await she.Do(Deeds.Clear, task.Id, 1.5, () => she.Tap(task.Pin), () => task.IsCompleted);
         else
             await she.Do(Deeds.Button, $"pin of {task.Id}", 1.5, () => she.Tap(task.Pin), () => view.Panel.IsShowed);
     }
 
+    private static Task<bool> WatchFor(SensiblePlayer she, DiscountBadge badge) =>
+        she.Do(Deeds.Button, "a price tag", 1, () => she.Tap(badge.View), static () => SensiblePlayer.OpenSdkScreen is not null);
+
     // The brush leads only to open work.
     private static RoomPagePartView ArrowTo(int part) => Page.AllBelow<RoomPagePartView>().OrderBy(static arrow => arrow.Transform.Position.X).ElementAt(part > HouseManager.CurrentStickIndex ? 1 : 0);
 
     private static Task<bool> Choose(SensiblePlayer she, ThreeOptionsPanel panel, HouseJob job) =>
         panel.OptionButtons[job.Style] is var card && panel.SelectedItem == card
-            ? she.Do(job.IsRestyling ? Deeds.Restyle : Deeds.Furnish, job.Task.Id, 1.5, () => she.Tap(card.Button!), () => job.IsDone)
+            ? she.Spending is not null && card.DiscountBadge is { Object.Active: true } badge ? WatchFor(she, badge) : she.Do(job.IsRestyling ? Deeds.Restyle : Deeds.Furnish, job.Task.Id, 1.5, () => she.Tap(card.Button!), () => job.IsDone)
             : she.Do(Deeds.Button, "a card", 1.5, () => she.Tap(card.PreviewButton), () => panel.SelectedItem == card);
 }

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>Currencies, chests, bubbles, a toaster and a picnic basket, with the gems to open them all.</summary>
+/// <summary>Currencies, chests, bubbles, a toaster, the club's stall and a picnic basket, with the gems to open them all.</summary>
 public sealed class BoxesScene : TestScene
 {
     private GameController _board = null!;
@@ -17,7 +17,7 @@ public sealed class BoxesScene : TestScene
         PlayerDataManager.Init();
         PlayerDataManager.Set(100, Currency.Gems, CurrencyBarUpdateType.None);
         Show("Trials/Board/Wall", default);
-        TrialBoard.Save("b1 b2 b3 b4 g2 g3 g4", "e1 e2 e3 e4 s2 s3 s4", "L1 L2 L3 . E1 . D1", "", "{c3} . {p6} . {J1} . {k8}", "", "", "", "T4 . . . . . U1");
+        TrialBoard.Save("b1 b2 b3 b4 g2 g3 g4", "e1 e2 e3 e4 s2 s3 s4", "L1 L2 L3 . E1 . D1", "", "{c3} . {p6} . {J1} . {k8}", "", "BattlePassPoint1 . BattlePassPoint2 . BattlePassPoint3", "", "T4 . . BattlePassProducer1 . . U1");
         _board = TrialBoard.Open();
         AddButton("OpenChest", new(-3, 13, -5), () => Chests.ForEach(static chest => chest.OpenChest()));
         AddButton("CloseChest", new(3, 13, -5), () => Chests.ForEach(static chest => chest.CloseChest()));

@@ -22,13 +22,16 @@ public sealed class EntriesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
-        Key[] keys = [Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9];
-        await Press([Key.D1, Key.B, .. keys]);
+        Key[] keys = [Key.D2, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9];
+        await Press([Key.D1, Key.B, Key.D3, .. keys]);
         Expect(strip.Count == 9 && strip.LocalPosition.X == 2, "seven entries and two orders stand beside the invitations");
         await player.See("55/100");
         await player.See("3/5");
         await Press(keys);
-        Expect(strip.Count == 4 && strip.LocalPosition.X == 0, "the challenge and the picnic's entry are left with the orders");
+        Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders");
+        // Its season ends by the clock, which changes much else.
+        await Press([Key.D3]);
+        Expect(!strip.Items.OfType<BattlePassListElement>().Any(), "the pass has gone");
 
         static async Task Press(Key[] keys)
         {
@@ -62,7 +65,7 @@ public sealed class EntryKeys : ShortStart
         [
             (Key.D1, () => DailyChallengeDataManager.IsDailyChallengesUnlocked, () => Unlock(FeatureNames.DailyTasks), FinishChallenge),
             (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
-            (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), BattlePassDataManager.Finish),
+            (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
             (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.Finish(false)),
             (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),
             (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => AtNextOpening(() => StartFlowers()), CurrencyFarmingEventDataManager.Finish),

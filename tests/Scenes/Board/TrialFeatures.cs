@@ -77,12 +77,22 @@ public static class TrialFeatures
     public static void StartFlowers(Task? arrival = null) => CurrencyFarmingEventDataManager.Begin(new Looks("Flowers", arrival));
     public static void StartPicnic(Task? arrival = null) => AdditionalGridEventDataManager.Begin("BeachPicnic", new Looks("Picnic", arrival), TimeSpan.FromMinutes(50));
 
+    /// <summary>The club opens with its feature. A season that is over is claimed, and the next one awaited.</summary>
     public static void StartPass()
     {
+        if (!StartupManager.IsInitedOnce)
+        {
+            PurchaseConfig.Init();
+            BattlePassDataManager.Init();
+        }
         Unlock(FeatureNames.BattlePass);
-        BattlePassDataManager.Begin(TimeSpan.FromDays(28));
-        BattlePassDataManager.SetNotificationsCount(2);
+        BattlePassDataManager.CollectEndSeasonRewards(collectRewards: true);
+        if (!BattlePassDataManager.InProgress)
+            SkipPassTime();
     }
+
+    /// <summary>To the end of the season, or to the start of the next one.</summary>
+    public static void SkipPassTime() => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft);
 
     public static void StartBakeOff()
     {

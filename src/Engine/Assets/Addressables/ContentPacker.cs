@@ -11,10 +11,11 @@ namespace Engine;
 /// <remarks>
 /// A file "labels.txt" gives labels to the assets beside and below it, one label a line: "Episode" for all of them,
 /// "Preview: Cover, Title" for some. Each folder beside a file "whole.txt" is one bundle with all that lies below it.
+/// Beside a file "apart.txt", only those files share a bundle whose names begin alike, up to the first "_".
 /// </remarks>
 public static partial class ContentPacker
 {
-    internal const string LabelFile = "labels.txt", WholeFile = "whole.txt";
+    internal const string LabelFile = "labels.txt", WholeFile = "whole.txt", ApartFile = "apart.txt";
 
     private sealed class Folder(string name)
     {
@@ -45,7 +46,7 @@ public static partial class ContentPacker
     private static IEnumerable<string> FilesIn(string root) => !Directory.Exists(root) ? [] : Directory
         .EnumerateFiles(root, "*", SearchOption.AllDirectories)
         .Select(f => Path.GetRelativePath(root, f).Replace('\\', '/'))
-        .Where(f => Path.GetFileName(f) is not (LabelFile or WholeFile))
+        .Where(f => Path.GetFileName(f) is not (LabelFile or WholeFile or ApartFile))
         .Order(StringComparer.Ordinal);
 
     private static SortedDictionary<string, Folder> Group(string root)
@@ -54,7 +55,7 @@ public static partial class ContentPacker
         var homes = new Dictionary<string, Folder>();
         foreach (var file in FilesIn(root))
         {
-            var name = BundleOf(root, Path.GetDirectoryName(file)!).Replace('\\', '/');
+            var name = BundleOf(root, file).Replace('\\', '/');
             if (!folders.TryGetValue(name, out var folder))
                 folders.Add(name, folder = new(name));
             folder.Files.Add(file);
@@ -69,8 +70,11 @@ public static partial class ContentPacker
         return folders;
     }
 
-    private static string BundleOf(string root, string folder)
+    private static string BundleOf(string root, string file)
     {
+        var folder = Path.GetDirectoryName(file)!;
+        if (File.Exists(Path.Combine(root, folder, ApartFile)))
+            return Path.Combine(folder, Path.GetFileName(AddressOf(file)).Split('_')[0]);
         for (var part = folder; Path.GetDirectoryName(part) is { } parent; part = parent)
             if (File.Exists(Path.Combine(root, parent, WholeFile)))
                 folder = part;

@@ -32,7 +32,7 @@ public static class CurrencyFlyFx
             return null;
 
         HearViews();
-        var flight = new CurrencyFx(particles, route, eachArrivalCounts: type == Effects.Other.FlightFollowers);
+        var flight = new CurrencyFx(particles, route, eachArrivalCounts: type is Effects.Other.FlightFollowers or Effects.Other.FlightRatingStars);
         Homes.Add(flight, layer);
         flight.SetLayer(layer);
         return flight;

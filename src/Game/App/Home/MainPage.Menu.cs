@@ -104,6 +104,7 @@ public sealed partial class MainPage
         RecalculateButtonsPositions(withAnimation: false);
         BindBadges();
         FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
+        CollectionsDataManager.BecameAvailable += UnlockButtons;
         IsDecoreAvailableChanged += OnDecorAvailableChanged;
 
         _specialOrderButton.SetLocked(true, withAnimation: false);
@@ -117,6 +118,7 @@ public sealed partial class MainPage
         foreach (var (button, _, _) in Menu)
             button.NotificationView.StopFollowing();
         FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
+        CollectionsDataManager.BecameAvailable -= UnlockButtons;
         IsDecoreAvailableChanged -= OnDecorAvailableChanged;
         SpecialOrderDataManager.BadgeDownloaded -= ShowSpecialOrder;
     }

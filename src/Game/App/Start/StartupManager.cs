@@ -62,11 +62,11 @@ public static class StartupManager
                                             // 31 second-board event
                                             // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
-                                            // 34 house discounts
+        DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
                                             // 36 league cup
         MergeCatchEventManager.Init,        // 37 butterfly event
-                                            // 38 battle pass
+        BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
                                             // 41 basketball event

@@ -57,6 +57,8 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     [Stored] private int _dailyTaskStartTimeHours, _dailyTaskStartTimeMinutes, _dailyTaskEndTimeHours, _dailyTaskEndTimeMinutes;
     [Stored] private string _cdnEndpoint = "";
     [Stored] private RoomRatesConfig _roomRates = new();
+    [Stored] private DiscountConfigCleanup _discountConfigCleanup = new();
+    [Stored] private DiscountConfigDecor _discountConfigDecor = new();
     [Stored] private MiniGameChoiceItemConfig[] _miniGameItems = [];
 
     [field: Stored] public BackgroundContentDownloaderSettings DownloaderSettings { get; set; } = new();
@@ -127,6 +129,8 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     public static TimeSpan DailyTaskEndTime => new(Instance._dailyTaskEndTimeHours, Instance._dailyTaskEndTimeMinutes, 0);
 
     public static RoomRatesConfig RoomRates => Instance._roomRates;
+    public static DiscountConfigCleanup DiscountConfigCleanup => Instance._discountConfigCleanup;
+    public static DiscountConfigDecor DiscountConfigDecor => Instance._discountConfigDecor;
     public static string CdnEndpoint => $"{Instance._cdnEndpoint}/{BuildTarget}/Content/{Application.VersionText}";
 
     public static MiniGameChoiceItemConfig? FindMiniGameItem(string id) => Array.Find(Instance._miniGameItems, item => item.Id == id);

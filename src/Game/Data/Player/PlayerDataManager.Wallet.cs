@@ -37,8 +37,9 @@ public sealed partial class PlayerDataManager
         Currency.Cups => Cups,
         Currency.Energy => MainEnergy.Amount,
         Currency.EventEnergy => EventEnergy?.Amount ?? 0,
-        // Nothing keeps these yet.
-        Currency.EventExp or Currency.BPPoint => 0,
+        Currency.BPPoint => BattlePassDataManager.CurrentProgress,
+        // Nothing keeps it yet.
+        Currency.EventExp => 0,
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
@@ -141,6 +142,9 @@ public sealed partial class PlayerDataManager
                 break;
             case Currency.Cups:
                 Store(ref Player.Cups, Cups + adjustment);
+                break;
+            case Currency.BPPoint:
+                BattlePassDataManager.AdjustProgress((int)adjustment);
                 break;
         }
     }

@@ -17,13 +17,35 @@ public sealed partial class RoomPage
     public async Task ShowProgressBar()
     {
         var room = CurrentRoom.Room;
-        if (!ConstantsConfig.IsDefaultFlow || !room.IsUnlocked() || room.IsCompleted() || room.Rewards() is not { Length: > 0 } rewards)
+        if (ConstantsConfig.IsDefaultFlow && room.IsCompleted())
+        {
+            await ShowRating(room);
+            return;
+        }
+        if (!ConstantsConfig.IsDefaultFlow || !room.IsUnlocked() || room.Rewards() is not { Length: > 0 } rewards)
             return;
         await _tasksProgressView.Show(room, [.. rewards.OfType<BaseReward>()]);
         if (RoomRewards.PayMissed(room) is not { } drops)
             return;
         await _tasksProgressView.ApplyOnShow(room.CurrentProgress());
         await DoShowRoomBox(room, drops);
+    }
+
+    private Task ShowRating(Room room)
+    {
+        SetRating(room);
+        _ratingView.ApplyInstantly();
+        return _ratingView.DoShow();
+    }
+
+    private void SetRating(Room room) =>
+        (_ratingView.MaxRating, _ratingView.Progress) = (ConstantsConfig.RoomRates.MaxRate, room.Rating());
+
+    // Stars fly in only when there are more of them now.
+    private void UpdateRating(RoomTask task)
+    {
+        SetRating(task.Room);
+        (_ratingView.Progress > _ratingView.CurrentProgress ? _ratingView.ApplyWithEffects(task.Pin.Position, LayerHelper.Page) : _ratingView.Apply(0.4f, 0)).Forget();
     }
 
     private void RoomTaskOnCompleted(RoomTask task, bool reCompleted) => FollowUp(task, reCompleted).Forget();
@@ -59,6 +81,8 @@ public sealed partial class RoomPage
         await ShowDueLevels();
         if (!_isOnScreen)
             return;
+        if (reCompleted && room.IsCompleted())
+            UpdateRating(task);
         if (!reCompleted)
         {
             await _tasksProgressView.UpdateProgress(room.CurrentProgress());

@@ -30,6 +30,8 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     [Stored] private Text _labelValueButtonAd = null!;
     [Stored] private RoomPageFurnitureButton _brushButton = null!;
     [Stored] private RoomTaskProgressView _tasksProgressView = null!;
+    /// <summary>In the strip's place over a finished room.</summary>
+    [Stored] private RoomRatingView _ratingView = null!;
 
     private BaseDecorationTask? _previewRoomObject;
     /// <summary>From the start of its opening to the start of its closing.</summary>
@@ -70,6 +72,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     public BaseDecorationTask? PreviewedTask => _previewRoomObject;
     public DecorThreeOptionsPanel Panel => _panel;
     public RoomTaskProgressView ProgressView => _tasksProgressView;
+    public RoomRatingView RatingView => _ratingView;
     public BaseButton ButtonAd => _buttonAd;
     public BaseButton DeselectButton => _deselectButton;
     public BaseButton BrushButton => _brushButton;
@@ -135,6 +138,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         _panel.Hide();
         _partViewManager.Hide();
         _tasksProgressView.Hide();
+        _ratingView.Hide();
         _brushButton.HideAtOnce();
         foreach (var animation in (BaseUiAnimation[])[_closeButtonScale, _animatorButtonAd, _homeAnimation, _partDoneAnimation])
             animation.Hide();
@@ -175,7 +179,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         if (hasFinerView)
             await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
         Deselect();
-        await Task.WhenAll(base.DoHide(nextView), HideTools(), _tasksProgressView.DoHide(), _panel.DoHide(), HouseManager.EndEdit(withGirl: true));
+        await Task.WhenAll(base.DoHide(nextView), HideTools(), _tasksProgressView.DoHide(), _ratingView.DoHide(), _panel.DoHide(), HouseManager.EndEdit(withGirl: true));
         if (!hasFinerView)
             return;
         HouseManager.Unload();

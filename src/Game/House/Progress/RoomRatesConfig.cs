@@ -5,5 +5,8 @@ public sealed class RoomRatesConfig
 {
     [Stored] private float[] _tierRates = [];
 
+    /// <summary>What a room can reach, in stars.</summary>
+    public float MaxRate => _tierRates.Append(1).Max();
+
     public float GetRate(int tier) => _tierRates.ElementAtOrDefault(tier);
 }

@@ -48,6 +48,11 @@ public static class RoomManager
     public static bool IsUnlocked(this Room room) => RoomDictionary.ContainsKey(room) && HouseDataManager.IsRoomUnlocked(room);
     public static bool IsCompleted(this Room room) => RoomDictionary.ContainsKey(room) && HouseDataManager.IsRoomCompleted(room);
 
+    /// <summary>How much of <see cref="RoomRatesConfig.MaxRate"/> its furniture makes. Each piece counts its share.</summary>
+    public static float Rating(this Room room) =>
+        HouseStorage.GetRenovationTaskIds(room).Select(piece => ConstantsConfig.RoomRates.GetRate(HouseDataManager.GetRoomTaskResult(room, piece))).DefaultIfEmpty().Average()
+        / ConstantsConfig.RoomRates.MaxRate;
+
     /// <summary>Fails for a room that the house lacks.</summary>
     public static int GetIndex(this Room room) => Ordered.IndexOf(RoomDictionary[room]);
     /// <summary>-1 for a room that the house lacks.</summary>

@@ -61,7 +61,7 @@ public sealed class RoomView : Element
     /// <summary>Where pins are free of top bar and menu. Its height is the screen's, wherever the room stands.</summary>
     public Bounds GetWorkAreaBounds(int roomPart) => new(
         new(Position.X + RoomPartWidth * (roomPart + 0.5f - _screenCount / 2f), (BottomIndentWorkArea - TopIndentWorkArea) / 2, 0),
-        new(RoomPartWidth, RoomPartHeight - BottomIndentWorkArea - TopIndentWorkArea, 0));
+        new(RoomPartWidth, Math.Min(RoomPartHeight, 2 * HalfScreenHeight) - BottomIndentWorkArea - TopIndentWorkArea, 0));
 
     /// <summary>
     /// Draws the pictures of a part on other threads, and ends when showing them costs no wait. A room has three times

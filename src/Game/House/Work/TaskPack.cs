@@ -27,9 +27,28 @@ public sealed class TaskPack(int roomPart, IReadOnlyList<RoomTask> tasks)
 
     public async Task ShowPins()
     {
-        await Task.WhenAll(tasks.Select(static task => task.ShowPin()));
+        var available = GetAvailablePins();
+        CheckDiscount(available);
+        await Task.WhenAll(available.Select(static task => task.ShowPin()));
         PinsShowed.Raise(this);
     }
 
     public Task HidePins() => Task.WhenAll(tasks.Select(static task => task.HidePin()));
+
+    /// <summary>Before their pins are shown, so that a price tag comes with its pin.</summary>
+    private static void CheckDiscount(List<RoomTask> tasks)
+    {
+        if (!DiscountManager.IsFeatureEnabled)
+            return;
+        if (DiscountManager.IsCleanupDiscountAvailable)
+        {
+            var pins = tasks.ConvertAll(static task => task.Pin);
+            var places = tasks.FindAll(static task => task is BaseCleanupTask && task.IsEnoughWithDiscount(DiscountManager.CleanupDiscount))
+                .ConvertAll(task => task.Pin.GetContactInfo(pins)).FindAll(static place => place.ValidAnchors.Count > 0);
+            if (places.Random()?.Owner.Id is { } id)
+                DiscountManager.RegisterCleanup(id);
+        }
+        if (DiscountManager.IsDecorDiscountAvailable && tasks.OfType<BaseDecorationTask>().Where(static task => task.IsEnoughWithDiscount(DiscountManager.DecorDiscount)).ToArray().Random() is { } choice)
+            DiscountManager.RegisterDecor(choice);
+    }
 }

@@ -144,11 +144,14 @@ public sealed class EnergyController
         RunTimer();
     }
 
-    /// <summary>Raises the maximum, and the energy with it.</summary>
+    /// <summary>Raises the maximum, and the energy with it. Bonuses do not add up: the highest holds.</summary>
     public void ApplyScaleBonus(int scaleBonus)
     {
-        MaxEnergy += scaleBonus;
-        RestoreEnergy(scaleBonus, overCap: MaxEnergy < Amount);
+        var raise = scaleBonus - DataManager.EnergyScaleBonus;
+        if (raise <= 0)
+            return;
+        MaxEnergy += raise;
+        RestoreEnergy(raise, overCap: MaxEnergy < Amount);
         DataManager.ApplyEnergyScaleBonus(scaleBonus);
     }
 

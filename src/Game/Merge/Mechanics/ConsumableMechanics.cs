@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Localization;
+using Lumora.Meta;
 
 namespace Lumora.Merge;
 
@@ -22,6 +24,11 @@ public sealed class ConsumableMechanics : BaseMergeMechanic
         if (!holder.HasToken || holder.IsDisabled || holder.Token is not TokenConsumable token)
             return;
         var (config, position) = (token.Config, token.Transform.Position);
+        if (config.Currency == Currency.BPPoint && !BattlePassDataManager.InProgress)
+        {
+            Game.Refuse(TextLocalization.GetTranslations("BattlePass/ClubIsClosed"), position with { Z = -15 });
+            return;
+        }
         DataFolder.WriteTogether();
         Game.Grid.RemoveInSight(holder, ShrinkTime);
         if (config.Value > 0)

@@ -1,41 +1,67 @@
 using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Shop;
+using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>The course of a season of the pass. Nothing in the game begins one yet.</summary>
-public static class BattlePassDataManager
+/// <summary>
+/// Keeps the score of the Lantern Club: its seasons, points, rewards, ticket and quests. A season is over for good once its
+/// end has been claimed, and only then the next one takes its place.
+/// </summary>
+public sealed partial class BattlePassDataManager : SingletonCloudSavableDataManager<BattlePassDataManager, BattlePassData>
 {
-    private static int _notificationsCount;
+    /// <summary>The lantern stall.</summary>
+    public const TokenType TokenType = Merge.TokenType.BattlePassProducer;
+    public const int TokenLevel = 1;
 
+    /// <summary>A season has begun.</summary>
+    public static event Action? Started;
+    /// <summary>The season is over. Its rewards wait to be claimed.</summary>
     public static event Action? Finished;
+    public static event Action? TicketPurchased;
     /// <summary>With the badge's new number.</summary>
     public static event Action<int>? NotificationValueChanged;
-    /// <summary>With the quest's progress before.</summary>
-    public static event Action<int, BattlePassTaskSaveData, BaseBattlePassTask>? TaskDataUpdated;
 
-    public static bool IsFeatureAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.BattlePass);
-    public static bool IsTicketPurchased { get; set; }
-    public static bool InProgress => Timer.IsStarted;
+    public static BattlePassData PassData => Instance.Data;
     /// <summary>The season's points.</summary>
-    public static int CurrentProgress { get; set; }
-    public static Timer Timer => field ??= CreateTimer();
+    public static int CurrentProgress => PassData.Progress;
+    public static bool IsTicketPurchased => PassData.IsTicketPurchased;
 
-    public static int GetNotificationsCount() => _notificationsCount;
-    public static void SetNotificationsCount(int count) => NotificationValueChanged.Raise(_notificationsCount = count);
-    public static void OnTaskProgress(int oldProgress, BattlePassTaskSaveData taskData, BaseBattlePassTask task) => TaskDataUpdated.Raise(oldProgress, taskData, task);
+    public static bool IsFeatureUnlocked => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.BattlePass);
+    public static bool IsFeatureAvailable => FeaturesUnlockDataManager.IsFeatureAvailable(FeatureNames.BattlePass);
 
-    public static void Begin(TimeSpan duration) => Timer.StartTimer(duration);
+    public static BattlePassTokenProduct? TicketProduct => PurchaseConfig.BattlePassTokenProduct;
+    /// <summary>The better one, which brings the lantern stall.</summary>
+    public static BattlePassTokenProduct? CoolTicketProduct => PurchaseConfig.BattlePassCoolTokenProduct;
 
-    public static void Finish()
+    public static bool ShowStartPopup => InProgress && !(PassData.StartScreenShown && TutorialController.IsStepCompleted(TutorialId.BattlePass));
+    public static bool ShowEndPopup => !PassData.EndScreenShown && PassData.EndTime != default && PassData.EndTime <= Clock.Now;
+    public static bool ShowTasksPopup => InProgress && !ShowStartPopup && PassData.ShowTasksOnRestart;
+
+    private static GameContainer MainBoard => GameService.MainGameContainer;
+
+    /// <summary>What waits to be taken: quests, levels and extra rewards.</summary>
+    public static int GetNotificationsCount()
     {
-        Timer.Break();
-        Finished.Raise();
+        if (PassData.TasksData is null)
+            return 0;
+        var count = GetProgressDataNotificationCount() + GetExtraRewardsCount();
+        var reached = GetReachedLevel();
+        foreach (var level in BattlePassConfig.LevelRewards)
+            if (level.Level <= reached)
+                count += (IsCollected(level.Level, isPremium: false) ? 0 : 1) + (IsTicketPurchased && !IsCollected(level.Level, isPremium: true) ? 1 : 0);
+        return count;
     }
 
-    private static Timer CreateTimer()
+    public static void OnStartPopupShown()
     {
-        var timer = new Timer();
-        timer.Elapsed += Finish;
-        return timer;
+        if (!TutorialController.IsStepCompleted(TutorialId.BattlePass))
+            foreach (var task in Tasks.Values)
+                task.Run();
+        PassData.StartScreenShown = true;
+        Instance.Save();
     }
+
+    private static void TellNotifications() => NotificationValueChanged.Raise(GetNotificationsCount());
 }

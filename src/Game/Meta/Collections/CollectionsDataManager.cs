@@ -12,7 +12,9 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
     /// <summary>The address of a tier's icon.</summary>
     public const string KeyFormat = "Collections/ButtonsIcons/Room_Tier{0}";
 
-    private static readonly int[] Tiers = [1, 2, 3];
+    /// <summary>The styles of furniture.</summary>
+    public static readonly IReadOnlyList<int> Tiers = [1, 2, 3];
+
     // The record's own sets, by chain.
     private static readonly Dictionary<TokenType, HashSet<int>> Levels = [];
     private static readonly HashSet<string> ReportedIcons = [];
@@ -22,6 +24,8 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     public static event Action? TokenNotificationsUpdated;
     public static event Action? RewardCollected;
+    /// <summary>The last of its icons has come, once a run.</summary>
+    public static event Action? BecameAvailable;
 
     public static IReadOnlyDictionary<TokenCollectionType, int> TokensNotifications => Record.TokensNotifications;
 
@@ -55,6 +59,13 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         Levels.Clear();
         foreach (var chain in _indexed.SpawnedTokens)
             Levels[chain.Type] = chain.SpawnedLevels;
+        // Albums from before may lack what nobody can make, or count what the album no longer shows.
+        foreach (var (type, levels) in Levels)
+            levels.UnionWith(LevelsThatComeWith(type, 1));
+        _indexed.TokensNotifications.Clear();
+        foreach (var (type, levels) in Levels)
+            foreach (var level in levels)
+                Count(type, level);
     }
 
     /// <summary>Unlocked, and with all its icons on the device. Asking queues those that are missing.</summary>
@@ -78,12 +89,21 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
     public static int GetRoomsNotificationCount() => Tiers.Sum(GetNotificationCount);
     public static int GetNotificationCount(TokenCollectionType category) => TokensNotifications.GetValueOrDefault(category);
 
-    /// <summary>The rooms that have all their furniture in this style, and their reward still to take.</summary>
-    public static int GetNotificationCount(int tier) => RoomConfigs.Configs.Keys.Count(room =>
-        !IsRoomRewardCollected(room, tier) && HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1) >= HouseStorage.GetCommonFurnitureCount(room));
+    public static int GetNotificationCount(int tier) => RoomConfigs.Configs.Keys.Count(room => IsRoomRewardReady(room, tier));
+
+    /// <summary>She has found it, and it has not paid yet.</summary>
+    public static bool IsTokenRewardReady(TokenType type, int level) => IsTokenSpawned(type, level) && !IsTokenRewardCollected(type, level);
+
+    /// <summary>The room has all its furniture in this style, and a reward that is still to take.</summary>
+    public static bool IsRoomRewardReady(Room room, int tier) => CollectionsConfig.GetReward(room, tier) is not null && !IsRoomRewardCollected(room, tier)
+        && HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1) >= HouseStorage.GetCommonFurnitureCount(room);
+
+    // Whatever is reported twice is taken once.
 
     public static void OnTokenRewardCollected(TokenType type, int level)
     {
+        if (IsTokenRewardCollected(type, level))
+            return;
         Append(Record.CollectedTokenRewards, type, level);
         if (GetNotificationCount(CategoryOf(type)) > 0)
             Record.TokensNotifications[CategoryOf(type)]--;
@@ -92,12 +112,16 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     public static void OnTokenCollectionRewardCollected(TokenType type)
     {
+        if (IsTokenCollectionRewardCollected(type))
+            return;
         Record.CollectedTokenCollectionsRewards.Add(type);
         OnRewardCollected();
     }
 
     public static void OnRoomRewardCollected(Room room, int tier)
     {
+        if (IsRoomRewardCollected(room, tier))
+            return;
         Append(Record.CollectedRoomRewards, room, tier);
         OnRewardCollected();
     }
@@ -137,12 +161,20 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         if (!Levels.TryGetValue(type, out var levels))
         {
             Record.SpawnedTokens.Add(new() { Type = type, SpawnedLevels = Levels[type] = levels = [] });
-            // A generator often comes ready-made, and its pieces never again.
-            if (TokenHelper.IsParent(type))
-                for (var lower = 1; lower < level; lower++)
-                    Discover(type, lower);
+            foreach (var lower in LevelsThatComeWith(type, level))
+                Discover(type, lower);
         }
-        if (levels.Add(level) && CategoryOf(type) is not TokenCollectionType.None and var category)
+        if (levels.Add(level))
+            Count(type, level);
+    }
+
+    /// <summary>A generator often comes ready-made, and its pieces never again. Nor does what lies below all that generators make.</summary>
+    private static IEnumerable<int> LevelsThatComeWith(TokenType type, int level) =>
+        Enumerable.Range(1, Math.Max(TokenHelper.IsParent(type) ? level : 1, TokensConfig.GetLowestMadeLevel(type)) - 1);
+
+    private static void Count(TokenType type, int level)
+    {
+        if (CategoryOf(type) is not TokenCollectionType.None and var category && level <= TokensConfig.GetMaxLevel(type))
             Record.TokensNotifications[category] = GetNotificationCount(category) + (IsTokenRewardCollected(type, level) ? 0 : 1);
     }
 
@@ -167,8 +199,18 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         var hasAll = true;
         foreach (var icon in icons)
             hasAll &= await IsOnDevice(icon);
-        _isContentDownloaded = hasAll;
+        BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted;
+        if (!hasAll)
+        {
+            BackgroundContentDownloader.DownloadCompleted += OnDownloadCompleted;
+            return;
+        }
+        _isContentDownloaded = true;
+        BecameAvailable.Raise();
     }
+
+    // Nobody may ask again before the next visit.
+    private static void OnDownloadCompleted(ResourceLocation location) => IsAvailable();
 
     private static async Task<bool> IsOnDevice(string icon)
     {

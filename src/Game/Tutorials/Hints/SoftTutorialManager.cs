@@ -81,6 +81,7 @@ public static class SoftTutorialManager
         [typeof(StoryCompletePopup)] = new StoryCompletePageSoftTutorial(),
         [typeof(PickOutfitMiniGame)] = new PickOutfitMiniGameSoftTutorial(),
         [typeof(DailyChallengePopup)] = new DailyChallengePopupSoftTutorial(),
+        [typeof(CollectionsPopup)] = new CollectionsPopupSoftTutorial(),
         [typeof(DailyRewardPopup)] = new DailyRewardPopupSoftTutorial(),
     };
 

@@ -13,7 +13,7 @@ namespace Velmoran.UI;
 public abstract class View : Element
 {
     /// <summary>Where views wait that nobody sees.</summary>
-    private static readonly Vector3 Parking = new(1000, 1000, 0);
+    internal static readonly Vector3 Parking = new(1000, 1000, 0);
     private static ILowStorageSpaceResolver? _lowStorageSpaceResolver;
 
     private readonly PictureKeeper _pictures = new();

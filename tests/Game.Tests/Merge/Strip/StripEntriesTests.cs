@@ -54,10 +54,10 @@ public sealed class StripEntriesTests : StripTest
         await Rest();
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
         EndButterflies();
-        BattlePassDataManager.Finish();
         AdditionalGridEventDataManager.Finish(false);
         MergeChallengeDataManager.Finish();
         CurrencyFarmingEventDataManager.Finish();
+        SkipPassTime();
         await Rest();
         Assert.That(Entries, Is.EqualTo([nameof(AdditionalGridEventTaskElement), Order]));
         AssertTidyRow();
@@ -179,14 +179,15 @@ public sealed class StripEntriesTests : StripTest
     [Test]
     public void PointsFlyToThePassAndItsQuestsShowOverTheBoard() => Run.Play(async () =>
     {
+        BattlePassConfig.Instance.FromJson("""{ "_tasks": { "GrindTasks": [{ "TicketType": "SpendGems", "Condition": 9 }] } }""");
         StartPass();
         await OpenWithAll();
-        BattlePassDataManager.CurrentProgress = 25;
-        BattlePassDataManager.SetNotificationsCount(7);
-        BattlePassDataManager.OnTaskProgress(3, new("Merge/1"), new() { Progress = 4, MaxProgress = 9 });
+        PlayerDataManager.Spend(4, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
         await Player.See("4/9");
-        await MainTopBar.Get(Currency.BPPoint)!.ApplyWithEffects(Vector3.Zero, LayerHelper.Page, 25);
-        Assert.That(Strip.Items[0].AllBelow<Text>().Select(static text => text.Value), Is.SupersetOf(["25", "7"]));
+        var points = BattlePassConfig.GetLikes(6);
+        PlayerDataManager.Receive(points, Currency.BPPoint, GamePlacement.Setup, CurrencyBarUpdateType.None);
+        await MainTopBar.Get(Currency.BPPoint)!.ApplyWithEffects(Vector3.Zero, LayerHelper.Page, points);
+        Assert.That(Strip.Items[0].AllBelow<Text>().Select(static text => text.Value), Is.SupersetOf([$"{points}", "7"]));
     });
 
     [TestCase(4, 0, 61, true)]

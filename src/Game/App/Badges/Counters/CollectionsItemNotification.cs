@@ -11,6 +11,7 @@ public sealed class CollectionsItemNotification : BaseItemNotification
     {
         CollectionsDataManager.RewardCollected += Recalculate;
         CollectionsDataManager.TokenNotificationsUpdated += Recalculate;
+        CollectionsDataManager.BecameAvailable += Recalculate;
         HouseDataManager.PurchasedFurniture += (_, _, _, _, _) => Recalculate();
         FeaturesUnlockDataManager.FeatureUnlocked += feature =>
         {

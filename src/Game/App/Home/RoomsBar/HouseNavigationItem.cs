@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.House;
 
 namespace Lumora;
@@ -18,6 +19,7 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private TexturesMerger _merger = null!;
     [Stored] private Material _fadeMaterial = null!, _navBarMergeableMaterial = null!;
+    [Stored] private StarsProgressBar _stars = null!;
     [Stored] private BaseUiAnimation _animation = null!, _lockAnimation = null!;
 
     private Material[] _materials = [];
@@ -39,6 +41,8 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
         _icon.Sprite = room.Icon();
         _header.Value = room.Name();
         _imagesContainer.SetActive(IsUnlocked);
+        _stars.Object.SetActive(room.IsCompleted());
+        _stars.SetValue(room.Rating(), ConstantsConfig.RoomRates.MaxRate);
         _imagesContainer.Transform.Opacity = _mergedImage.Transform.Opacity = 1;
         _mergedImage.Object.SetActive(!IsUnlocked);
         _animation.Hide();

@@ -49,7 +49,7 @@ public sealed class TokenConsumable : Token, ITokenVfxStoppable
         _ => $"{Config.Value}",
     };
 
-    public override string ToolTip() => $"{Texts.ToolTip.TapToCollectParams(Config.Value, Type, TokenHelper.Name((Type, Level)))}\n{base.ToolTip()}";
+    public override string ToolTip() => $"{Texts.ToolTip.TapToCollectParams(Config.Value, Config.Currency, TokenHelper.Name((Type, Level)))}\n{base.ToolTip()}";
 
     public override ButtonsFlowParams GetInfoPanelParams() => new()
     {

@@ -48,10 +48,10 @@ public abstract partial class RechargingGenerator
         };
         if (IsAdsRefillAvailable)
             buttons.AdsButtonParams = VideoSkipButton(Texts.Common.Skip, SkipVideo, _timer, ResetTimer);
-        else if (ConstantsConfig.IsLinearFlow && CanBeDiscarded)
+        else if (TokenConfig!.CanBeSold && CanBeDiscarded)
         {
-            buttons.AdditionalButtonParams = SellButton(TokenConfig!);
-            buttons.CanBeRemoved = TokenConfig!.SellingPrice == 0;
+            buttons.AdditionalButtonParams = SellButton(TokenConfig);
+            buttons.CanBeRemoved = TokenConfig.SellingPrice == 0;
         }
         return buttons;
     }

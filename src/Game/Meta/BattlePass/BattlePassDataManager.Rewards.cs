@@ -1,0 +1,136 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+// Points, and what they pay.
+public sealed partial class BattlePassDataManager
+{
+    public static int GetReachedLevel() => BattlePassConfig.GetReachedLevel(CurrentProgress);
+
+    /// <summary>How many are earned and not yet taken.</summary>
+    public static int GetExtraRewardsCount() => BattlePassConfig.ExtraReward is { Likes: > 0 } extra ? PassData.ExtraRewardProgress / extra.Likes : 0;
+
+    public static bool IsCollected(int level, bool isPremium) =>
+        PassData.LevelsProgresses.TryGetValue(level, out var taken) && (isPremium ? taken.IsPremiumCollected : taken.IsFreeCollected);
+
+    /// <summary>Adds points, or takes some. What goes beyond the last level fills the extra reward.</summary>
+    public static void AdjustProgress(int value)
+    {
+        var (pass, most) = (PassData, BattlePassConfig.GetMaxProgress());
+        var points = Math.Max(0, (long)pass.Progress + value);
+        pass.Progress = (int)Math.Min(points, most);
+        pass.ExtraRewardProgress = (int)Math.Min(int.MaxValue, pass.ExtraRewardProgress + points - pass.Progress);
+        Instance.Save();
+        TellNotifications();
+    }
+
+    public static void DebugUpdateProgress(int value) => AdjustProgress(value);
+
+    /// <summary>Pays one row of a level, once. Its things go to the main board.</summary>
+    /// <param name="rewards">Where each line of the reward is shown, for the flights.</param>
+    /// <returns>The flights of the currencies.</returns>
+    public static List<Task> OnLevelRewardCollected(int level, bool isPremium, IReadOnlyList<Vector3> rewards)
+    {
+        if (level > GetReachedLevel() || IsCollected(level, isPremium) || (isPremium && !IsTicketPurchased) || BattlePassConfig.GetLevelData(level) is not { } data)
+            return [];
+        DataFolder.WriteTogether();
+        MarkCollected(level, isPremium);
+        List<Task> flights = [];
+        foreach (var (i, reward) in (isPremium ? data.PremiumReward : data.FreeReward).Rewards.Index())
+        {
+            Grant(reward);
+            if (reward.Currency != Currency.Unknown && i < rewards.Count && MainTopBar.Get(reward.Currency) is { } bar)
+                flights.Add(bar.ApplyWithEffects(rewards[i], LayerHelper.Popup, reward.CurrencyAmount));
+        }
+        Instance.Save();
+        TellNotifications();
+        return flights;
+    }
+
+    public static void OnExtraRewardCollected()
+    {
+        if (GetExtraRewardsCount() == 0 || BattlePassConfig.ExtraReward is not { PremiumReward.Rewards: [var reward, ..] } extra)
+            return;
+        DataFolder.WriteTogether();
+        PassData.ExtraRewardProgress -= extra.Likes;
+        GrantToken(reward);
+        Instance.Save();
+        TellNotifications();
+    }
+
+    /// <summary>The next level has been paid for.</summary>
+    public static void OnLevelPurchased()
+    {
+        PassData.Progress = BattlePassConfig.GetLikes(GetReachedLevel() + 1);
+        Instance.Save();
+        TellNotifications();
+    }
+
+    /// <summary>All that is earned and not yet taken, for the season's end.</summary>
+    public static List<BattlePassRewardData> GetAvailableRewards()
+    {
+        List<BattlePassRewardData> rewards = [];
+        var reached = GetReachedLevel();
+        foreach (var level in BattlePassConfig.LevelRewards)
+        {
+            if (level.Level > reached)
+                continue;
+            if (!IsCollected(level.Level, isPremium: false))
+                rewards.AddRange(level.FreeReward.Rewards);
+            if (IsTicketPurchased && !IsCollected(level.Level, isPremium: true))
+                rewards.AddRange(level.PremiumReward.Rewards);
+        }
+        if (reached == BattlePassConfig.MaxLevel && BattlePassConfig.ExtraReward is { } extra)
+            for (var i = GetExtraRewardsCount(); i > 0; i--)
+                rewards.AddRange(extra.PremiumReward.Rewards);
+        return rewards;
+    }
+
+    /// <summary>The claim of a season that is over. It pays once, and lets the next season begin.</summary>
+    public static void CollectEndSeasonRewards(bool collectRewards)
+    {
+        if (!ShowEndPopup)
+            return;
+        DataFolder.WriteTogether();
+        if (collectRewards)
+        {
+            var rewards = GetAvailableRewards();
+            rewards.ForEach(Grant);
+            foreach (var level in BattlePassConfig.LevelRewards.Where(static level => level.Level <= GetReachedLevel()))
+            {
+                MarkCollected(level.Level, isPremium: false);
+                if (IsTicketPurchased)
+                    MarkCollected(level.Level, isPremium: true);
+            }
+            foreach (var currency in rewards.Select(static reward => reward.Currency).Where(static currency => currency != Currency.Unknown).Distinct())
+                MainTopBar.CatchUp(currency);
+        }
+        PassData.EndScreenShown = true;
+        Instance.Save();
+        SetupEventStart();
+    }
+
+    private static void MarkCollected(int level, bool isPremium)
+    {
+        if (!PassData.LevelsProgresses.TryGetValue(level, out var taken))
+            taken = PassData.LevelsProgresses[level] = new();
+        if (isPremium)
+            taken.IsPremiumCollected = true;
+        else
+            taken.IsFreeCollected = true;
+    }
+
+    private static void Grant(BattlePassRewardData reward)
+    {
+        if (reward.Currency != Currency.Unknown)
+            PlayerDataManager.Adjust(reward.CurrencyAmount, reward.Currency, GamePlacement.BattlePassLevel, CurrencyBarUpdateType.None);
+        GrantToken(reward);
+    }
+
+    private static void GrantToken(BattlePassRewardData reward)
+    {
+        if (reward.TokenType != TokenType.Empty)
+            MainBoard.MergeRewardManager.AddReward(new(reward.TokenType, reward.TokenLevel));
+    }
+}

@@ -1,0 +1,179 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Shop;
+
+namespace Lumora.Meta;
+
+// When a season begins and ends. The first one comes with the feature, later ones by the calendar.
+public sealed partial class BattlePassDataManager
+{
+    /// <summary>Between the two ends of the earth, where the same day begins first and last.</summary>
+    private static readonly TimeSpan LongestFlight = TimeSpan.FromHours(26);
+
+    private static DateTime _timerEnd;
+
+    /// <summary>To the end of the season, or to the start of the next one.</summary>
+    public static Timer Timer => field ??= CreateTimer();
+
+    public static string EventId => BattlePassConfig.EventId;
+    /// <summary>The local time of day at which seasons begin.</summary>
+    public static TimeSpan EventStartTime => BattlePassConfig.StartTime;
+    public static DateTime EndTime => PassData.EndTime;
+    /// <summary>There has been no season yet.</summary>
+    public static bool EmptyDates => PassData.StartTime == default || PassData.EndTime == default;
+
+    public static bool InProgress => !EmptyDates && !PassData.IsOnCooldown && PassData.StartTime <= Clock.Now && Clock.Now < EndTime
+        && (!PassData.StartedByCalendar || (CalendarManager.IsUnlocked && CalendarConfig.IsEventInProgress(EventId, EventStartTime)));
+
+    /// <summary>She has yet to see how the last season ended. Until then the next one waits, or it would wipe what she has earned.</summary>
+    private static bool IsClaimDue => PassData is { IsOnCooldown: true, StartScreenShown: true, EndScreenShown: false };
+
+    public static void Init()
+    {
+        PurchaseManager.UndeliveredFound += OnUndeliveredFound;
+        // Without a board there are neither things to make nor a place for rewards.
+        if (!BattlePassConfig.IsEnabled || ConstantsConfig.IsMergelessFlow)
+            return;
+        if (BattlePassConfig.IsFeatureUnlocked)
+            Open();
+        else
+            FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.BattlePass, Open);
+    }
+
+    private static void Open()
+    {
+        if (TicketProduct is null)
+        {
+            Log.Error("Add <color=yellow>BattlePassTokenProduct</color> into <color=yellow>PurchaseConfig</color>!");
+            return;
+        }
+        if (!CalendarManager.IsUnlocked)
+            CalendarManager.Unlocked += SetupEventStart;
+        MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
+        SetupEventStart();
+    }
+
+    /// <summary>Ends what is over, and begins, continues or awaits what is due. It does no harm at any time.</summary>
+    private static void SetupEventStart()
+    {
+        if (PassData is { IsOnCooldown: true, EndScreenShown: false } && Clock.Now < EndTime)
+            Resume();
+        else if (!EmptyDates && !PassData.IsOnCooldown && Clock.Now >= EndTime)
+            EndSeason();
+
+        if (ShouldStartEvent(out var start, out var end, out var byCalendar))
+        {
+            if (!IsClaimDue)
+                StartPass(start, end, byCalendar);
+        }
+        else if (start != DateTime.MaxValue)
+            RunTimerUntil(start);
+    }
+
+    /// <param name="start">Of the season that is due, or of the next one; the last of all moments when none is known.</param>
+    private static bool ShouldStartEvent(out DateTime start, out DateTime end, out bool byCalendar)
+    {
+        var (pass, now) = (PassData, Clock.Now);
+        var isOpen = !EmptyDates && !pass.IsOnCooldown;
+        // One that has begun goes on to its end. Flown west on its first day, she has it before her again.
+        if (isOpen && now < pass.EndTime && pass.StartTime - now <= LongestFlight)
+        {
+            (start, end, byCalendar) = (pass.StartTime, pass.EndTime, pass.StartedByCalendar);
+            return start <= now;
+        }
+        // The same window is not played twice, whatever the clock is turned to. An end too far ahead is believed for a day.
+        if (pass.IsOnCooldown && SavedMoments.Believed("Lantern Club", pass.EndTime, now) > now)
+        {
+            (start, end, byCalendar) = (now.Date.AddDays(1), pass.EndTime, pass.StartedByCalendar);
+            return false;
+        }
+
+        byCalendar = CalendarManager.IsUnlocked && !EmptyDates;
+        return byCalendar
+            ? CalendarManager.ShouldEventStartByCalendar(EventId, EventStartTime, out start, out end)
+            : CalendarManager.ShouldEventStartByTrigger(new()
+            {
+                SavedStartTime = pass.StartTime,
+                SavedEndTime = pass.EndTime,
+                EventStartTime = EventStartTime,
+                Duration = BattlePassConfig.Duration,
+                IsSavedTimeEmpty = EmptyDates || isOpen,
+            }, out start, out end);
+    }
+
+    private static void StartPass(DateTime start, DateTime end, bool byCalendar)
+    {
+        var isNew = EmptyDates || PassData.IsOnCooldown;
+        if (isNew)
+            BeginRecord();
+        // One that a wrong clock had begun in the future comes along to the present.
+        (PassData.StartTime, PassData.EndTime, PassData.StartedByCalendar) = (start, end, byCalendar);
+        UpdateTasks();
+        RunTimerUntil(end);
+        if (isNew)
+            Started.Raise();
+    }
+
+    private static void BeginRecord()
+    {
+        DataFolder.WriteTogether();
+        var last = PassData;
+        Instance.Data = new() { TasksData = new(), IsTicketPurchased = last.HasNextTicket };
+        foreach (var level in BattlePassConfig.LevelRewards)
+            PassData.LevelsProgresses[level.Level] = new();
+        if (last.HasNextParent)
+            SpawnParent();
+        Instance.Save();
+    }
+
+    private static void EndSeason()
+    {
+        DataFolder.WriteTogether();
+        StopTasks();
+        PassData.IsOnCooldown = true;
+        CalendarConfig.TryGetNextStartDate(EventId, EventStartTime, out PassData.StartTime);
+        RemoveParent();
+        Instance.Save();
+        Finished.Raise();
+    }
+
+    /// <summary>A wrong clock had ended the season too early, and is right again.</summary>
+    private static void Resume()
+    {
+        DataFolder.WriteTogether();
+        (PassData.IsOnCooldown, PassData.StartTime) = (false, EndTime - BattlePassConfig.Duration);
+        if (PassData.HasParent)
+            SpawnParent();
+        Instance.Save();
+    }
+
+    private static Timer CreateTimer()
+    {
+        var timer = new Timer();
+        timer.Elapsed += OnTimerElapsed;
+        return timer;
+    }
+
+    private static void RunTimerUntil(DateTime moment)
+    {
+        _timerEnd = moment;
+        Timer.Break();
+        Timer.StartTimer(LocalTime.Until(moment));
+    }
+
+    private static void OnTimerElapsed()
+    {
+        // The clock on the wall may be behind the timer, as when summer time has ended.
+        if (Clock.Now < _timerEnd)
+            RunTimerUntil(_timerEnd);
+        else
+            SetupEventStart();
+    }
+
+    // She may have been out to set the clock.
+    private static void OnApplicationFocusChanged(bool hasFocus)
+    {
+        if (hasFocus)
+            SetupEventStart();
+    }
+}

@@ -1,0 +1,113 @@
+using Lumora.Data;
+using Lumora.House;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Meta;
+
+/// <summary>
+/// A room in one style: over its picture as it was found, the one with this furniture fills up. A room that is not on the
+/// device shows its icon; the album never downloads one.
+/// </summary>
+public sealed class RoomCollectionView : BaseCollectionView, IClickable
+{
+    private const string Format = "Collections/Rooms/{0}_{1}";
+    /// <summary>Degrees and seconds of a turn.</summary>
+    private const float SpinnerTurn = -360, SpinnerTime = 1;
+
+    [Stored] private Image _brokenImage = null!, _normalImage = null!, _icon = null!;
+    [Stored] private SceneObject _lock = null!;
+    /// <summary>Its parent holds all that shows while the pictures load.</summary>
+    [Stored] private Transform _loadingSpinner = null!;
+    [Stored] private SceneObject _readyLight = null!;
+
+    private Room _room;
+    private int _tier;
+    private Tween? _spinnerTween;
+
+    /// <summary>A room has paid, and its reward has flown.</summary>
+    public static event Action? RewardCollected;
+
+    private int Max => HouseStorage.GetCommonFurnitureCount(_room);
+
+    public async Task Init(Room room, int tier)
+    {
+        (_room, _tier) = (room, tier);
+        SetTitle(room.Name(), room.NavigationIndex());
+        var (max, owned) = (Max, HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1));
+        var (reward, isCollected) = (CollectionsConfig.GetReward(room, tier), CollectionsDataManager.IsRoomRewardCollected(room, tier));
+        var isReady = CollectionsDataManager.IsRoomRewardReady(room, tier);
+        // The last piece is counted when the list has come here.
+        ProgressBar.Init(isReady ? max - 1 : owned, max, reward, isCollected, GamePlacement.CollectionRoomReward);
+        _readyLight.SetActive(isReady);
+        _lock.SetActive(!room.IsUnlocked());
+        _brokenImage.Object.SetActive(false);
+        _normalImage.Object.SetActive(false);
+        _icon.Object.SetActive(false);
+        _normalImage.FillAmount = max > 0 ? ((float)owned / max).Clamp01() : 1;
+
+        StartSpinner();
+        if (await LoadPicture("Broken") is { } broken && await LoadPicture($"Tier{tier}") is { } furnished)
+        {
+            Show(_brokenImage, broken);
+            Show(_normalImage, furnished);
+        }
+        else if (room.Icon() is { } icon)
+        {
+            Show(_icon, icon);
+        }
+        else
+        {
+            return;
+        }
+        StopSpinner();
+    }
+
+    /// <summary>Pays, if it is ready.</summary>
+    public async Task OnScrollCompleted()
+    {
+        if (!CollectionsDataManager.IsRoomRewardReady(_room, _tier))
+            return;
+        _readyLight.SetActive(false);
+        DataFolder.WriteTogether();
+        await ProgressBar.UpdateValue(Max);
+        RewardCollected.Raise();
+    }
+
+    public void OnClick() => OnScrollCompleted().Forget();
+
+    protected override void OnWake() => ProgressBar.RewardCollected += () => CollectionsDataManager.OnRoomRewardCollected(_room, _tier);
+
+    private static void Show(Image image, Sprite picture)
+    {
+        image.Sprite = picture;
+        image.Object.SetActive(true);
+    }
+
+    /// <summary>None while the room is not on the device. Beside that, its pictures are small, and come at once.</summary>
+    private async Task<Sprite?> LoadPicture(string state)
+    {
+        var (use, address) = (Alive, Format.Replace("{0}", _room.ToString()).Replace("{1}", state));
+        if (!await RoomsContentDownloader.IsDownloaded(_room).WaitAsync(use))
+            return null;
+        // It is put together from all that stands in the room, and no frame may wait for that.
+        await Sprite.ReadAhead(address, () => Wait.NextFrame(use));
+        if (await Assets.LoadAsync<Sprite>(address).WaitAsync(use) is not { } picture)
+            return null;
+        picture.Prepare();
+        await Wait.Until(() => !picture.IsBeingDrawn, use);
+        return picture;
+    }
+
+    private void StartSpinner()
+    {
+        _loadingSpinner.Parent!.Object.SetActive(true);
+        _spinnerTween?.Kill();
+        _spinnerTween = _loadingSpinner.TurnBy(SpinnerTurn, SpinnerTime).Loop(-1);
+    }
+
+    private void StopSpinner()
+    {
+        _spinnerTween?.Kill();
+        _loadingSpinner.Parent!.Object.SetActive(false);
+    }
+}

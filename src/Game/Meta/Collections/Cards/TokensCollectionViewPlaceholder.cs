@@ -1,0 +1,35 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+public sealed class TokensCollectionViewPlaceholder : BaseCollectionViewPlaceholder
+{
+    private TokenCollectionType _collectionType;
+
+    public TokenType TokenType { get; private set; }
+
+    /// <summary>Those that still pay.</summary>
+    public IEnumerable<int> UncollectedLevels => Enumerable.Range(1, TokensConfig.GetMaxLevel(TokenType)).Where(level => CollectionsDataManager.IsTokenRewardReady(TokenType, level));
+
+    public void Init(TokenCollectionType collectionType, TokenType tokenType)
+    {
+        (_collectionType, TokenType) = (collectionType, tokenType);
+        Size = Size with { Y = TokensCollectionView.HeightFor(TokensConfig.GetMaxLevel(TokenType)) };
+        LoadIfVisible();
+    }
+
+    public bool IsInView(int level, CollectionTabContainer container) =>
+        container.IsInView(this, TokensCollectionView.PlaceOf(level - 1, TokensConfig.GetMaxLevel(TokenType)).Y, TokensCollectionView.RowHeight);
+
+    /// <summary>The first find that still pays, if its card is there.</summary>
+    /// <param name="visibleIn">Only one that can be seen in it.</param>
+    public Transform? GetUncollectedReward(CollectionTabContainer? visibleIn = null) => (View as TokensCollectionView)?.List
+        .FirstOrDefault(item => item is { TokenWasSpawned: true, IsRewardCollected: false } && (visibleIn == null || IsInView(item.Level, visibleIn)))?.Transform;
+
+    protected override BaseCollectionView Load()
+    {
+        var view = Take<TokensCollectionView>();
+        view.Init(_collectionType, TokenType);
+        return view;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Lumora.Meta;
+
+/// <summary>
+/// The album: the rooms in their three styles, and the chains of things. It opens on the rooms, and turns to whatever else
+/// pays when a tab is emptied.
+/// </summary>
+public sealed class CollectionsPopup : Popup
+{
+    private const float CoverDelay = 0.2f, CoverTime = 0.3f;
+
+    /// <summary>The one in front comes first.</summary>
+    [Stored] private List<CollectionCategoryButton> _categoriesButtons = [];
+
+    /// <summary>Its left edge is its origin.</summary>
+    [Stored] private Transform _cover = null!;
+
+    private CollectionCategoryButton _currentCategoryButton = null!;
+    private bool _borrowedLevelsPlace;
+
+    /// <summary>Where rewards wait: the selected category before all others.</summary>
+    /// <param name="ignoreCurrent">None while she still has something to take where she is.</param>
+    public CollectionCategoryButton? GetButtonWithNotification(bool ignoreCurrent)
+    {
+        if (_currentCategoryButton.NotificationCount > 0)
+            return ignoreCurrent ? null : _currentCategoryButton;
+        return FindButtonWithNotification();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var button in _categoriesButtons)
+            button.Clicked += OnCategoryButtonClicked;
+    }
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        _currentCategoryButton = _categoriesButtons[0];
+        foreach (var button in _categoriesButtons)
+            button.Init(button == _currentCategoryButton);
+        ShowEnergy();
+    }
+
+    protected override Task DoShow() => Task.WhenAll([base.DoShow(), OpenCover(), .. _categoriesButtons.Select(static button => button.DoShow())]);
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        TabButton.AllRewardsCollected += OnAllRewardsCollected;
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        TabButton.AllRewardsCollected -= OnAllRewardsCollected;
+        Merge.TooltipManager.DoHide();
+    }
+
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), HideEnergy());
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        foreach (var button in _categoriesButtons)
+            button.Clear();
+    }
+
+    private CollectionCategoryButton? FindButtonWithNotification() => _categoriesButtons.Find(static button => button.NotificationCount > 0);
+
+    private void OnCategoryButtonClicked(CollectionCategoryButton button)
+    {
+        if (button == _currentCategoryButton)
+            return;
+        _currentCategoryButton.SwitchState(isSelected: false, withFade: true);
+        _currentCategoryButton = button;
+        button.SwitchState(isSelected: true, withFade: true);
+    }
+
+    private void OnAllRewardsCollected()
+    {
+        if (FindButtonWithNotification() is not { } button)
+            return;
+        if (button == _currentCategoryButton)
+            button.ShowNextTab().Forget();
+        else
+            OnCategoryButtonClicked(button);
+    }
+
+    private async Task OpenCover()
+    {
+        _cover.Object.SetActive(true);
+        _cover.LocalScale = Vector3.One;
+        await _cover.DOScaleXY(0, 1, CoverTime).After(CoverDelay).With(Eases.InSine).Ended(Alive);
+        _cover.Object.SetActive(false);
+    }
+
+    // Finds pay energy, whose counter the main page does not show.
+    private void ShowEnergy()
+    {
+        _borrowedLevelsPlace = MainTopBar.Instance != null && !MainTopBar.EnergyBar.IsShowed && MainTopBar.LevelBar.IsShowed;
+        if (!_borrowedLevelsPlace)
+            return;
+        MainTopBar.LevelBar.DoHide().Forget();
+        MainTopBar.EnergyBar.DoShow(LayerHelper.Popup).Forget();
+    }
+
+    private async Task HideEnergy()
+    {
+        if (!_borrowedLevelsPlace)
+            return;
+        _borrowedLevelsPlace = false;
+        await MainTopBar.EnergyBar.DoHide();
+        MainTopBar.LevelBar.DoShow(LayerHelper.Page).Forget();
+    }
+}

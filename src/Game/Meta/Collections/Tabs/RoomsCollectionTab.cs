@@ -1,0 +1,15 @@
+using System.Globalization;
+
+namespace Lumora.Meta;
+
+/// <summary>A tab for each style of furniture.</summary>
+public sealed class RoomsCollectionTab : BaseCollectionTab
+{
+    protected override void Init(bool withFade)
+    {
+        var start = CollectionsDataManager.Tiers.FirstOrDefault(static tier => CollectionsDataManager.GetNotificationCount(tier) > 0, defaultValue: 1);
+        foreach (var tier in CollectionsDataManager.Tiers)
+            AddButton<RoomTabButton>().Init(tier, CollectionsDataManager.KeyFormat.Replace("{0}", tier.ToString(CultureInfo.InvariantCulture)), tier == start, CreateTabContainer(), withFade);
+        PlaceButtons(withFade);
+    }
+}

@@ -1,0 +1,73 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>The chains of one kind. The list moves on when no find that pays is in view any more, never under her finger.</summary>
+public sealed class TokensTabButton : TabButton
+{
+    /// <summary>Each kind has paper of its own.</summary>
+    [Stored] private SerializedDictionary<TokenCollectionType, Sprite> _papers = [];
+
+    private TokenCollectionType _collectionType;
+
+    /// <summary>Around each way to a reward.</summary>
+    public static event Action? ScrollStarted, ScrollCompleted;
+
+    public override int NotificationValue => CollectionsDataManager.GetNotificationCount(_collectionType);
+
+    protected override float IconSize => 0.85f;
+    protected override Sprite UnselectedSprite => _papers.TryGetValue(_collectionType, out var paper) ? paper : base.UnselectedSprite;
+
+    public void Init(TokenCollectionType collectionType, string iconKey, bool isSelected, CollectionTabContainer tabContainer, bool withAnimation)
+    {
+        _collectionType = collectionType;
+        Init(iconKey, isSelected, tabContainer, withAnimation);
+    }
+
+    /// <summary>A find to tap, or none.</summary>
+    /// <param name="checkVisibility">Only one that she can see.</param>
+    public Transform? GetUncollectedReward(bool checkVisibility) => FindPlaceholder(checkVisibility)?.GetUncollectedReward(checkVisibility ? TabContainer : null);
+
+    public override void OnReceived()
+    {
+        base.OnReceived();
+        TokensCollectionView.RewardCollected += OnTokenRewardCollected;
+    }
+
+    public override void OnReleased()
+    {
+        TokensCollectionView.RewardCollected -= OnTokenRewardCollected;
+        base.OnReleased();
+    }
+
+    protected override void FillContainer()
+    {
+        foreach (var type in TokensConfig.GetTypes(_collectionType))
+            TabContainer.AddElement<TokensCollectionViewPlaceholder>().Init(_collectionType, type);
+        // They have their sizes only now.
+        TabContainer.RecalculateListItemsPositions();
+    }
+
+    protected override async Task ScrollToReward(bool withAnimation)
+    {
+        if (!IsSelected || FindPlaceholder(checkVisibility: true) != null)
+            return;
+        if (FindPlaceholder(checkVisibility: false) is not { } next)
+        {
+            RaiseAllRewardsCollected();
+            return;
+        }
+        ScrollStarted.Raise();
+        await TabContainer.ScrollToReward(TabContainer.IndexOf(next), withAnimation);
+        ScrollCompleted.Raise();
+    }
+
+    private TokensCollectionViewPlaceholder? FindPlaceholder(bool checkVisibility) => TabContainer.GetNearestPlaceholder<TokensCollectionViewPlaceholder>(
+        place => place.UncollectedLevels.Any(level => !checkVisibility || place.IsInView(level, TabContainer)));
+
+    private void OnTokenRewardCollected()
+    {
+        if (IsSelected)
+            ScrollToReward(withAnimation: true).Forget();
+    }
+}

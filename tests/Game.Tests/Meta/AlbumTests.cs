@@ -1,0 +1,135 @@
+using Lumora.Data;
+using Lumora.House;
+using Lumora.Merge;
+using Lumora.Meta;
+using static Lumora.Meta.CollectionsDataManager;
+
+namespace Lumora.Tests;
+
+public sealed class AlbumTests : PopupTest
+{
+    private static int Energy => PlayerDataManager.GetQuantity(Currency.Energy);
+    private static int Gems => PlayerDataManager.Gems;
+
+    [Test]
+    public void EveryTapPaysAtOnceAndTheLastFindTogetherWithItsChain() => Run.Play(async () =>
+    {
+        await Begin((TokenType.Pie, 8), (TokenType.CoffeeToGo, 2));
+        var (album, energy, gems) = (await Open<CollectionsPopup>(), Energy, Gems);
+        await Tap(album.GetButtonWithNotification(ignoreCurrent: true)!);
+        await Rest(3);
+        for (var taps = 1; GetNotificationCount(TokenCollectionType.Drinks) > 0; taps++)
+        {
+            await Tap(Find(album)!);
+            Assert.That(Energy, Is.EqualTo(energy + taps * 2));
+        }
+
+        // The tab is empty, and the next one has opened by itself.
+        await Wait.Until(() => Find(album) is { Type: TokenType.Pie }, Game.Running);
+        for (var taps = 0; taps < 8; taps++)
+            await Tap(Find(album)!);
+        Assert.That((Energy - energy, Gems - gems, IsTokenCollectionRewardCollected(TokenType.Pie)), Is.EqualTo((20, 5, true)), "Nothing has waited for a flight");
+
+        await Rest(4);
+        album.Close();
+        await Gone();
+        Assert.That((MainTopBar.EnergyBar.IsShowed, GetNotificationsCount(), Gems - gems), Is.EqualTo((false, 0, 5)));
+        await Open<CollectionsPopup>();
+        await Rest(4);
+        Assert.That((Energy - energy, Gems - gems), Is.EqualTo((20, 5)));
+    });
+
+    [Test]
+    public void FullRoomsArePaidOneAfterTheOtherUntilSheTouchesTheScreen() => Run.Play(async () =>
+    {
+        await Begin();
+        foreach (var room in (Room[])[Room.Hall, Room.Kitchen, Room.Rooftop])
+            Furnish(room, tier: 2);
+        var (gems, album) = (Gems, await Open<CollectionsPopup>());
+        await Wait.Until(static () => IsRoomRewardCollected(Room.Kitchen, 2), Game.Running);
+        await Player.Tap(Player.PlaceOf(album.AllBelow<CollectionTabContainer>(inactive: false).Single().Object));
+        await Rest(6);
+        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12, 1)), "What is left stays due");
+
+        // A tap on the tab's own button does nothing, and one on another leads away and back.
+        foreach (var tab in (int[])[0, 1])
+        {
+            await Tap(album.GetBelow<CollectionCategoryButton>()!.TabButtons[tab]);
+            await Rest();
+        }
+        await Rest(5);
+        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12 + 24, 0)));
+    });
+
+    [Test]
+    public void ClosedWhileARoomPaysItHasPaidOnceAndTheScreenIsFree() => Run.Play(async () =>
+    {
+        await Begin();
+        Furnish(Room.Hall, tier: 1);
+        var (gems, album) = (Gems, await Open<CollectionsPopup>());
+        await Wait.Until(static () => IsRoomRewardCollected(Room.Hall, 1), Game.Running);
+        album.Close();
+        await Gone();
+        await Rest();
+        Assert.That((Gems - gems, SceneIsFree), Is.EqualTo((4, true)));
+        await Open<CollectionsPopup>();
+        await Rest(3);
+        Assert.That(Gems - gems, Is.EqualTo(4));
+    });
+
+    [Test]
+    public void MoreTabsThanThereIsRoomForLieInAListThatComesToTheirRewards() => Run.Play(async () =>
+    {
+        await Begin((TokenType.OutdoorGames, 2));
+        var album = await Open<CollectionsPopup>();
+        var tab = album.AllBelow<TokensCollectionTab>().Single();
+        var row = new SceneObject("Row", album.Object, active: false) { Layer = LayerHelper.Popup };
+        row.Add<BoxCollider2D>().Size = new(6, 3);
+        var list = row.Add<ScrollableHorizontalListView>();
+        list.Container = new SceneObject("Container", row).Transform;
+        row.SetActive(true);
+        tab.With("_buttonsListView", list);
+
+        await Tap(album.GetButtonWithNotification(ignoreCurrent: true)!);
+        await Rest();
+        Assert.That((list.Count, list.ContainerNormalizedPosition, Find(album)?.Type), Is.EqualTo((8, 1f, TokenType.OutdoorGames)), "The last tab of all");
+        album.Close();
+        await Gone();
+        Assert.That(list.Count, Is.Zero);
+    });
+
+    // Middle of the first and of the last thing, and the height of the card.
+    [TestCase(5, -5.06f, 0, 5.06f, 0, 5.73f)]
+    [TestCase(7, -5.06f, 1.035f, 1.265f, -1.035f, 7.8f)]
+    [TestCase(10, -5.06f, 1.035f, 5.06f, -1.035f, 7.8f)]
+    [TestCase(3, -2.53f, 0, 2.53f, 0, 5.73f)]
+    public void AShortLastRowStandsInTheMiddle(int count, float firstX, float firstY, float lastX, float lastY, float height)
+    {
+        var (first, last) = (TokensCollectionView.PlaceOf(0, count), TokensCollectionView.PlaceOf(count - 1, count));
+        Assert.That(new[] { first.X, first.Y, last.X, last.Y, TokensCollectionView.HeightFor(count) }, Is.EqualTo(new[] { firstX, firstY, lastX, lastY, height }).Within(1e-3));
+    }
+
+    private static bool SceneIsFree => Scene.FindFirst<Blocker>() == null;
+
+    private static async Task Begin(params (TokenType Type, int Levels)[] found)
+    {
+        await Start();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Collections, forced: true);
+        await Wait.Until(IsAvailable, Game.Running);
+        var viewed = GameService.MainGameContainer.MergeDataManager.ViewedTokens;
+        foreach (var levels in viewed.Values)
+            levels.Clear();
+        foreach (var (type, count) in found)
+            viewed[type].UnionWith(Enumerable.Range(1, count));
+        MigrateUnlockedTokens();
+    }
+
+    private static void Furnish(Room room, int tier)
+    {
+        foreach (var piece in HouseStorage.GetRenovationTaskIds(room))
+            HouseDataManager.PurchaseRoomFurniture(room, piece, tier - 1, default);
+    }
+
+    private static TokensCollectionItem? Find(CollectionsPopup album) =>
+        (album.GetButtonWithNotification(ignoreCurrent: false)?.GetButtonWithNotification(ignoreCurrent: false) as TokensTabButton)?.GetUncollectedReward(checkVisibility: true)?.Object.Get<TokensCollectionItem>();
+}

@@ -1,0 +1,182 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Scenes;
+using Lumora.Shop;
+using Club = Lumora.Meta.BattlePassDataManager;
+
+namespace Lumora.Tests;
+
+public class ClubSeasonTests : ClubTest
+{
+    [TestCase(0, 0, 0, 1, 0)]
+    [TestCase(99, 0, 0, 1, 0)]
+    [TestCase(260, 2, 2, 3, 0)]
+    [TestCase(450, 3, 3, 3, 0)]
+    [TestCase(700, 3, 3, 3, 2)]
+    public void PointsMakeLevelsAndThenExtraRewards(int points, int level, int from, int to, int extraRewards)
+    {
+        Begin();
+        PlayerDataManager.Receive(points, Currency.BPPoint, GamePlacement.Setup, CurrencyBarUpdateType.None);
+        Assert.That((Club.GetReachedLevel(), BattlePassConfig.GetLevelBounds(Club.CurrentProgress), Club.GetExtraRewardsCount()), Is.EqualTo((level, (from, to), extraRewards)));
+    }
+
+    [Test]
+    public void ALevelPaysEachRowOnceAndTheGoldOneWithTheTicket()
+    {
+        Begin();
+        Club.AdjustProgress(100);
+        var gems = PlayerDataManager.Gems;
+        foreach (var isPremium in (ReadOnlySpan<bool>)[false, false, true])
+            Club.OnLevelRewardCollected(0, isPremium, []);
+        Club.OnLevelRewardCollected(2, isPremium: false, []);
+        Assert.That((PlayerDataManager.Gems - gems, Club.GetNotificationsCount()), Is.EqualTo((2, 1)));
+        Club.OnTicketPurchased(isCool: false);
+        Assert.That(Club.GetNotificationsCount(), Is.EqualTo(3), "what she has passed counts too");
+        Relaunch();
+        Club.OnLevelRewardCollected(0, isPremium: false, []);
+        Club.OnLevelRewardCollected(0, isPremium: true, []);
+        Assert.That(PlayerDataManager.Gems - gems, Is.EqualTo(12));
+    }
+
+    [Test]
+    public void WhatSheEarnedIsPaidOnceAtTheEndAndThenSheJoinsTheCalendar([Values] bool isAway)
+    {
+        Begin();
+        Assert.That((Club.InProgress, Club.ShowStartPopup, Club.EndTime), Is.EqualTo((true, true, new DateTime(2026, 3, 30))));
+        Club.OnStartPopupShown();
+        Club.AdjustProgress(650);
+        var gems = PlayerDataManager.Gems;
+        if (isAway)
+            Relaunch(TimeSpan.FromDays(30));
+        else
+            SetNow(new(2026, 4, 1));
+        Pass(2);
+        Assert.That((Club.InProgress, Club.ShowEndPopup, Club.GetAvailableRewards().Count, Club.Tasks.Count), Is.EqualTo((false, true, 5, 0)));
+
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        Assert.That((PlayerDataManager.Gems - gems, GameService.MainGameContainer.TaskRewardsDataManager.Rewards.Count), Is.EqualTo((5, 3)));
+        Assert.That((Club.InProgress, Club.CurrentProgress, Club.EndTime, Club.ShowStartPopup), Is.EqualTo((true, 0, new DateTime(2026, 4, 17), true)));
+        // A window passes that she never sees. It has nothing to show.
+        Relaunch(TimeSpan.FromDays(17));
+        Assert.That((Club.InProgress, Club.Timer.TimeLeft.TotalDays), Is.EqualTo((false, 0.5)).Within(1.5));
+        Relaunch(TimeSpan.FromDays(2));
+        Assert.That((Club.InProgress, Club.EndTime), Is.EqualTo((true, new DateTime(2026, 5, 17))));
+    }
+
+    // Hours by which the clock is turned at one launch after the other.
+    [TestCase(24 * 40, -24 * 40)]
+    [TestCase(-24 * 100)]
+    [TestCase(-24 * 100, 24 * 100)]
+    [TestCase(-14, 14)]
+    public void AClockThatIsTurnedTakesNothing(params int[] hours)
+    {
+        Begin();
+        Club.OnStartPopupShown();
+        Club.OnTicketPurchased(isCool: true);
+        Club.AdjustProgress(120);
+        foreach (var step in hours)
+            Relaunch(TimeSpan.FromHours(step));
+        Assert.That((Club.InProgress, Club.CurrentProgress, Club.IsTicketPurchased, Stalls), Is.EqualTo((true, 120, true, 1)));
+        Assert.That(Club.EndTime - Clock.Now, Is.LessThanOrEqualTo(TimeSpan.FromDays(28)));
+    }
+
+    [Test]
+    public void FlownWestOnItsFirstDayTheSeasonWaitsForHer()
+    {
+        SetNow(new(2026, 3, 20, 1, 0, 0));
+        Begin();
+        Club.OnTicketPurchased(isCool: false);
+        Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Pacific/Honolulu");
+        Relaunch();
+        Assert.That((Club.InProgress, Club.IsTicketPurchased), Is.EqualTo((false, true)));
+        SetNow(new(2026, 3, 20));
+        Pass(2);
+        Assert.That((Club.InProgress, Club.IsTicketPurchased, Club.EndTime), Is.EqualTo((true, true, new DateTime(2026, 4, 17))));
+    }
+
+    [Test]
+    public void WithoutATicketToSellThereIsNoSeason()
+    {
+        PurchaseConfig.RemoveAll<BattlePassTokenProduct>();
+        Begin();
+        Assert.That((Club.InProgress, Run.Errors.Count(static e => e.Contains("BattlePassTokenProduct"))), Is.EqualTo((false, 1)));
+    }
+
+    [Test]
+    public void TheTicketRaisesTheLimitOnceAndItsStallLeavesWithTheSeason([Values("queue", "board", "storage")] string place)
+    {
+        Begin();
+        Club.OnStartPopupShown();
+        var energy = Saved.EnergyController.Amount;
+        Club.OnTicketPurchased(isCool: true);
+        Assert.That((Saved.EnergyController.Amount - energy, Saved.EnergyController.MaxEnergy, Stalls), Is.EqualTo((120, 120, 1)));
+        if (place != "queue")
+        {
+            GameService.MainGameContainer.TaskRewardsDataManager.TryRemoveReward(Club.TokenType);
+            var stall = TokensConfig.GetConfig(Club.TokenType, Club.TokenLevel)!.CreateData();
+            if (place == "storage")
+                Saved.StorageData.Tokens.Add(new() { Token = stall });
+            Saved.SaveField(place == "board" ? [stall] : []);
+        }
+
+        Relaunch(TimeSpan.FromDays(30));
+        Assert.That((Stalls, Saved.EnergyController.MaxEnergy), Is.EqualTo((0, 120)));
+        Club.CollectEndSeasonRewards(collectRewards: false);
+        Assert.That(Club.IsTicketPurchased, Is.False);
+        Club.OnTicketPurchased(isCool: false);
+        Assert.That(Saved.EnergyController.MaxEnergy, Is.EqualTo(120));
+        Relaunch();
+        Assert.That(Saved.EnergyController.MaxEnergy, Is.EqualTo(120));
+    }
+
+    [TestCase(true, 15)]
+    [TestCase(false, 5)]
+    public void ATicketThatArrivesLateCountsForTheUnclaimedSeasonOrElseForTheNext(bool isUnclaimed, int gems)
+    {
+        Begin();
+        Club.OnStartPopupShown();
+        Club.AdjustProgress(100);
+        // 17 April lies in the pause.
+        Relaunch(new DateTime(2026, 4, 17, 12, 0, 0) - Clock.Now);
+        var before = PlayerDataManager.Gems;
+        if (isUnclaimed)
+            Club.OnTicketPurchased(isCool: true);
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        if (!isUnclaimed)
+            Club.OnTicketPurchased(isCool: true);
+        Assert.That((PlayerDataManager.Gems - before, Stalls), Is.EqualTo((gems, 0)));
+        Relaunch(TimeSpan.FromDays(2));
+        Assert.That((Club.InProgress, Club.IsTicketPurchased, Stalls), Is.EqualTo((true, !isUnclaimed, 1)));
+    }
+
+    [Test]
+    public void TheStallGivesSixCandlesAndThenRests()
+    {
+        Begin();
+        Open("BattlePassProducer1");
+        for (var tap = 0; tap < 9; tap++)
+            Tap(0, 0);
+        Pass(1);
+        Assert.That(Grid.Holders.Count(static holder => holder.TokenData is { Type: TokenType.BattlePassPoint, Level: 1 }), Is.EqualTo(6));
+    }
+
+    [Test]
+    public void LanternsWaitForTheNextSeason()
+    {
+        Begin();
+        Club.OnStartPopupShown();
+        Open("BattlePassPoint1 BattlePassPoint2");
+        Tap(0, 0);
+        Tap(0, 0);
+        Pass(1);
+        Assert.That((Club.CurrentProgress, Board.Grid.Cells[0, 0].TokenWrapper), Is.EqualTo((2, (TokenWrapper?)null)));
+        SetNow(new(2026, 4, 1));
+        Pass(2);
+        Tap(1, 0);
+        Tap(1, 0);
+        Pass(1);
+        Assert.That((Club.CurrentProgress, Board.At(1, 0).TokenData.Level), Is.EqualTo((2, 2)));
+    }
+}
