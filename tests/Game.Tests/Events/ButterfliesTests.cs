@@ -82,7 +82,7 @@ public class ButterfliesTests : BoardTest
         Assert.That(before, Has.Length.EqualTo(3));
         RestartAndOpen();
         SetSettings();
-        TrialFeatures.StartButterflies();
+        TrialFeatures.StartButterflies(isShort: false);
         Pass(0.2);
         Assert.That(Cells(), Is.EqualTo(before));
         Assert.That(ButterflyViewsMap.Keys, Is.EquivalentTo(OccupiedTokens.Select(static butterfly => butterfly.TokenData)));
@@ -141,7 +141,7 @@ public class ButterfliesTests : BoardTest
     private void Begin(params string[] rows)
     {
         Open(rows);
-        TrialFeatures.StartButterflies();
+        TrialFeatures.StartButterflies(isShort: false);
         Pass(0.2);
         Assert.That(IsRunning);
     }

@@ -59,8 +59,11 @@ public static class TrialFeatures
 
     public static void EndOffer() => DynamicOffersManager.Expire();
     /// <param name="arrival">The look is still on its way until then.</param>
-    public static void StartButterflies(Task? arrival = null)
+    /// <param name="isShort">Its run ends in a minute.</param>
+    public static void StartButterflies(Task? arrival = null, bool isShort = true)
     {
+        if (isShort && Clock.Now.TimeOfDay.TotalHours > 1)
+            Json.Overwrite(MergeCatchEventConfig.Configs["ButterflyCount"].GeneralParams, $$"""{ "_startTime": "{{Clock.Now.TimeOfDay - TimeSpan.FromMinutes(59):hh\:mm\:ss}}", "_hoursDuration": 1 }""");
         MergeCatchEventContentConfig.Contents["ButterflyCount"] = new ButterflyLooks(arrival);
         Unlock(FeatureNames.MergeCatchEvent);
         // The game's own start has not run in scenes that show the board alone.

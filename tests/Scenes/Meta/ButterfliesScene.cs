@@ -15,7 +15,7 @@ public sealed class ButterfliesScene : TestScene
         ("Table", static () => BasePopup.Open<MergeCatchEventLeaderboardPopup>()),
         ("Ticket", static () => MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true)),
         ("Count", static () => MergeCatchEventManager.CountDebug(62)),
-        ("Board", static () => TransitionManager.OpenPageBehindFade<MergePage>()),
+        ("Board", GoToBoard),
         ("End", static () => End().Forget()),
     ];
 
@@ -50,6 +50,13 @@ public sealed class ButterfliesScene : TestScene
             AddButton(name, new(i % 2 * 5 - 2.5f, 5 - i / 2 * 2.2f, -5), deed);
     }
 
+    private static void GoToBoard()
+    {
+        foreach (var button in Scene.FindAll<BaseButton>().Where(static button => button.Name.StartsWith("Do ", StringComparison.Ordinal)))
+            button.Object.SetActive(false);
+        MergeCatchEventManager.GoToButterflies();
+    }
+
     private static async Task End()
     {
         TrialFeatures.EndButterflies();
@@ -63,6 +70,7 @@ public sealed class ButterfliesTester : ShortStart
     protected override void Begin()
     {
         PlayerDataManager.Name = "Nola";
+        TrialBoard.Save("c2 c2 c2 c2 c3 c3 .", "p2 p2 p3 p3 p4 p4 .", "c4 c4 c5 . . . .", "M3 T3 . . . . .", "c2 c2 c3 p2 p2 p3 .");
         TrialFeatures.SwitchOn(GameService.MainGameContainer.GameController!);
         TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
         TransitionManager.OpenPage<EmptyPage>();

@@ -96,6 +96,8 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
         if (_isReleased)
             return;
         var entry = _turns[clip] = _turns.TryGetValue(clip, out var played) ? _animation.State.Repeat(played) : _animation.SetAnimation(0, clip, loop: false);
+        // They do not all flap at once.
+        entry.TimeScale = Chance.Range(0.75f, 1.25f);
         entry.CompleteOnce += _ => next();
     }
 }

@@ -10,7 +10,8 @@ public sealed class TrophyRoadWidget : IEventWidget
 {
     public const string Key = "TrophyRoadWidgetElement";
 
-    private const float WidgetZ = -5, CountTime = 0.5f;
+    /// <summary>It counts when the butterfly is nearly there, and stays for a look.</summary>
+    private const float WidgetZ = -5, Expectation = 0.5f, CountTime = 0.5f, LookTime = 0.7f;
 
     private static Task<TrophyRoadWidgetElement?>? _loading;
     private static CancellationTokenSource? _run;
@@ -83,8 +84,9 @@ public sealed class TrophyRoadWidget : IEventWidget
     {
         await element.PlayShowAnimation().Ended(run);
         run.ThrowIfCancellationRequested();
+        await Wait.Seconds(Expectation, run);
         await CountUp(element, run);
-        await Wait.Seconds(delay, run);
+        await Wait.Seconds(delay + LookTime, run);
         await element.PlayHideAnimation().Ended(run);
         run.ThrowIfCancellationRequested();
         Leave();
