@@ -28,6 +28,16 @@ public static class TrialFlowers
         CurrencyFarmingEventDataManager.OnStartScreenSeen();
     }
 
+    /// <summary>Ends it at once: every box is full.</summary>
+    public static void FillAll()
+    {
+        while (CurrencyFarmingEventDataManager.NextCheckpoint is { } next)
+        {
+            CurrencyFarmingEventDataManager.ApplyCurrency(next.CurrencyAmount);
+            CurrencyFarmingEventDataManager.CollectCurrentCheckPoint();
+        }
+    }
+
     public static async Task WaitForTheEnd()
     {
         Player.SetDate(CurrencyFarmingEventDataManager.EventCompletionDate.ToUniversalTime());

@@ -29,6 +29,12 @@ public sealed class WindowBoxesScene : TestScene
         await Wait.Seconds(5, Game.Running);
         Expect(PlayerDataManager.Bucks == bucks + 30, "the first box has paid");
 
+        // Counted, but not yet shown when she leaves.
+        CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount);
+        await Go<MainPage>();
+        Expect(CurrencyFarmingEventDataManager.CurrentCheckpointIndex == 2 && GameService.MainGameContainer.Has(TokenType.Battery), "the second one pays when she leaves");
+        await Go<MergePage>();
+
         await player.Tap("Do Time");
         await Wait.Seconds(2, Game.Running);
         Expect(TrialFlowers.Entry == null, "the entry has left with the event");
@@ -37,6 +43,12 @@ public sealed class WindowBoxesScene : TestScene
         await player.Tap("OK");
         await Wait.Seconds(2, Game.Running);
         Expect(BasePopup.IsStackEmpty && !CurrencyFarmingEventDataManager.IsFinishScreenDue, "it has ended once and for all");
+
+        static Task Go<T>() where T : BasePage
+        {
+            TransitionManager.OpenPage<T>();
+            return Wait.Until(static () => BasePage.IsOpened<T>() && !BasePage.OpenInProgress, Game.Running);
+        }
 
         static Task Opened<T>() where T : BasePopup => Wait.Until(static () => BasePopup.Top is T { ViewState: ViewState.Opened }, Game.Running);
     }

@@ -235,5 +235,5 @@ public sealed class StripEntriesTests : StripTest
         AssertTidyRow();
     });
 
-    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name == "TrialLook" ? part : LookAround(part.Parent);
+    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name is "TrialLook" or "Entry" ? part : LookAround(part.Parent);
 }
