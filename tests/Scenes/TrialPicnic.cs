@@ -62,4 +62,13 @@ public static class TrialPicnic
         while (AdditionalGridEventDataManager.CurrentLevel < level)
             AdditionalGridEventDataManager.Adjust(AdditionalGridEventDataManager.CurrentConfig!.Rewards.GetCheckpoint(AdditionalGridEventDataManager.CurrentLevel)!.ExpAmount);
     }
+
+    /// <summary>She takes what a new level has paid.</summary>
+    public static async Task ClaimLevel()
+    {
+        await Wait.Until(static () => BasePopup.Top is AdditionalGridEventLevelUpPopup { ViewState: ViewState.Opened }, Game.Running);
+        var popup = (AdditionalGridEventLevelUpPopup)BasePopup.Top!;
+        popup.ClaimButton.OnClick();
+        await Wait.Until(() => popup.ViewState != ViewState.Opened, Game.Running);
+    }
 }

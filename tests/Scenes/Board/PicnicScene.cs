@@ -36,6 +36,17 @@ public sealed class PicnicScene : TestScene
         await Wait.Seconds(3, Game.Running);
         Expect(Board.At(0, 7).TokenData.Modifier is not PlayerLevelLockTokenModifier, "the next row has opened");
 
+        BasePopup.Open<AdditionalGridEventInfoPopup>();
+        var info = await Opened<AdditionalGridEventInfoPopup>();
+        await player.Tap("Castle");
+        await Wait.Seconds(1.5, Game.Running);
+        var prize = info.GetBelow<AdditionalGridEventPrizePopup>()!;
+        Expect(prize.Collider!.Enabled && prize.AllBelow<EventRewardView>().Count() == 2, "the sandcastle shows the grand prize");
+        await player.Tap(Player.PlaceOf(info.PlayButton.Object));
+        Expect(!prize.Collider!.Enabled && BasePopup.Top == info, "a tap anywhere shuts it again, and nothing else");
+        await player.Tap(Player.PlaceOf(info.BackButton!.Object));
+        await Closed();
+
         await player.Tap(Player.PlaceOf(MainTopBar.EventExpBar.Object));
         var rewards = await Opened<AdditionalGridEventRewardsPopup>();
         AdditionalGridEventDataManager.OnTicketPurchasedSuccessfully(addRewards: true);

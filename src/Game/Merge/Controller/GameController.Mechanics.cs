@@ -34,13 +34,13 @@ public sealed partial class GameController
     /// <summary>The one of exactly this class, or none.</summary>
     public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>
-    /// Tokens whose current modifier is of exactly this class are shown by that template of the merge pool. An event's board may list a look
-    /// of its own there, with its id behind the name.
-    /// </summary>
+    /// <summary>The template's key in the merge pool. An event's board may list a look of its own there, with its id behind the key.</summary>
+    public string LookOf(string pooledName) => MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
+
+    /// <summary>Tokens whose current modifier is of exactly this class are shown by that template of the merge pool.</summary>
     public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken
     {
-        var key = MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
+        var key = LookOf(pooledName);
         if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(key)))
             Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
     }

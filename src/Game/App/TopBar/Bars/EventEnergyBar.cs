@@ -11,6 +11,7 @@ public sealed class EventEnergyBar : EnergyBar
     protected override EnergyController EnergyController =>
         (GameService.GetGameContainer(AdditionalGridEventDataManager.EventId) ?? GameService.CurrentGameContainer).MergeDataManager.EnergyController;
 
+    protected override bool AnswersTap => base.AnswersTap && AdditionalGridEventDataManager.IsEventRunning;
     protected override string FxName => "FlightEnergy_" + AdditionalGridEventDataManager.EventId;
 
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)

@@ -1,7 +1,7 @@
 namespace Lumora.Events;
 
 /// <summary>Says goodbye. It comes once: on the board when the event ends there, else at home.</summary>
-public sealed class AdditionalGridEventFinishedPopup : AdditionalGridEventPopup<BaseAdditionalGridEventFinishedPopupContent, ViewParam>
+public sealed class AdditionalGridEventFinishedPopup : AdditionalGridEventPopup<BaseAdditionalGridEventFinishedPopupContent>
 {
     public BaseButton OkButton => Content.OkButton;
 

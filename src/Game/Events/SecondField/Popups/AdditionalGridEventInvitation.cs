@@ -3,7 +3,7 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>Leads to the event's board behind a short fade. It goes when the event ends.</summary>
-public abstract class AdditionalGridEventInvitation<TContent> : AdditionalGridEventPopup<TContent, ViewParam> where TContent : AdditionalGridEventInvitationContent
+public abstract class AdditionalGridEventInvitation<TContent> : AdditionalGridEventPopup<TContent> where TContent : AdditionalGridEventInvitationContent
 {
     public BaseButton PlayButton => Content.PlayButton;
 

@@ -3,7 +3,7 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>A new level of the event, with what it has paid. The claim only moves the counters, and is the only way out.</summary>
-public sealed class AdditionalGridEventLevelUpPopup : AdditionalGridEventPopup<BaseAdditionalGridEventLevelUpPopupContent, AdditionalGridEventLevelUpPopup.LevelUpPopupParam>
+public sealed class AdditionalGridEventLevelUpPopup : AdditionalGridEventPopup<BaseAdditionalGridEventLevelUpPopupContent>
 {
     public sealed class LevelUpPopupParam : ViewParam
     {
@@ -17,10 +17,17 @@ public sealed class AdditionalGridEventLevelUpPopup : AdditionalGridEventPopup<B
     /// <summary>Those of the page below, which get their places back.</summary>
     private Currency[] _pageCounters = [];
 
+    public LevelUpPopupParam ViewParam { get; private set; } = null!;
     public BaseButton ClaimButton => Content.ClaimButton;
 
     protected override Task<BaseAdditionalGridEventLevelUpPopupContent> Load(AdditionalGridEventContent looks) => looks.GetLevelUpPopupContent(Transform);
     protected override BaseUiAnimation GetAnimation(BaseAdditionalGridEventLevelUpPopupContent content) => content.Animation;
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        ViewParam = viewParam.For<LevelUpPopupParam>(this);
+        base.OnOpenStart(viewParam);
+    }
 
     protected override void OnContentOpenStart()
     {

@@ -1,7 +1,7 @@
 namespace Lumora.Events;
 
 /// <summary>The frame of the popups of an event with a board of its own. What they show comes with the event, anew for each opening.</summary>
-public abstract class AdditionalGridEventPopup<TContent, TParam> : Popup<TParam> where TContent : Component where TParam : ViewParam, new()
+public abstract class AdditionalGridEventPopup<TContent> : Popup where TContent : Component
 {
     /// <summary>The popup's own; the content's joins it while it is open.</summary>
     [Stored] private AnimationsSet _animations = null!;

@@ -27,12 +27,21 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
         BasePage.OpenStart -= OnPageOpenStart;
         BasePage.OpenComplete -= OnPageOpened;
         BasePopup.CloseComplete -= OnPopupClosed;
+        AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
     }
 
     protected override void Start()
     {
         BasePage.OpenStart += OnPageOpenStart;
         BasePopup.CloseComplete += OnPopupClosed;
+        AdditionalGridEventDataManager.EventFinished += OnEventFinished;
+    }
+
+    // Its shells help nobody any more.
+    private void OnEventFinished(bool _)
+    {
+        if (IsTriggered)
+            OnElapsed();
     }
 
     private void OnPageOpenStart(BasePage page)
