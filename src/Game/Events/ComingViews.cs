@@ -1,24 +1,6 @@
 namespace Lumora.Events;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class SpawnThrowEventPopup : Popup, IComingView;
 public sealed class MergeChallengeStartPopup : Popup, IComingView;
 public sealed class MergeChallengeProgressPopup : Popup, IComingView;
 public sealed class MergeChallengeComingSoonPopup : Popup, IComingView;
-public sealed class MergeCatchEventTrophyRoadPopup : Popup, IComingView;
-public sealed class MergeCatchEventStartPopup : Popup, IComingView;
-public sealed class MergeCatchEventSeasonEndPopup : Popup, IComingView;
-public sealed class MergeCatchEventLeaderboardPopup : Popup, IComingView;
-public sealed class CurrencyFarmingEventStartPopup : Popup, IComingView;
-public sealed class CurrencyFarmingEventInfoPopup : Popup, IComingView;
-public sealed class CurrencyFarmingEventFinishedPopup : Popup, IComingView;
-public sealed class ChampionsCupEventSeasonStartPopup : Popup, IComingView;
-public sealed class ChampionsCupEventLeaderboardPopup : Popup, IComingView;
-public sealed class ChampionsCupEventInfoPopup : Popup, IComingView;
-public sealed class ChampionsCupEventEndPopup : Popup, IComingView;
-public sealed class ChampionsCupEventCupsExchangePopup : Popup, IComingView;
-public sealed class AdditionalGridEventStartPopup : Popup, IComingView;
-public sealed class AdditionalGridEventRewardsPopup : Popup, IComingView;
-public sealed class AdditionalGridEventLevelUpPopup : Popup, IComingView;
-public sealed class AdditionalGridEventInfoPopup : Popup, IComingView;
-public sealed class AdditionalGridEventFinishedPopup : Popup, IComingView;

@@ -22,13 +22,14 @@ public sealed class EntriesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
-        Key[] keys = [Key.D2, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9];
+        // The butterflies run longest, and end by the clock.
+        Key[] keys = [Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D2];
         await Press([Key.D1, Key.B, Key.D3, .. keys]);
         Expect(strip.Count == 9 && strip.LocalPosition.X == 2, "seven entries and two orders stand beside the invitations");
         await player.See("55/100");
         await player.See("3/5");
         await Press(keys);
-        Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders");
+        Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders" + string.Join(' ', strip.Items.Select(i=>i.Name)) + strip.LocalPosition);
         // Its season ends by the clock, which changes much else.
         await Press([Key.D3]);
         Expect(!strip.Items.OfType<BattlePassListElement>().Any(), "the pass has gone");
@@ -64,11 +65,11 @@ public sealed class EntryKeys : ShortStart
         _keys =
         [
             (Key.D1, () => DailyChallengeDataManager.IsDailyChallengesUnlocked, () => Unlock(FeatureNames.DailyTasks), FinishChallenge),
-            (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), MergeCatchEventManager.Finish),
+            (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
-            (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.Finish(false)),
+            (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.End()),
             (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),
-            (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => AtNextOpening(() => StartFlowers()), CurrencyFarmingEventDataManager.Finish),
+            (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => StartFlowers().Forget(), TrialFlowers.FillAll),
             (Key.D7, () => DynamicOffersManager.CurrentOffer is not null, StartOffer, EndOffer),
             (Key.D8, () => TrialOrders.Generator.GetSlotsOnCooldown().Count > 0, Cool, () => TrialOrders.Generator.RemoveSlot(TrialOrders.Generator.GetSlotsOnCooldown()[0].Id)),
             (Key.D9, () => PlayerDataManager.Bucks > 0, () => Own(500), () => Own(0)),
@@ -112,6 +113,12 @@ public sealed class EntryKeys : ShortStart
         Board.ReleaseGame();
         start();
         Board.OpenAsPageDoes();
+    }
+
+    private static async Task StartFlowers()
+    {
+        await TrialFlowers.StartAndGreet();
+        AtNextOpening(static () => { });
     }
 
     private static void Cool()

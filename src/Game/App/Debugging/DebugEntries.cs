@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Velmoran.AssetManagement;
@@ -17,6 +18,10 @@ public static class DebugEntries
         Gift(100, Currency.Energy),
         Gift(100, Currency.Likes),
         Gift(100, Currency.BPPoint),
+        Gift(50, Currency.EventEnergy),
+        Gift(10, Currency.EventExp),
+        new("Take the picnic's ticket back", AdditionalGridEventDataManager.TakeTicketBack),
+        new("End the picnic", AdditionalGridEventDataManager.End, static () => $"{AdditionalGridEventDataManager.EventCompletionDate:d}"),
         new("Chat with all emotions", static () => DebugChat.Run().Forget(), ClosesMenu: true),
         new("Hide UI until F1", () => DebugVariables.ShowUI = false, ClosesMenu: true),
         Switch("Show DebugState", () => DebugState.IsShown, isOn => DebugState.IsEnabled = isOn),
@@ -34,6 +39,9 @@ public static class DebugEntries
         new("Daily reward: next day", static () => DailyRewardDataManager.AddDebugDays(1)),
         new("A day on", static () => Clock.SetUtcNow(Clock.UtcNow.AddDays(1)), static () => $"{Clock.Now:d}"),
         new("To the season's end or start", static () => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft), static () => BattlePassDataManager.Timer.TimeLeft.ToTimerText()),
+        new("Basketball: ten balls", static () => SpawnThrowEventManager.CollectDebugBalls(10), static () => $"{SpawnThrowEventManager.CurrentProgress} until {SpawnThrowEventManager.EndTime:d}"),
+        new("Window boxes: ten flowers", static () => CurrencyFarmingEventDataManager.ApplyCurrency(10),
+            static () => $"{CurrencyFarmingEventDataManager.CurrentCurrency} of {CurrencyFarmingEventDataManager.NextCheckpoint?.CurrencyAmount} until {CurrencyFarmingEventDataManager.EventCompletionDate:d}"),
         new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
         new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
         new("Migrate at next start", Version.ResetMigration),
@@ -46,6 +54,8 @@ public static class DebugEntries
         new("Play that story", DebugStories.Play, ClosesMenu: true),
         new("+1 trend ticket", DebugTrends.GainTicket),
         new("Trend", DebugTrends.ChooseNext, static () => DebugTrends.Chosen),
+        new("+20 butterflies", static () => MergeCatchEventManager.CountDebug(20), static () => $"{MergeCatchEventManager.CollectedButterflies}"),
+        new("No butterfly ticket", MergeCatchEventDataManager.TakeTicketBackDebug, static () => MergeCatchEventManager.HasGoldenTicket ? "bought" : "none"),
         new("Ask about that trend", DebugTrends.Play, ClosesMenu: true),
     ];
 

@@ -59,18 +59,18 @@ public static class StartupManager
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer
                                             // 30 analytics milestones
-                                            // 31 second-board event
+        AdditionalGridEventDataManager.Init, // 31 second-board event
                                             // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
-                                            // 36 league cup
-                                            // 37 butterfly event
+        ChampionsCupEventManager.Init,      // 36 league cup
+        MergeCatchEventManager.Init,        // 37 butterfly event
         BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
-                                            // 41 basketball event
-                                            // 42 currency farming
+        SpawnThrowEventManager.Init,        // 41 basketball event
+        CurrencyFarmingEventDataManager.Init, // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions
         CalendarManager.Init,               // 45 calendar

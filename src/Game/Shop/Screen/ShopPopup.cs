@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Tutorials;
@@ -42,7 +43,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
     [
         new(ShopCategoryType.Gems, FeatureNames.GemsShopCategory, "CurrencyShopCategoryView [Gems]", TutorialController.IsGemsBarAvailable),
         new(ShopCategoryType.Energy, FeatureNames.EnergyShopCategory, "SpecialTokensShopCategoryView [Energy]", TutorialController.IsEnergyBarAvailable),
-        new(ShopCategoryType.EventEnergy, FeatureNames.EnergyShopCategory, "SpecialTokensShopCategoryView [EventEnergy]", TutorialController.IsEnergyBarAvailable),
+        new(ShopCategoryType.EventEnergy, FeatureNames.EnergyShopCategory, "SpecialTokensShopCategoryView [EventEnergy]", TutorialController.IsEnergyBarAvailable && AdditionalGridEventDataManager.IsEventRunning),
         new(ShopCategoryType.Bucks, FeatureNames.BucksShopCategory, "CurrencyShopCategoryView [Bucks]", TutorialController.IsBucksBarAvailable),
         new(ShopCategoryType.Boosters, FeatureNames.BoostersShopCategory, "SpecialTokensShopCategoryView [Boosters]"),
         new(ShopCategoryType.Tokens, FeatureNames.TokenSaleShopCategory, "ShopCategoryView [Tokens]"),

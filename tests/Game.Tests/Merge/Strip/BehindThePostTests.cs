@@ -25,7 +25,7 @@ public sealed class BehindThePostTests : StripTest
         var rest = FirstOrder;
         TrialFeatures.StartBakeOff();
         TrialFeatures.StartButterflies();
-        await Rest(1);
+        await Rest(2);
         Assert.That((Strip.Count, FirstOrder), Is.EqualTo((7, rest)));
 
         await Player.Tap("Pull");
@@ -45,7 +45,7 @@ public sealed class BehindThePostTests : StripTest
     public void LetGoAmongTheEventsTheRowGoesOnToTheNearerEnd(float share, bool showsEvents) => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        TrialFeatures.StartFlowers();
+        await TrialFlowers.StartAndGreet();
         await OpenWithAll();
         var (from, way) = (Player.PlaceOf(Strip.Object), new Vector2(5.3f * Screen.Width / 16, 0));
         if (!showsEvents)
@@ -81,7 +81,7 @@ public sealed class BehindThePostTests : StripTest
     public void WhatCanBeCollectedStepsOutTwoAtMostAndFirstWhatIsLostAtMidnight() => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        TrialFeatures.StartFlowers();
+        await TrialFlowers.StartAndGreet();
         TrialFeatures.StartPass();
         await OpenWithAll();
         var (rest, events) = (FirstOrder, Strip.Items.Take(3).ToList());
