@@ -142,13 +142,13 @@ public class OfferColumnTests : PlayedGameTest
     public void TheLampPassesToWhatEndsNextAndWhatBeginsJoinsAtTheEnd() => Run.Play(async () =>
     {
         await Reach<MainPage>();
-        MergeChallengeDataManager.Begin(checkPoints: 1, TimeSpan.FromHours(3));
+        TrialBakeOff.Start();
         await Reopen();
         Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
         await StartAll();
         Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
         Assert.That(Home.BringToHand<NoAdsButton>()!.Position.Y, Is.LessThan(Home.Buttons.OfType<PiggyBankButton>().Single().Position.Y), "a lesson finds its button lowest");
-        MergeChallengeDataManager.Finish();
+        TrialBakeOff.SkipToTheEnd();
         await Wait.Seconds(1, Game.Running);
         Assert.That(Home.Lit, Is.TypeOf<GiftMarathonButton>());
     });

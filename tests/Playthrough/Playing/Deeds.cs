@@ -20,6 +20,7 @@ public static class Deeds
     public const string Join = "pieces joined", Recycle = "thing recycled", TakeRolled = "thing out of the recycler";
     public const string BuyPack = "pack for gems", BuyToken = "thing for gems", Letter = "letter opened", Restore = "game taken from the cloud";
     public const string DailyGift = "daily gift taken", ChallengeReward = "challenge reward taken", ChallengeSeen = "challenge looked at";
+    public const string BakeOffPrize = "prize of the bake-off";
     public const string MarathonGift = "gift of the marathon", WelcomeGift = "gift for coming back";
     public const string ClubReward = "reward of the club", ClubLevel = "level of the club bought";
     public const string BuyLook = "look", Find = "find taken from the album";

@@ -68,7 +68,7 @@ public sealed class EntryKeys : ShortStart
             (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
             (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.End()),
-            (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),
+            (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, TrialBakeOff.SkipToTheEnd),
             (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => StartFlowers().Forget(), TrialFlowers.FillAll),
             (Key.D7, () => DynamicOffersManager.CurrentOffer is not null, StartOffer, EndOffer),
             (Key.D8, () => TrialOrders.Generator.GetSlotsOnCooldown().Count > 0, Cool, () => TrialOrders.Generator.RemoveSlot(TrialOrders.Generator.GetSlotsOnCooldown()[0].Id)),

@@ -94,7 +94,7 @@ public sealed class EveningKeys : ShortStart
         if (Input.WentDown(Key.D1))
             TrialFeatures.FinishChallenge();
         if (Input.WentDown(Key.D2))
-            MergeChallengeDataManager.ReachCheckPoint();
+            TrialBakeOff.Reach();
         if (Input.WentDown(Key.D3))
             strip.ShowGain(Board.Orders.CurrencyFarmingEventTaskElement!, 5);
         if (Input.WentDown(Key.D4))

@@ -95,9 +95,8 @@ public static class TrialFeatures
 
     public static void StartBakeOff()
     {
-        Unlock(FeatureNames.MergeChallenge);
-        MergeChallengeDataManager.IsStartScreenShown = true;
-        MergeChallengeDataManager.Begin(checkPoints: 2, TimeSpan.FromDays(2));
+        TrialBakeOff.Start();
+        MergeChallengeDataManager.OnStartPopupShown();
     }
 
     public static void FinishChallenge()

@@ -50,7 +50,7 @@ public sealed class HomeColumnScene : TestScene
         TrialClub.Start();
         TrialGifts.FillBank(141);
         TrialGifts.StartMarathon();
-        MergeChallengeDataManager.Begin(checkPoints: 2, TimeSpan.FromDays(2));
+        TrialBakeOff.Start();
         await Wait.Until(static () => ChampionsCupEventManager.IsRunning, Game.Running);
         await Wait.Until(static () => MergeCatchEventManager.IsRunning || MergeCatchEventManager.ShowStartPopup, Game.Running);
         MergeCatchEventManager.OnStartPopupShown();

@@ -42,6 +42,8 @@ public static class DebugEntries
         new("Basketball: ten balls", static () => SpawnThrowEventManager.CollectDebugBalls(10), static () => $"{SpawnThrowEventManager.CurrentProgress} until {SpawnThrowEventManager.EndTime:d}"),
         new("Window boxes: ten flowers", static () => CurrencyFarmingEventDataManager.ApplyCurrency(10),
             static () => $"{CurrencyFarmingEventDataManager.CurrentCurrency} of {CurrencyFarmingEventDataManager.NextCheckpoint?.CurrencyAmount} until {CurrencyFarmingEventDataManager.EventCompletionDate:d}"),
+        new("Bake-off: 100 bucks", static () => MergeChallengeDataManager.Count(MergeChallengeConfig.ProgressBarParams.CollectableCurrency, 100),
+            static () => $"{MergeChallengeDataManager.CollectedCurrency} of {MergeChallengeDataManager.GetCurrentCheckpointPrice()} until {MergeChallengeDataManager.EventCompletionTime:d}"),
         new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
         new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
         new("Migrate at next start", Version.ResetMigration),

@@ -43,7 +43,7 @@ public static class StartupManager
         NarrativeDataManager.Init,          // 13 stories
         PersonManager.Init,                 // 14 persons
         RoomRewards.PayMissedTickets,       //    before the lessons, one of which waits for a ticket
-                                            // 15 merge challenge
+        MergeChallengeDataManager.Init,     // 15 merge challenge
         TutorialController.Init,            // 16 tutorials
         SkinManager.Init,                   // 17 looks
         PlayerDataManager.Init,             // 18 player

@@ -30,8 +30,8 @@ public sealed class MergeChallengeButton : ListElement, IClickable, Velmoran.UI.
     {
         if (!MergeChallengeDataManager.IsEventBadgeAvailable)
             return;
-        if (MergeChallengeDataManager.IsEventStarted)
-            BasePopup.Open<MergeChallengeProgressPopup>();
+        if (MergeChallengeDataManager.IsEventRunning)
+            BasePopup.Open<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param());
         else
             BasePopup.Open<MergeChallengeComingSoonPopup>();
     }

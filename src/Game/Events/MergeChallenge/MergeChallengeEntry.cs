@@ -2,55 +2,59 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The bake-off on the strip. After its end it stays for a reward that is still to be taken.</summary>
+/// <summary>The bake-off on the strip, from its first popup on. After its end it stays for a prize that is still to be taken.</summary>
 public sealed class MergeChallengeEntry : StripEntry<MergeChallengeTaskElement>
 {
-    private static bool IsWanted =>
-        (MergeChallengeDataManager.IsEventRunning && !MergeChallengeDataManager.IsAllCheckPointsCollected)
-        || (MergeChallengeDataManager.IsEventCompleted && MergeChallengeDataManager.IsUncollectedCheckpointExists());
+    protected internal override string News => $"{MergeChallengeDataManager.EventId} {MergeChallengeDataManager.EventCompletionTime:s}";
+
+    private static bool IsWanted => MergeChallengeDataManager.IsUnlocked && MergeChallengeDataManager.IsStartScreenShown
+        && (MergeChallengeDataManager.IsEventRunning ? !MergeChallengeDataManager.IsAllCheckPointsCollected
+            : MergeChallengeDataManager.IsEventCompleted && MergeChallengeDataManager.IsCurrentCheckPointCollectable);
 
     protected override bool IsOn(MergeSettings settings) => settings.IsMergeChallengeEnabled;
 
     protected override void Start()
     {
-        MergeChallengeDataManager.EventStarted += TryCome;
-        MergeChallengeDataManager.EventFinished += OnEventFinished;
-        MergeChallengeDataManager.CheckPointReached += FollowReward;
-        MergeChallengeDataManager.CheckPointCompleted += OnCheckPointCompleted;
+        MergeChallengeDataManager.EventStarted += Renew;
+        MergeChallengeDataManager.StartScreenShown += Follow;
+        MergeChallengeDataManager.EventFinished += Follow;
+        MergeChallengeDataManager.CurrencyChanged += Follow;
+        MergeChallengeDataManager.CheckPointCompleted += Follow;
         AtClose(() =>
         {
-            MergeChallengeDataManager.EventStarted -= TryCome;
-            MergeChallengeDataManager.EventFinished -= OnEventFinished;
-            MergeChallengeDataManager.CheckPointReached -= FollowReward;
-            MergeChallengeDataManager.CheckPointCompleted -= OnCheckPointCompleted;
+            MergeChallengeDataManager.EventStarted -= Renew;
+            MergeChallengeDataManager.StartScreenShown -= Follow;
+            MergeChallengeDataManager.EventFinished -= Follow;
+            MergeChallengeDataManager.CurrencyChanged -= Follow;
+            MergeChallengeDataManager.CheckPointCompleted -= Follow;
         });
-        if (MergeChallengeDataManager.IsUnlocked && IsWanted)
-            TryCome();
-
-        void OnEventFinished()
-        {
-            if (!MergeChallengeDataManager.IsUncollectedCheckpointExists())
-                Go();
-        }
-
-        void OnCheckPointCompleted()
-        {
-            if (IsWanted)
-                FollowReward();
-            else
-                Go();
-        }
+        Follow();
     }
 
-    private void TryCome()
+    // The card still shows the last one.
+    private void Renew()
     {
-        if (View != null || !MergeChallengeDataManager.IsStartScreenShown)
-            return;
-        var entry = MergePool.Get<MergeChallengeTaskElement>(MergeChallengeTaskElement.PoolKey)!;
-        entry.Init();
-        Come(entry);
-        FollowReward();
+        Go();
+        Follow();
     }
 
-    private void FollowReward() => StepOut(MergeChallengeDataManager.IsUncollectedCheckpointExists());
+    private void Follow()
+    {
+        // It leaves when its last prize has flown.
+        if (View is { IsPaying: true })
+            return;
+        if (!IsWanted)
+        {
+            Go();
+            return;
+        }
+        if (View == null)
+        {
+            var card = MergePool.Get<MergeChallengeTaskElement>(MergeChallengeTaskElement.PoolKey)!;
+            card.Init();
+            card.Paid += Follow;
+            Come(card);
+        }
+        StepOut(MergeChallengeDataManager.IsCurrentCheckPointCollectable);
+    }
 }

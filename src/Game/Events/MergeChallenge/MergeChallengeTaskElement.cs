@@ -1,23 +1,242 @@
 using Lumora.Merge;
+using Lumora.Localization;
 
 namespace Lumora.Events;
 
-/// <summary>The bake-off among the orders.</summary>
-public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLevel, Velmoran.ObjectPool.IReleasable
+/// <summary>
+/// The baker among the orders. He kneads while she earns; at the price his dough has become a loaf, and she takes the prize. Both are
+/// saved before anything moves, and the card only shows them.
+/// </summary>
+public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLevel, IClickable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "MergeChallengeTaskElement";
+    /// <summary>Seconds that coins fly before the bar moves, and that the card rests after it.</summary>
+    private const double CoinTime = 1.5;
+    private const float FlightTime = 0.4f;
 
-    [Stored] private Text _timerText = null!;
+    [Stored] private SkeletonAnimation _characterAnimation = null!;
+    [Stored] private string _animationName = "", _completedAnimationName = "";
+    [Stored] private ProgressBar _progressBar = null!;
+    [Stored] private Text _progressText = null!, _timerText = null!;
+    [Stored] private Image _backgroundImage = null!, _dough = null!;
+    [Stored] private TaskListElementGreenButton _collectButton = null!;
+    [Stored] private SceneObject _timerContainer = null!, _countContainer = null!;
+    /// <summary>One for each number of different prizes.</summary>
+    [Stored] private MergeChallengeProgressRewardView[] _rewardsViews = [];
+    [Stored] private Sprite _commonBackSprite = null!, _completedBackSprite = null!;
+    /// <summary>From the first knead to the loaf.</summary>
+    [Stored] private List<Sprite> _doughs = [];
+    [Stored] private ParticleSystem _flour = null!;
+
+    private ShownTime _shownTime;
+    private Tween? _progressbarTextTween;
+    /// <summary>Only the last of several counts gives the card back to her finger.</summary>
+    private int _counts;
+    private int _shown;
+    private bool _isComplete;
+
+    /// <summary>A prize has flown, and its popup is on the way. Forgotten with each use.</summary>
+    public event Action? Paid;
 
     public float VisibilityLevel => 2.8f;
+    /// <summary>It does not leave the strip meanwhile.</summary>
+    public bool IsPaying { get; private set; }
+    public TaskListElementGreenButton CollectButton => _collectButton;
+    /// <summary>A prize waits, and the button is at hand.</summary>
+    public bool CanBeCollected => !IsPaying && _collectButton.IsShowed && Collider!.Enabled && MergeChallengeDataManager.IsCurrentCheckPointCollectable;
+
+    private static int Price => MergeChallengeDataManager.GetCurrentCheckpointPrice();
 
     public void Init()
     {
-        OnTimerTicked(MergeChallengeDataManager.Timer.TimeLeft);
-        MergeChallengeDataManager.Timer.Tick += OnTimerTicked;
+        MergeChallengeDataManager.TimerTicked += OnTimerTicked;
+        MergeChallengeDataManager.EventFinished += OnEventFinished;
+        MergeChallengeDataManager.CurrencyChanged += OnCurrencyEarned;
+        _timerContainer.SetActive(MergeChallengeDataManager.IsEventRunning);
+        _shownTime = default;
+        OnTimerTicked(MergeChallengeDataManager.TimeLeft);
+        _collectButton.Hide();
+        _isComplete = false;
+        UpdateRewards();
+        ShowState(isComplete: false);
+        ShowCount();
+        SetTouchable(true);
     }
 
-    public void OnReleased() => MergeChallengeDataManager.Timer.Tick -= OnTimerTicked;
+    public void OnClick()
+    {
+        // The button is the way on.
+        if (IsPaying || MergeChallengeDataManager.IsCurrentCheckPointCollectable)
+            return;
+        SetTouchable(false);
+        var inUse = Alive;
+        PopupManager.Open<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param { Opened = Wake, Rejected = Wake, Dropped = Wake }, closeLast: false);
 
-    private void OnTimerTicked(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
+        void Wake()
+        {
+            if (!inUse.IsCancellationRequested)
+                SetTouchable(true);
+        }
+    }
+
+    public void OnReleased()
+    {
+        MergeChallengeDataManager.TimerTicked -= OnTimerTicked;
+        MergeChallengeDataManager.EventFinished -= OnEventFinished;
+        MergeChallengeDataManager.CurrencyChanged -= OnCurrencyEarned;
+        _progressbarTextTween?.Kill();
+        _counts++;
+        (Paid, IsPaying) = (null, false);
+    }
+
+    protected override void OnWake() => _collectButton.Click += () => OnCollectButtonClicked().Forget();
+
+    private void OnTimerTicked(TimeSpan timeLeft)
+    {
+        if (_shownTime.Changes(timeLeft))
+            _timerText.Value = timeLeft.ToTimerText();
+    }
+
+    private void OnEventFinished() => _timerContainer.SetActive(false);
+    private void OnCurrencyEarned() => CountUp(CoinTime).Forget();
+
+    private void UpdateRewards()
+    {
+        if (MergeChallengeDataManager.IsAllCheckPointsCollected)
+            return;
+        var rewards = MergeChallengeDataManager.GetCheckpointRewards(MergeChallengeDataManager.CurrentCheckPointIndex);
+        for (var i = 0; i < _rewardsViews.Length; i++)
+            _rewardsViews[i].Object.SetActive(i == rewards.Count - 1);
+        _rewardsViews.ElementAtOrDefault(rewards.Count - 1)?.SetData(rewards, isCollected: false);
+    }
+
+    private async Task CountUp(double delay)
+    {
+        var count = ++_counts;
+        SetTouchable(false);
+        await Wait.Seconds(delay, Alive);
+        // What came meanwhile counts on from here.
+        if (count != _counts || IsPaying)
+            return;
+        await PlayCount();
+        if (count != _counts)
+            return;
+        var bar = MainTopBar.Get(MergeChallengeConfig.ProgressBarParams.CollectableCurrency);
+        await Wait.Until(() => count != _counts || bar is not { IsAnimationPlaying: true }, Alive);
+        if (count == _counts && !IsPaying)
+            SetTouchable(true);
+    }
+
+    private async Task PlayCount()
+    {
+        var price = Price;
+        if (price <= 0 || (_isComplete && MergeChallengeDataManager.CollectedCurrency >= price))
+        {
+            ShowCount();
+            return;
+        }
+        var (from, to) = (_shown, Math.Min(MergeChallengeDataManager.CollectedCurrency, price));
+        if (_isComplete)
+            ShowState(isComplete: false);
+        _progressBar.SetValue((float)to / price, animated: true);
+        _progressbarTextTween?.Kill();
+        _progressbarTextTween = Tween.Progress(share => Show((int)MathF.Round(from + (to - from) * share), price), _progressBar.Duration).BindTo(this);
+        await _progressbarTextTween.Ended(Alive);
+        ShowCount();
+    }
+
+    private void ShowCount()
+    {
+        var price = Price;
+        // Without a price in this room there is nothing to reach.
+        _countContainer.SetActive(price > 0);
+        if (price <= 0)
+            return;
+        Show(Math.Min(MergeChallengeDataManager.CollectedCurrency, price), price);
+        _progressBar.SetValue((float)_shown / price, animated: false);
+        if (_shown == price && !_isComplete)
+            ShowState(isComplete: true);
+    }
+
+    private void Show(int count, int price)
+    {
+        _shown = count;
+        _progressText.Value = $"{count}/{price}";
+        if (!_isComplete)
+            _dough.Sprite = _doughs[count * 2 < price ? 0 : 1];
+    }
+
+    private void ShowState(bool isComplete)
+    {
+        var hasChanged = _isComplete != isComplete;
+        _isComplete = isComplete;
+        _backgroundImage.Sprite = isComplete ? _completedBackSprite : _commonBackSprite;
+        _dough.Sprite = _doughs[isComplete ? ^1 : 0];
+        _characterAnimation.SetAnimation(0, isComplete ? _completedAnimationName : _animationName, loop: true).Time = Chance.Value * 0.9f;
+        if (!isComplete)
+        {
+            if (hasChanged)
+                _collectButton.DoHide().Forget();
+            return;
+        }
+        _progressText.Value = Texts.Common.Done;
+        _collectButton.DoShow(enableCollider: true).Forget();
+        _dough.Transform.Change(scale: 1.25f, duration: 0.45f);
+        _flour.Play();
+    }
+
+    private async Task OnCollectButtonClicked()
+    {
+        if (IsPaying || !MergeChallengeDataManager.IsCurrentCheckPointCollectable)
+            return;
+        var inUse = Alive;
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        (IsPaying, _counts) = (true, _counts + 1);
+        SetTouchable(false);
+        var rewards = MergeChallengeDataManager.GetCheckpointRewards(MergeChallengeDataManager.CurrentCheckPointIndex);
+        try
+        {
+            MergeChallengeDataManager.CollectCurrentCheckPoint();
+            await AddRewards(rewards).WaitAsync(inUse);
+            PopupManager.Open<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param { ShouldPlayNewCheckpointAnimation = true, Opened = GoOn, Rejected = GoOn, Dropped = GoOn }, closeLast: false);
+        }
+        finally
+        {
+            if (!inUse.IsCancellationRequested)
+            {
+                IsPaying = false;
+                Paid.Raise();
+            }
+        }
+
+        // After the last one the card may be somebody else's by now.
+        void GoOn()
+        {
+            if (inUse.IsCancellationRequested)
+                return;
+            UpdateRewards();
+            CountUp(0).Forget();
+        }
+    }
+
+    /// <summary>Lets fly what has been paid, one after another.</summary>
+    private async Task AddRewards(IReadOnlyList<MergeChallengeTokenReward> rewards)
+    {
+        if (_rewardsViews.ElementAtOrDefault(rewards.Count - 1) is not { } view)
+            return;
+        foreach (var (i, reward) in rewards.Index())
+        {
+            var icon = view.RewardsElements[i];
+            var from = new RewardFlight(icon.Transform.Position - new Vector3(0, 0, 3), FlightTime, Scaled: false, view.RewardsElements[0].Transform.LocalScale, SortsTaskList: false);
+            icon.HideIcon();
+            await GameService.MainGameContainer.MergeRewardManager.FlyKept(reward.Token, reward.Amount, from);
+        }
+    }
+
+    private void SetTouchable(bool isTouchable)
+    {
+        Collider!.Enabled = isTouchable;
+        if (_collectButton.IsShowed)
+            _collectButton.Button.Collider!.Enabled = isTouchable;
+    }
 }

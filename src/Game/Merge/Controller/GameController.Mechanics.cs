@@ -63,7 +63,7 @@ public sealed partial class GameController
 
     // The order decides who gets a gesture that several want: bubbles, grid locks, generators, automatic generators,
     // eaters, boosters, cleaners, obstacles, consumables, loot boxes, boxes, drops on merging, orders, the over-merge
-    // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, baskets, level locks, currency farming.
+    // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, baskets, level locks, currency farming, the bake-off.
     private void RegisterMechanics()
     {
         RegisterMechanic<BubbleMechanics>();
@@ -90,6 +90,8 @@ public sealed partial class GameController
             RegisterMechanic<SpawnThrowMechanics>();
         if (MergeSettings.IsCurrencyFarmingEventEnabled)
             RegisterMechanic<CurrencyFarmingMechanics>();
+        if (MergeSettings.IsMergeChallengeEnabled)
+            RegisterMechanic<MergeChallengeMechanics>();
         if (!IsMainBoard)
             RegisterMechanic<PlayerLevelLockMechanics>();
     }

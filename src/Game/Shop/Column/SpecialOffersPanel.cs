@@ -66,7 +66,7 @@ public sealed class SpecialOffersPanel : Element
     private void AddMergeChallenge()
     {
         if (MergeChallengeDataManager.IsEventBadgeAvailable)
-            _column.Add<MergeChallengeButton>(this, new(HomeRank.Kind.Event, MergeChallengeDataManager.IsEventStarted ? MergeChallengeDataManager.TimeLeft : null), static () => MergeChallengeDataManager.IsEventBadgeAvailable, static button =>
+            _column.Add<MergeChallengeButton>(this, new(HomeRank.Kind.Event, MergeChallengeDataManager.IsEventRunning ? MergeChallengeDataManager.TimeLeft : null), static () => MergeChallengeDataManager.IsEventBadgeAvailable, static button =>
             {
                 button.SetData(MergeChallengeDataManager.TimeLeft);
                 return Task.CompletedTask;

@@ -55,7 +55,7 @@ public sealed class StripEntriesTests : StripTest
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
         EndButterflies();
         AdditionalGridEventDataManager.End();
-        MergeChallengeDataManager.Finish();
+        TrialBakeOff.SkipToTheEnd();
         SkipPassTime();
         await TrialFlowers.WaitForTheEnd();
         await Rest();
@@ -92,8 +92,6 @@ public sealed class StripEntriesTests : StripTest
         await OpenWithAll();
         Assert.That(Entries, Is.EqualTo([Column, Order]));
         Assert.That(Orders.CurrencyFarmingEventTaskElement, Is.Null);
-
-        static EventContent Content(string address) => new EventContent().With("_taskElementReference", new AssetReference(address));
     });
 
     [Test]
@@ -160,17 +158,17 @@ public sealed class StripEntriesTests : StripTest
         StartBakeOff();
         await TrialFlowers.StartAndGreet();
         await OpenWithAll();
+        TrialBakeOff.Reach();
         var flowers = Orders.CurrencyFarmingEventTaskElement!;
         flowers.OnApplyAnimationStarted();
         await TrialFlowers.WaitForTheEnd();
-        MergeChallengeDataManager.ReachCheckPoint();
-        MergeChallengeDataManager.Finish();
+        Assert.That(Orders.MergeChallengeTaskElement, Is.Not.Null, "a prize is left");
         await Rest();
         Assert.That(Strip.Count, Is.EqualTo(3));
         if (pageCloses)
             Reopen();
         flowers.OnApplyAnimationCompleted(1);
-        MergeChallengeDataManager.CompleteCheckPoint();
+        MergeChallengeDataManager.CollectCurrentCheckPoint();
         await Rest();
         Assert.That(Entries, Is.EqualTo([Order]));
     });

@@ -1,0 +1,37 @@
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+/// <summary>The prizes of one step, side by side.</summary>
+public class MergeChallengeProgressRewardView : Element
+{
+    private const float FadeTime = 0.4f;
+
+    [Stored] private TokenSpriteElement[] _rewardElements = [];
+    /// <summary>One for each icon.</summary>
+    [Stored] private Text[] _amountTexts = [];
+    [Stored] private float _nativeIconSize = 1;
+
+    public IReadOnlyList<TokenSpriteElement> RewardsElements => _rewardElements;
+
+    public void SetData(IReadOnlyList<MergeChallengeTokenReward> rewards, bool isCollected)
+    {
+        for (var i = 0; i < _rewardElements.Length; i++)
+        {
+            var isUsed = i < rewards.Count;
+            _rewardElements[i].Object.SetActive(isUsed);
+            _amountTexts[i].Value = isUsed ? $"x{rewards[i].Amount}" : "";
+            if (isUsed)
+                _rewardElements[i].LoadIcon(rewards[i].Type, rewards[i].Level, _nativeIconSize).Forget();
+        }
+        OnSetData(isCollected);
+    }
+
+    public void DoFade(float alpha)
+    {
+        foreach (var element in _rewardElements)
+            element.DOFade(alpha, FadeTime, multiply: true);
+    }
+
+    protected virtual void OnSetData(bool isCollected) { }
+}

@@ -1,0 +1,13 @@
+namespace Lumora.Events;
+
+internal static class BakerExtensions
+{
+    /// <summary>The clip with which he appears is called so.</summary>
+    private const string Entrance = "appeare", Idle = "idle";
+
+    public static void Enter(this SkeletonAnimation baker)
+    {
+        baker.SetAnimation(0, Entrance, loop: false);
+        baker.State.AddAnimation(0, Idle, loop: true);
+    }
+}

@@ -1,0 +1,212 @@
+using Lumora.Localization;
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+/// <summary>
+/// How far she has come: the baker's oven with a roll for each step, and the one that rises now. After the end it says so once, and leads
+/// to a prize that is left.
+/// </summary>
+public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPopup.Param>
+{
+    public new sealed class Param : ViewParam
+    {
+        /// <summary>A prize has just been taken: it first shows how it was before.</summary>
+        public bool ShouldPlayNewCheckpointAnimation;
+    }
+
+    private const float PunchDelay = 3, SpeechScale = 1.25f, SpeechTime = 0.5f;
+
+    [Stored] private SkeletonAnimation _characterAnimation = null!;
+    [Stored] private Text _titleText = null!, _characterSpeechText = null!, _progressText = null!, _playButtonText = null!, _timerText = null!, _completedText = null!;
+    [Stored] private SceneObject _characterSpeechContainer = null!, _timerContainer = null!;
+    [Stored] private MergeChallengeRewardsView _rewardsView = null!;
+    [Stored] private ShinyButton _playButton = null!;
+    [Stored] private ProgressBar _currentCheckPointProgressBar = null!;
+    [Stored] private MergeChallengeProgressRewardView _currentCheckPointRewardView = null!;
+    /// <summary>While there is a step to reach, and when there is none.</summary>
+    [Stored] private BaseUiAnimation _runningStateAnimation = null!, _completedStateAnimation = null!;
+    /// <summary>What the baker presents at each step.</summary>
+    [Stored] private Image _cake = null!;
+    [Stored] private List<Sprite> _cakes = [];
+    /// <summary>What becomes of the dough behind him.</summary>
+    [Stored] private SceneObject _dough = null!, _crust = null!;
+    [Stored] private ParticleSystem _confetti = null!;
+
+    private bool _shouldPlayNewCheckpointAnimation, _isCollectedAnimationState, _showsEnd;
+    private Tween? _currentRewardProgressbarTween;
+
+    public static event Action? PlayButtonClicked;
+
+    public ShinyButton PlayButton => _playButton;
+
+    private static int Step => MergeChallengeDataManager.CurrentCheckPointIndex;
+    private static bool IsEventRunning => MergeChallengeDataManager.IsEventRunning;
+    private static bool AreAllCollected => MergeChallengeDataManager.IsAllCheckPointsCollected;
+    /// <summary>Nothing is left to reach or to take.</summary>
+    private static bool IsCollectedState => AreAllCollected || (!IsEventRunning && !MergeChallengeDataManager.IsCurrentCheckPointCollectable);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _playButton.Click += OnPlayButtonClicked;
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        _shouldPlayNewCheckpointAnimation = ViewParam.ShouldPlayNewCheckpointAnimation && Step > 0;
+        _isCollectedAnimationState = IsCollectedState && !_shouldPlayNewCheckpointAnimation;
+        _showsEnd = !IsEventRunning;
+        ToggleButtonsColliders(false);
+        _titleText.Value = MergeChallengeConfig.GlobalParams.Title;
+        _rewardsView.Init(_shouldPlayNewCheckpointAnimation);
+        UpdatePlayButtonState();
+        ShowStep(_shouldPlayNewCheckpointAnimation);
+        _characterSpeechText.Value = GetSpeech(_shouldPlayNewCheckpointAnimation);
+        _timerContainer.SetActive(IsEventRunning);
+        OnTimerTicked(MergeChallengeDataManager.TimeLeft);
+        MergeChallengeDataManager.TimerTicked += OnTimerTicked;
+        _characterAnimation.Enter();
+    }
+
+    protected override Task DoShow()
+    {
+        _runningStateAnimation.Hide();
+        _completedStateAnimation.Hide();
+        _rewardsView.Hide();
+        return Task.WhenAll(base.DoShow(), ShownState.DoShow(0), _rewardsView.DoShow());
+    }
+
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), ShownState.DoHide(0), _rewardsView.DoHide());
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        // Its card waits on the board from now on, as this leads there.
+        MergeChallengeDataManager.OnStartPopupShown();
+        GoOn().Forget();
+        if (!_showsEnd)
+            CloseAtTheEnd().Forget();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        _currentRewardProgressbarTween?.Kill();
+        _playButton.StopPunch();
+        MergeChallengeDataManager.TimerTicked -= OnTimerTicked;
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        if (_showsEnd)
+            MergeChallengeDataManager.OnResultShown();
+    }
+
+    private BaseUiAnimation ShownState => _isCollectedAnimationState ? _completedStateAnimation : _runningStateAnimation;
+
+    private static string GetSpeech(bool isPrevCheckpoint) => true switch
+    {
+        _ when isPrevCheckpoint => MergeChallengeDataManager.CheckPoints[Step - 1].CharacterSpeech,
+        _ when AreAllCollected => MergeChallengeConfig.GlobalParams.CompletionText,
+        _ when IsEventRunning => MergeChallengeDataManager.CheckPoints[Step].CharacterSpeech,
+        _ when MergeChallengeDataManager.IsCurrentCheckPointCollectable => MergeChallengeConfig.GlobalParams.CollectRewardText,
+        _ => Texts.MergeChallengePopup.EventEnded,
+    };
+
+    private async Task GoOn()
+    {
+        if (_shouldPlayNewCheckpointAnimation)
+            await PlayNewCheckpoint().WaitAsync(Alive);
+        ToggleButtonsColliders(true);
+        _playButton.StartPunch(PunchDelay);
+    }
+
+    // Its time may have run out while this came.
+    private async Task CloseAtTheEnd()
+    {
+        await Wait.Until(() => !IsEventRunning && ViewState == ViewState.Opened, Alive);
+        Close();
+    }
+
+    /// <summary>The roll that was rising is done, and he speaks his next line.</summary>
+    private async Task PlayNewCheckpoint()
+    {
+        await _rewardsView.UpdateProgressBar();
+        await Wait.Seconds(0.3, Alive);
+        if (IsCollectedState)
+        {
+            await _runningStateAnimation.DoHide(0);
+            _isCollectedAnimationState = true;
+            ShowStep(isPrevCheckpoint: false);
+            if (AreAllCollected)
+                _confetti.Play();
+            await Task.WhenAll(Speak(0.35), _completedStateAnimation.DoShowWithoutDelay());
+            return;
+        }
+        ShowStep(isPrevCheckpoint: false);
+        ShowProgress(0, MergeChallengeDataManager.GetCurrentCheckpointPrice());
+        _progressText.Transform.Change(scale: SpeechScale, duration: SpeechTime);
+        _currentCheckPointRewardView.Transform.Change(scale: SpeechScale, duration: SpeechTime);
+        await Speak(0);
+        await CountUp();
+    }
+
+    private async Task Speak(double delay)
+    {
+        await Wait.Seconds(delay, Alive);
+        _characterSpeechText.Value = GetSpeech(isPrevCheckpoint: false);
+        await _characterSpeechContainer.Transform.Change(scale: SpeechScale, duration: SpeechTime).Ended(Alive);
+    }
+
+    private void ShowStep(bool isPrevCheckpoint)
+    {
+        var step = isPrevCheckpoint ? Step - 1 : Step;
+        _cake.Sprite = _cakes[Math.Clamp(step, 0, _cakes.Count - 1)];
+        var hasWon = AreAllCollected && !isPrevCheckpoint;
+        _dough.SetActive(!hasWon);
+        _crust.SetActive(hasWon);
+        _completedText.Value = AreAllCollected ? Texts.MergeChallengePopup.ChallengeCompleted : Texts.MergeChallengePopup.EventEnded;
+        _currentCheckPointRewardView.SetData(MergeChallengeDataManager.GetCheckpointRewards(step), isCollected: false);
+        var price = MergeChallengeDataManager.GetCheckpointPrice(step);
+        ShowProgress(isPrevCheckpoint ? price : Math.Min(MergeChallengeDataManager.CollectedCurrency, price), price);
+    }
+
+    // Without a price in this room it shows no target.
+    private void ShowProgress(int count, int price)
+    {
+        _progressText.Value = price > 0 ? $"{count}/{price}" : "";
+        _currentCheckPointProgressBar.SetValue(price > 0 ? (float)count / price : 0, animated: false);
+    }
+
+    /// <summary>What was left over counts for the next one.</summary>
+    private async Task CountUp()
+    {
+        var price = MergeChallengeDataManager.GetCurrentCheckpointPrice();
+        var count = Math.Min(MergeChallengeDataManager.CollectedCurrency, price);
+        if (count <= 0)
+            return;
+        _currentCheckPointProgressBar.SetValue((float)count / price, animated: true);
+        _currentRewardProgressbarTween = Tween.Progress(share => _progressText.Value = $"{(int)MathF.Round(count * share)}/{price}", _currentCheckPointProgressBar.Duration).BindTo(this);
+        await _currentRewardProgressbarTween.Ended(Alive);
+    }
+
+    private void UpdatePlayButtonState()
+    {
+        _playButton.Object.SetActive(!IsEventRunning || !AreAllCollected || _shouldPlayNewCheckpointAnimation);
+        _playButtonText.Value = !IsEventRunning && MergeChallengeDataManager.IsCurrentCheckPointCollectable ? Texts.MergeChallengePopup.CollectReward : Texts.Common.Play;
+    }
+
+    private void ToggleButtonsColliders(bool isOn) => (_playButton.Collider!.Enabled, BackButton!.Collider!.Enabled) = (isOn, isOn);
+    private void OnTimerTicked(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
+
+    private void OnPlayButtonClicked()
+    {
+        PlayButtonClicked.Raise();
+        Close();
+        if (!BasePage.IsOpened<MergePage>())
+            TransitionManager.OpenPageBehindFade<MergePage>();
+    }
+}

@@ -1,0 +1,27 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+
+namespace Lumora.Scenes;
+
+/// <summary>Runs the bake-off by its settings and the clock.</summary>
+public static class TrialBakeOff
+{
+    /// <summary>Its card in the strip of the main board.</summary>
+    public static MergeChallengeTaskElement? Card => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.MergeChallengeTaskElement;
+
+    /// <summary>Its first run begins today, and at once: nothing of it is downloaded.</summary>
+    public static void Start()
+    {
+        if (!StartupManager.IsInitedOnce)
+            MergeChallengeDataManager.Init();
+        TrialFeatures.Unlock(FeatureNames.MergeChallenge);
+    }
+
+    public static void Earn(int bucks) => MergeChallengeDataManager.Count(Currency.Bucks, bucks);
+    /// <summary>The next prize can be taken.</summary>
+    public static void Reach() => Earn(Math.Max(0, MergeChallengeDataManager.GetCurrentCheckpointPrice() - MergeChallengeDataManager.CollectedCurrency));
+
+    /// <summary>By the clock, which all else hears of too.</summary>
+    public static void SkipToTheEnd() => Clock.SetUtcNow(Clock.UtcNow + MergeChallengeDataManager.TimeLeft);
+}
