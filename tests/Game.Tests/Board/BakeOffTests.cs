@@ -26,6 +26,7 @@ public class BakeOffTests : BoardTest
     [SetUp]
     public void Begin()
     {
+        HouseDataManager.Instance.Data.CurrentRoom = Room.Hall;
         ReadSettings();
         TrialBakeOff.Start();
     }
