@@ -18,6 +18,8 @@ public sealed class ClubScene : TestScene
         var gems = Data.PlayerDataManager.Gems;
         await player.Tap(Player.PlaceOf(club.FreeRewardSlot!.CollectButton.Object));
         await Wait.Until(() => Data.PlayerDataManager.Gems > gems, Game.Running);
+        // The gems fly.
+        await Wait.Seconds(4, Game.Running);
         await Popup.CloseAllAsync();
 
         await player.Tap("Do End");

@@ -87,6 +87,9 @@ public sealed partial class BattlePassPopup
 
     private void SetUpProgressBar()
     {
+        var hasLevels = LevelViews.Any();
+        foreach (var part in (Transform[])[_progressbarContainer, _line, _fade.Transform, _levelBarPlace])
+            part.Object.SetActive(hasLevels);
         HangString();
         UpdateProgressBarValue(withAnimation: false).Forget();
     }

@@ -101,7 +101,7 @@ public sealed partial class BattlePassPopup : Popup
         foreach (var level in BattlePassConfig.LevelRewards)
             await AddLevelView(level);
         _levelViewsAnimations.Hide();
-        if (BattlePassConfig.ExtraReward is { } extra && await AddressableRecycler.Get<ExtraRewardView>(ExtraRewardView.Key) is { } view)
+        if (BattlePassConfig.ExtraReward is { Likes: > 0, PremiumReward.Rewards.Count: > 0 } extra && await AddressableRecycler.Get<ExtraRewardView>(ExtraRewardView.Key) is { } view)
         {
             _extraRewardView = view;
             view.Init(extra, isUnlocked: IsLastLevelReached).Forget();

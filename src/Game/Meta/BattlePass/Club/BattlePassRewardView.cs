@@ -83,7 +83,10 @@ public sealed class BattlePassRewardView : ListElement, IClickable
         if (IsToken)
             TooltipManager.DoShow(new()
             {
-                Type = _tokenRewardType, Level = _tokenRewardLevel, Layer = LayerHelper.Popup, Bounds = TooltipParams.BoundsOf(Transform, _tokenSpriteElement.IconSize),
+                Type = _tokenRewardType,
+                Level = _tokenRewardLevel,
+                Layer = LayerHelper.Popup,
+                Bounds = TooltipParams.BoundsOf(Transform, _tokenSpriteElement.IconSize),
             }, TooltipDepth);
     }
 }

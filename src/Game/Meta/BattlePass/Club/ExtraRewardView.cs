@@ -175,6 +175,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
             return;
         using var input = new BlockerScope(LayerHelper.Popup, true);
         BattlePassDataManager.OnExtraRewardCollected();
+        _progressBarIndicator.Apply(CountTime, 0, undo: false).Forget();
         var use = Alive;
         var reward = await AddressableRecycler.Get<FloatingReward>(FloatingReward.Key);
         if (reward == null || use.IsCancellationRequested)
