@@ -81,10 +81,14 @@ public sealed class BehindThePostTests : StripTest
     public void WhatCanBeCollectedStepsOutTwoAtMostAndFirstWhatIsLostAtMidnight() => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        await TrialFlowers.StartAndGreet();
         TrialFeatures.StartPass();
+        await TrialFlowers.StartAndGreet();
         await OpenWithAll();
-        var (rest, events) = (FirstOrder, Strip.Items.Take(3).ToList());
+        var events = Strip.Items.Take(3).ToList();
+        // The pass has a first reward to collect.
+        Strip.StepOut(events[2], isOut: false, isLostAtMidnight: false);
+        await Rest(1);
+        var rest = FirstOrder;
         Strip.StepOut(events[0], isOut: true, isLostAtMidnight: false);
         await Rest(1);
         Assert.That((Strip.IsWhole(events[0]), FirstOrder), Is.EqualTo((true, rest + 2.65f)).Within(0.01));

@@ -56,8 +56,8 @@ public sealed class StripEntriesTests : StripTest
         EndButterflies();
         AdditionalGridEventDataManager.End();
         MergeChallengeDataManager.Finish();
+        TrialFlowers.FillAll();
         SkipPassTime();
-        await TrialFlowers.WaitForTheEnd();
         await Rest();
         Assert.That(Entries, Is.EqualTo([nameof(AdditionalGridEventTaskElement), Order]));
         AssertTidyRow();
@@ -235,5 +235,5 @@ public sealed class StripEntriesTests : StripTest
         AssertTidyRow();
     });
 
-    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name is "TrialLook" or "Entry" ? part : LookAround(part.Parent);
+    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name is "TrialLook" or "Entry(Clone)" ? part : LookAround(part.Parent);
 }
