@@ -25,7 +25,7 @@ public sealed class BehindThePostTests : StripTest
         var rest = FirstOrder;
         TrialFeatures.StartBakeOff();
         TrialFeatures.StartButterflies();
-        await Rest(2);
+        await Rest(1);
         Assert.That((Strip.Count, FirstOrder), Is.EqualTo((7, rest)));
 
         await Player.Tap("Pull");
