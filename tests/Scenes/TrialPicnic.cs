@@ -45,7 +45,7 @@ public static class TrialPicnic
     {
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
         Json.Overwrite(looks, """
-            { "_energyDefaultSprite": "Icons/event_energy", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand" }
+            { "_energyDefaultSprite": "Icons/event_energy", "_energySmallSprite": "Tokens/EventEnergy_1", "_energyHipSprite": "Shop/Packs/shell_Pail", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand" }
             """);
         AdditionalGridEventContentConfig.Contents[id] = looks;
         TrialFeatures.Unlock(FeatureNames.ThematicEventField);

@@ -32,6 +32,7 @@ public sealed class PicnicStart : ShortStart
 {
     protected override void Begin()
     {
+        TrialShop.Unlock();
         TrialPicnic.Start();
         TransitionManager.OpenPage<EventMergePage>();
     }
