@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Scenes;
 using static Lumora.Scenes.TrialOrders;
@@ -107,6 +108,24 @@ public sealed class BehindThePostTests : StripTest
         await Rest(1);
         Assert.That((events.Exists(Strip.IsWhole), FirstOrder, Strip.Pull.Count), Is.EqualTo((false, rest, 0)).Within(0.01));
         AssertTidyRow();
+    });
+
+    [Test]
+    public void AFullWindowBoxComesForwardToPay() => Run.Play(async () =>
+    {
+        TrialFeatures.StartBakeOff();
+        await TrialFlowers.StartAndGreet();
+        await OpenWithAll();
+        var (flowers, coins) = (Orders.CurrencyFarmingEventTaskElement!, Coins);
+        Assert.That((Strip.IsInView(flowers), flowers.Landing), Is.EqualTo((false, Strip.Pull.Position)));
+
+        CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount);
+        flowers.OnApplyAnimationStarted();
+        flowers.OnApplyAnimationCompleted(1);
+        await Rest(1.2);
+        Assert.That((Strip.IsWhole(flowers), Coins - coins), Is.EqualTo((true, 30)));
+        await Rest(5);
+        Assert.That((Strip.IsInView(flowers), flowers.IsRewardCollectingInProgress), Is.EqualTo((false, false)));
     });
 
     [Test]
