@@ -76,7 +76,7 @@ public sealed class PicnicStart : ShortStart
 {
     protected override void Begin()
     {
-        TrialPicnic.Start();
+        TrialPicnic.Start(takesAll: false);
         TransitionManager.OpenPage<MainPage>();
     }
 }
