@@ -50,7 +50,8 @@ public static class TrialPicnic
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
         Json.Overwrite(looks, """
             {
-              "_energyDefaultSprite": "Icons/event_energy", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand",
+              "_energyDefaultSprite": "Icons/event_energy", "_energySmallSprite": "Tokens/EventEnergy_1", "_energyHipSprite": "Shop/Packs/shell_Pail",
+              "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand",
               "_badgeReference": "Events/BeachPicnic/Badge", "_taskElementReference": "Events/BeachPicnic/Strip",
               "_startPopupReference": "Events/BeachPicnic/Start", "_infoPopupReference": "Events/BeachPicnic/Info",
               "_finishPopupReference": "Events/BeachPicnic/Finish", "_rewardsPopupReference": "Events/BeachPicnic/Rewards", "_levelUpPopupReference": "Events/BeachPicnic/LevelUp"

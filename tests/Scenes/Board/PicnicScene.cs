@@ -76,6 +76,7 @@ public sealed class PicnicStart : ShortStart
 {
     protected override void Begin()
     {
+        TrialShop.Unlock();
         TrialPicnic.Start(takesAll: false);
         TransitionManager.OpenPage<MainPage>();
     }
