@@ -77,7 +77,7 @@ public sealed class PicnicStart : ShortStart
     protected override void Begin()
     {
         TrialShop.Unlock();
-        TrialPicnic.Start();
+        TrialPicnic.Start(takesAll: false);
         TransitionManager.OpenPage<MainPage>();
     }
 }
