@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Events;
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora.Scenes;
@@ -14,7 +15,12 @@ public static class TrialBakeOff
     public static void Start()
     {
         if (!StartupManager.IsInitedOnce)
+        {
+            // Without a room there are no prices.
+            if (RoomManager.CurrentRoom == Room.Placeholder)
+                HouseDataManager.SetCurrentRoom(Room.Hall);
             MergeChallengeDataManager.Init();
+        }
         TrialFeatures.Unlock(FeatureNames.MergeChallenge);
     }
 

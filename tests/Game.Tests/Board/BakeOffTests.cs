@@ -26,7 +26,6 @@ public class BakeOffTests : BoardTest
     [SetUp]
     public void Begin()
     {
-        HouseDataManager.Instance.Data.CurrentRoom = Room.Hall;
         ReadSettings();
         TrialBakeOff.Start();
     }

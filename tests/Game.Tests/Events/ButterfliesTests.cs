@@ -38,7 +38,7 @@ public class ButterfliesTests : BoardTest
         Assert.That(OccupiedTokens.Select(static butterfly => butterfly.IsScoreDoubled), Is.EqualTo([true, true]));
         Drag((1, 0), (3, 0));
         Assert.That(MergeCatchEventManager.CollectedButterflies, Is.EqualTo(35));
-        Pass(6);
+        Pass(9);
         Assert.That((TrophyRoadWidget.SeenValue, TrophyRoadWidget.Element == null, MergePoolIsTidy()), Is.EqualTo((35, true, true)));
     }
 

@@ -34,12 +34,7 @@ public class PicnicTests : GameTest
         Assert.That((IsMaxLevel, IsEventFinished, ends.Count), Is.EqualTo((true, false, 0)));
 
         Adjust(25);
-        Run.Play(async () =>
-        {
-            for (var level = 2; level <= 4; level++)
-                await TrialPicnic.ClaimLevel();
-        });
-        Run.Step(2);
+        Run.Step(600);
         Assert.That((CurrentLevel, Home, LevelProgress, IsEventRunning, IsEventFinished), Is.EqualTo((4, "MagicWand", 1f, false, true)));
         Assert.That(ends, Is.EqualTo([true]));
     }

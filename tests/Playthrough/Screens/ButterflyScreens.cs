@@ -56,7 +56,8 @@ public sealed class ButterflyTableScreen : KnownScreen<MergeCatchEventLeaderboar
     }
 }
 
-public sealed class ButterflyEndScreen : KnownScreen<MergeCatchEventSeasonEndPopup>
+/// <summary>The tour goes by these names, and this one ends the event.</summary>
+public sealed class ButterflyWinnersScreen : KnownScreen<MergeCatchEventSeasonEndPopup>
 {
     public override async Task Show(Tour tour)
     {

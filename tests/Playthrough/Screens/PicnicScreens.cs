@@ -76,7 +76,7 @@ public sealed class PicnicEndScreen : KnownScreen<AdditionalGridEventFinishedPop
     public override async Task Show(Tour tour)
     {
         await PicnicStartScreen.Begin();
-        AdditionalGridEventDataManager.End();
+        // Early, because other screens of the picnic may follow.
         BasePopup.Open<AdditionalGridEventFinishedPopup>();
         await tour.Picture<AdditionalGridEventFinishedPopup>(rest: 1);
     }

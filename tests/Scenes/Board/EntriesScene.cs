@@ -29,7 +29,8 @@ public sealed class EntriesScene : TestScene
         await player.See("55/100");
         await player.See("3/5");
         await Press(keys);
-        Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders" + string.Join(' ', strip.Items.Select(i=>i.Name)) + strip.LocalPosition);
+        await Wait.Seconds(1, Game.Running);
+        Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders");
         // Its season ends by the clock, which changes much else.
         await Press([Key.D3]);
         Expect(!strip.Items.OfType<BattlePassListElement>().Any(), "the pass has gone");

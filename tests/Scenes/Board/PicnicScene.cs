@@ -76,7 +76,8 @@ public sealed class PicnicStart : ShortStart
 {
     protected override void Begin()
     {
-        TrialPicnic.Start();
+        TrialShop.Unlock();
+        TrialPicnic.Start(takesAll: false);
         TransitionManager.OpenPage<MainPage>();
     }
 }

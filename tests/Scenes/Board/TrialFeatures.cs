@@ -62,14 +62,19 @@ public static class TrialFeatures
     /// <param name="isShort">Its run ends in a minute.</param>
     public static void StartButterflies(Task? arrival = null, bool isShort = true)
     {
-        if (isShort && Clock.Now.TimeOfDay.TotalHours > 1)
-            Json.Overwrite(MergeCatchEventConfig.Configs["ButterflyCount"].GeneralParams, $$"""{ "_startTime": "{{Clock.Now.TimeOfDay - TimeSpan.FromMinutes(59):hh\:mm\:ss}}", "_hoursDuration": 1 }""");
+        if (isShort)
+            Json.Overwrite(MergeCatchEventConfig.Configs["ButterflyCount"].GeneralParams, $$"""{ "_startTime": "{{Clock.Now.TimeOfDay - TimeSpan.FromMinutes(59)}}", "_hoursDuration": 1 }""");
         MergeCatchEventContentConfig.Contents["ButterflyCount"] = new ButterflyLooks(arrival);
+        PrepareButterflies();
+        MergeCatchEventManager.OnStartPopupShown();
+    }
+
+    /// <summary>For scenes that show the board alone: the game's own start has not run there.</summary>
+    public static void PrepareButterflies()
+    {
         Unlock(FeatureNames.MergeCatchEvent);
-        // The game's own start has not run in scenes that show the board alone.
         if (MergeCatchEventManager.StartTime == default)
             MergeCatchEventManager.Init();
-        MergeCatchEventManager.OnStartPopupShown();
     }
 
     /// <summary>By the clock, which all else hears of too.</summary>

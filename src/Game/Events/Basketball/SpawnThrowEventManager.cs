@@ -45,6 +45,8 @@ public static class SpawnThrowEventManager
 
     public static void Init()
     {
+        if (ConstantsConfig.IsMergelessFlow)
+            return;
         // The game was closed before the winning ball had been counted on screen.
         if (MaxValueReached && !IsEventFinished)
             End();

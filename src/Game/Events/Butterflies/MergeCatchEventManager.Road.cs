@@ -41,7 +41,7 @@ public static partial class MergeCatchEventManager
     [
         .. MergeCatchEventDataManager.LeaderboardBotsData
             .Select(static bot => new PlayerLeaderboardData(bot.Name, bot.CurrentScore, IsPlayer: false))
-            .Prepend(new(PlayerDataManager.Name ?? "", CollectedButterflies, IsPlayer: true))
+            .Prepend(new(string.IsNullOrEmpty(PlayerDataManager.Name) ? Texts.Common.You : PlayerDataManager.Name, CollectedButterflies, IsPlayer: true))
             .OrderByDescending(static row => row.Score),
     ];
 

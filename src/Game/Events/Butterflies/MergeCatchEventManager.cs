@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Shop;
 using Lumora.Tutorials;
 
 namespace Lumora.Events;
@@ -53,12 +54,14 @@ public static partial class MergeCatchEventManager
         if (ConstantsConfig.IsMergelessFlow)
             return;
         MergeCatchEventDataManager.Init();
-        Shop.PurchaseManager.UndeliveredFound += OnUndeliveredFound;
+        PurchaseManager.UndeliveredFound += OnUndeliveredFound;
         FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.MergeCatchEvent, static () =>
         {
             if (MergeCatchEventDataManager.UnlockTime == 0)
                 MergeCatchEventDataManager.OnEventFeatureUnlocked();
         });
+        // Its run may have ended while the game was closed, and the neighbours have counted to the end.
+        UpdateLeaderboardBots();
         Event.Init();
     }
 

@@ -86,6 +86,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     /// <summary>They fly to the counters, and to the tray of the board.</summary>
     public async Task ShowPrizes(MergeCatchEventConfig.TrophyRoadLevelConfig level, CancellationToken token)
     {
+        Sounds.Merge.m_obj_collect_rich.PlaySound();
         _vfxOnComplete.Play();
         Fly(level.FreeReward, _freeRewardImage.Transform);
         if (MergeCatchEventManager.HasGoldenTicket)
@@ -96,6 +97,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     /// <summary>The butterfly on it starts, and says how many have come.</summary>
     public void ShowGain(int score)
     {
+        Sounds.Merge.m_obj_collect_true.PlaySound();
         _punch?.Kill(complete: true);
         _punch = _butterflyImage.Transform.PunchScale(new(0.15f, 0.15f, 0), 0.25f);
         var place = _butterflyImage.Transform.Position + new Vector3(0.5f, 0.2f, 0);

@@ -22,18 +22,7 @@ public class BaseAdditionalGridEventTaskElementContent : Component
 
     public void OnReleased() => AdditionalGridEventDataManager.TimerTicked -= SetText;
 
-    protected override void OnWake()
-    {
-        (_upperTextSize, _upperLabelSize) = (_biggerText.Transform.LocalScale, _biggerLabel.Transform.LocalScale);
-        (_lowerTextSize, _lowerLabelSize) = (_smallerText.Transform.LocalScale, _smallerLabel.Transform.LocalScale);
-    }
-
-    protected override void OnDestroy() => OnReleased();
-
-    private static void SetLabel(Text label, Text text, string word, int number) =>
-        (label.Value, text.Value) = IsWordFirst ? ($"{number}", word) : (word, $"{number}");
-
-    private void SetText(TimeSpan timeLeft)
+    public void SetText(TimeSpan timeLeft)
     {
         var (days, hours, minutes, seconds) = (timeLeft.Days, timeLeft.Hours, timeLeft.Minutes, timeLeft.Seconds);
         var (upper, lower) = timeLeft switch
@@ -45,6 +34,17 @@ public class BaseAdditionalGridEventTaskElementContent : Component
         SetLabel(_biggerLabel, _biggerText, upper.Item1, upper.Item2);
         SetLabel(_smallerLabel, _smallerText, lower.Item1, lower.Item2);
     }
+
+    protected override void OnWake()
+    {
+        (_upperTextSize, _upperLabelSize) = (_biggerText.Transform.LocalScale, _biggerLabel.Transform.LocalScale);
+        (_lowerTextSize, _lowerLabelSize) = (_smallerText.Transform.LocalScale, _smallerLabel.Transform.LocalScale);
+    }
+
+    protected override void OnDestroy() => OnReleased();
+
+    private static void SetLabel(Text label, Text text, string word, int number) =>
+        (label.Value, text.Value) = IsWordFirst ? ($"{number}", word) : (word, $"{number}");
 
     /// <summary>Numbers keep their size, wherever they stand.</summary>
     private void SetTextSizes()

@@ -190,7 +190,9 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         if (MainTopBar.Instance is not { } bar)
             return;
         _hiddenButtons = (MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown);
-        _borrowedCounters = [.. new BaseTopBar[] { MainTopBar.BucksBar, MainTopBar.GemsBar }.Where(static counter => !counter.IsShowed)];
+        // On an event's board shells have the place of the bucks, which buy nothing there.
+        BaseTopBar[] needed = GameService.CurrentGameContainer.IsMain ? [MainTopBar.BucksBar, MainTopBar.GemsBar] : [MainTopBar.GemsBar];
+        _borrowedCounters = [.. needed.Where(static counter => !counter.IsShowed)];
         Array.ForEach(_borrowedCounters, static counter => counter.DoShow(LayerHelper.Popup).Forget());
         bar.HidePluses();
         bar.ToggleShop(false);

@@ -55,9 +55,9 @@ public sealed class StripEntriesTests : StripTest
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
         EndButterflies();
         AdditionalGridEventDataManager.End();
+        TrialFlowers.FillAll();
         TrialBakeOff.SkipToTheEnd();
         SkipPassTime();
-        await TrialFlowers.WaitForTheEnd();
         await Rest();
         Assert.That(Entries, Is.EqualTo([nameof(AdditionalGridEventTaskElement), Order]));
         AssertTidyRow();
@@ -233,5 +233,5 @@ public sealed class StripEntriesTests : StripTest
         AssertTidyRow();
     });
 
-    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name is "TrialLook" or "Entry" ? part : LookAround(part.Parent);
+    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name is "TrialLook" or "Entry(Clone)" ? part : LookAround(part.Parent);
 }

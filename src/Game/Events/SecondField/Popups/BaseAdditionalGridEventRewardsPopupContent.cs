@@ -26,12 +26,18 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
     public BaseUiAnimation Animation => _animation;
     public IEnumerable<AdditionalGridEventLevelView> LevelViews => _levelsListView.Items.OfType<AdditionalGridEventLevelView>();
     public ShinyButton? BuyButton => _nonActiveContainer.ActiveSelf ? _buyButton : null;
-    /// <summary>Of the bar. Above 1 when all levels are done.</summary>
-    public float Progress { get; private set; }
 
     private static int Level => AdditionalGridEventDataManager.CurrentLevel;
     private static bool IsTicketOffered =>
         !AdditionalGridEventDataManager.IsPremiumPurchased && AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.Ticket is not null;
+
+    /// <summary>The share of the bar that is filled, above 1 when all levels are done.</summary>
+    /// <param name="progress">Toward the next level.</param>
+    public static float GetFill(float height, int levels, int level, float progress)
+    {
+        var start = ProgressbarOffsetY / height;
+        return (1 - start) / levels * (progress + level - 1) + (progress > 0 || level > 1 ? start : 0);
+    }
 
     /// <summary>Builds the rows before anything shows.</summary>
     public async Task OnBeforeOpenStartAsync()
@@ -120,11 +126,9 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
 
     private void UpdateProgressBarValue(float height)
     {
-        var start = ProgressbarOffsetY / height;
-        var (step, progress) = ((1 - start) / _levelsListView.Count, AdditionalGridEventDataManager.LevelProgress);
-        Progress = step * (progress + Level - 1) + (progress > 0 || Level > 1 ? start : 0);
-        _progressbarProgress.FillAmount = Progress;
-        _surface?.SetLocalPositionY(height * (Math.Min(Progress, 1) - 0.5f));
+        var fill = GetFill(height, _levelsListView.Count, Level, AdditionalGridEventDataManager.LevelProgress);
+        _progressbarProgress.FillAmount = fill;
+        _surface?.SetLocalPositionY(height * (Math.Min(fill, 1) - 0.5f));
     }
 
     private void OnPremiumBought()
