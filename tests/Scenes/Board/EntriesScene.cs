@@ -22,8 +22,8 @@ public sealed class EntriesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
-        // The butterflies run longest, and end by the clock.
-        Key[] keys = [Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D2];
+        // The butterflies run longest, and end by the clock as the bake-off does.
+        Key[] keys = [Key.D4, Key.D6, Key.D7, Key.D8, Key.D9, Key.D5, Key.D2];
         await Press([Key.D1, Key.B, Key.D3, .. keys]);
         Expect(strip.Count == 9 && strip.LocalPosition.X == 2, "seven entries and two orders stand beside the invitations");
         await player.See("55/100");

@@ -92,7 +92,7 @@ public sealed class BehindThePostTests : StripTest
         var rest = FirstOrder;
         Strip.StepOut(events[0], isOut: true, isLostAtMidnight: false);
         await Rest(1);
-        Assert.That((Strip.IsWhole(events[0]), FirstOrder), Is.EqualTo((true, rest + 2.65f)).Within(0.01));
+        Assert.That((Strip.IsWhole(events[0]), FirstOrder), Is.EqualTo((true, rest + events[0].Width + 0.25f)).Within(0.01));
 
         Strip.StepOut(events[1], isOut: true, isLostAtMidnight: false);
         Strip.StepOut(events[2], isOut: true, isLostAtMidnight: true);
