@@ -12,8 +12,11 @@ public static class TrialBakeOff
     public static MergeChallengeTaskElement? Card => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.MergeChallengeTaskElement;
 
     /// <summary>Its first run begins today, and at once: nothing of it is downloaded.</summary>
-    public static void Start()
+    /// <param name="hours">Its run ends within so many.</param>
+    public static void Start(int? hours = null)
     {
+        if (hours is { } few)
+            Json.Overwrite(MergeChallengeConfig.GlobalParams, $$"""{ "_duration": {{Clock.Now.Hour + few}} }""");
         if (!StartupManager.IsInitedOnce)
         {
             // Without a room there are no prices.
