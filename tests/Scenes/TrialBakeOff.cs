@@ -12,11 +12,14 @@ public static class TrialBakeOff
     public static MergeChallengeTaskElement? Card => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.MergeChallengeTaskElement;
 
     /// <summary>Its first run begins today, and at once: nothing of it is downloaded.</summary>
-    /// <param name="hours">Its run ends within so many.</param>
-    public static void Start(int? hours = null)
+    /// <param name="minutes">Its run ends in so many, unless the day has just begun.</param>
+    public static void Start(int? minutes = null)
     {
-        if (hours is { } few)
-            Json.Overwrite(MergeChallengeConfig.GlobalParams, $$"""{ "_duration": {{Clock.Now.Hour + few}} }""");
+        if (minutes is { } few && Clock.Now.Hour > 0)
+        {
+            var duration = 1 + few / 60;
+            Json.Overwrite(MergeChallengeConfig.GlobalParams, $$"""{ "_startTime": "{{Clock.Now.TimeOfDay.Add(TimeSpan.FromMinutes(few - duration * 60)):hh\:mm\:ss}}", "_duration": {{duration}} }""");
+        }
         if (!StartupManager.IsInitedOnce)
         {
             // Without a room there are no prices.

@@ -142,7 +142,7 @@ public class OfferColumnTests : PlayedGameTest
     public void TheLampPassesToWhatEndsNextAndWhatBeginsJoinsAtTheEnd() => Run.Play(async () =>
     {
         await Reach<MainPage>();
-        TrialBakeOff.Start(hours: 3);
+        TrialBakeOff.Start(minutes: 180);
         await Reopen();
         Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
         await StartAll();
