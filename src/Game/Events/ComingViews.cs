@@ -18,6 +18,5 @@ public sealed class ChampionsCupEventEndPopup : Popup, IComingView;
 public sealed class ChampionsCupEventCupsExchangePopup : Popup, IComingView;
 public sealed class AdditionalGridEventStartPopup : Popup, IComingView;
 public sealed class AdditionalGridEventRewardsPopup : Popup, IComingView;
-public sealed class AdditionalGridEventLevelUpPopup : Popup, IComingView;
 public sealed class AdditionalGridEventInfoPopup : Popup, IComingView;
 public sealed class AdditionalGridEventFinishedPopup : Popup, IComingView;

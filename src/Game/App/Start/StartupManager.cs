@@ -59,7 +59,7 @@ public static class StartupManager
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer
                                             // 30 analytics milestones
-                                            // 31 second-board event
+        AdditionalGridEventDataManager.Init, // 31 second-board event
                                             // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
