@@ -13,7 +13,7 @@ public class FlightTests : CountersTest
     [TestCase("FlightGems", false, 1)]
     [TestCase("FlightExp", false, 1)]
     [TestCase("FlightImage", false, 1)]
-    [TestCase("FlightRatingStars", false, 1)]
+    [TestCase("FlightRatingStars", false, 3)]
     [TestCase("FlightFollowers", false, 3)]
     public void EachFlightShowsItsPictureToTheEndAndTellsOfItsArrival(string type, bool isUniversal, int arrivals)
     {

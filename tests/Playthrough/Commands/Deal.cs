@@ -64,6 +64,20 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             MainPage home when GiftMarathonDataManager.InProgress => InColumn<GiftMarathonButton>(she, home),
             _ => null,
         }),
+        new("gold ticket", [Deeds.Purchase], Days: 3, Next: static (she, view) => view switch
+        {
+            BattlePassPurchaseMessageBox box => AskStore(she, she.TasteFor("stall") % 2 == 0 ? box.BuyTicketButton : box.BuyCoolTicketButton),
+            BattlePassPopup club when !BattlePassDataManager.IsTicketPurchased && !SensiblePlayer.IsHeldUp => she.Follow(club.ActivateButton),
+            MainPage home when !BattlePassDataManager.IsTicketPurchased => InColumn<BattlePassButton>(she, home),
+            _ => null,
+        }),
+        new("level of the club", [Deeds.ClubLevel], Days: 3, Next: static (she, view) => view switch
+        {
+            BattlePassPopup { LevelPurchaseView: { Object.Active: true } sale } when !SensiblePlayer.IsHeldUp && sale.Price <= PlayerDataManager.Gems => BuyLevel(she, sale),
+            MainPage home => InColumn<BattlePassButton>(she, home),
+            _ => null,
+        }),
+        new("reward of the club", [Deeds.ClubReward], Days: 3),
         new("refill", [Deeds.Refill], Next: static (she, view) => view switch
         {
             MoreEnergyPopup popup when GameService.CurrentGameContainer.MergeDataManager.EnergyController.EnergyPurchasePrice <= PlayerDataManager.Gems =>
@@ -144,6 +158,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
         SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { Object.Active: true } button ? she.Follow(button) : null;
+
+    private static Task BuyLevel(SensiblePlayer she, LevelPurchaseView sale)
+    {
+        var level = BattlePassDataManager.GetReachedLevel();
+        return she.Do(Deeds.ClubLevel, $"{level + 2}", 1, () => she.Tap(sale.Button), () => BattlePassDataManager.GetReachedLevel() > level);
+    }
 
     private static Task BuyCell(SensiblePlayer she, StorageCell closed)
     {

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -13,6 +14,7 @@ public static class Milestones
     public static IEnumerable<string> Reached =>
     [
         .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
+        .. Enumerable.Range(1, BattlePassDataManager.CurrentProgress > 0 ? BattlePassDataManager.GetReachedLevel() : 0).Select(static level => $"lantern {level + 1} of the club"),
         .. Rooms.Where(RoomManager.IsUnlocked).Select(static room => $"{room} open"),
         .. Rooms.Where(RoomManager.IsCompleted).Select(Done),
         .. Stories.Where(static story => NarrativeDataManager.IsStoryCompleted(story.Id)).Select(Done),

@@ -48,6 +48,9 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>So many days she stays away after each fifth of playing.</summary>
     public int DaysAway { get; init; }
 
+    /// <summary>So many a day, the last ones. There are three.</summary>
+    public int Visits { get; init; } = VisitHours.Length;
+
     /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
     public bool HasServer { get; init; }
 
@@ -144,7 +147,7 @@ public sealed class Play(int seed, Diary diary)
         handset.Trouble = TroubleOn(day);
         // A third of the frames, once the timing of the first hour has been judged.
         handset.FrameLength = 0.1;
-        foreach (var hour in VisitHours)
+        foreach (var hour in VisitHours[^Visits..])
         {
             handset.Now = _start.Date.AddDays(day - 1).AddHours(hour);
             Visit(handset, LongestVisit, leavesWithoutEnergy: true, hour == VisitHours[^1] ? "evening" : null);

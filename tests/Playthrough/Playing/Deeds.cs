@@ -21,6 +21,7 @@ public static class Deeds
     public const string BuyPack = "pack for gems", BuyToken = "thing for gems", Letter = "letter opened", Restore = "game taken from the cloud";
     public const string DailyGift = "daily gift taken", ChallengeReward = "challenge reward taken", ChallengeSeen = "challenge looked at";
     public const string MarathonGift = "gift of the marathon", WelcomeGift = "gift for coming back";
+    public const string ClubReward = "reward of the club", ClubLevel = "level of the club bought";
     public const string BuyLook = "look", Find = "find taken from the album";
     public const string Story = "story started", Skip = "skip";
     public const string NoContent = "notice that content is missing";

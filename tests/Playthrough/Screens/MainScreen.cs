@@ -42,6 +42,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return ShopScreen.Enter(she);
         if (MarathonScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<GiftMarathonButton>().FirstOrDefault() is { } marathon)
             return she.Follow(marathon);
+        if (ClubScreen.Waiting > 0 && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<BattlePassButton>().FirstOrDefault() is { } club)
+            return she.Follow(club);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)

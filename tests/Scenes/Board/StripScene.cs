@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Shop;
 using Lumora.Story;
 using static Lumora.Scenes.TrialOrders;
@@ -74,6 +75,8 @@ public sealed class EveningKeys : ShortStart
         TrialFeatures.StartFlowers();
         TrialFeatures.StartPicnic();
         TrialFeatures.StartPass();
+        // With nothing to collect the club stays behind the post.
+        BattlePassDataManager.OnLevelRewardCollected(level: 0, isPremium: false, []);
         TrialFeatures.StartBakeOff();
         TrialFeatures.StartOffer();
         TrialOffers.Unlock(FeatureNames.DailyWelcomeOffer);

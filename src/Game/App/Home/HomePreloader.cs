@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Meta;
 using Lumora.Shop;
 using Lumora.Story;
 
@@ -24,12 +25,12 @@ public static class HomePreloader
         CodeWarmer.Prepare<PhonePage>();
         CodeWarmer.Prepare<SkinsPage>();
         FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.InGameStore, static () => ShopPreloader.WarmUp().Forget());
+        FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.BattlePass, static () => ReadClub().Forget());
         do
             await NextSlice();
         while (Recycler.Instance.ReadOneOfLater());
 
-        var parts = Folders.SelectMany(Resources.List).Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]);
-        await Resources.ReadAhead([BasePage.TypePath[typeof(RoomPage)], BasePage.TypePath[typeof(PhonePage)], "UI/Popup/LevelUpPopup", "UI/Popup/CollectionsPopup", .. parts], NextSlice);
+        await Resources.ReadAhead([BasePage.TypePath[typeof(RoomPage)], BasePage.TypePath[typeof(PhonePage)], "UI/Popup/LevelUpPopup", "UI/Popup/CollectionsPopup", .. Folders.SelectMany(TemplatesIn)], NextSlice);
         Resources.ForgetParsed();
         await NextSlice();
         Sprite.Prepare(Resources.List("House/Progress").Where(static name => name.EndsWith(".svg")).Select(static name => name[..^4]));
@@ -48,6 +49,11 @@ public static class HomePreloader
         if (Game.Current.Options.Gpu is not null && Invited.Add(typeof(T)))
             Resources.ReadAhead([BasePage.TypePath[typeof(T)]], static () => Wait.NextFrame(Game.Running)).Forget();
     }
+
+    private static IEnumerable<string> TemplatesIn(string folder) => Resources.List(folder).Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]);
+
+    /// <summary>Its popup has forty cards.</summary>
+    private static Task ReadClub() => Resources.ReadAhead([BasePopup.TypePath[typeof(BattlePassPopup)], .. TemplatesIn("Meta/BattlePass")], NextSlice);
 
     /// <summary>What its card on the phone shows.</summary>
     private static async Task ReadNextEpisode()

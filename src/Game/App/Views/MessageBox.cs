@@ -22,6 +22,8 @@ public abstract class MessageBox : BaseAddressableMessageBox
 
     /// <summary>Whether what lies behind the box is blurred.</summary>
     protected virtual bool BlurPopup => false;
+    /// <summary>Whether that stays blurred until the box is gone, instead of clearing up along with it.</summary>
+    protected virtual bool BlurOutlastsBox => false;
 
     /// <summary>One of the steps before the first scene.</summary>
     public static void Initialization() => TypePath = ViewPaths.MessageBoxes();
@@ -72,11 +74,12 @@ public abstract class MessageBox : BaseAddressableMessageBox
             BlurPopup ? _blur.Show() : Task.CompletedTask);
     }
 
-    protected virtual Task DoHide()
+    protected virtual async Task DoHide()
     {
         _popupCloseSound.PlaySound();
-        return Task.WhenAll(
-            _popupAnimation.DoHide(),
-            BlurPopup ? _blur.Hide() : Task.CompletedTask);
+        var animation = _popupAnimation.DoHide();
+        if (BlurOutlastsBox)
+            await animation;
+        await Task.WhenAll(animation, BlurPopup ? _blur.Hide() : Task.CompletedTask);
     }
 }

@@ -26,6 +26,9 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
         AtClose(ReleaseNotifier);
         entry.Init();
         Come(entry);
+        BattlePassDataManager.NotificationValueChanged += UpdateCollectable;
+        inUse.Register(() => BattlePassDataManager.NotificationValueChanged -= UpdateCollectable);
+        UpdateCollectable(BattlePassDataManager.GetNotificationsCount());
 
         var panel = await AddressableRecycler.Get<BattlePassMergeNotifiersPanel>(BattlePassMergeNotifiersPanel.Key);
         if (panel == null || inUse.IsCancellationRequested)
@@ -33,13 +36,18 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
             AddressableRecycler.Release(panel);
             return;
         }
-        (_notifier = panel).Init(Game.Transform);
+        // Not below the board, which moves and shrinks with the screen's shape.
+        (_notifier = panel).Init(Game.Object.GetInParents<BasePage>() is { } page ? page.Transform : Game.Transform);
         BattlePassDataManager.TaskDataUpdated += panel.Show;
         inUse.Register(() => BattlePassDataManager.TaskDataUpdated -= panel.Show);
     }
 
+    // A quest that is done and not collected is gone at midnight. The rewards of levels can wait.
+    private void UpdateCollectable(int count) => StepOut(count > 0, isLostAtMidnight: BattlePassDataManager.GetCompletedTasks().Count > 0);
+
     private void OnFinished()
     {
+        StepOut(false);
         Go();
         ReleaseNotifier();
     }

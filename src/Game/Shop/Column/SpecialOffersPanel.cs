@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Meta;
+using Lumora.Tutorials;
 
 namespace Lumora.Shop;
 
@@ -24,12 +26,15 @@ public sealed class SpecialOffersPanel : Element
         PiggyBankManager.EventStarted += AddPiggyBank;
         GiftMarathonDataManager.EventStarted += OnGiftMarathonStarted;
         GiftMarathonDataManager.EventFinished += OnGiftMarathonFinished;
+        BattlePassDataManager.Started += AddBattlePass;
+        BattlePassDataManager.Finished += OnBattlePassFinished;
+        TutorialController.Complete += OnLessonComplete;
 
         AddNoAds();
         // The merge challenge goes here.
         AddPiggyBank();
         AddGiftMarathon();
-        // Then the battle pass.
+        AddBattlePass();
     }
 
     public void DeInitialization()
@@ -49,6 +54,9 @@ public sealed class SpecialOffersPanel : Element
         PiggyBankManager.EventStarted -= AddPiggyBank;
         GiftMarathonDataManager.EventStarted -= OnGiftMarathonStarted;
         GiftMarathonDataManager.EventFinished -= OnGiftMarathonFinished;
+        BattlePassDataManager.Started -= AddBattlePass;
+        BattlePassDataManager.Finished -= OnBattlePassFinished;
+        TutorialController.Complete -= OnLessonComplete;
     }
 
     private void AddNoAds() => Add<NoAdsButton>(NoAdsManager.Product, static () => NoAdsManager.IsAvailable).Forget();
@@ -63,6 +71,14 @@ public sealed class SpecialOffersPanel : Element
     {
         if (GiftMarathonDataManager.InProgress)
             Add<GiftMarathonButton>(PurchaseManager.GetProduct<GiftProduct>(GiftMarathonDataManager.Config.GetGiftProductId(0)), static () => GiftMarathonDataManager.InProgress).Forget();
+    }
+
+    private void AddBattlePass()
+    {
+        if (IsClubOpen())
+            Add<BattlePassButton>(BattlePassDataManager.TicketProduct, IsClubOpen).Forget();
+
+        static bool IsClubOpen() => BattlePassConfig.IsEnabledAndUnlocked && BattlePassDataManager.InProgress && TutorialController.IsStepCompleted(TutorialId.BattlePass);
     }
 
     /// <summary>The recycler knows the button by the name of its class. A feature without its product is left out.</summary>
@@ -112,14 +128,29 @@ public sealed class SpecialOffersPanel : Element
     {
         AddGiftMarathon();
         if (GiftMarathonDataManager.CanOpenTutorialPopup)
-            ExplainMarathon(_filling).Forget();
+            OpenWhenFree<GiftMarathonTutorPopup>(static () => GiftMarathonDataManager.CanOpenTutorialPopup).Forget();
     }
 
-    // The level that opens the marathon has a popup of its own, which is not to be pushed aside.
-    private async Task ExplainMarathon(int filling)
+    private void OnLessonComplete(TutorialId lesson)
     {
+        if (lesson == TutorialId.BattlePass)
+            AddBattlePass();
+    }
+
+    private void OnBattlePassFinished()
+    {
+        Remove<BattlePassButton>(animated: false).Forget();
+        // After two popups it waits until the page opens again.
+        if (BattlePassDataManager.ShowEndPopup)
+            OpenWhenFree<SeasonEndedPopup>(static () => BattlePassDataManager.ShowEndPopup && BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 }).Forget();
+    }
+
+    // Whatever is on the page, such as the popup of the level that opens the marathon, is not to be pushed aside.
+    private async Task OpenWhenFree<T>(Func<bool> isDue) where T : BasePopup
+    {
+        var filling = _filling;
         await Wait.Until(() => filling != _filling || (BasePopup.IsStackEmpty && BaseMessageBox.Top == null && !BasePage.OpenInProgress), Game.Running);
-        if (filling == _filling && BasePage.IsOpened<MainPage>() && GiftMarathonDataManager.CanOpenTutorialPopup)
-            BasePopup.Open<GiftMarathonTutorPopup>();
+        if (filling == _filling && BasePage.IsOpened<MainPage>() && isDue())
+            BasePopup.Open<T>();
     }
 }

@@ -1,0 +1,26 @@
+using Lumora.Meta;
+
+namespace Lumora;
+
+// The course of a season of the Lantern Club.
+
+public sealed class BattlePassStartOpenAction : PopupOpeningAction<SeasonStartPopup>
+{
+    public override bool IsActive => BattlePassDataManager.ShowStartPopup && BattlePassConfig.IsEnabledAndUnlocked;
+}
+
+public sealed class BattlePassEndedOpenAction : PopupOpeningAction<SeasonEndedPopup>
+{
+    public override bool IsActive => BattlePassDataManager.PassData.StartScreenShown && BattlePassDataManager.ShowEndPopup;
+
+    protected override bool StopsWalk => false;
+}
+
+/// <summary>Ends the walk also when no quest is left to show: it stands last.</summary>
+public sealed class BattlePassAvailableTasksAction : PopupOpeningAction<BattlePassAvailableTasksPopup>
+{
+    public override bool IsActive => BattlePassDataManager.ShowTasksPopup && !BattlePassAvailableTasksPopup.WasShown;
+    public override bool PreventOther => true;
+
+    public override Task Perform() => BattlePassDataManager.GetAvailableTasks().Count > 0 ? base.Perform() : Task.CompletedTask;
+}

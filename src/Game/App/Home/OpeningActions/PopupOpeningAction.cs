@@ -1,0 +1,20 @@
+namespace Lumora;
+
+/// <summary>Shows one popup and waits until it has closed. Those behind it wait for the next opening only if it has really come.</summary>
+public abstract class PopupOpeningAction<T> : IMainPageOpeningAction where T : BasePopup
+{
+    private bool _hasOpened;
+
+    public abstract bool IsActive { get; }
+    public virtual bool PreventOther => StopsWalk && _hasOpened;
+
+    protected virtual bool StopsWalk => true;
+
+    public virtual Task Perform()
+    {
+        _hasOpened = false;
+        var param = new ViewParam();
+        param.Opened += () => _hasOpened = true;
+        return PopupAsyncManager.OpenAndWaitClose<T>(param);
+    }
+}

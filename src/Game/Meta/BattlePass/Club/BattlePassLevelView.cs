@@ -1,0 +1,127 @@
+namespace Lumora.Meta;
+
+/// <summary>A lantern on the string, lit once its level is reached, with a free card on its left and a gold one on its right.</summary>
+public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
+{
+    public const string Key = "BattlePassLevelView";
+
+    private const float SwitchTime = 0.2f;
+    /// <summary>Degrees, seconds of one swing, and how much later the lantern below is.</summary>
+    private const float Swing = 3, SwingTime = 3.6f, SwingStep = 0.3f;
+    /// <summary>So often a star hangs in a lantern's place.</summary>
+    private const int StarStep = 5;
+
+    [Stored] private Text _levelText = null!;
+    [Stored] private BattlePassSlotView _defaultReward = null!, _premiumReward = null!;
+    [Stored] private AnimationsSet _animations = null!;
+    [Stored] private AnimationsSet _rewardsAnimations = null!;
+    [Stored] private FadeGroup _fadeGroup = null!;
+    /// <summary>The lantern.</summary>
+    [Stored] private Image _background = null!;
+    [Stored] private Sprite _defaultBackgroundSprite = null!, _completedBackgroundSprite = null!;
+    [Stored] private Sprite _defaultStar = null!, _completedStar = null!;
+    [Stored] private Color32 _defaultOutlineColor, _completedOutlineColor;
+    [Stored] private Image _bgNoRaysDefault = null!, _bgNoRaysPremium = null!;
+    [Stored] private Image _halo = null!;
+    [Stored] private Transform _lantern = null!, _ring = null!;
+    /// <summary>Of the row: at rest, and while it is the next one to be reached.</summary>
+    [Stored] private float _height, _nextHeight, _nextLanternScale;
+
+    private Tween? _stateChangingTween, _swinging;
+    private BattlePassLevelData _data = new();
+
+    /// <summary>With the level whose card it is.</summary>
+    public event Action<int, BattlePassSlotView>? CollectClicked;
+
+    public int Level => _data.Level;
+    public AnimationsSet Animations => _animations;
+    public BattlePassSlotView FreeRewardSlot => _defaultReward;
+    public BattlePassSlotView PremiumRewardSlot => _premiumReward;
+    /// <summary>From 0 to 1: the next level's row is the largest.</summary>
+    public float Growth { get; private set; }
+    public float LanternScale => _lantern.LocalScale.X;
+
+    public static bool IsStar(int level) => (level + 1) % StarStep == 0;
+
+    public async Task Init(BattlePassLevelData data, int currentProgress, BattlePassLevelProgressData progressData)
+    {
+        _data = data;
+        var isReached = IsReached(currentProgress);
+        await _defaultReward.Init(data.FreeReward, isReached, progressData.IsFreeCollected);
+        await _premiumReward.Init(data.PremiumReward, isReached, progressData.IsPremiumCollected);
+        Grow(0);
+        SwitchState(isReached, isAnimated: false);
+        _rewardsAnimations.AddRange(_defaultReward.RewardsAnimations);
+        _rewardsAnimations.AddRange(_premiumReward.RewardsAnimations);
+        _levelText.Value = $"{Level + 1}";
+        _levelText.SetOutline(isReached ? _completedOutlineColor : _defaultOutlineColor);
+        // The next one stands still behind the bar that fills it.
+        _swinging = Tween.Progress(way => _ring.SetLocalRotationZ(Swing * (1 - Growth) * MathF.Sin(way * MathF.Tau)), SwingTime).Loop(-1).After(SwingStep * (Level % 12)).EndWith(this);
+    }
+
+    public void UpdateProgress(int currentProgress, BattlePassLevelProgressData progressData, bool isAnimated)
+    {
+        var isReached = IsReached(currentProgress);
+        SwitchState(isReached, isAnimated);
+        _defaultReward.UpdateState(isReached, progressData.IsFreeCollected, isAnimated);
+        _premiumReward.UpdateState(isReached, progressData.IsPremiumCollected, isAnimated);
+    }
+
+    public void SwitchState(bool isCompleted, bool isAnimated)
+    {
+        _stateChangingTween?.Kill();
+        var lantern = (isCompleted, IsStar(Level)) switch
+        {
+            (false, false) => _defaultBackgroundSprite,
+            (false, true) => _defaultStar,
+            (true, false) => _completedBackgroundSprite,
+            (true, true) => _completedStar,
+        };
+        if (isAnimated && _background.CrossFade(lantern, SwitchTime) is { } fades)
+        {
+            var sequence = new Sequence().Append(_halo.DOFade(isCompleted ? 1 : 0, SwitchTime));
+            foreach (var fade in fades)
+                sequence.Join(fade);
+            _stateChangingTween = sequence.EndWith(this);
+            return;
+        }
+        _background.Sprite = lantern;
+        _background.SetAlpha(1);
+        _halo.SetAlpha(isCompleted ? 1 : 0);
+    }
+
+    /// <summary>The ticket was bought.</summary>
+    public void UnlockPremium(int currentProgress) => _premiumReward.UnlockPremium(IsReached(currentProgress));
+
+    /// <summary>The list puts its rows in their places again afterwards.</summary>
+    public void Grow(float growth)
+    {
+        Growth = growth;
+        Size = Size with { Y = float.Lerp(_height, _nextHeight, growth) };
+        _lantern.SetLocalScaleXY(float.Lerp(1, _nextLanternScale, growth));
+        _defaultReward.Grow(growth);
+        _premiumReward.Grow(growth);
+    }
+
+    /// <summary>From now on these fade with the row. Before, they would have lost the alpha that marks their state.</summary>
+    public void OnPopupOpenComplete() => _fadeGroup.Images.AddRange([_bgNoRaysDefault, _bgNoRaysPremium]);
+
+    public void OnReleased()
+    {
+        _stateChangingTween?.Kill();
+        _swinging?.Kill();
+        _fadeGroup.Images.Remove(_bgNoRaysDefault);
+        _fadeGroup.Images.Remove(_bgNoRaysPremium);
+        _defaultReward.Clear();
+        _premiumReward.Clear();
+        _rewardsAnimations.Clear();
+    }
+
+    protected override void OnWake()
+    {
+        _defaultReward.CollectClicked += slot => CollectClicked.Raise(Level, slot);
+        _premiumReward.CollectClicked += slot => CollectClicked.Raise(Level, slot);
+    }
+
+    private bool IsReached(int progress) => progress >= BattlePassConfig.GetLikes(Level);
+}

@@ -1,0 +1,175 @@
+namespace Lumora.Meta;
+
+// The light that runs down the string.
+public sealed partial class BattlePassPopup
+{
+    private const float RunTime = 0.5f;
+    /// <summary>The string hangs down from so far above the first lantern.</summary>
+    private const float StringAbove = 5;
+    /// <summary>How far the glow reaches beyond the string, and the light beyond the last lantern where no chest hangs.</summary>
+    private const float GlowAbove = 10, BelowLast = 15;
+    /// <summary>A gem buys so many points.</summary>
+    private const int PointsForGem = 2;
+
+    [Stored] private Transform _progressbarContainer = null!;
+    [Stored] private Image _progressbarBack = null!, _progressbarProgress = null!;
+    /// <summary>The spark at the lower end of the light.</summary>
+    [Stored] private Transform _line = null!;
+    /// <summary>The glow around the lit part of the string.</summary>
+    [Stored] private Image _fade = null!;
+    /// <summary>Rides on the next lantern: the bar and the button that buys the rest.</summary>
+    [Stored] private Transform _levelBarPlace = null!;
+
+    private int _reachedLevel;
+    private Tween? _progressSequence;
+
+    private static bool IsLastLevelReached => BattlePassConfig.LevelRewards.Count > 0 && CurrentProgress >= BattlePassConfig.GetMaxProgress();
+    private float StringTop => _progressbarProgress.Size.Y / 2 + _progressbarContainer.LocalPosition.Y;
+
+    /// <summary>Brings light, lanterns and bar to the present points. Done when all has moved.</summary>
+    public async Task UpdateProgressBarValue(bool withAnimation)
+    {
+        if (_levelsListView.FirstElement is not BattlePassLevelView first)
+            return;
+        using var input = new BlockerScope(LayerHelper.Popup, true);
+        var points = CurrentProgress;
+        var (reached, next) = BattlePassConfig.GetLevelBounds(points);
+        var isMax = IsLastLevelReached;
+        (int Min, int Max) bounds = (BattlePassConfig.GetLikes(isMax ? reached - 1 : reached), BattlePassConfig.GetLikes(next));
+        var isBeforeFirst = points < BattlePassConfig.GetLikes(first.Level);
+        if (isBeforeFirst)
+            (next, bounds) = (first.Level, (0, BattlePassConfig.GetLikes(first.Level)));
+        _levelPurchaseView.SetPrice(PriceOf(bounds.Max - points));
+        _levelPurchaseView.Object.SetActive(!isMax);
+
+        BattlePassLevelView[] litNow = [.. LevelViews.Where(view => view.Level > _reachedLevel && view.Level <= reached)];
+        _reachedLevel = reached;
+        _progressSequence?.Kill();
+        var grow = GrowLevel(next);
+        var share = (float)(points - bounds.Min) / Math.Max(1, bounds.Max - bounds.Min);
+        var end = isMax ? GetLevelViewPositionY(reached) : float.Lerp(isBeforeFirst ? StringTop : GetLevelViewPositionY(reached), GetLevelViewPositionY(next), share);
+        _levelProgressBar.SetProgress(next, points, bounds, withAnimation, isMax);
+        if (!withAnimation)
+        {
+            Light(end);
+            foreach (var view in litNow)
+                view.UpdateProgress(points, ProgressOf(view.Level), isAnimated: false);
+            if (isMax)
+                OnMaxLevelReached(withAnimation: false);
+            return;
+        }
+
+        _levelsListView.DoShow(Math.Clamp(reached - 1, 0, MaxLevel), ListView.AnchorPosition.StartListArea, RunTime, Eases.Linear).Forget();
+        var start = _line.LocalPosition.Y;
+        grow(0);
+        var sequence = new Sequence().Append(Tween.Progress(way =>
+        {
+            grow(way);
+            Light(float.Lerp(start, end, way));
+        }, RunTime));
+        foreach (var (i, view) in litNow.Index())
+            sequence.InsertCall(RunTime * (i + 1) / litNow.Length, () => view.UpdateProgress(points, ProgressOf(view.Level), isAnimated: true));
+        _progressSequence = sequence.EndWith(this);
+        if (await sequence.Ended(Alive) && isMax)
+            OnMaxLevelReached(withAnimation: true);
+    }
+
+    /// <summary>In the list. What no view shows is 0, but the first level then begins at the top of the string.</summary>
+    public float GetLevelViewPositionY(int level)
+    {
+        foreach (var view in LevelViews)
+            if (view.Level == level)
+                return view.LocalPosition.Y;
+        return level == 0 ? StringTop : 0;
+    }
+
+    private static int PriceOf(int missingPoints) => (missingPoints + PointsForGem - 1) / PointsForGem;
+
+    private void SetUpProgressBar()
+    {
+        var hasLevels = LevelViews.Any();
+        foreach (var part in (Transform[])[_progressbarContainer, _line, _fade.Transform, _levelBarPlace])
+            part.Object.SetActive(hasLevels);
+        HangString();
+        UpdateProgressBarValue(withAnimation: false).Forget();
+    }
+
+    /// <summary>From above the first lantern to the last one.</summary>
+    private void HangString()
+    {
+        if (LevelViews.FirstOrDefault() is not { } first)
+            return;
+        var height = first.LocalPosition.Y - LevelViews.Last().LocalPosition.Y + StringAbove;
+        _progressbarBack.Size = _progressbarBack.Size with { Y = height };
+        _progressbarProgress.Size = _progressbarProgress.Size with { Y = height };
+        _progressbarContainer.SetLocalPositionY(first.LocalPosition.Y - height / 2 + StringAbove);
+    }
+
+    private void Light(float end)
+    {
+        var (top, height) = (StringTop, _progressbarProgress.Size.Y);
+        _progressbarProgress.FillAmount = MathF.Abs(top - end) / height;
+        _line.SetLocalPositionY(end);
+        Glow(end, MathF.Abs(end - top) + GlowAbove);
+    }
+
+    private void Glow(float end, float height)
+    {
+        _fade.Size = _fade.Size with { Y = height };
+        _fade.Transform.SetLocalPositionY(end + height / 2);
+    }
+
+    /// <summary>The list stands as it will when that level has grown, and the last one is small again.</summary>
+    /// <returns>Leads there from where it was: 0 to 1.</returns>
+    private Action<float> GrowLevel(int level)
+    {
+        (BattlePassLevelView View, float From, float To)[] changes =
+            [.. LevelViews.Select(view => (view, view.Growth, view.Level == level ? 1f : 0f)).Where(static change => change.Growth != change.Item3)];
+        Grow(1);
+        return Grow;
+
+        void Grow(float share)
+        {
+            foreach (var (view, from, to) in changes)
+                view.Grow(float.Lerp(from, to, share));
+            if (changes.Length > 0)
+                _levelsListView.RecalculatePositions();
+            HangString();
+            PlaceLevelBar();
+        }
+    }
+
+    private void PlaceLevelBar()
+    {
+        if (LevelViews.FirstOrDefault(view => view.Level == _levelProgressBar.Level) is { } view)
+            _levelBarPlace.SetLocalScaleXY(view.LanternScale).SetLocalPositionY(view.LocalPosition.Y);
+    }
+
+    private void OnMaxLevelReached(bool withAnimation)
+    {
+        var (start, end) = (_line.LocalPosition.Y, _extraRewardView != null
+            ? _extraRewardView.LocalPosition.Y - 2.5f * _extraRewardView.Height
+            : GetLevelViewPositionY(MaxLevel) - BelowLast);
+        if (withAnimation)
+            _progressSequence = Tween.Progress(way => Run(float.Lerp(start, end, way)), RunTime).With(Eases.OutQuad).EndWith(this);
+        else
+            Run(end);
+        if (_extraRewardView != null)
+            _extraRewardView.Unlock(withAnimation);
+
+        void Run(float place)
+        {
+            _line.SetLocalPositionY(place);
+            Glow(place, MathF.Abs(place - StringTop) + GlowAbove);
+        }
+    }
+
+    /// <summary>The window has another height: what hangs in the list is measured from its upper edge.</summary>
+    private void OnFitted()
+    {
+        if (_levelsListView.Count == 0)
+            return;
+        _levelsListView.RecalculatePositions();
+        SetUpProgressBar();
+    }
+}

@@ -1,0 +1,260 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Shop;
+using Lumora.Tutorials;
+
+namespace Lumora.Meta;
+
+/// <summary>
+/// The Lantern Club: how far she is, what comes next, what to do for it, and how much time is left. Below the season's quests a string of
+/// lanterns hangs down between the free rewards and the gold ones.
+/// </summary>
+public sealed partial class BattlePassPopup : Popup
+{
+    private const float PunchDelay = 3, CardsDepth = -0.1f;
+    /// <summary>Seconds between the rows that come in with the window.</summary>
+    private const float RowStep = 0.06f;
+    private const int RowsInSight = 8;
+
+    [Stored] private ShinyButton _activateButton = null!;
+    [Stored] private BaseButton _infoButton = null!;
+    /// <summary>Stands there in place of the activate button once the ticket is bought.</summary>
+    [Stored] private Transform _checkTransform = null!;
+    [Stored] private Text _timerText = null!;
+    [Stored] private ScrollableListView _levelsListView = null!;
+    [Stored] private HorizontalListView _tasksListView = null!;
+    /// <summary>The harbour over the title.</summary>
+    [Stored] private SkeletonAnimation _skeletonAnimation = null!;
+    [Stored] private PopupHeroine _nola = null!;
+    [Stored] private LevelPurchaseView _levelPurchaseView = null!;
+    [Stored] private LevelProgressBar _levelProgressBar = null!;
+    /// <summary>Where the gold row is bought.</summary>
+    [Stored] private Transform _goldenPass = null!;
+    [Stored] private FadeGroup _fadeGroup = null!;
+    [Stored] private AnimationsSet _levelViewsAnimations = null!;
+    [Stored] private BattlePassProgressBar _progressBar = null!;
+    [Stored] private ClubWindowFit _fit = null!;
+
+    private ExtraRewardView? _extraRewardView;
+    private ShownTime _shownTime;
+
+    // For lessons.
+    public IEnumerable<BattlePassLevelView> LevelViews => _levelsListView.Items.OfType<BattlePassLevelView>();
+    public static int MaxLevel => BattlePassConfig.MaxLevel;
+    public static int CurrentProgress => BattlePassDataManager.CurrentProgress;
+    public bool MaxLevelReached => _reachedLevel == MaxLevel;
+    public BattlePassSlotView? FreeRewardSlot => LevelViews.FirstOrDefault()?.FreeRewardSlot;
+    public Transform TasksContainer => _tasksListView.Container;
+    public Transform GoldenPassTransform => _goldenPass;
+    public ShinyButton ActivateButton => _activateButton;
+    public ScrollableListView LevelsListView => _levelsListView;
+    public LevelPurchaseView LevelPurchaseView => _levelPurchaseView;
+    public ExtraRewardView? ExtraRewardView => _extraRewardView;
+
+    /// <summary>Points have come without a flight: shows them.</summary>
+    public Task UpdateExtraRewardView(bool withAnimation) => _extraRewardView != null ? _extraRewardView.UpdateView(withAnimation) : Task.CompletedTask;
+
+    /// <summary>Lets won points fly in, and the light follow them.</summary>
+    public async Task PlayParticlesFx(Vector3 position, int count)
+    {
+        if (ViewState != ViewState.Opened)
+            return;
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        if (MaxLevelReached && _extraRewardView != null)
+        {
+            await _extraRewardView.ApplyWithEffects(position, LayerHelper.MessageBox, count).WaitAsync(Alive);
+            return;
+        }
+        var flight = _progressBar.ApplyWithEffects(position, LayerHelper.MessageBox, count);
+        await Wait.Seconds(_progressBar.FxDuration, Alive);
+        await Task.WhenAll(flight, UpdateProgressBarValue(withAnimation: true)).WaitAsync(Alive);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!BattlePassConfig.IsEnabled)
+            return;
+        _activateButton.Click += OnActivateClicked;
+        _infoButton.Click += static () => BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.BattlePass, IsUserCaused = true });
+        _levelPurchaseView.LevelPurchased += () => UpdateProgressBarValue(withAnimation: true).Forget();
+        _levelProgressBar.LevelShown += PlaceLevelBar;
+        _progressBar.Target = _levelBarPlace;
+        _fit.Fitted += OnFitted;
+        BattlePassDataManager.TicketPurchased += OnTicketPurchased;
+        BattlePassDataManager.Finished += OnFinished;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        BattlePassDataManager.TicketPurchased -= OnTicketPurchased;
+        BattlePassDataManager.Finished -= OnFinished;
+        StopListening();
+    }
+
+    protected override async Task OnBeforeOpenStartAsync(ViewParam? param)
+    {
+        await _nola.Dress();
+        foreach (var task in BattlePassDataManager.GetTasks())
+            await AddTaskView(task);
+        foreach (var level in BattlePassConfig.LevelRewards)
+            await AddLevelView(level);
+        _levelViewsAnimations.Hide();
+        if (BattlePassConfig.ExtraReward is { Likes: > 0, PremiumReward.Rewards.Count: > 0 } extra && await AddressableRecycler.Get<ExtraRewardView>(ExtraRewardView.Key) is { } view)
+        {
+            _extraRewardView = view;
+            view.Init(extra, isUnlocked: IsLastLevelReached).Forget();
+            _levelsListView.Add(view);
+            _fadeGroup.FadeGroups.Add(view.FadeGroup);
+        }
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        var hasTicket = BattlePassDataManager.IsTicketPurchased;
+        _checkTransform.Object.SetActive(hasTicket);
+        _checkTransform.SetLocalScaleXY(1);
+        _activateButton.Object.SetActive(!hasTicket);
+        _activateButton.Transform.SetLocalScaleXY(1);
+        if (!hasTicket)
+            _activateButton.StartPunch(PunchDelay);
+
+        _reachedLevel = BattlePassDataManager.GetReachedLevel();
+        _progressBar.ApplyInstantlyForce();
+        SetUpProgressBar();
+        var knowsClub = TutorialController.IsStepCompleted(TutorialId.BattlePass);
+        _levelsListView.Show(knowsClub ? Math.Clamp(_reachedLevel - 1, 0, MaxLevel) : _levelsListView.Count - 1, ListView.AnchorPosition.StartListArea);
+
+        _fadeGroup.SetAlpha(0);
+        _shownTime = default;
+        BattlePassDataManager.Timer.Tick += ShowTime;
+        ShowTime(BattlePassDataManager.Timer.TimeLeft);
+        BattlePassDataManager.TaskBlockAdded += OnTaskBlockAdded;
+        // It may have ended while this popup waited behind another.
+        if (!BattlePassDataManager.InProgress)
+            OnFinished();
+    }
+
+    protected override Task DoShow()
+    {
+        _skeletonAnimation.SetAnimation(0, "appeare", loop: false).CompleteOnce += _ => _skeletonAnimation.SetAnimation(0, "idle", loop: true);
+        _nola.Appear();
+        return Task.WhenAll([base.DoShow(), .. ShowLevels()]);
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        foreach (var view in LevelViews)
+            view.OnPopupOpenComplete();
+        if (_extraRewardView != null)
+            _extraRewardView.OnPopupOpenComplete();
+        if (BattlePassDataManager.InProgress && BattlePassDataManager.GetCompletedTasks() is { Count: > 0 } completed)
+            ShowCompletedTasks(completed);
+    }
+
+    protected override Task DoHide()
+    {
+        TooltipManager.DoHide();
+        _skeletonAnimation.SetAnimation(0, "hide", loop: false);
+        _nola.Hide();
+        return base.DoHide();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        StopListening();
+        _progressSequence?.Kill();
+        _activateButton.StopPunch();
+        foreach (var view in LevelViews)
+            view.CollectClicked -= OnCollectClicked;
+        _levelsListView.Clear();
+        _tasksListView.Clear();
+        _extraRewardView = null;
+        _levelViewsAnimations.Clear();
+        _shownTasks.Clear();
+        _fadeGroup.FadeGroups.Clear();
+    }
+
+    private void StopListening()
+    {
+        BattlePassDataManager.Timer.Tick -= ShowTime;
+        BattlePassDataManager.TaskBlockAdded -= OnTaskBlockAdded;
+    }
+
+    private async Task AddLevelView(BattlePassLevelData level)
+    {
+        if (await AddressableRecycler.Get<BattlePassLevelView>(BattlePassLevelView.Key) is not { } view)
+            return;
+        await view.Init(level, CurrentProgress, ProgressOf(level.Level));
+        view.CollectClicked += OnCollectClicked;
+        _levelsListView.Add(view);
+        _levelViewsAnimations.Add(view.Animations);
+        // Forty rewards in one frame would hold up the screen.
+        await Wait.NextFrame(Game.Running);
+    }
+
+    /// <summary>Those in sight one after another, from the upper edge of the list.</summary>
+    private IEnumerable<Task> ShowLevels()
+    {
+        var first = Math.Max(0, _reachedLevel - 1);
+        return LevelViews.Select((view, i) => view.Animations.DoShow(RowStep * Math.Clamp(i - first, 0, RowsInSight)));
+    }
+
+    private static BattlePassLevelProgressData ProgressOf(int level) => BattlePassDataManager.PassData.LevelsProgresses.GetValueOrDefault(level) ?? new();
+
+    private void ShowTime(TimeSpan left)
+    {
+        if (_shownTime.Changes(left))
+            _timerText.Value = BattlePassDataManager.InProgress ? left.ToTimerText(unitsCount: 3) : TextLocalization.GetTranslations("Common/Seconds", 0);
+    }
+
+    private void OnFinished()
+    {
+        if (ViewState != ViewState.Closed)
+            this.CloseOnceOpen().Forget();
+    }
+
+    private static void OnActivateClicked()
+    {
+        if (!BattlePassDataManager.IsTicketPurchased)
+            BaseMessageBox.Open<BattlePassPurchaseMessageBox>(new PurchaseViewParam { IsUserCaused = true });
+    }
+
+    private void OnTicketPurchased()
+    {
+        foreach (var view in LevelViews)
+            view.UnlockPremium(CurrentProgress);
+        new Sequence()
+            .Append(_activateButton.Transform.DOScaleXY(0, 0.2f).With(Eases.InBack))
+            .Call(() =>
+            {
+                _activateButton.Object.SetActive(false);
+                _checkTransform.SetLocalScaleXY(0);
+                _checkTransform.Object.SetActive(true);
+            })
+            .Append(_checkTransform.DOScaleXY(1, 0.2f).With(Eases.OutBack))
+            .EndWith(this);
+    }
+
+    private void OnCollectClicked(int level, BattlePassSlotView slot) => Collect(level, slot).Forget();
+
+    private async Task Collect(int level, BattlePassSlotView slot)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        await _levelsListView.DoShow(level, ListView.AnchorPosition.StartListArea, 0.5f, Eases.InOutSine).WaitAsync(Alive);
+        // The season may have ended on the way.
+        if (!BattlePassDataManager.InProgress)
+            return;
+        var rewards = slot.IsPremium ? BattlePassConfig.GetLevelData(level)?.PremiumReward : BattlePassConfig.GetLevelData(level)?.FreeReward;
+        var hidden = (rewards?.Rewards ?? []).Select(static reward => MainTopBar.Get(reward.Currency)).OfType<BaseTopBar>().Distinct().Where(static bar => !bar.IsShowed).ToList();
+        slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);
+        await Task.WhenAll(hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)));
+        var flights = BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, slot.GetViewsPositions());
+        await Task.WhenAll(flights);
+        await Task.WhenAll(hidden.Select(static bar => bar.DoHide()));
+    }
+}

@@ -1,0 +1,92 @@
+using Lumora.Merge;
+
+namespace Lumora.Meta;
+
+/// <summary>One reward of a level. A tap on a thing of the board explains it.</summary>
+public sealed class BattlePassRewardView : ListElement, IClickable
+{
+    public const string Key = "BattlePassRewardView";
+
+    /// <summary>Times a token's own size.</summary>
+    public const float TokenSize = 1.08f;
+    /// <summary>Across: a little less than a token.</summary>
+    private const float CurrencySize = 1.8f;
+    private const float TakenAlpha = 0.4f, TextTime = 0.2f, TooltipDepth = -15;
+
+    [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
+    [Stored] private Text _amountText = null!;
+    [Stored] private FadeGroupAnimation _fadeGroupAnimation = null!;
+    /// <summary>Of the amount, on a free and on a gold card.</summary>
+    [Stored] private Color32 _defaultOutline, _premiumOutline;
+
+    private Tween? _textChangingTween;
+    private TokenType _tokenRewardType;
+    private int _tokenRewardLevel;
+
+    public int Amount { get; private set; }
+    public Color32 OutlineColor { get; private set; }
+    public bool IsToken => _tokenRewardType != TokenType.Empty;
+    public Sprite? IconSprite => _tokenSpriteElement.IconSprite;
+    public FadeGroupAnimation FadeGroupAnimation => _fadeGroupAnimation;
+
+    public void Init(int amount, bool isPremium)
+    {
+        Amount = amount;
+        OutlineColor = isPremium ? _premiumOutline : _defaultOutline;
+        _amountText.SetOutline(OutlineColor);
+    }
+
+    public void LoadCurrencyIcon(Currency currencyType)
+    {
+        (_tokenRewardType, _tokenRewardLevel) = (TokenType.Empty, 0);
+        _amountText.Value = $"+{Amount}";
+        _tokenSpriteElement.ShowInstead(currencyType.Sprite(), CurrencySize);
+    }
+
+    /// <summary>The picture may come later.</summary>
+    public void LoadTokenIcon(TokenType type, int level)
+    {
+        (_tokenRewardType, _tokenRewardLevel) = (type, level);
+        _amountText.Value = $"x{Amount}";
+        _tokenSpriteElement.LoadIcon(type, level, TokenSize).Forget();
+    }
+
+    public void SetCollectedView(bool withAnimation)
+    {
+        _textChangingTween?.Kill();
+        _fadeGroupAnimation.ShowAlpha = TakenAlpha;
+        _fadeGroupAnimation.Switch(isShown: true, withAnimation);
+        if (!withAnimation)
+        {
+            _amountText.Object.SetActive(false);
+            return;
+        }
+        _textChangingTween = new Sequence()
+            .Append(_amountText.DOFade(0, TextTime))
+            .Join(_amountText.Transform.DOScaleXY(0.5f, TextTime))
+            .OnCompleted(() => _amountText.Object.SetActive(false))
+            .EndWith(this);
+    }
+
+    public void SetCommonView()
+    {
+        _textChangingTween?.Kill();
+        _fadeGroupAnimation.ShowAlpha = 1;
+        _fadeGroupAnimation.Show();
+        _amountText.Object.SetActive(true);
+        _amountText.SetAlpha(1);
+        _amountText.Transform.SetLocalScaleXY(1);
+    }
+
+    public void OnClick()
+    {
+        if (IsToken)
+            TooltipManager.DoShow(new()
+            {
+                Type = _tokenRewardType,
+                Level = _tokenRewardLevel,
+                Layer = LayerHelper.Popup,
+                Bounds = TooltipParams.BoundsOf(Transform, _tokenSpriteElement.IconSize),
+            }, TooltipDepth);
+    }
+}

@@ -1,0 +1,100 @@
+namespace Lumora.Meta;
+
+/// <summary>After a block of quests was renewed: what can be done now, once in a run of the game.</summary>
+public sealed class BattlePassAvailableTasksPopup : Popup
+{
+    /// <summary>Each card lies nearer than the one before.</summary>
+    private const float TasksOffset = -0.5f;
+    private const float MinLeftIndent = 3;
+
+    [Stored] private SkeletonAnimation _animation = null!;
+    [Stored] private ParticleSystem _vfx = null!;
+    [Stored] private HorizontalListView _tasksListView = null!;
+    [Stored] private ShinyButton _button = null!;
+    [Stored] private FadeGroup _tasksFadeGroup = null!;
+
+    private bool _closeInProgress;
+
+    /// <summary>In this run of the game.</summary>
+    public static bool WasShown { get; private set; }
+
+    public ShinyButton Button => _button;
+
+    /// <summary>The season's start has shown the same quests.</summary>
+    public static void OnPopupShown()
+    {
+        WasShown = true;
+        BattlePassDataManager.UpdateShowTasksFlag(false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _button.Click += OnButtonClicked;
+    }
+
+    protected override async Task OnBeforeOpenStartAsync(ViewParam? viewParam)
+    {
+        await base.OnBeforeOpenStartAsync(viewParam);
+        foreach (var task in BattlePassDataManager.GetAvailableTasks())
+            await AddTaskView(task);
+        _tasksListView.PlaceCards(MinLeftIndent);
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        BattlePassDataManager.Finished += Close;
+        _vfx.Play();
+        _closeInProgress = false;
+        _animation.SetAnimation(0, "appeare", loop: false).CompleteOnce += _ =>
+        {
+            if (!_closeInProgress)
+                _animation.SetAnimation(0, "loop", loop: true);
+        };
+        OnPopupShown();
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        _button.StartPunch(3);
+        if (!BattlePassDataManager.InProgress)
+            Close();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        BattlePassDataManager.Finished -= Close;
+        _closeInProgress = true;
+        _animation.SetAnimation(0, "hide", loop: false);
+        _button.StopPunch();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        _tasksListView.Clear();
+        _tasksFadeGroup.FadeGroups.Clear();
+        _vfx.Stop(clear: true);
+    }
+
+    private async Task AddTaskView(BattlePassTaskSaveData task)
+    {
+        if (await BaseBattlePassTaskView.Create(task, Object.Layer) is not { } view)
+            return;
+        view.FadeGroup.SetAlpha(0);
+        _tasksListView.Add(view);
+        _tasksFadeGroup.FadeGroups.Add(view.FadeGroup);
+        view.LocalPosition = view.LocalPosition with { Z = (_tasksListView.Count - 1) * TasksOffset - 0.1f };
+    }
+
+    private void OnButtonClicked()
+    {
+        if (ViewState != ViewState.Opened)
+            return;
+        CloseLast();
+        Open<BattlePassPopup>();
+    }
+}

@@ -1,0 +1,106 @@
+namespace Lumora.Meta;
+
+/// <summary>Lists the quests that are done. Every way out collects them all.</summary>
+public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCompletedTaskMessageBox.Params>
+{
+    public sealed class Params : ViewParam
+    {
+        public List<BattlePassTaskSaveData> Tasks { get; init; } = [];
+    }
+
+    /// <summary>Before the first of three cards or more; fewer stand in the middle.</summary>
+    private const float MinLeftIndent = 3;
+
+    [Stored] private SkeletonAnimation _animation = null!;
+    [Stored] private ParticleSystem _vfx = null!;
+    [Stored] private HorizontalListView _tasksListView = null!;
+    [Stored] private BaseButton _continueButton = null!, _closeButton = null!;
+    [Stored] private FadeGroup _tasksFadeGroup = null!;
+
+    private readonly List<BattlePassTaskSaveData> _tasks = [];
+    private bool _closeInProgress;
+
+    public BaseButton ContinueButton => _continueButton;
+
+    public override void BackPressed() => OnContinueButtonClicked();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _continueButton.Click += OnContinueButtonClicked;
+        _closeButton.Click += OnContinueButtonClicked;
+    }
+
+    protected override async Task OnBeforeOpenStartAsync(ViewParam? viewParam)
+    {
+        await base.OnBeforeOpenStartAsync(viewParam);
+        _closeInProgress = false;
+        foreach (var task in ViewParam.Tasks)
+            await AddTaskView(task);
+        _tasksListView.PlaceCards(MinLeftIndent);
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        BattlePassDataManager.Finished += Close;
+        _vfx.Play();
+        _animation.SetAnimation(0, "appeare", loop: false).CompleteOnce += _ =>
+        {
+            if (!_closeInProgress)
+                _animation.SetAnimation(0, "loop", loop: true);
+        };
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        // The season may have ended while the box was on its way.
+        if (!BattlePassDataManager.InProgress)
+            Close();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        BattlePassDataManager.Finished -= Close;
+        _closeInProgress = true;
+        _animation.SetAnimation(0, "hide", loop: false);
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        _vfx.Stop(clear: true);
+        _tasksListView.Clear();
+        _tasksFadeGroup.FadeGroups.Clear();
+        _tasks.Clear();
+    }
+
+    private async Task AddTaskView(BattlePassTaskSaveData taskData)
+    {
+        if (await BaseBattlePassTaskView.Create(taskData, Object.Layer) is not { } view)
+            return;
+        view.FadeGroup.SetAlpha(0);
+        _tasks.Add(taskData);
+        _tasksListView.Add(view);
+        _tasksFadeGroup.FadeGroups.Add(view.FadeGroup);
+    }
+
+    private void OnContinueButtonClicked()
+    {
+        if (ViewState != ViewState.Opened || _closeInProgress)
+            return;
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        // Midnight may have taken some away since the box opened: those pay nothing and are not counted.
+        var (reward, waiting) = (0, BattlePassDataManager.GetCompletedTasks());
+        foreach (var task in _tasks.Where(waiting.Contains))
+        {
+            BattlePassDataManager.OnTaskCollected(task);
+            reward += task.Reward;
+        }
+        Close();
+        if (reward > 0)
+            Open<BattlePassTaskRewardMessageBox>(new BattlePassTaskRewardMessageBox.BattlePassRewardParam { Amount = reward });
+    }
+}

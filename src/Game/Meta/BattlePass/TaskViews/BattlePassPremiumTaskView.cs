@@ -1,0 +1,32 @@
+using Lumora.Shop;
+
+namespace Lumora.Meta;
+
+/// <summary>It counts for everybody and pays with the ticket. Until then a tap on it shows the ticket.</summary>
+public sealed class BattlePassPremiumTaskView : BaseBattlePassTaskView, IClickable, IPressable
+{
+    /// <summary>Its hidden state is the pressed look.</summary>
+    [Stored] private BaseUiAnimation _scaleAnimation = null!;
+    /// <summary>Lies where the picture will be.</summary>
+    [Stored] private SceneObject _lock = null!;
+
+    protected override bool CanBeCompleted => BattlePassDataManager.IsTicketPurchased;
+
+    public override Task Init(BattlePassTaskSaveData data, BattlePassTaskProgressData progressData, int layer)
+    {
+        var icon = base.Init(data, progressData, layer);
+        Icon.Object.SetActive(BattlePassDataManager.IsTicketPurchased);
+        _lock.SetActive(!BattlePassDataManager.IsTicketPurchased);
+        _scaleAnimation.Show();
+        return icon;
+    }
+
+    public void OnClick()
+    {
+        if (!BattlePassDataManager.IsTicketPurchased)
+            BaseMessageBox.Open<BattlePassPurchaseMessageBox>(new PurchaseViewParam { IsUserCaused = true });
+    }
+
+    public void OnDown(InputPoint point) => _scaleAnimation.DoHide(0).Forget();
+    public void OnUp(InputPoint point) => _scaleAnimation.DoShow(0).Forget();
+}

@@ -1,0 +1,118 @@
+using Lumora.Data;
+using Lumora.Meta;
+using Lumora.Scenes;
+using Lumora.Shop;
+using Club = Lumora.Meta.BattlePassDataManager;
+
+namespace Lumora.Tests;
+
+public sealed class ClubPopupTests : PopupTest
+{
+    private static int Gems => PlayerDataManager.Gems;
+
+    private static string Taken(BattlePassPopup club) => string.Concat(club.LevelViews.Take(4).Select(static view => (view.FreeRewardSlot.IsCollectable, view.PremiumRewardSlot.IsCollectable) switch
+    {
+        (true, true) => 'B',
+        (true, false) => 'F',
+        (false, true) => 'G',
+        _ => '-',
+    }));
+
+    [Test]
+    public void ACardPaysOnceAndStaysTaken() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        var (club, gems) = (await Open<BattlePassPopup>(), Gems);
+        await Rest();
+        Assert.That(Taken(club), Is.EqualTo("FF--"));
+        var button = club.FreeRewardSlot!.CollectButton;
+        await Tap(button);
+        await Tap(button);
+        await Rest(4);
+        Assert.That((Gems - gems, Taken(club)), Is.EqualTo((FreeGems(0), "-F--")));
+        club.BackPressed();
+        await Gone();
+        Assert.That(Taken(await Open<BattlePassPopup>()), Is.EqualTo("-F--"));
+    });
+
+    [Test]
+    public void PointsFlyInAndLightSeveralLanterns() => Run.Play(async () =>
+    {
+        await Begin(points: 10);
+        var club = await Open<BattlePassPopup>();
+        Assert.That((Taken(club), club.LevelPurchaseView.Price), Is.EqualTo(("F---", 25)));
+        Club.AdjustProgress(BattlePassConfig.GetLikes(2) + 3 - Club.CurrentProgress);
+        await club.PlayParticlesFx(Vector3.Zero, 100);
+        await Rest(2);
+        Assert.That((Taken(club), club.LevelPurchaseView.Price), Is.EqualTo(("FFF-", (BattlePassConfig.GetLevelData(3)!.Likes - 3 + 1) / 2)));
+
+        PlayerDataManager.Set(500, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
+        var price = club.LevelPurchaseView.Price;
+        await Tap(club.LevelPurchaseView.Button);
+        await Rest(2);
+        Assert.That((Gems, Club.CurrentProgress, Taken(club)), Is.EqualTo((500 - price, BattlePassConfig.GetLikes(3), "FFFF")));
+    });
+
+    [Test]
+    public void TheTicketOpensTheGoldRowAtOnceAndACancelledOneChangesNothing() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        var club = await Open<BattlePassPopup>();
+        await Rest();
+        foreach (var buys in (bool[])[false, true])
+        {
+            await Tap(club.ActivateButton);
+            await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
+            var box = BaseMessageBox.Get<BattlePassPurchaseMessageBox>()!;
+            await Tap(box.BuyTicketButton);
+            if (buys)
+            {
+                await TrialStore.Buy(Player);
+                await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
+                await Rest(2);
+                continue;
+            }
+            await TrialStore.Cancel(Player);
+            await Rest();
+            Assert.That((BaseMessageBox.Top, Club.IsTicketPurchased, Taken(club)), Is.EqualTo((box, false, "FF--")));
+            box.BackPressed();
+            await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
+        }
+        Assert.That((Club.IsTicketPurchased, Taken(club), club.ActivateButton.Object.ActiveSelf), Is.EqualTo((true, "BB--", false)));
+    });
+
+    [Test]
+    public void TheSeasonEndsUnderTheOpenClubAndIsClaimedOnce() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        Club.OnStartPopupShown();
+        await Open<BattlePassPopup>();
+        BaseMessageBox.Open<BattlePassPurchaseMessageBox>(new PurchaseViewParam());
+        await Rest(2);
+        var gems = Gems;
+        Clock.SetUtcNow(Clock.UtcNow + Club.Timer.TimeLeft);
+        var end = await Facing<SeasonEndedPopup>();
+        Assert.That(BaseMessageBox.Top == null, "the ticket is no longer on sale");
+        await Tap(end.ClaimButton);
+        await Gone();
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        Assert.That((Gems - gems, Club.ShowEndPopup), Is.EqualTo((FreeGems(0) + FreeGems(1), false)));
+    });
+
+    [Test]
+    public void ALevelCostsMoreGemsThanItPays()
+    {
+        Run.Play(static () => Reach<MainPage>());
+        Assert.That(BattlePassConfig.LevelRewards.Skip(1).Where(static level => (level.Likes + 1) / 2 <= Pays(level.FreeReward) + Pays(level.PremiumReward)).Select(static level => level.Level), Is.Empty);
+    }
+
+    private static async Task Begin(int points)
+    {
+        await Start();
+        TrialClub.Start(points);
+        Club.UpdateShowTasksFlag(false);
+    }
+
+    private static int FreeGems(int level) => Pays(BattlePassConfig.GetLevelData(level)!.FreeReward);
+    private static int Pays(BattlePassLevelRewardData reward) => reward.Rewards.Where(static line => line.Currency == Currency.Gems).Sum(static line => line.CurrencyAmount);
+}
