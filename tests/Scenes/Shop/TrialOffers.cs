@@ -26,13 +26,6 @@ public static class TrialOffers
         }
     }
 
-    public static void StartHoops()
-    {
-        Unlock(FeatureNames.SpawnThrowEvent);
-        SpawnThrowEventManager.Begin("Hoops");
-        SpawnThrowEventManager.OnStartPopupShown();
-    }
-
     /// <summary>The empty page stands in for that of its board.</summary>
     public static void StartPicnic()
     {

@@ -69,7 +69,7 @@ public static class StartupManager
         BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
-                                            // 41 basketball event
+        SpawnThrowEventManager.Init,        // 41 basketball event
                                             // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions

@@ -82,6 +82,8 @@ public sealed partial class GameController
         RegisterMechanic<TokenRecyclerMechanics>();
         RegisterMechanic<PickTokenBoxMechanics>();
         RegisterMechanic<StorageMechanics>();
+        if (MergeSettings.IsBasketBallEnabled)
+            RegisterMechanic<SpawnThrowMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)
