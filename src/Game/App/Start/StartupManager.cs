@@ -64,7 +64,7 @@ public static class StartupManager
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
-                                            // 36 league cup
+        ChampionsCupEventManager.Init,      // 36 league cup
                                             // 37 butterfly event
         BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
