@@ -137,6 +137,18 @@ public class HoopTests : BoardTest
         Assert.That((SpawnThrowEventManager.ShowStartPopup, SpawnThrowEventManager.ShowEndPopup), Is.EqualTo((false, false)));
     }
 
+    [Test]
+    public void AnEndThatCannotBeShownHoldsBackNoOtherEvent()
+    {
+        Start();
+        SpawnThrowEventManager.OnStartPopupShown();
+        Play(TrialHoops.WaitForTheEnd);
+        Assert.That(SpawnThrowEventManager.ShowEndPopup);
+        SpawnThrowEventContentConfig.Contents.Clear();
+        Run.Play(static () => PopupAsyncManager.OpenAndWaitClose<SpawnThrowEventPopup>(SpawnThrowEventManager.GetPopupParam()));
+        Assert.That((Run.Errors.Count(), SpawnThrowEventManager.ShowEndPopup), Is.EqualTo((1, false)));
+    }
+
     private void Start()
     {
         SpawnThrowEventConfig.Instance.FromJson(Settings);

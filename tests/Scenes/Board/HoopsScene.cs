@@ -15,6 +15,8 @@ public sealed class HoopsScene : TestScene
         await player.Tap("Begin");
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
 
+        await player.Tap("Do Badge");
+        await player.See("Badge");
         await player.Tap("Do Ball");
         await Wait.Seconds(1, Game.Running);
         await Throw(player);
@@ -44,10 +46,22 @@ public sealed class HoopsScene : TestScene
             ("Ball", static () => GameService.MainGameContainer.AddToken(TokensConfig.GetConfig(TokenType.BasketBall, 1)!)),
             ("Ten", static () => SpawnThrowEventManager.CollectDebugBalls(10)),
             ("State", static () => BasePopup.Open<SpawnThrowEventPopup>(new SpawnThrowEventPopupViewParam { State = SpawnThrowEventPopupState.InProgress })),
+            ("Badge", static () => ShowBadge().Forget()),
             ("Time", static () => TrialHoops.WaitForTheEnd().Forget()),
         ];
         foreach (var (i, (label, deed)) in buttons.Index())
-            AddButton(label, new(-5.6f + 3.7f * i, 10.8f, -40), deed).Transform.SetLocalScaleXY(0.8f);
+            AddButton(label, new(-6.2f + 3.1f * i, 10.8f, -40), deed).Transform.SetLocalScaleXY(0.66f);
+    }
+
+    /// <summary>As it hangs at home.</summary>
+    private static async Task ShowBadge()
+    {
+        var place = new SceneObject("Badge").Transform;
+        place.Position = new(0, 7, -40);
+        var badge = await SpawnThrowEventManager.CurrentContent.GetBadgeContent(place);
+        badge.Object.SetLayer(LayerHelper.Page, withChildren: true);
+        badge.SetData(SpawnThrowEventManager.Timer!);
+        await badge.DoShow();
     }
 
     private static Task Throw(Player player)

@@ -1,5 +1,3 @@
-using Velmoran.AssetManagement;
-
 namespace Lumora.Events;
 
 public sealed class SpawnThrowEventContent : EventContent

@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Shop;
 
 namespace Lumora.Events;
 

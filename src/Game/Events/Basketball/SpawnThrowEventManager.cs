@@ -45,20 +45,17 @@ public static class SpawnThrowEventManager
 
     public static void Init()
     {
+        if (ConstantsConfig.IsMergelessFlow)
+            return;
         // The game was closed before the winning ball had been counted on screen.
         if (MaxValueReached && !IsEventFinished)
             End();
         Event.Init();
     }
 
-    /// <summary>Whichever of its two popups is due. One that cannot come counts as shown if it is the last, or there would never be another event.</summary>
-    public static Task ShowPopup(Action? opened = null)
-    {
-        var param = new SpawnThrowEventPopupViewParam { State = ShowStartPopup ? SpawnThrowEventPopupState.Start : SpawnThrowEventPopupState.End, Opened = opened };
-        if (param.State == SpawnThrowEventPopupState.End)
-            param.Rejected += OnEndPopupShown;
-        return PopupAsyncManager.OpenAndWaitClose<SpawnThrowEventPopup>(param);
-    }
+    /// <summary>For the start or the end, whichever is due. An end that cannot be shown counts as shown, or there would never be another event.</summary>
+    public static SpawnThrowEventPopupViewParam GetPopupParam() =>
+        ShowStartPopup ? new() { State = SpawnThrowEventPopupState.Start } : new() { State = SpawnThrowEventPopupState.End, Rejected = OnEndPopupShown };
 
     /// <summary>Scores, and pays every checkpoint that the points have passed, in one write.</summary>
     public static void OnBallCollected()
@@ -125,7 +122,7 @@ public static class SpawnThrowEventManager
     private static void ShowEndIfAtRest()
     {
         if (ShowEndPopup && IsBoardAtRest)
-            ShowPopup().Forget();
+            BasePopup.Open<SpawnThrowEventPopup>(GetPopupParam());
     }
 
     private static void End()

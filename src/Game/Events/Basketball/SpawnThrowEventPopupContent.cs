@@ -1,6 +1,5 @@
 using Lumora.Localization;
 using Lumora.Merge;
-using Lumora.Meta;
 
 namespace Lumora.Events;
 

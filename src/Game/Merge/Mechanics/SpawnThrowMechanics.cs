@@ -25,14 +25,12 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
 
     public override void Subscribe()
     {
-        BaseToken.SetupOnGrid += HideCrown;
         Game.GetMechanics<ParentMechanics>()?.EnergySpent += OnEnergySpent;
         Game.GetMechanics<EaterMechanics>()?.EnergySpent += OnEnergySpent;
     }
 
     public override void Unsubscribe()
     {
-        BaseToken.SetupOnGrid -= HideCrown;
         Game.GetMechanics<ParentMechanics>()?.EnergySpent -= OnEnergySpent;
         Game.GetMechanics<EaterMechanics>()?.EnergySpent -= OnEnergySpent;
     }
@@ -73,13 +71,6 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
         foreach (var type in SpawnThrowEventConfig.Configs.Values.Select(static config => config.TokenToSpawn.TokenType).Distinct())
             if (GameContainer.Has(type))
                 GameContainer.RemoveWherever(type);
-    }
-
-    /// <summary>A ball is the top of no chain.</summary>
-    private static void HideCrown(BaseToken token)
-    {
-        if (token is Token { Type: TokenType.BasketBall } ball)
-            ball.DisableMaxLevelIndicator();
     }
 
     private void OnEnergySpent(Token token)

@@ -1,3 +1,5 @@
+using Lumora.Localization;
+
 namespace Lumora.Merge;
 
 /// <summary>The hoop that balls are dragged into.</summary>
@@ -28,6 +30,9 @@ public sealed class TokenBasket : Token
         base.Init(tokenData, gameController);
         DisableMaxLevelIndicator();
     }
+
+    public override string Info() => Texts.Popup.BasketballEvent.BallsDescription;
+    public override string ToolTip() => Info();
 
     public override void OnReleased()
     {

@@ -54,7 +54,7 @@ public sealed class StripEntriesTests : StripTest
         await Rest();
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
         MergeCatchEventManager.Finish();
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         MergeChallengeDataManager.Finish();
         TrialFlowers.FillAll();
         SkipPassTime();
@@ -73,7 +73,7 @@ public sealed class StripEntriesTests : StripTest
         if (pageCloses)
             Board.ReleaseGame();
         MergeCatchEventManager.Finish();
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         if (pageCloses)
             Board.OpenAsPageDoes();
         download.SetResult();
