@@ -7,15 +7,16 @@ public class EventContent
 {
     [Stored] private AssetReference _taskElementReference = new();
 
-    /// <summary>In the order in which they are fetched.</summary>
+    /// <summary>In the order in which they are fetched. What the settings leave empty, the event does without.</summary>
     protected virtual AssetReference[] DownloadKeys => [_taskElementReference];
+    private AssetReference[] Needed => Array.FindAll(DownloadKeys, static key => key.IsValid);
 
-    public Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(DownloadKeys);
+    public virtual Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(Needed);
 
     /// <summary>In the background. What is here already costs nothing.</summary>
     public void StartContentDownload()
     {
-        foreach (var key in DownloadKeys)
+        foreach (var key in Needed)
             Assets.DownloadManager.BackgroundContentDownloader.Add(key);
     }
 

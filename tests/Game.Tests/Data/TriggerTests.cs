@@ -41,7 +41,7 @@ public class TriggerTests : GameTest
         new(new SlotOnCdTriggerData { SlotData = "Story" }, () => Serve("Story", SlotType.Regular), () => Serve("stars", SlotType.Story), true),
         new(new SlotOnCdTriggerData { SlotData = "stars" }, () => Serve("other", SlotType.Story), () => Serve("stars", SlotType.Story), true),
         new(new MigrationTriggerData(), () => Serve("other", SlotType.Story), () => Orders.Migrate(resetData: false), false),
-        new(new EventStartedTriggerData { EventId = "Picnic" }, () => AdditionalGridEventDataManager.Begin("picnic"), () => AdditionalGridEventDataManager.Begin("Picnic"), false),
+        new(new EventStartedTriggerData { EventId = "Picnic" }, () => TrialPicnic.Start("picnic"), () => TrialPicnic.Start("Picnic"), false),
         new(new EventLevelTriggerData { EventId = "Picnic", Operator = ">", Level = 2 }, () => PlayEvent("Picnic", 2), () => PlayEvent("Picnic", 3), false),
         new(new EventFinishedTriggerData { EventId = "Picnic" }, () => PlayEvent("Other", 1), () => PlayEvent("Picnic", 1), false),
     ];
@@ -59,6 +59,8 @@ public class TriggerTests : GameTest
         trial.Miss();
         Assert.That(trigger.IsFeatureUnlocked, Is.False);
         trial.Meet();
+        // What a popup announces comes a little later.
+        Run.Step(3);
         Assert.That(reports, Is.EqualTo(1));
         trial.Meet();
         Assert.That((reports, dropped.IsFeatureUnlocked), Is.EqualTo((1, false)));
@@ -96,8 +98,8 @@ public class TriggerTests : GameTest
 
     private static void PlayEvent(string id, int level)
     {
-        AdditionalGridEventDataManager.Begin(id);
-        AdditionalGridEventDataManager.ReachLevel(level);
-        AdditionalGridEventDataManager.Finish(false);
+        TrialPicnic.Start(id);
+        TrialPicnic.ReachLevel(level);
+        AdditionalGridEventDataManager.End();
     }
 }

@@ -35,7 +35,7 @@ public class CatalogueContentTests : BoardDataTest
     public void WhatOrdersAskForCanBeSoldAndGeneratorPiecesCannotBeLost()
     {
         var wanted = Records.Where(static record => TaskGenerationSystemConfig.GetTokenConfig(record.Type) is not null).ToArray();
-        Assert.That(wanted.DistinctBy(static record => record.Type).Count(), Is.EqualTo(13));
+        Assert.That(wanted.DistinctBy(static record => record.Type).Count(), Is.EqualTo(15));
         Assert.That(wanted.Where(static record => record is not { CanBeSold: true, SellingCurrencyType: Currency.Bucks }).Select(Name), Is.Empty);
         Assert.That(Records.Where(static record => record is TokenConfig && TokenHelper.IsParent(record.Type) && (record.CanBeSold || record.Category == TokenCategory.Regular)).Select(Name), Is.Empty);
     }

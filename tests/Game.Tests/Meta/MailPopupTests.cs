@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Scenes;
 using Lumora.Shop;
 
 namespace Lumora.Tests;
@@ -47,8 +48,7 @@ public class MailPopupTests : PopupTest
             await Rest(2);
             Assert.That((BasePopup.IsStackEmpty, PlayerDataManager.Gems, Queued), Is.EqualTo((true, 40, 2)));
 
-            GameService.EventBoardSettings = BoardSettings.Main;
-            AdditionalGridEventDataManager.Begin("Picnic");
+            TrialPicnic.Start("Picnic");
             await Tap((await Open<MailPopup>(new DeferredProductsAction().WriteLetter())).ClaimButton);
             Assert.That((Queued, GameService.GetGameContainer("Picnic")!.TaskRewardsDataManager.Rewards.Count), Is.EqualTo((2, 1)));
             Assert.That(PurchaseDataManager.Instance.Data.DeferredProducts["bundle"], Is.Empty);

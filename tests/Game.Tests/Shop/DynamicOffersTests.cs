@@ -230,8 +230,8 @@ public sealed class DynamicOffersTests : HomeTest
     [Test]
     public void EnergyIsThatOfTheBoardInUse() => AtHome(async () =>
     {
-        AdditionalGridEventDataManager.Begin(GameService.EventBoardId = "Picnic", duration: TimeSpan.FromHours(1));
-        var (picnic, home) = (BoardDataTest.EventBoard().MergeDataManager.EnergyController, Main.MergeDataManager.EnergyController);
+        TrialPicnic.Start("Picnic");
+        var (picnic, home) = (AdditionalGridEventDataManager.GameContainer!.MergeDataManager.EnergyController, Main.MergeDataManager.EnergyController);
         GameService.SetCurrentGameContainer("Picnic");
         var before = (picnic.Amount + 35, home.Amount);
         await (await Calculate("Energy", "20;35", 1)).ApplyReward(Home.Transform);

@@ -101,7 +101,7 @@ public class ProductCatalogueTests : GameTest
         Assert.That(Currency.Unknown.OutlineColor().A, Is.EqualTo(1));
         Assert.That(Run.Log.Count(line => line.Text.Contains("has no icon")), Is.EqualTo(1));
 
-        AdditionalGridEventDataManager.Begin("BeachPicnic");
+        TrialPicnic.Start();
         Assert.That(Currency.EventEnergy.Sprite(), Is.Not.SameAs(standIn));
     }
 

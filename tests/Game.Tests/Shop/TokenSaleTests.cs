@@ -85,11 +85,9 @@ public sealed class TokenSaleTests : BoardDataTest
     {
         Lay();
         Bands((16, 16));
-        var picnic = EventBoard();
-        AdditionalGridEventDataManager.Begin(picnic.Id);
-        AdditionalGridEventDataManager.ShopEdgeCaseTokens = [TokenType.Birds];
+        TrialPicnic.Start(settings: """{ "_shopEdgeCaseTokens": ["Birds"] }""");
         Assert.That(Goods, Is.EqualTo(["Clothes:7"]));
-        GameService.SetCurrentGameContainer(picnic.Id);
+        GameService.SetCurrentGameContainer(TrialPicnic.Id);
         Assert.That(Goods, Is.EqualTo(["Birds:7"]));
     }
 

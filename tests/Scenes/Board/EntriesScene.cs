@@ -66,7 +66,7 @@ public sealed class EntryKeys : ShortStart
             (Key.D1, () => DailyChallengeDataManager.IsDailyChallengesUnlocked, () => Unlock(FeatureNames.DailyTasks), FinishChallenge),
             (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
-            (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.Finish(false)),
+            (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.End()),
             (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),
             (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => AtNextOpening(() => StartFlowers()), CurrencyFarmingEventDataManager.Finish),
             (Key.D7, () => DynamicOffersManager.CurrentOffer is not null, StartOffer, EndOffer),

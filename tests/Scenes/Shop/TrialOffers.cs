@@ -26,21 +26,13 @@ public static class TrialOffers
         }
     }
 
-    /// <summary>The empty page stands in for that of its board.</summary>
-    public static void StartPicnic()
-    {
-        Unlock(FeatureNames.ThematicEventField);
-        AdditionalGridEventSpecialOfferTrigger.BoardPage = typeof(EmptyPage);
-        AdditionalGridEventDataManager.SpecialOfferProductsIds = ["BaronsPicnic", "BaronsFeast"];
-        AdditionalGridEventDataManager.Begin(Picnic, duration: TimeSpan.FromDays(3));
-        GameService.EventBoardSettings = BoardSettings.Main;
-        GameService.TryCreateGameContainer(Picnic, resetManagersData: false);
-    }
+    public static void StartPicnic() => TrialPicnic.Start();
 
+    /// <summary>Not for the first time: then no offer shows itself.</summary>
     public static void OpenPicnicBoard()
     {
-        GameService.SetCurrentGameContainer(Picnic);
-        TransitionManager.OpenPage<EmptyPage>();
+        TrialPicnic.ReachLevel(2);
+        TransitionManager.OpenPage<EventMergePage>();
     }
 
     /// <summary>No tab shows it, so it stands on the page.</summary>

@@ -36,12 +36,11 @@ public static class TrialShop
     /// <summary>As if the picnic ran, and its board were this one.</summary>
     public static void SellEventEnergy()
     {
-        AdditionalGridEventDataManager.Begin("Trial");
-        Json.Overwrite(AdditionalGridEventDataManager.EnergyShopConfig = new(), """
-            {
+        TrialPicnic.Start(settings: """
+            { "_energyShopConfig": {
               "_currencySlots": [{ "_id": "shells", "_resource": [100, "EventEnergy"], "_nameKey": "Popup/Shop/EventEnergy" }],
               "_slots": [{ "_tokenType": "Energy", "_level": 1, "_purchasesPerDay": 1 }, { "_tokenType": "Energy", "_level": 2, "_cost": 2, "_purchasesPerDay": 2 }]
-            }
+            } }
             """);
         Allow(ShopCategoryType.Gems, ShopCategoryType.EventEnergy);
     }

@@ -11,8 +11,7 @@ public sealed class SortLessonScene() : FreeLessonScene(TutorialId.FieldSorting)
     protected override void Build()
     {
         BasePage.TypePath[typeof(PicnicPage)] = "Trials/Board/PicnicPage";
-        AdditionalGridEventDataManager.Begin(GameService.EventBoardId = "Picnic", duration: TimeSpan.FromHours(1));
-        GameService.EventBoardSettings = BoardSettings.Main;
+        TrialPicnic.Start("Picnic");
         base.Build();
     }
 

@@ -59,12 +59,12 @@ public static class StartupManager
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer
                                             // 30 analytics milestones
-                                            // 31 second-board event
+        AdditionalGridEventDataManager.Init, // 31 second-board event
                                             // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
-                                            // 36 league cup
+        ChampionsCupEventManager.Init,      // 36 league cup
         MergeCatchEventManager.Init,        // 37 butterfly event
         BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
@@ -29,6 +30,7 @@ public sealed class MainTopBar : Component
     public static BucksBar BucksBar => GetBar<BucksBar>();
     public static EnergyBar EnergyBar => GetBar<EnergyBar>();
     public static EventEnergyBar EventEnergyBar => GetBar<EventEnergyBar>();
+    public static EventExpBar EventExpBar => GetBar<EventExpBar>();
     public static GemsBar GemsBar => GetBar<GemsBar>();
     public static StarsBar StarsBar => GetBar<StarsBar>();
     public static LevelBar LevelBar => GetBar<LevelBar>();
@@ -144,6 +146,7 @@ public sealed class MainTopBar : Component
         GemsBar.Clicked += OnClickGems;
         EnergyBar.Clicked += OnClickEnergy;
         EventEnergyBar.Clicked += OnClickEnergy;
+        EventExpBar.Clicked += static () => PopupManager.Open<AdditionalGridEventRewardsPopup>(new PurchaseViewParam { IsUserCaused = true }, closeLast: false);
     }
 
     protected override void OnDestroy()

@@ -4,6 +4,7 @@ namespace Lumora;
 public static class LocalTime
 {
     public static DateTime FromUnixSeconds(long seconds) => TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch.AddSeconds(seconds), Clock.Zone);
+    public static long ToUnixSeconds(DateTime local) => new DateTimeOffset(DateTime.SpecifyKind(local, DateTimeKind.Unspecified), Clock.Zone.GetUtcOffset(local)).ToUnixTimeSeconds();
 
     /// <summary>A millisecond more than it takes: a <see cref="Timer"/> may end a trifle early, which would be the day before.</summary>
     public static TimeSpan Until(DateTime local) => local - Clock.Zone.GetUtcOffset(local) - Clock.UtcNow + TimeSpan.FromMilliseconds(1);

@@ -37,9 +37,8 @@ public sealed partial class PlayerDataManager
         Currency.Cups => Cups,
         Currency.Energy => MainEnergy.Amount,
         Currency.EventEnergy => EventEnergy?.Amount ?? 0,
+        Currency.EventExp => AdditionalGridEventDataManager.CurrentExp,
         Currency.BPPoint => BattlePassDataManager.CurrentProgress,
-        // Nothing keeps it yet.
-        Currency.EventExp => 0,
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
@@ -136,6 +135,9 @@ public sealed partial class PlayerDataManager
                 break;
             case Currency.Energy or Currency.EventEnergy when (currency == Currency.Energy ? MainEnergy : EventEnergy) is { } energy:
                 energy.RestoreEnergy(Bounded(energy.Amount + adjustment) - energy.Amount, overCap: true, barUpdateType != CurrencyBarUpdateType.None);
+                break;
+            case Currency.EventExp:
+                AdditionalGridEventDataManager.Adjust((int)adjustment);
                 break;
             case Currency.Likes:
                 Store(ref Player.Likes, Likes + adjustment);

@@ -47,13 +47,27 @@ public sealed partial class TriggerActionsDataManager
             return;
         }
 
-        triggers.Subscribe(() =>
+        Watch(id, entry, actions, triggers);
+    }
+
+    private static void Watch(string id, TriggerActionsData entry, List<Action> actions, TriggerList triggers) => triggers.Subscribe(() =>
+    {
+        if (triggers.Session is null)
         {
-            if (triggers.Session is null)
-                RunTrigger(id, entry, actions, isLastTime: entry.Mode == TriggerMode.OneTime);
-            else if (triggers.Session == SessionTriggerType.NextDay)
-                WaitForNextDay(id);
-        });
+            RunTrigger(id, entry, actions, isLastTime: entry.Mode == TriggerMode.OneTime);
+            if (entry.Mode == TriggerMode.Persistent)
+                WatchAgain(id, entry, actions);
+        }
+        else if (triggers.Session == SessionTriggerType.NextDay)
+            WaitForNextDay(id);
+    });
+
+    /// <summary>A condition reports once, and an event may come twice while the game stays open.</summary>
+    private static void WatchAgain(string id, TriggerActionsData entry, List<Action> actions)
+    {
+        Triggers[id].Dispose();
+        if (TriggerList.Build(NameOf(id), entry.UnlockType, entry.TriggerDatas) is { } triggers)
+            Watch(id, entry, actions, Triggers[id] = triggers);
     }
 
     /// <summary>All or none: half an entry could leave a slot without its order for good.</summary>

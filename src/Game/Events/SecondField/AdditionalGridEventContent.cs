@@ -1,8 +1,29 @@
+using Velmoran.AssetManagement;
+
 namespace Lumora.Events;
 
+/// <summary>The looks of one event with a board of its own. What board, top bar and shop need at once comes with the program.</summary>
 public class AdditionalGridEventContent : EventContent
 {
-    [Stored] private Sprite? _switchButtonSprite;
+    [Stored] private AssetReference _badgeReference = new(), _infoPopupReference = new(), _startPopupReference = new(), _finishPopupReference = new();
+    [Stored] private AssetReference _rewardsPopupReference = new(), _levelUpPopupReference = new(), _mergeBackgroundReference = new();
+    [Stored] private Sprite? _energyDefaultSprite, _energySmallSprite, _energyHipSprite, _gridSprite, _expIcon, _switchButtonSprite;
 
+    public Sprite? EnergyDefaultSprite => _energyDefaultSprite;
+    /// <summary>These two stand in the popup that refills it.</summary>
+    public Sprite? EnergySmallSprite => _energySmallSprite;
+    public Sprite? EnergyHipSprite => _energyHipSprite;
+    /// <summary>The cells of its board.</summary>
+    public Sprite? GridSprite => _gridSprite;
+    public Sprite? ExpIcon => _expIcon;
+    /// <summary>Leads there from the main board.</summary>
     public Sprite? SwitchButtonSprite => _switchButtonSprite;
+
+    protected override AssetReference[] DownloadKeys =>
+    [
+        _badgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, _rewardsPopupReference, _levelUpPopupReference,
+        .. base.DownloadKeys, _mergeBackgroundReference,
+    ];
+
+    public Task<Sprite?> GetMergeBackgroundSprite() => Assets.LoadAsync<Sprite>(_mergeBackgroundReference);
 }

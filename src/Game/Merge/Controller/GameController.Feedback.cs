@@ -1,3 +1,4 @@
+using Lumora.Events;
 using Lumora.Localization;
 using Lumora.Meta;
 using Lumora.Online;
@@ -51,6 +52,12 @@ public sealed partial class GameController
     public static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
         MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, position + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
 
-    internal static void OfferEnergy() =>
-        PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
+    internal static void OfferEnergy()
+    {
+        // Of an event that is over she can use none.
+        if (GameService.CurrentGameContainer.IsMain || AdditionalGridEventDataManager.IsEventRunning)
+            PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
+        else
+            Sounds.Merge.board_full.PlaySound();
+    }
 }

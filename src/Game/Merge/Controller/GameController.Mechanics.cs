@@ -34,10 +34,14 @@ public sealed partial class GameController
     /// <summary>The one of exactly this class, or none.</summary>
     public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
 
+    /// <summary>The template's key in the merge pool. An event's board may list a look of its own there, with its id behind the key.</summary>
+    public string LookOf(string pooledName) => MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
+
     /// <summary>Tokens whose current modifier is of exactly this class are shown by that template of the merge pool.</summary>
     public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken
     {
-        if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(pooledName)))
+        var key = LookOf(pooledName);
+        if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(key)))
             Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
     }
 
@@ -84,6 +88,8 @@ public sealed partial class GameController
         RegisterMechanic<StorageMechanics>();
         if (MergeSettings.IsBasketBallEnabled)
             RegisterMechanic<SpawnThrowMechanics>();
+        if (!IsMainBoard)
+            RegisterMechanic<PlayerLevelLockMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

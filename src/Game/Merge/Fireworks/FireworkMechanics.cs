@@ -16,19 +16,27 @@ public sealed class FireworkMechanics : BaseMergeMechanic
 
     private TaskList Strip => Game.GetMechanics<TasksMechanics>()!.TaskList;
 
-    /// <summary>On the board that was created last.</summary>
+    /// <summary>On the board that is open.</summary>
     public static bool CanBeLaunched(TokenType fireworkType) => _instance?.Strip.GetValidElement(fireworkType) != null;
 
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        _instance = this;
         Game.RegisterTokenFactory<FireworkTokenModifier, TokenFirework>("TokenFirework");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<FireworkTokenModifier>((sender, _) => OnFireworkClick(sender.Wrapper.Token)));
     }
 
-    public override void Subscribe() => BaseToken.UseCalled += OnFireworkClick;
-    public override void Unsubscribe() => BaseToken.UseCalled -= OnFireworkClick;
+    public override void Subscribe()
+    {
+        _instance = this;
+        BaseToken.UseCalled += OnFireworkClick;
+    }
+
+    public override void Unsubscribe()
+    {
+        _instance = null;
+        BaseToken.UseCalled -= OnFireworkClick;
+    }
 
     /// <summary>A swing to the right and a loop around the board; from the lower rows one loop more.</summary>
     private static Vector3[] WayTo(Vector3 target, Vector3 start)

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 
 namespace Lumora.Merge;
 
@@ -154,11 +155,12 @@ public sealed partial class MergeGrid : Component
         var scale = isSmall && _gameController.IsMainBoard ? 1.2f : 1;
         Transform.SetLocalScaleXY(scale);
         var half = _spacing * MinGridHeight + _boardSpacing;
+        var ownSprite = _gameController.IsMainBoard ? null : AdditionalGridEventDataManager.CurrentContent?.GridSprite;
         for (var i = 0; i < _gridBackgrounds.Length; i++)
         {
             var background = _gridBackgrounds[i];
             background.Object.SetActive(i == 0 || HasTwoHalves);
-            background.Sprite = isSmall ? _smallGridSprite : _defaultGridSprite;
+            background.Sprite = ownSprite ?? (isSmall ? _smallGridSprite : _defaultGridSprite);
             background.SetNativeSize();
             background.Transform.SetLocalPositionY(HasTwoHalves ? half * (0.5f - i) : 0);
         }

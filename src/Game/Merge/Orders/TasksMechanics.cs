@@ -154,7 +154,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         // The generator keeps a collected order a moment longer than its card stays.
         if (task == _collectedTask || TaskList.TaskListElements.Exists(card => card.Data == task))
             return false;
-        var card = MergePool.Get<TaskListElement>(TaskListElement.PoolKey)!;
+        var card = MergePool.Get<TaskListElement>(Game.LookOf(TaskListElement.PoolKey))!;
         card.Init(task, Game);
         card.CollectButtonClicked += OnTaskCollectButtonClicked;
         TaskList.Add(card, withAnimation, update: false);

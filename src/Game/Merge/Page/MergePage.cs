@@ -19,6 +19,8 @@ public class MergePage : Page
 
     public HomeButton HomeButton => _homeButton;
 
+    protected Image Background => _backgroundImage;
+
     protected virtual Currency[] TopBarCurrencies => [Currency.Bucks, Currency.Gems, Currency.Energy, Currency.Stars];
 
     protected override IEnumerable<Sprite?> OwnPictures => base.OwnPictures.Concat(BoardPreloader.Customers.SelectMany(static customer => customer.Sprites));

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
@@ -21,6 +22,9 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
     [Stored] private float _windowYWithVideo;
     [Stored] private BaseButton _adsRefillButton = null!;
     [Stored] private Image[] _currencyImages = [];
+    /// <summary>A full refill, and that for a video.</summary>
+    [Stored] private Image _fullPicture = null!, _smallPicture = null!;
+    [Stored] private Sprite _fullSprite = null!, _smallSprite = null!;
 
     private int? _customPrice;
     private bool _isRefilling;
@@ -56,6 +60,9 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
     {
         foreach (var image in _currencyImages)
             image.Sprite = Energy.EnergyCurrency.Sprite();
+        _lightningsVfx.Sprites = [Energy.EnergyCurrency.Sprite()];
+        var looks = Energy.EnergyCurrency == Currency.EventEnergy ? AdditionalGridEventDataManager.CurrentContent : null;
+        (_fullPicture.Sprite, _smallPicture.Sprite) = (looks?.EnergyHipSprite ?? _fullSprite, looks?.EnergySmallSprite ?? _smallSprite);
         MainTopBar.Get(Currency.Gems)?.DoShow(LayerHelper.Popup).Forget();
         MainTopBar.Get(Energy.EnergyCurrency)?.DoShow(LayerHelper.Popup).Forget();
 

@@ -34,7 +34,7 @@ public sealed class MailPopup : Popup
 
     /// <summary>Whether that board can take goods now. An event's board is made if need be.</summary>
     public static bool TryCheckGameContainer(string gameId) => gameId == GameService.MainContainerId
-        || AdditionalGridEventDataManager.IsCurrent(gameId) && GameService.TryCreateGameContainer(gameId, resetManagersData: false) is not null;
+        || AdditionalGridEventDataManager.IsCurrent(gameId) && AdditionalGridEventDataManager.GameContainer is not null;
 
     protected override void OnCreate()
     {

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Story;
@@ -57,7 +58,10 @@ public sealed partial class BackendManager
     {
         try
         {
-            var (save, managers) = (await ReadCloudSave(retryNum: 0), CloudDataManager.MakeAll());
+            var save = await ReadCloudSave(retryNum: 0);
+            // The board of its event counts as one of this game's then, and comes along.
+            AdditionalGridEventDataManager.BuildBoardOf(save.Read<AdditionalGridEventData>(AdditionalGridEventDataManager.Instance.NewDataKey));
+            var managers = CloudDataManager.MakeAll();
             if (save.Records.Count == 0 || (!save.IsEmpty && SummaryOf(save) is null) || !save.IsUnderstood(managers.Values))
                 return false;
             // What that game never saved is new in it too: none of this one's records may stay beside them.

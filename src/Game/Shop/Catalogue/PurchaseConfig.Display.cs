@@ -46,8 +46,10 @@ public sealed partial class PurchaseConfig
     /// <summary>A plain disc for a currency without a picture, and for an event's while none runs.</summary>
     public static Sprite GetCurrencySprite(Currency currency)
     {
+        var looks = currency is Currency.EventEnergy or Currency.EventExp ? AdditionalGridEventDataManager.CurrentContent : null;
+        var ofEvent = currency == Currency.EventExp ? looks?.ExpIcon : looks?.EnergyDefaultSprite;
         var lacksItsEvent = currency is Currency.EventEnergy or Currency.EventExp && AdditionalGridEventDataManager.EventId.Length == 0;
-        return !lacksItsEvent && InfoOf(currency) is { } info ? info.Icon : Resources.Load<Sprite>(StandInIcon)!;
+        return ofEvent ?? (!lacksItsEvent && InfoOf(currency) is { } info ? info.Icon : Resources.Load<Sprite>(StandInIcon)!);
     }
 
     /// <summary>For amounts on dark or coloured ground.</summary>

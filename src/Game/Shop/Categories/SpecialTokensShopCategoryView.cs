@@ -12,7 +12,7 @@ public sealed class SpecialTokensShopCategoryView : BaseShopCategoryView
 
     public IEnumerable<LimitedTokenShopItem> Items => _items.Where(static item => item.Object.ActiveSelf);
 
-    private SpecialTokensCategoryConfig? Config => CategoryType == ShopCategoryType.EventEnergy ? AdditionalGridEventDataManager.EnergyShopConfig
+    private SpecialTokensCategoryConfig? Config => CategoryType == ShopCategoryType.EventEnergy ? AdditionalGridEventDataManager.CurrentConfig?.EnergyShopConfig
         : PurchaseConfig.SpecialTokensConfig.TryGetValue(CategoryType, out var config) ? config : null;
 
     public override void StopVfx()

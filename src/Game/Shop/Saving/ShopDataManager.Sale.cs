@@ -92,7 +92,7 @@ public sealed partial class ShopDataManager
 
     private static void InitializeTokensSlots(string gameId, TokensCategorySaveData sale)
     {
-        var fallback = AdditionalGridEventDataManager.IsCurrent(gameId) ? AdditionalGridEventDataManager.ShopEdgeCaseTokens : null;
+        var fallback = AdditionalGridEventDataManager.IsCurrent(gameId) ? AdditionalGridEventDataManager.CurrentConfig?.ShopEdsCaseTokens : null;
         // A refresh under a clock that was set back does not end the window sooner.
         if (sale.RefreshTime <= Clock.Now)
             sale.RefreshTime = GetNextTokensRefreshTime();

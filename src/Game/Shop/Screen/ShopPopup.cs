@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Tutorials;
@@ -42,7 +43,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
     [
         new(ShopCategoryType.Gems, FeatureNames.GemsShopCategory, "CurrencyShopCategoryView [Gems]", TutorialController.IsGemsBarAvailable),
         new(ShopCategoryType.Energy, FeatureNames.EnergyShopCategory, "SpecialTokensShopCategoryView [Energy]", TutorialController.IsEnergyBarAvailable),
-        new(ShopCategoryType.EventEnergy, FeatureNames.EnergyShopCategory, "SpecialTokensShopCategoryView [EventEnergy]", TutorialController.IsEnergyBarAvailable),
+        new(ShopCategoryType.EventEnergy, FeatureNames.EnergyShopCategory, "SpecialTokensShopCategoryView [EventEnergy]", TutorialController.IsEnergyBarAvailable && AdditionalGridEventDataManager.IsEventRunning),
         new(ShopCategoryType.Bucks, FeatureNames.BucksShopCategory, "CurrencyShopCategoryView [Bucks]", TutorialController.IsBucksBarAvailable),
         new(ShopCategoryType.Boosters, FeatureNames.BoostersShopCategory, "SpecialTokensShopCategoryView [Boosters]"),
         new(ShopCategoryType.Tokens, FeatureNames.TokenSaleShopCategory, "ShopCategoryView [Tokens]"),
@@ -189,7 +190,9 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         if (MainTopBar.Instance is not { } bar)
             return;
         _hiddenButtons = (MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown);
-        _borrowedCounters = [.. new BaseTopBar[] { MainTopBar.BucksBar, MainTopBar.GemsBar }.Where(static counter => !counter.IsShowed)];
+        // On an event's board shells have the place of the bucks, which buy nothing there.
+        BaseTopBar[] needed = GameService.CurrentGameContainer.IsMain ? [MainTopBar.BucksBar, MainTopBar.GemsBar] : [MainTopBar.GemsBar];
+        _borrowedCounters = [.. needed.Where(static counter => !counter.IsShowed)];
         Array.ForEach(_borrowedCounters, static counter => counter.DoShow(LayerHelper.Popup).Forget());
         bar.HidePluses();
         bar.ToggleShop(false);

@@ -75,6 +75,7 @@ public static class SoftTutorialManager
     private static Dictionary<Type, BaseSoftTutorial> GetDefaultTutorials() => new()
     {
         [typeof(MergePage)] = new MergePageSoftTutorial<MergePage>(),
+        [typeof(EventMergePage)] = new MergePageSoftTutorial<EventMergePage>(),
         [typeof(ChoiceSkinPage)] = new ChoiceSkinPageSoftTutorial(),
         [typeof(RoomPage)] = new DecorPageSoftTutorial(),
         [typeof(ChoicesPage)] = new ChoicePageSoftTutorial(),

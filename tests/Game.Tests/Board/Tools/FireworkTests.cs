@@ -58,7 +58,7 @@ public class FireworkTests : ToolTest
     }
 
     [Test]
-    public void OfTwoBoardsTheOneCreatedLastSaysWhetherItCanBeLaunched()
+    public void OfTwoBoardsTheOpenOneSaysWhetherItCanBeLaunched()
     {
         TrialOrders.Add("p6");
         Open("CheckmarkFirework1");
@@ -67,9 +67,9 @@ public class FireworkTests : ToolTest
         (GameService.EventBoardSettings, GameService.EventBoardId) = (BoardSettings.Main, "Picnic");
         GameService.TryCreateGameContainer("Picnic", true)!.MergeDataManager.SaveField(Saved.GetTokens());
         Resources.Load<SceneObject>("Trials/Board/EventBoard")!.Copy().Get<GameController>()!.OpenAsPageDoes();
-        Reopen();
-        Assert.That(Board.Orders.TaskList.GetValidElement(TokenType.CheckmarkFirework), Is.Not.Null);
         Assert.That(FireworkMechanics.CanBeLaunched(TokenType.CheckmarkFirework), Is.False, "the picnic has no orders");
+        Reopen();
+        Assert.That(FireworkMechanics.CanBeLaunched(TokenType.CheckmarkFirework));
     }
 
     [Test]

@@ -152,7 +152,7 @@ public sealed class InvitationsTests : HomeTest
         TrialFeatures.StartPicnic();
         await GoToBoard();
         await Player.Tap(Player.PlaceOf(Strip.Items.OfType<SwitchFieldTaskElement>().Single().Object));
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         Assert.That(Strip.Items.OfType<SwitchFieldTaskElement>(), Is.Empty);
 
         var curtains = 0;

@@ -54,7 +54,7 @@ public sealed class StripEntriesTests : StripTest
         await Rest();
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
         EndButterflies();
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         MergeChallengeDataManager.Finish();
         CurrencyFarmingEventDataManager.Finish();
         SkipPassTime();
@@ -74,7 +74,7 @@ public sealed class StripEntriesTests : StripTest
         if (pageCloses)
             Board.ReleaseGame();
         EndButterflies();
-        AdditionalGridEventDataManager.Finish(false);
+        AdditionalGridEventDataManager.End();
         CurrencyFarmingEventDataManager.Finish();
         if (pageCloses)
             Board.OpenAsPageDoes();

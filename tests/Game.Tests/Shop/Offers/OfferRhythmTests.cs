@@ -39,10 +39,11 @@ public class OfferRhythmTests : GameTest
     public void AMissedWindowRestsFromTheStartButThatOfAnEventFromItsEnd()
     {
         Begin(FeatureNames.DailyWelcomeOffer);
+        TrialPicnic.Start();
         SpecialOffersManager.Instance.Data.TriggerDatas[ShopTriggerType.SecondField] = new() { OfferId = "BaronsPicnic", EndTime = Clock.Now.AddHours(24) };
         SpecialOffersManager.Instance.Save();
         Return(hours: 30);
-        StartPicnic();
+        TrialPicnic.GoOn();
         Assert.That((Live, HoursUntil(Record(ShopTriggerType.WelcomeOffer)!.EndTime), HoursUntil(Record(ShopTriggerType.SecondField)!.EndTime)), Is.EqualTo(("", 24, 6)));
     }
 

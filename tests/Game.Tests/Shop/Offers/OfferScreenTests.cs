@@ -171,7 +171,7 @@ public class OfferScreenTests : PlayedGameTest
         await Home(FeatureNames.StarterPack_1);
         StartPicnic();
         OpenPicnicBoard();
-        await Reach<EmptyPage>();
+        await Reach<EventMergePage>();
         await Pass(0);
         // The first opening may only have fetched the cover.
         await Popup.CloseAllAsync();

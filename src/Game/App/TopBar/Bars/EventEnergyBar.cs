@@ -6,8 +6,20 @@ namespace Lumora;
 /// <summary>The energy of the running event's board, or of the current board while there is no such one.</summary>
 public sealed class EventEnergyBar : EnergyBar
 {
+    [Stored] private Image _eventIcon = null!;
+
     protected override EnergyController EnergyController =>
         (GameService.GetGameContainer(AdditionalGridEventDataManager.EventId) ?? GameService.CurrentGameContainer).MergeDataManager.EnergyController;
 
+    protected override bool AnswersTap => base.AnswersTap && AdditionalGridEventDataManager.IsEventRunning;
     protected override string FxName => "FlightEnergy_" + AdditionalGridEventDataManager.EventId;
+
+    public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
+    {
+        _eventIcon.Sprite = Currency.Sprite();
+        // Since it was last shown another event may have begun.
+        if (!IsShowed)
+            ApplyInstantlyForce();
+        return base.DoShow(layer, delay);
+    }
 }

@@ -14,5 +14,5 @@ public sealed class EventFinishedTrigger : BaseGenericFeatureTrigger<EventFinish
 
     public override void Unsubscribe() => AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
 
-    private void OnEventFinished(bool isCompleted) => UnlockIf(AdditionalGridEventDataManager.IsCurrent(Data.EventId));
+    private void OnEventFinished(bool isCompleted) => UnlockIf(AdditionalGridEventDataManager.EventId == Data.EventId);
 }

@@ -15,5 +15,5 @@ public sealed class EventLevelTrigger : BaseGenericFeatureTrigger<EventLevelTrig
 
     public override void Unsubscribe() => AdditionalGridEventDataManager.NewLevelAchieved -= OnNewLevelAchieved;
 
-    private void OnNewLevelAchieved(int level) => UnlockIf(AdditionalGridEventDataManager.IsCurrent(Data.EventId) && Data.Operator.Operator(level, Data.Level));
+    private void OnNewLevelAchieved(int level) => UnlockIf(AdditionalGridEventDataManager.EventId == Data.EventId && Data.Operator.Operator(level, Data.Level));
 }

@@ -14,6 +14,8 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     /// <summary>Has a skin for each <see cref="TaskPerson"/>, by its name.</summary>
     [Stored] private SkeletonAnimation _characterAnimation = null!;
     [Stored] private string _animationName = "Idle";
+    /// <summary>What comes with one person alone.</summary>
+    [Stored] private SerializedDictionary<TaskPerson, SceneObject> _belongings = [];
 
     private Vector3 _containerDefaultLocalPos;
     private float _characterDepth;
@@ -70,6 +72,8 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
         _characterAnimation.SetLocalPositionZ(_characterDepth + (int)person * DepthPerPerson);
         _characterAnimation.Wear($"{person}");
         _characterAnimation.ClearState();
+        foreach (var (owner, thing) in _belongings)
+            thing.SetActive(owner == person);
         // Neighbours must not breathe and blink in step.
         var idle = _characterAnimation.SetAnimation(0, _animationName, loop: true);
         _characterAnimation.Update(Chance.Range(0, 0.9f * idle.Duration));

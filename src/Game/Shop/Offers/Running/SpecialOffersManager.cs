@@ -69,7 +69,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
     /// <summary>When the event with a board of its own starts.</summary>
     public static void InitAdditionalGridEventOffers()
     {
-        if (AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.SpecialOfferProductsIds is { } ids)
+        if (AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.CurrentConfig is { SpecialOfferProductsIds: var ids })
             Run(new AdditionalGridEventSpecialOfferTrigger(Instance), PurchaseConfig.Get<SpecialOfferProduct>().Where(offer => ids.Contains(offer.OfferId)));
     }
 

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 
@@ -8,9 +9,6 @@ namespace Lumora.Shop;
 public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataManager dataManager) : BaseSpecialOfferTrigger(dataManager, FeatureName)
 {
     public const string FeatureName = FeatureNames.ThematicEventField;
-
-    /// <summary>Test scenes let another page stand in.</summary>
-    public static Type BoardPage { get; set; } = typeof(EventMergePage);
 
     public override ShopTriggerType TriggerType => ShopTriggerType.SecondField;
 
@@ -29,17 +27,26 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
         BasePage.OpenStart -= OnPageOpenStart;
         BasePage.OpenComplete -= OnPageOpened;
         BasePopup.CloseComplete -= OnPopupClosed;
+        AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
     }
 
     protected override void Start()
     {
         BasePage.OpenStart += OnPageOpenStart;
         BasePopup.CloseComplete += OnPopupClosed;
+        AdditionalGridEventDataManager.EventFinished += OnEventFinished;
+    }
+
+    // Its shells help nobody any more.
+    private void OnEventFinished(bool _)
+    {
+        if (IsTriggered)
+            OnElapsed();
     }
 
     private void OnPageOpenStart(BasePage page)
     {
-        if (page.Type != BoardPage)
+        if (page is not EventMergePage)
             return;
         BasePage.OpenStart -= OnPageOpenStart;
         FireIfFirstTime();
@@ -47,7 +54,8 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
 
     private async void OnPageOpened(BasePage page)
     {
-        if (page.Type == BoardPage && await TryShow(AvailableProduct!))
+        // Her first visit begins with a grill, not with a price.
+        if (page is EventMergePage && AdditionalGridEventDataManager.CurrentLevel > 1 && await TryShow(AvailableProduct!))
             BasePage.OpenComplete -= OnPageOpened;
     }
 

@@ -1,0 +1,107 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Events;
+
+// What levels and the ticket pay.
+public sealed partial class AdditionalGridEventDataManager
+{
+    private const float TokenFlightTime = 0.4f;
+
+    /// <summary>Raises one level at most. What is left over counts toward the next.</summary>
+    public static void Adjust(int amount)
+    {
+        DataFolder.WriteTogether();
+        Record.CurrentCurrency = (int)Math.Clamp((long)CurrentExp + amount, 0, int.MaxValue);
+        if (IsNextLevelAvailable)
+            RaiseLevelAndApplyReward(CurrentCheckpoint!).Forget();
+        Instance.Save();
+    }
+
+    /// <summary>Sells the ticket. Without a purchase nothing changes.</summary>
+    public static async Task BuyPremium(PurchaseReason reason)
+    {
+        if (IsEventRunning && !IsPremiumPurchased && Ticket is { } ticket && (await PurchaseManager.Purchase(ticket, reason)).IsSuccess)
+            OnTicketPurchasedSuccessfully(addRewards: true);
+    }
+
+    /// <param name="addRewards">Pays what the ticket would have brought for the levels that are done.</param>
+    public static void OnTicketPurchasedSuccessfully(bool addRewards)
+    {
+        DataFolder.WriteTogether();
+        Record.IsPremiumPurchased = true;
+        Instance.Save();
+        for (var level = 1; addRewards && level < CurrentLevel; level++)
+            if (CurrentConfig?.Rewards.GetCheckpoint(level) is { } done)
+            {
+                Pay([done.PremiumReward.CurrencyReward], done.PremiumReward.TokensReward, done);
+                MainTopBar.CatchUp(done.PremiumReward.CurrencyReward.Currency);
+                ShowTokens(done.PremiumReward.TokensReward, done);
+            }
+        PremiumBought.Raise();
+    }
+
+    /// <summary>For the debug menu.</summary>
+    internal static void TakeTicketBack()
+    {
+        Record.IsPremiumPurchased = false;
+        Instance.Save();
+    }
+
+    private static async Task RaiseLevelAndApplyReward(CheckpointData done)
+    {
+        var (currencies, tokens) = GetRewards(done);
+        Record.CurrentCurrency -= done.ExpAmount;
+        Record.CurrentLevel++;
+        Pay(currencies, tokens, done);
+
+        var param = new AdditionalGridEventLevelUpPopup.LevelUpPopupParam { Level = CurrentLevel, Currencies = currencies, Tokens = tokens };
+        await Wait.Until(static () => MainTopBar.Get(Currency.EventExp) is not { IsAnimationPlaying: true }, Game.Running);
+        await PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventLevelUpPopup>(param).WaitAsync(Game.Running);
+        ShowTokens(tokens, done);
+        NewLevelAchieved.Raise(param.Level);
+        if (CurrentConfig is { } config && param.Level > config.Rewards.LastLevel)
+            Event.Complete();
+    }
+
+    /// <summary>With the ticket both tracks, and one sum for a currency that is on both.</summary>
+    private static (List<EventCurrencyReward> Currencies, List<EventTokenReward> Tokens) GetRewards(CheckpointData done)
+    {
+        List<EventCurrencyReward> currencies = [done.MainReward.CurrencyReward.GetCopy()];
+        if (!IsPremiumPurchased)
+            return (currencies, [.. done.MainReward.TokensReward]);
+        if (done.PremiumReward is { HasCurrency: true, CurrencyReward: var extra })
+        {
+            if (currencies.Find(reward => reward.Currency == extra.Currency) is { } same)
+                same.SetAmount(same.Amount + extra.Amount);
+            else
+                currencies.Add(extra.GetCopy());
+        }
+        return (currencies, [.. done.MainReward.TokensReward, .. done.PremiumReward.TokensReward]);
+    }
+
+    private static void Pay(IEnumerable<EventCurrencyReward> currencies, IEnumerable<EventTokenReward> tokens, CheckpointData source)
+    {
+        foreach (var reward in currencies.Where(static reward => reward.Currency != Currency.Unknown))
+            PlayerDataManager.Receive(reward, GamePlacement.SecondField_Reward, CurrencyBarUpdateType.None);
+        foreach (var token in tokens)
+            GetQueue(source)?.Keep(ToToken(token), token.TokenAmount);
+    }
+
+    private static void ShowTokens(IEnumerable<EventTokenReward> tokens, CheckpointData source)
+    {
+        foreach (var token in tokens)
+            GetQueue(source)?.FlyKept(ToToken(token), token.TokenAmount, new(default, TokenFlightTime, Scaled: true, default, SortsTaskList: true)).Forget();
+    }
+
+    private static MergeRewardManager? GetQueue(CheckpointData source) => (source.IsMainMergeReward ? GameService.MainGameContainer : GameContainer)?.MergeRewardManager;
+    private static RewardConfig.TokenConfig ToToken(EventTokenReward reward) => new(reward.TokenType, reward.TokenLevel, reward.LootId);
+
+    /// <summary>She may have paid in an event that has ended since. Its levels count all the same.</summary>
+    private static void OnUndeliveredFound(PurchaseDataManager.DeferredProduct goods)
+    {
+        if (goods.AdditionalGridEventTicket && !IsPremiumPurchased)
+            OnTicketPurchasedSuccessfully(addRewards: true);
+    }
+}

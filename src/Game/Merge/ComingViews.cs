@@ -1,4 +1,0 @@
-namespace Lumora.Merge;
-
-// Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class EventMergePage : MergePage, IComingView;

@@ -1,0 +1,91 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Scenes;
+
+namespace Lumora.Tests;
+
+public sealed class EventMergePageTests : HomeTest
+{
+    private static string Current => GameService.CurrentGameContainer.Id;
+    private static GameController Beach => AdditionalGridEventDataManager.GameContainer!.GameController!;
+
+    [Test]
+    public void SheGoesToTheBeachAndBackAndEachBoardStaysAsItWas() => AtHome(async () =>
+    {
+        TrialPicnic.Start();
+        await GoToBoard();
+        var home = GameService.MainGameContainer.MergeDataManager.GetTokens().Length;
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            await TapSwitch(GameService.MainGameContainer.GameController!);
+            await Reach<EventMergePage>();
+            Assert.That((Current, MainTopBar.GetShowedCurrencies()), Is.EqualTo((TrialPicnic.Id, new[] { Currency.EventEnergy, Currency.EventExp, Currency.Gems, Currency.Stars })));
+            await Player.TapCell(3, 4);
+            await Player.TapCell(3, 4);
+            await Pass(1);
+            await TapSwitch(Beach);
+            await Reach<MergePage>();
+            Assert.That((Current, PlayerDataManager.GetQuantity(Currency.EventEnergy)), Is.EqualTo((GameService.MainContainerId, 60 - visit)));
+        }
+        Assert.That(GameService.MainGameContainer.MergeDataManager.GetTokens(), Has.Length.EqualTo(home));
+    });
+
+    [Test]
+    public void WhenItsTimeIsUpAllThatLiesOverTheBoardClosesAndSheGoesHome() => AtHome(async () =>
+    {
+        TrialPicnic.Start();
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        BasePopup.Open<MoreEnergyPopup>();
+        await Pass(1);
+        AdditionalGridEventDataManager.End();
+        await Reach<MainPage>();
+        Assert.That((Current, BasePopup.IsStackEmpty), Is.EqualTo((GameService.MainContainerId, true)));
+    });
+
+    [Test]
+    public void AtTheLastLevelShePlaysOnAndTheBeachOpensWithoutItsEntry() => AtHome(async () =>
+    {
+        TrialPicnic.Start(arrival: new TaskCompletionSource().Task);
+        TrialPicnic.ReachLevel(10);
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        AdditionalGridEventDataManager.End();
+        await Pass(3);
+        Assert.That(BasePage.IsOpened<EventMergePage>());
+        AdditionalGridEventDataManager.Adjust(68);
+        await Reach<MainPage>();
+    });
+
+    [Test]
+    public void EachLevelOpensItsRowAlsoWhenItWasReachedElsewhere() => AtHome(async () =>
+    {
+        TrialPicnic.Start();
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        Assert.That(Covers, Is.EqualTo("5432466778991010"), "by row");
+        TrialPicnic.ReachLevel(2);
+        await Pass(2);
+        Assert.That(Covers, Is.EqualTo("543466778991010"));
+        await GoHome();
+        TrialPicnic.ReachLevel(3);
+        await Pass(1);
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        Assert.That(Covers, Is.EqualTo("543466778991010"), "until the next level");
+        TrialPicnic.ReachLevel(4);
+        await Pass(2);
+        Assert.That(Covers, Is.EqualTo("566778991010"));
+    });
+
+    /// <summary>In the first column, from the top.</summary>
+    private static string Covers => string.Concat(Beach.Grid.Holders.Where(static holder => holder.I == 0).Select(static holder => holder.TokenData.Modifier).OfType<PlayerLevelLockTokenModifier>().Select(static cover => cover.Level));
+
+    private async Task TapSwitch(GameController board)
+    {
+        await Pass(1);
+        await Player.Tap(Player.PlaceOf(board.Orders.TaskList.Items.OfType<SwitchFieldTaskElement>().Single().Object));
+    }
+}

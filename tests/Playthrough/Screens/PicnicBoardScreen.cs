@@ -1,0 +1,31 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She plays on the beach until her shells are used up, and goes home.</summary>
+public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
+{
+    private static GameController Board => GameService.CurrentGameContainer.GameController!;
+    private static bool HasSomethingToDo => Board.MergeDataManager.EnergyController.HasEnergy
+        || Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted);
+
+    public override async Task Show(Tour tour)
+    {
+        FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.ThematicEventField, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ThematicEventField, forced: true);
+        await SensiblePlayer.Await("The picnic does not begin", static () => AdditionalGridEventDataManager.IsEventRunning);
+        TransitionManager.OpenPageBehindFade<EventMergePage>();
+        await SensiblePlayer.Await("The beach does not open", static () => SensiblePlayer.Facing is EventMergePage);
+        await tour.Picture<EventMergePage>(rest: 2);
+        AdditionalGridEventDataManager.Adjust(2);
+        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is EventMergePage && Board.MergeDataManager.EnergyController.Amount < 50);
+        await tour.Picture<EventMergePage>("played");
+    }
+
+    protected override Task Play(SensiblePlayer she, EventMergePage view) =>
+        HasSomethingToDo || SensiblePlayer.IsHeldUp ? new BoardPlay(she, Board).Move() : she.Follow(view.HomeButton);
+}
