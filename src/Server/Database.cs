@@ -32,10 +32,11 @@ internal sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS saves (
             player TEXT NOT NULL REFERENCES players, collection TEXT NOT NULL, id TEXT NOT NULL, version TEXT NOT NULL,
             PRIMARY KEY (player, collection));
-        CREATE TABLE IF NOT EXISTS records (
-            leaderboard TEXT NOT NULL, player TEXT NOT NULL REFERENCES players, score INTEGER NOT NULL, reached_at INTEGER NOT NULL,
-            PRIMARY KEY (leaderboard, player));
-        CREATE INDEX IF NOT EXISTS records_by_place ON records (leaderboard, score DESC, reached_at, player);
+        CREATE TABLE IF NOT EXISTS league_records (
+            leaderboard TEXT NOT NULL, player TEXT NOT NULL REFERENCES players, season INTEGER NOT NULL, league INTEGER NOT NULL, division INTEGER NOT NULL,
+            score INTEGER NOT NULL, reached_at INTEGER NOT NULL, next_league INTEGER,
+            PRIMARY KEY (leaderboard, player, season));
+        CREATE INDEX IF NOT EXISTS league_records_by_division ON league_records (leaderboard, season, league, division);
         CREATE TABLE IF NOT EXISTS mails (
             id TEXT PRIMARY KEY, player TEXT NOT NULL REFERENCES players, code INTEGER NOT NULL, title TEXT NOT NULL,
             description TEXT NOT NULL, attachment TEXT NOT NULL, claimed INTEGER NOT NULL DEFAULT 0);

@@ -1,3 +1,4 @@
+using System.Security.Claims;
 using System.Security.Cryptography.X509Certificates;
 using System.Text.Json;
 using Microsoft.AspNetCore.Authentication;
@@ -27,7 +28,7 @@ public sealed class GameServer : IAsyncDisposable
         var accounts = new Accounts(_database, Key, folder.Secret("signing-secret", 64), options.Time);
         var door = new Door(options);
         var storage = new StorageObjects(_database, door);
-        var leaderboards = new Leaderboards(_database, options.Time);
+        var leaderboards = new Leaderboards(_database, Mails, options);
 
         App = Build(options, accounts, door);
         App.Use(door.Guard);
@@ -41,7 +42,11 @@ public sealed class GameServer : IAsyncDisposable
         api.MapGet("leaderboards/list", leaderboards.List);
         api.MapGet("leaderboards/{id}/records", leaderboards.Around);
         api.MapPost("leaderboards/{id}/records", leaderboards.Add);
-        api.MapGet("mails/list", Mails.List);
+        api.MapGet("mails/list", (ClaimsPrincipal caller) =>
+        {
+            leaderboards.Settle(caller);
+            return Mails.List(caller);
+        });
         api.MapPut("mails/{id}/claimed", Mails.Claim);
     }
 

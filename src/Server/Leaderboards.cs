@@ -1,64 +1,157 @@
 using System.Globalization;
 using System.Security.Claims;
 using System.Text.Json;
+using Cronos;
+using Lumora.Events;
 
 namespace Lumora.Server;
 
-/// <summary>The leaderboards of "leaderboards.json" and the players' scores in them. It believes every score that it is sent.</summary>
-internal sealed class Leaderboards(Database database, TimeProvider time)
+/// <summary>
+/// The leaderboards of "leaderboards.json". Each is played in seasons and leagues; a league has as many divisions as it needs.
+/// It believes every score that it is sent.
+/// </summary>
+internal sealed class Leaderboards(Database database, Mails mails, ServerOptions options)
 {
     public sealed record Gain(int Score);
     /// <param name="Metadata">A JSON text.</param>
     public sealed record Record(string OwnerId, string Score, string Rank, string Metadata);
 
-    private const int MostRecords = 200;
+    private sealed record League(int Places, int Promoted, int Relegated);
+    private sealed record Board(string Id, DateTime Start, string Schedule, League[] Leagues);
+    /// <param name="Season">The ticks of its end.</param>
+    private sealed record Division(long Season, int League, long Number);
+    private sealed record Player(string Id, string Name, long Score);
 
-    // Who came to a score first stands above those who came later. The window is as long at the table's ends as in its middle.
-    // Only the index is counted through, and names are looked up for the window alone.
-    private const string AroundPlayer = """
-        WITH me AS (SELECT score, reached_at FROM records WHERE leaderboard = $1 AND player = $2),
-        above AS (
-            SELECT (SELECT COUNT(*) FROM records WHERE leaderboard = $1 AND score > (SELECT score FROM me))
-                + (SELECT COUNT(*) FROM records WHERE leaderboard = $1 AND score = (SELECT score FROM me) AND (reached_at, player) < (SELECT reached_at, $2 FROM me)) AS players),
-        start AS MATERIALIZED (SELECT MAX(0, MIN(players - $3 / 2, (SELECT COUNT(*) FROM records WHERE leaderboard = $1) - $3)) AS skipped FROM above),
-        shown AS (
-            SELECT player, score, reached_at FROM records WHERE leaderboard = $1
-            ORDER BY score DESC, reached_at, player LIMIT $3 OFFSET (SELECT skipped FROM start))
-        SELECT player, score, skipped + ROW_NUMBER() OVER (ORDER BY score DESC, reached_at, player) AS place, display_name
-        FROM shown JOIN start JOIN players ON id = player ORDER BY place
-        """;
+    internal const int LargestDivision = 30;
+    private const int MostRecords = 200;
 
     private readonly JsonElement[] _settings = JsonSerializer.Deserialize<JsonElement[]>(
         File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "leaderboards.json")), new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip })!;
 
+    private Board[] Boards => field ??= [.. _settings.Select(Read)];
+    private DateTime Now => options.Time.GetUtcNow().UtcDateTime;
+
     public IResult List() => Results.Ok(new { Leaderboards = _settings });
 
-    /// <summary>Best first. A caller without a score gets the top of the table.</summary>
+    /// <summary>Best first, from the caller's division. A caller who has not entered this season gets none.</summary>
     public IResult Around(ClaimsPrincipal caller, string id, int limit)
     {
-        if (!Exists(id))
+        if (Find(id) is not { } board)
             return Results.NotFound();
         if (limit is < 1 or > MostRecords)
             return Results.BadRequest();
-        var records = database.Read(AroundPlayer,
-            static row => new Record(row.GetString(0), Text(row.GetInt64(1)), Text(row.GetInt64(2)), JsonSerializer.Serialize(new { display_name = row.GetString(3) })),
-            id, Accounts.PlayerOf(caller), limit);
-        return Results.Ok(new { Records = records });
+        var player = Accounts.PlayerOf(caller);
+        Settle(board, player);
+        if (FindDivision(board, player, SeasonOf(board).End.Ticks) is not { } division)
+            return Results.Ok(new { Records = Array.Empty<Record>() });
+
+        var players = GetPlayers(board, division);
+        // As long at the table's ends as in its middle.
+        var from = Math.Clamp(players.FindIndex(other => other.Id == player) - limit / 2, 0, Math.Max(0, players.Count - limit));
+        return Results.Ok(new
+        {
+            Records = players.Skip(from).Take(limit).Select((other, i) => new Record(
+                other.Id, Text(other.Score), Text(from + i + 1), JsonSerializer.Serialize(new { league = division.League, display_name = other.Name }))),
+        });
     }
 
     /// <summary>A gain of 0 enters the player.</summary>
     public IResult Add(ClaimsPrincipal caller, string id, Gain gain)
     {
-        if (!Exists(id))
+        if (Find(id) is not { } board)
             return Results.NotFound();
         if (gain.Score < 0)
             return Results.BadRequest();
-        database.Change("INSERT INTO records VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = MIN(score + $3, $5), reached_at = $4 WHERE $3 > 0",
-            id, Accounts.PlayerOf(caller), gain.Score, time.GetUtcNow().UtcTicks, int.MaxValue);
+        var player = Accounts.PlayerOf(caller);
+        Settle(board, player);
+        database.Together(() =>
+        {
+            var season = SeasonOf(board).End.Ticks;
+            if (FindDivision(board, player, season) is null)
+                Enter(board, player, season);
+            database.Change("UPDATE league_records SET score = MIN(score + $4, $5), reached_at = $6 WHERE leaderboard = $1 AND player = $2 AND season = $3 AND $4 > 0",
+                board.Id, player, season, gain.Score, int.MaxValue, Now.Ticks);
+            return true;
+        });
         return Results.NoContent();
+    }
+
+    /// <summary>Sends the caller the results of her seasons that are over.</summary>
+    public void Settle(ClaimsPrincipal caller)
+    {
+        foreach (var board in Boards)
+            Settle(board, Accounts.PlayerOf(caller));
     }
 
     private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private bool Exists(string id) => Array.Exists(_settings, board => board.GetProperty("id").ValueEquals(id));
+    private static Board Read(JsonElement board) => new(
+        board.GetProperty("id").GetString()!,
+        board.GetProperty("start_time").GetDateTime(),
+        board.GetProperty("reset").GetProperty("Schedule").GetString()!,
+        [.. board.GetProperty("settings").EnumerateArray().Select(static league => new League(
+            league.GetProperty("Divisions").GetProperty("PlayersNumber").GetInt32(), league.GetProperty("PromoteNumber").GetInt32(), league.GetProperty("RelegateNumber").GetInt32()))]);
+
+    private Board? Find(string id) => Array.Find(Boards, board => board.Id == id);
+
+    private (DateTime Start, DateTime End) SeasonOf(Board board) => CupRules.GetSeason(board.Start, board.Schedule, Now,
+        static (from, schedule) => CronExpression.Parse(schedule).GetNextOccurrence(from) ?? throw new InvalidDataException($"{schedule}: This never comes"));
+
+    private Division? FindDivision(Board board, string player, long season) => database.Read(
+        "SELECT season, league, division FROM league_records WHERE leaderboard = $1 AND player = $2 AND season = $3", ReadDivision, board.Id, player, season).FirstOrDefault();
+
+    private static Division ReadDivision(Microsoft.Data.Sqlite.SqliteDataReader row) => new(row.GetInt64(0), row.GetInt32(1), row.GetInt64(2));
+
+    /// <summary>Into the newest division of her league that has room, or else into a new one.</summary>
+    private void Enter(Board board, string player, long season)
+    {
+        var lowest = board.Leagues.Length - 1;
+        var league = database.Read("SELECT next_league FROM league_records WHERE leaderboard = $1 AND player = $2 ORDER BY season DESC LIMIT 1",
+            row => Math.Min(row.GetInt32(0), lowest), board.Id, player).Append(lowest).First();
+        var (newest, players) = database.Read(
+            "SELECT division, COUNT(*) FROM league_records WHERE leaderboard = $1 AND season = $2 AND league = $3 GROUP BY division ORDER BY division DESC LIMIT 1",
+            static row => (row.GetInt64(0), row.GetInt32(1)), board.Id, season, league).FirstOrDefault();
+        database.Change("INSERT INTO league_records VALUES ($1, $2, $3, $4, $5, 0, $6, NULL)",
+            board.Id, player, season, league, players < board.Leagues[league].Places ? newest : newest + 1, Now.Ticks);
+    }
+
+    /// <summary>She has at most one season without a result: that of her last visit.</summary>
+    private void Settle(Board board, string player)
+    {
+        var season = SeasonOf(board).End.Ticks;
+        if (FindOpen() is null)
+            return;
+        database.Together(() =>
+        {
+            // Another of her requests may have been here first.
+            if (FindOpen() is not { } division)
+                return false;
+            var (place, league) = (GetPlayers(board, division).FindIndex(other => other.Id == player) + 1, board.Leagues[division.League]);
+            database.Change("UPDATE league_records SET next_league = $4 WHERE leaderboard = $1 AND player = $2 AND season = $3", board.Id, player, division.Season,
+                CupRules.Move(division.League, board.Leagues.Length - 1, place, league.Places, league.Promoted, league.Relegated));
+            mails.Send(player, CupRules.ResultMailCode, "The season is over", "", JsonSerializer.Serialize(new { Place = place }));
+            return true;
+        });
+
+        Division? FindOpen() => database.Read(
+            "SELECT season, league, division FROM league_records WHERE leaderboard = $1 AND player = $2 AND season < $3 AND next_league IS NULL",
+            ReadDivision, board.Id, player, season).FirstOrDefault();
+    }
+
+    /// <summary>Best first. Who came to a score first stands above those who came later, and players stand above neighbours.</summary>
+    private List<Player> GetPlayers(Board board, Division division)
+    {
+        var players = database.Read(
+            "SELECT player, display_name, score FROM league_records JOIN players ON id = player WHERE leaderboard = $1 AND season = $2 AND league = $3 AND division = $4 ORDER BY score DESC, reached_at, player",
+            static row => new Player(row.GetString(0), row.GetString(1), row.GetInt64(2)), board.Id, division.Season, division.League, division.Number);
+        var (start, end) = SeasonOf(board);
+        var passed = division.Season < end.Ticks ? 1 : Math.Clamp((Now - start) / (end - start), 0, 1);
+        var neighbours = Math.Min(options.Neighbours, board.Leagues[division.League].Places - players.Count);
+        for (var number = 0; number < neighbours; number++)
+        {
+            var (id, name, score) = Neighbours.Get(number, division.Season, division.Number * board.Leagues.Length + division.League, passed);
+            players.Add(new(id, name, score));
+        }
+        return [.. players.OrderByDescending(static player => player.Score)];
+    }
 }

@@ -4,7 +4,7 @@ namespace Lumora.Server;
 public sealed record ServerOptions
 {
     private const string Usage = "Options: --data FOLDER, --listen http://127.0.0.1:5270, --certificate PEM_FILE (with its key; for an https address), "
-        + "--connections 5000, --connections-per-address 100";
+        + "--connections 5000, --connections-per-address 100, --neighbours 29 (who fill a division of the cup)";
 
     public string Data { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lumora.Server");
@@ -14,6 +14,8 @@ public sealed record ServerOptions
     /// <summary>At a time. The game holds one of them while it runs.</summary>
     public int Connections { get; init; } = 5000;
     public int ConnectionsPerAddress { get; init; } = 100;
+    /// <summary>At most so many fill a division. With fewer, the game adds its own, whom the server does not know when it pays places.</summary>
+    public int Neighbours { get; init; } = 29;
     /// <summary>From its head to the last byte of its answer. The game itself waits ten seconds at most.</summary>
     public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(30);
     public TimeProvider Time { get; init; } = TimeProvider.System;
@@ -31,6 +33,7 @@ public sealed record ServerOptions
                     options with { Listen = address },
                 ["--connections", var number] when int.TryParse(number, out var most) && most > 0 => options with { Connections = most },
                 ["--connections-per-address", var number] when int.TryParse(number, out var most) && most > 0 => options with { ConnectionsPerAddress = most },
+                ["--neighbours", var number] when int.TryParse(number, out var most) && most >= 0 => options with { Neighbours = most },
                 _ => throw new ArgumentException($"{string.Join(' ', pair)} is not understood. {Usage}"),
             };
         if (options.Listen.StartsWith("https", StringComparison.OrdinalIgnoreCase) && options.Certificate is null)

@@ -12,5 +12,5 @@ public abstract class BaseEventBackButtonContent : Component
     protected override void OnWake() => _backButton.Click += OnBackClicked;
     protected override void OnDestroy() => _backButton.Click -= OnBackClicked;
 
-    private void OnBackClicked() => BackClick.Raise();
+    protected void OnBackClicked() => BackClick.Raise();
 }

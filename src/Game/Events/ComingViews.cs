@@ -1,7 +1,6 @@
 namespace Lumora.Events;
 
 // Views that can be asked for by their class and have no screen yet. Each gets a file of its own with its screen.
-public sealed class SpawnThrowEventPopup : Popup, IComingView;
 public sealed class MergeChallengeStartPopup : Popup, IComingView;
 public sealed class MergeChallengeProgressPopup : Popup, IComingView;
 public sealed class MergeChallengeComingSoonPopup : Popup, IComingView;
@@ -12,8 +11,3 @@ public sealed class MergeCatchEventLeaderboardPopup : Popup, IComingView;
 public sealed class CurrencyFarmingEventStartPopup : Popup, IComingView;
 public sealed class CurrencyFarmingEventInfoPopup : Popup, IComingView;
 public sealed class CurrencyFarmingEventFinishedPopup : Popup, IComingView;
-public sealed class ChampionsCupEventSeasonStartPopup : Popup, IComingView;
-public sealed class ChampionsCupEventLeaderboardPopup : Popup, IComingView;
-public sealed class ChampionsCupEventInfoPopup : Popup, IComingView;
-public sealed class ChampionsCupEventEndPopup : Popup, IComingView;
-public sealed class ChampionsCupEventCupsExchangePopup : Popup, IComingView;

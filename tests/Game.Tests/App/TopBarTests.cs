@@ -74,8 +74,8 @@ public class TopBarTests : CountersTest
         Assert.That((MainTopBar.StarsBar.Collider!.Enabled, Bucks.Collider!.Enabled), Is.EqualTo((false, true)));
     }
 
-    [TestCase("Default", "LevelBar EnergyBar EventEnergyBar BucksBar GemsBar StarsBar Offers ShopButton")]
-    [TestCase("Linear", "LevelBar EnergyBar EventEnergyBar BucksBar GemsBar Offers ShopButton")]
+    [TestCase("Default", "LevelBar EnergyBar EventEnergyBar EventExpBar BucksBar GemsBar StarsBar Offers ShopButton")]
+    [TestCase("Linear", "LevelBar EnergyBar EventEnergyBar EventExpBar BucksBar GemsBar Offers ShopButton")]
     [TestCase("Mergeless", "SettingsButton")]
     public void TheFlowSaysWhatExistsAndTheShopWinsItsPlace(string flow, string seen)
     {

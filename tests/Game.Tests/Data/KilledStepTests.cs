@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.MiniGames;
 using Lumora.Scenes;
@@ -64,6 +65,25 @@ public class KilledStepTests : PlayedGameTest
         await Player.Tap(Player.PlaceOf(BasePage.GetPage<TikTokPage>()!.ChoicesPanelView.Items.First(static card => card.Object.Active && card.Data.IsCorrect).Object));
         await Wait.Until(() => between is not null, Game.Running);
         await Wait.NextFrame(Game.Running);
+
+        Assert.That(between, Is.EqualTo(before));
+        Assert.That(files.Zip(before).Select(static file => OnDisk(file.First) == file.Second), Is.All.False);
+    });
+
+    [Test]
+    public void ABallGoesWithItsPointsAndItsPrize() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        await TrialHoops.StartAndGreet();
+        TrialBoard.Save("c1 Basket1 BasketBall1");
+        await GoToBoard();
+        SpawnThrowEventManager.CollectDebugBalls(4);
+        await Wait.Seconds(1, Game.Running);
+        string[] files = [Main.MergeDataManager.RelativeFilePath, SpawnThrowEventDataManager.Instance.RelativeFilePath, PlayerDataManager.Instance.RelativeFilePath];
+        var (before, between) = (Array.ConvertAll(files, OnDisk), (string[]?)null);
+        PlayerDataManager.CurrencyReceived += _ => between = Array.ConvertAll(files, OnDisk);
+        await Player.DragCell((2, 0), (1, 0));
+        await Wait.Seconds(0.5, Game.Running);
 
         Assert.That(between, Is.EqualTo(before));
         Assert.That(files.Zip(before).Select(static file => OnDisk(file.First) == file.Second), Is.All.False);

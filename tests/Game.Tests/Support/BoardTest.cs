@@ -34,6 +34,9 @@ public abstract class BoardTest : GameTest
 
     protected void OpenSaved() => Board = TrialBoard.Open();
 
+    /// <summary>For one that the test has put together and opened itself.</summary>
+    protected void OpenSaved(GameController board) => Board = board;
+
     protected void Reopen()
     {
         Board.ReleaseGame();

@@ -35,10 +35,10 @@ public sealed class TrialGameServer : IDisposable
     private readonly ServerOptions _options;
     private GameServer? _server;
 
-    /// <param name="options">Beside folder, address and clock.</param>
+    /// <param name="options">Beside folder, address and clock. Without any, the cup has no neighbours.</param>
     public TrialGameServer(ServerOptions? options = null)
     {
-        _options = options ?? new();
+        _options = options ?? new() { Neighbours = 0 };
         Start();
         // On a busy machine the first answers of a process take longer than the game waits.
         Ask("GET mails/list", LogIn("the-device-that-came-first"));

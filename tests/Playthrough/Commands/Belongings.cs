@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
@@ -54,6 +55,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
                 .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
             .. tokens.SelectMany(static token => token.AppliedBoosters).CountBy(static booster => $"applied {booster.Type}").Select(applied => new Item(applied.Key, applied.Value, [board.RelativeFilePath])),
             new("levels of the recycler", tokens.Sum(static token => (token.Modifier as RecyclerTokenModifier)?.Level ?? 0), [board.RelativeFilePath]),
+            new("points of the basketball event", SpawnThrowEventDataManager.CurrentProgress, [SpawnThrowEventDataManager.Instance.RelativeFilePath]),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)

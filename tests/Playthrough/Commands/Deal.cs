@@ -102,6 +102,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         }),
         new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
         new("small offer", [Deeds.SmallOffer]) { IsRare = true },
+        new("ball", [Deeds.Throw]) { IsRare = true },
         new("trend", [Deeds.Film]) { IsRare = true, Aftermath = 14 },
     ];
 

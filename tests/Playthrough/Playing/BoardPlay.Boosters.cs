@@ -21,6 +21,13 @@ public sealed partial class BoardPlay
             && ((TokenCleaner)cleaner.Token).Config!.TargetTokens.Contains((mess.TokenData.Modifier as IceCubeTokenModifier)?.TokenType ?? mess.TokenData.Type)
         select Bring($"use of {cleaner.TokenData.Type}", cleaner, mess)).FirstOrDefault(static move => move is not null);
 
+    private Task? ThrowBall() => (
+        from ball in _usable
+        where ball.DragEnabled
+        from hoop in _usable
+        where hoop.Token is TokenBasket { BasketTokenConfig: { } config } && config.IsEatable(ball.TokenData.Type, ball.TokenData.Level)
+        select Bring(Deeds.Throw, ball, hoop)).FirstOrDefault(static move => move is not null);
+
     private Task? JoinPieces() => _usable.FindAll(static holder => holder.Token is TokenPieces { HasUpgrade: false }) is [var one, var other, ..] ? Bring(Deeds.Join, one, other) : null;
 
     private Task? LaunchFirework()

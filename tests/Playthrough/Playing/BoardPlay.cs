@@ -26,7 +26,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
     public Task Move() => TakeRolled() ?? AwaitFrost() ?? Clean() ?? PayRansom()
         ?? Deliver() ?? DailyChallengeScreen.Tend(she, _strip) ?? ClubScreen.Tend(she, _strip) ?? OpenArea() ?? PlaceGift()
-        ?? Merge() ?? AwaitMotion()
+        ?? ThrowBall() ?? Merge() ?? AwaitMotion()
         ?? UseBoxes() ?? TapToaster()
         ?? FeedEater() ?? ClearWaste() ?? EmptySack()
         ?? UseBoosters()

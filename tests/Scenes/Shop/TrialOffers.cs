@@ -26,13 +26,6 @@ public static class TrialOffers
         }
     }
 
-    public static void StartHoops()
-    {
-        Unlock(FeatureNames.SpawnThrowEvent);
-        SpawnThrowEventManager.Begin("Hoops");
-        SpawnThrowEventManager.OnStartPopupShown();
-    }
-
     public static void StartPicnic() => TrialPicnic.Start();
 
     /// <summary>Not for the first time: then no offer shows itself.</summary>

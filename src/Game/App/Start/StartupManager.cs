@@ -64,12 +64,12 @@ public static class StartupManager
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
-                                            // 36 league cup
+        ChampionsCupEventManager.Init,      // 36 league cup
                                             // 37 butterfly event
         BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
-                                            // 41 basketball event
+        SpawnThrowEventManager.Init,        // 41 basketball event
                                             // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions

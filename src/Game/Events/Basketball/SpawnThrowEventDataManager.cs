@@ -1,9 +1,64 @@
+using Lumora.Data;
+
 namespace Lumora.Events;
 
-/// <summary>Where the basketball event stands.</summary>
-public static class SpawnThrowEventDataManager
+/// <summary>How far she has come in the basketball event.</summary>
+public sealed class SpawnThrowEventDataManager : SingletonCloudSavableDataManager<SpawnThrowEventDataManager, SpawnThrowEventData>
 {
-    /// <summary>Empty before the first event.</summary>
-    public static string EventId { get; internal set; } = "";
-    public static bool IsStartPopupShown { get; internal set; }
+    public static event Action? StartPopupClosed;
+
+    public static DateTime StartTime => Record.StartTime;
+    public static DateTime EndTime => Record.EndTime;
+    public static string CurrentCheckpoint => Record.CurrentCheckpoint;
+    public static int CurrentProgress => Record.CurrentProgress;
+    public static bool IsStartPopupShown => Record.IsStartPopupShown;
+    public static bool EndPopupShown => Record.EndPopupShown;
+    public static bool EventFinished => Record.EventFinished;
+    public static bool StartedByCalendar => Record.StartedByCalendar;
+    /// <summary>Empty before the first run. It stays after the end.</summary>
+    public static string EventId => Record.EventId;
+    /// <summary>None when the settings no longer know the saved event.</summary>
+    public static SpawnThrowConfig? CurrentConfig => SpawnThrowEventConfig.Configs.GetValueOrDefault(EventId);
+    public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("BasketballEventDataManager");
+
+    private static SpawnThrowEventData Record => Instance.Data;
+
+    /// <summary>The run that is saved goes on, with its points. Another one begins at nothing.</summary>
+    internal static void StartEvent(EventWindow window, string checkpoint, bool isNew)
+    {
+        if (isNew)
+            Instance.Data = new() { CurrentCheckpoint = checkpoint };
+        (Record.StartTime, Record.EndTime, Record.StartedByCalendar, Record.EventId) = (window.Start, window.End, window.ByCalendar, window.EventId);
+        Instance.Save();
+    }
+
+    public static void AddPoints(int points)
+    {
+        Record.CurrentProgress += points;
+        Record.CurrentCheckpoint = CurrentConfig?.GetReachedCheckpoint(CurrentProgress) ?? CurrentCheckpoint;
+        Instance.Save();
+    }
+
+    public static string GetLastCompletedCheckpoint() => CurrentConfig?.GetCompletedCheckpoint(CurrentProgress) ?? "";
+
+    public static void OnStartPopupShown()
+    {
+        Record.IsStartPopupShown = true;
+        Instance.Save();
+        StartPopupClosed.Raise();
+    }
+
+    public static void OnEndPopupShown()
+    {
+        Record.EndPopupShown = true;
+        Instance.Save();
+    }
+
+    public static void OnEventFinished()
+    {
+        Record.EventFinished = true;
+        // Who has not seen it begin need not see how it ended.
+        Record.EndPopupShown |= !IsStartPopupShown;
+        Instance.Save();
+    }
 }

@@ -10,6 +10,7 @@ public static class MergeCatchEventManager
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeCatchEvent);
     public static bool IsRunning => CurrentContent != null;
     public static EventContent? CurrentContent { get; private set; }
+    public static MergeCatchEventConfig.MergeCatchConfig? CurrentConfig => MergeCatchEventConfig.Configs.GetValueOrDefault(MergeCatchEventDataManager.EventId);
 
     public static void Begin(EventContent content)
     {

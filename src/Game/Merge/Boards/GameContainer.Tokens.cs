@@ -23,6 +23,34 @@ public sealed partial class GameContainer
             RemoveSaved(token => token.Type == type && token.Level == level, amount);
     }
 
+    /// <summary>Onto any free cell, or else into the reward queue.</summary>
+    public void AddToken(BaseTokenConfig config)
+    {
+        var data = config.CreateData();
+        if (OpenGrid is { } grid && grid.GetFree() is { } cell)
+            grid.Spawn(cell.I, cell.J, data, showAnimation: true);
+        else if (OpenGrid is null && MergeDataManager.GetFree() is { } free)
+        {
+            (data.I, data.J) = (free.I, free.J);
+            MergeDataManager.AddToken(data);
+        }
+        else
+            MergeRewardManager.AddReward(new(config.Type, config.Level));
+    }
+
+    /// <summary>On the board, in its storage or in its reward queue.</summary>
+    public bool Has(TokenType type) => MergeDataManager.GetTokens().Concat(MergeDataManager.StoredTokens).Any(token => token.Type == type)
+        || TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type);
+
+    /// <summary>Also from storage and reward queue, where one at most can lie.</summary>
+    public void RemoveWherever(TokenType type)
+    {
+        RemoveTokens(type);
+        if (MergeDataManager.StoredTokens.Index().FirstOrDefault(stored => stored.Item.Type == type) is (var index, not null))
+            MergeDataManager.RemoveFromStorageAt(index);
+        TaskRewardsDataManager.TryRemoveReward(type);
+    }
+
     /// <summary>Also the webs that still lie in a box.</summary>
     public void SetWebRemovable(TokenType type, bool isRemovable)
     {

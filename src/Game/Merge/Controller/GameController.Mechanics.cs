@@ -86,6 +86,8 @@ public sealed partial class GameController
         RegisterMechanic<TokenRecyclerMechanics>();
         RegisterMechanic<PickTokenBoxMechanics>();
         RegisterMechanic<StorageMechanics>();
+        if (MergeSettings.IsBasketBallEnabled)
+            RegisterMechanic<SpawnThrowMechanics>();
         if (!IsMainBoard)
             RegisterMechanic<PlayerLevelLockMechanics>();
     }

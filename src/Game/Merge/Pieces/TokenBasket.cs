@@ -1,9 +1,14 @@
+using Lumora.Localization;
+
 namespace Lumora.Merge;
 
 /// <summary>The hoop that balls are dragged into.</summary>
 public sealed class TokenBasket : Token
 {
     [Stored] private ParticleSystem _basketVFX = null!;
+    /// <summary>In its picture's place while a ball falls through.</summary>
+    [Stored] private SkeletonAnimation _shot = null!;
+    [Stored] private SoundClip? _swish;
 
     private Tween? _scaleTweener;
 
@@ -14,13 +19,33 @@ public sealed class TokenBasket : Token
         StopPunch();
         _scaleTweener = Transform.DOScaleXY(1.2f, 0.15f).Loop(2, LoopKind.Yoyo);
         _basketVFX.Play();
+        _swish.PlaySound();
+        Icon.HideIcon();
+        _shot.Object.SetActive(true);
+        _shot.SetAnimation(0, "Score", loop: false).Complete += _ => EndShot();
     }
+
+    public override void Init(TokenData tokenData, GameController gameController)
+    {
+        base.Init(tokenData, gameController);
+        DisableMaxLevelIndicator();
+    }
+
+    public override string Info() => Texts.Popup.BasketballEvent.BallsDescription;
+    public override string ToolTip() => Info();
 
     public override void OnReleased()
     {
         StopPunch();
         _basketVFX.Stop(clear: true);
+        _shot.Object.SetActive(false);
         base.OnReleased();
+    }
+
+    private void EndShot()
+    {
+        _shot.Object.SetActive(false);
+        Icon.ShowIcon();
     }
 
     // A punch swings back to the size at which it began.

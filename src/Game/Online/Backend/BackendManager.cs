@@ -34,6 +34,8 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     /// <summary>There is a session. One that was restored says nothing of whether the server is there.</summary>
     public static bool Authenticated => _session is not null;
     public static string? UserId => _session?.UserId;
+    /// <summary>The game was given an address that it can use, whether or not anybody answers there.</summary>
+    public static bool HasServer => _client is not null;
     /// <summary>Who knows it can play as this player.</summary>
     public static string DeviceId => _deviceId ??= GetUdid();
     public static bool CloudSaveIsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Cloudsave);

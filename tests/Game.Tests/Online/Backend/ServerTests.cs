@@ -125,8 +125,37 @@ public class ServerTests
         Assert.That(Table(players[1], 3), Is.EqualTo(["P\"3 30", "P\"1 30", "P\"2 20"]));
         Assert.That(Table(players[0], 3), Is.EqualTo(["P\"1 30", "P\"2 20", "P\"0 0"]));
         Assert.That(Table(players[6], 2), Is.EqualTo(["P\"6 60", "P\"5 50"]));
-        Assert.That(Table(_ann, 2), Is.EqualTo(["P\"6 60", "P\"5 50"]));
+        Assert.That(Table(_ann, 2), Is.Empty, "she has not entered");
         Assert.That(Table(players[0], 50), Has.Length.EqualTo(7));
+    }
+
+    [Test]
+    public void ASeasonEndsAsItsTableStoodAndMovesPlayersBetweenLeagues()
+    {
+        using var server = new TrialGameServer(new());
+        var (ann, bob) = (server.LogIn(AnnsDevice), server.LogIn(BobsDevice));
+        server.Ask($"POST {Cup}", ann, new { score = 5000 });
+        server.Ask($"POST {Cup}", bob, new { score = 0 });
+        Assert.That((Read(ann).Length, LeagueOf(ann), LeagueOf(bob)), Is.EqualTo((30, 3, 3)));
+
+        server.MoveClock(TimeSpan.FromDays(6));
+        var before = Read(ann).Select(static record => (int)record["score"]!).ToArray();
+        Assert.That(before, Is.Ordered.Descending);
+        server.MoveClock(TimeSpan.FromDays(1));
+        (ann, bob) = (server.LogIn(AnnsDevice), server.LogIn(BobsDevice));
+        Assert.That(Read(ann), Is.Empty, "she has not entered the new season");
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.That(Results(ann), Is.EqualTo(["{\"Place\":1}"]));
+            Assert.That(Results(bob), Is.EqualTo(["{\"Place\":30}"]));
+            server.Ask($"POST {Cup}", ann, new { score = 0 });
+            server.Ask($"POST {Cup}", bob, new { score = 0 });
+            Assert.That((LeagueOf(ann), LeagueOf(bob)), Is.EqualTo((2, 3)));
+        }
+
+        JToken[] Read(string player) => [.. JObject.Parse(server.Ask($"GET {Cup}?limit=30", player).Body)["records"]!];
+        int LeagueOf(string player) => (int)JObject.Parse((string)Read(player).Single(record => (string)record["owner_id"]! == PlayerOf(player))["metadata"]!)["league"]!;
+        IEnumerable<string> Results(string player) => JArray.Parse(server.Ask("GET mails/list", player).Body).Where(static mail => (int)mail["code"]! == -1020).Select(static mail => (string)mail["attachment"]!);
     }
 
     [Test]

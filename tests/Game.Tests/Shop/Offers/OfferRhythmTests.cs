@@ -94,30 +94,30 @@ public class OfferRhythmTests : GameTest
         Assert.That(Record(ShopTriggerType.WelcomeOffer)!.IsOnCooldown);
     }
 
-    [Test]
-    public void EachBasketballEventHasItsOwnOfferAlsoAfterAReload()
+    [TestCase(1, "TroysHoops")]
+    [TestCase(24, "")]
+    public void TheOfferOfTheBasketballEventEndsWithItAlsoInItsRestAndAfterAReload(double hours, string live)
     {
         Begin();
-        Unlock(FeatureNames.SpawnThrowEvent);
-        SpawnThrowEventManager.Begin("WithoutOffers");
-        SpawnThrowEventManager.OnStartPopupShown();
-        SpawnThrowEventManager.Begin("Hoops");
-        Assert.That(Live, Is.Empty);
-        for (var i = 0; i < 2; i++)
-        {
-            StartHoops();
-            SpecialOffersManager.Reload();
-            Assert.That(Live, Is.EqualTo("TroysHoops"));
-            SpawnThrowEventManager.Finish();
-            Assert.That((Live, Record(ShopTriggerType.Basketball)?.OfferId), Is.EqualTo(("", (string?)null)));
-        }
         StartHoops();
-        Stay(24);
-        Assert.That(Live, Is.Empty);
+        Assert.That(Live, Is.EqualTo("TroysHoops"));
+        Stay(hours);
         SpecialOffersManager.Reload();
-        SpawnThrowEventManager.Finish();
+        Assert.That(Live, Is.EqualTo(live));
+        Run.Play(TrialHoops.WaitForTheEnd);
+        Assert.That((Live, Record(ShopTriggerType.Basketball)?.OfferId), Is.EqualTo(("", (string?)null)));
         Stay(12);
         Assert.That(Live, Is.Empty, "no offer comes out of its rest after the event");
+    }
+
+    [Test]
+    public void ABasketballEventWithoutOffersBringsNone()
+    {
+        Begin();
+        foreach (var offer in PurchaseConfig.Get<EventSpecialOfferProduct>())
+            Json.Overwrite(offer, """{ "EventId": "Another" }""");
+        StartHoops();
+        Assert.That(Live, Is.Empty);
     }
 
     [Test]
@@ -162,6 +162,13 @@ public class OfferRhythmTests : GameTest
     {
         Restart(TimeSpan.FromHours(hours));
         Begin();
+    }
+
+    /// <summary>She has seen it begin.</summary>
+    private void StartHoops()
+    {
+        SpawnThrowEventManager.Init();
+        Run.Play(TrialHoops.StartAndGreet);
     }
 
     private void Stay(double hours) => Run.Play(() => Pass(hours));

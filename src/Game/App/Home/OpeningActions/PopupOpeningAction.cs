@@ -9,11 +9,13 @@ public abstract class PopupOpeningAction<T> : IMainPageOpeningAction where T : B
     public virtual bool PreventOther => StopsWalk && _hasOpened;
 
     protected virtual bool StopsWalk => true;
+    /// <summary>A new one for each opening.</summary>
+    protected virtual ViewParam Param => new();
 
     public virtual Task Perform()
     {
         _hasOpened = false;
-        var param = new ViewParam();
+        var param = Param;
         param.Opened += () => _hasOpened = true;
         return PopupAsyncManager.OpenAndWaitClose<T>(param);
     }

@@ -27,6 +27,9 @@ public class Token : BaseToken
     public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
         && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
 
+    /// <summary>It is the top of no chain, and belongs in the hoop.</summary>
+    private bool IsBall => Type == TokenType.BasketBall;
+
     /// <summary>The pieces of a generator are kept until one has been built from them.</summary>
     protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
 
@@ -58,7 +61,7 @@ public class Token : BaseToken
     {
         IsLeaving = IsAdsInProgress = false;
         base.Init(tokenData, gameController);
-        _tokenView.EnableMaxLevelIndicator(!HasUpgrade);
+        _tokenView.EnableMaxLevelIndicator(!HasUpgrade && !IsBall);
         LoadIcon().Forget();
     }
 
@@ -110,7 +113,9 @@ public class Token : BaseToken
         return config.SellingPrice == 0 ? new() { CanBeRemoved = true } : new() { MainButtonParams = SellButton(config) };
     }
 
-    public override string ToolTip() =>
+    public override string Info() => IsBall ? Texts.Popup.BasketballEvent.BallsDescription : base.Info();
+
+    public override string ToolTip() => IsBall ? Texts.Popup.BasketballEvent.BallsDescription :
         (Type == TokenType.CoffeeBeans ? Texts.ToolTip.AddCoffeeBeans + "\n" : "") + (HasUpgrade ? Texts.Page.Merge.WithUpgrade : Texts.ToolTip.MaxLevel);
 
     public override void OnReleased()

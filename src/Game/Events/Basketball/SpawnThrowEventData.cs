@@ -1,0 +1,19 @@
+using ProtoBuf;
+
+namespace Lumora.Events;
+
+[ProtoContract]
+public sealed class SpawnThrowEventData
+{
+    /// <summary>Local time, and the first of all moments before the first run.</summary>
+    [ProtoMember(1)] public DateTime StartTime;
+    [ProtoMember(2)] public DateTime EndTime;
+    /// <summary>The one that the points are on the way to.</summary>
+    [ProtoMember(3)] public string CurrentCheckpoint = "";
+    [ProtoMember(4)] public int CurrentProgress;
+    [ProtoMember(5)] public bool IsStartPopupShown;
+    [ProtoMember(6)] public bool EndPopupShown;
+    [ProtoMember(7)] public bool EventFinished;
+    [ProtoMember(8)] public bool StartedByCalendar;
+    [ProtoMember(9)] public string EventId = "";
+}

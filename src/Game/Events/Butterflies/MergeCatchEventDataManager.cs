@@ -1,0 +1,160 @@
+using Lumora.Data;
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+/// <summary>What the butterfly event remembers: her count, the butterflies on the board, and the neighbours.</summary>
+public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDataManager<MergeCatchEventDataManager, MergeCatchEventDataManager.ButterflyEventData>
+{
+    /// <summary>The count before and after.</summary>
+    public static event Action<int, int>? ButterflyCollected;
+    public static event Action<int>? TrophyRoadRewardCollected;
+
+    public static long StartTime => Record.StartTime;
+    public static int CollectedButterflies => Record.CollectedButterflies;
+    public static IReadOnlyList<OccupiedTokenData> OccupiedTokens => Record.OccupiedTokens;
+    public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
+    public static bool IsLeaderboardRewardReceived => Record.LeaderboardData.IsRewardReceived;
+    public static long LastLeaderboardBotsUpdateTime => Record.LeaderboardData.LastBotsUpdateTime;
+    public static int LastLeaderboardBotsUpdatePlayerScore => Record.LeaderboardData.LastBotsUpdatePlayerScore;
+    public static List<LeaderboardBotData> LeaderboardBotsData => Record.LeaderboardData.Bots;
+    public static long UnlockTime => Record.UnlockTime;
+    public static int TotalFieldScore => Record.TotalFieldScore;
+    public static bool GoldenTicketBought => Record.GoldenTicketBought;
+    public static bool StartedByCalendar => Record.StartedByCalendar;
+    /// <summary>Empty before the first run. It stays after the end.</summary>
+    public static string EventId => Record.EventId;
+    /// <summary>Null before the first run.</summary>
+    public static EventWindow? Window => StartTime == 0
+        ? null
+        : new(EventId, DateTimeConverter.ToDateTime(StartTime), DateTimeConverter.ToDateTime(Record.EndTime), StartedByCalendar);
+    public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("ButterflyEventDataManager");
+
+    private static ButterflyEventData Record => Instance.Data;
+
+    /// <summary>Puts each butterfly on the board's own record of its thing.</summary>
+    public static void Init()
+    {
+        if (Record.OccupiedTokens.Count == 0)
+            return;
+        var tokens = GameService.MainGameContainer.MergeDataManager.GetTokens().ToArray();
+        foreach (var occupied in Record.OccupiedTokens.ToArray())
+        {
+            if (Array.Find(tokens, occupied.TokenData.Equals) is { } token)
+                occupied.TokenData = token;
+            else
+            {
+                Log.Error($"[ButterflyEvent] Wasn't able to find token on the field: {occupied}");
+                Record.OccupiedTokens.Remove(occupied);
+            }
+        }
+        Instance.Save();
+    }
+
+    /// <summary>The run that is saved goes on, with its butterflies. Another one begins at nothing.</summary>
+    internal static void StartEvent(EventWindow window, bool isNew, bool popupSeen)
+    {
+        if (isNew)
+            Instance.Data = new() { UnlockTime = UnlockTime, IsStartScreenSeen = popupSeen };
+        (Record.EventId, Record.StartedByCalendar) = (window.EventId, window.ByCalendar);
+        (Record.StartTime, Record.EndTime) = (DateTimeConverter.ToTimestamp(window.Start), DateTimeConverter.ToTimestamp(window.End));
+        Instance.Save();
+    }
+
+    public static OccupiedTokenData? GetOccupiedTokenData(TokenData tokenData)
+    {
+        foreach (var occupied in Record.OccupiedTokens)
+            if (occupied.TokenData.Equals(tokenData))
+                return occupied;
+        return null;
+    }
+
+    public static void AddButterfly(TokenData tokenData, bool isScoreDoubled)
+    {
+        if (GetOccupiedTokenData(tokenData) != null)
+            return;
+        OccupiedTokenData occupied = new(tokenData, isScoreDoubled);
+        Record.TotalFieldScore += GetScore(occupied);
+        Record.OccupiedTokens.Add(occupied);
+        Instance.Save();
+    }
+
+    /// <summary>It is lost, not caught.</summary>
+    public static void RemoveButterfly(TokenData tokenData)
+    {
+        if (GetOccupiedTokenData(tokenData) is not { } occupied)
+            return;
+        Record.TotalFieldScore -= GetScore(occupied);
+        Record.OccupiedTokens.Remove(occupied);
+        Instance.Save();
+    }
+
+    public static void CollectButterfly(OccupiedTokenData occupiedTokenData, out int score)
+    {
+        var before = CollectedButterflies;
+        Record.OccupiedTokens.Remove(occupiedTokenData);
+        score = GetScore(occupiedTokenData);
+        Record.CollectedButterflies += score;
+        Instance.Save();
+        ButterflyCollected.Raise(before, CollectedButterflies);
+        Log.Info($"[ButterflyEvent] Added {score} butterflies. Total score became {CollectedButterflies}");
+    }
+
+    public static void OnButterflyTokenMoved(TokenData tokenData)
+    {
+        if (GetOccupiedTokenData(tokenData) != null)
+            Instance.Save();
+    }
+
+    public static void OnStartScreenSeen()
+    {
+        Record.IsStartScreenSeen = true;
+        Instance.Save();
+    }
+
+    public static void CollectTrophyRoadReward(int level)
+    {
+        if (IsTrophyRoadRewardCollected(level))
+        {
+            Log.Warning($"Attempt to collect already collected reward for level {level}");
+            return;
+        }
+        Record.TrophyRoadData.CollectedRewardIndices.Add(level);
+        Instance.Save();
+        TrophyRoadRewardCollected.Raise(level);
+    }
+
+    public static bool IsTrophyRoadRewardCollected(int level) => Record.TrophyRoadData.CollectedRewardIndices.Contains(level);
+
+    public static void OnLeaderboardRewardReceived()
+    {
+        Record.LeaderboardData.IsRewardReceived = true;
+        Instance.Save();
+    }
+
+    public static void OnLeaderboardBotsUpdated(DateTime updateTime, List<LeaderboardBotData> botsData)
+    {
+        var table = Record.LeaderboardData;
+        (table.LastBotsUpdateTime, table.LastBotsUpdatePlayerScore, table.Bots) = (DateTimeConverter.ToTimestamp(updateTime), CollectedButterflies, botsData);
+        Instance.Save();
+    }
+
+    public static void OnEventFeatureUnlocked()
+    {
+        Record.UnlockTime = DateTimeConverter.ToTimestamp(Clock.Now);
+        Instance.Save();
+    }
+
+    public static void OnGoldenTicketBought()
+    {
+        Record.GoldenTicketBought = true;
+        Instance.Save();
+    }
+
+    /// <summary>By the settings of this moment, for the thing as it is now.</summary>
+    private static int GetScore(OccupiedTokenData occupied)
+    {
+        var worth = MergeCatchEventManager.CurrentConfig?.GetButterflyLevelConfig(occupied.TokenData.Level)?.CurrencyAmount ?? 0;
+        return occupied.IsScoreDoubled ? worth * 2 : worth;
+    }
+}

@@ -1,0 +1,39 @@
+using Lumora.Data;
+using Lumora.Localization;
+using static Lumora.Events.ChampionsCupEventConfig;
+
+namespace Lumora.Events;
+
+// The neighbours, who fill her division. The device plays them.
+public static partial class ChampionsCupEventManager
+{
+    private static Timer? _botsTimer;
+
+    /// <summary>New ones in place of those there were, as they stood when the season began.</summary>
+    public static void CreateLeaderboard(int botsAmount, int playerScore)
+    {
+        var bots = LeaderboardBots.Create(botsAmount, GetBotNames(TextLocalization.Language), BotsParamsConfigs);
+        ChampionsCupEventDataManager.OnLeaderboardBotsUpdated(StartTimeUtc, playerScore, bots);
+    }
+
+    /// <summary>Plays all periods that have passed, and comes back with the next one.</summary>
+    private static void TryUpdateBots()
+    {
+        _botsTimer?.Break();
+        var bots = ChampionsCupEventDataManager.LeaderboardBotsData;
+        if (bots.Count == 0)
+            return;
+        var last = DateTimeConverter.ToDateTime(ChampionsCupEventDataManager.LastLeaderboardBotsUpdateTime);
+        // Nobody gains anything after the season's end.
+        var now = Clock.UtcNow < EndTimeUtc ? Clock.UtcNow : EndTimeUtc;
+        var gain = Math.Max(0, PlayerDataManager.Cups - ChampionsCupEventDataManager.LastLeaderboardBotsUpdatePlayerScore);
+        var updated = LeaderboardBots.Update(bots, BotsParamsConfigs, last, now, gain);
+        if (updated != last)
+            ChampionsCupEventDataManager.OnLeaderboardBotsUpdated(updated, PlayerDataManager.Cups, bots);
+        if (now == EndTimeUtc)
+            return;
+        _botsTimer = new();
+        _botsTimer.Elapsed += TryUpdateBots;
+        _botsTimer.StartTimer(updated.AddHours(BotsParamsConfigs.HoursUpdateTime) - Clock.UtcNow);
+    }
+}

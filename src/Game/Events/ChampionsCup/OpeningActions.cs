@@ -1,0 +1,36 @@
+using Lumora.Tutorials;
+
+namespace Lumora.Events;
+
+/// <summary>Shows how the last season ended.</summary>
+public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
+{
+    public bool IsActive => IsActiveAction();
+
+    public static bool IsActiveAction() =>
+        TutorialController.IsStepCompleted(TutorialId.ChampionsCupEvent) && ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
+        && ChampionsCupEventDataManager.PreviousLeagueType is not null && ChampionsCupEventManager.Results.Any();
+
+    public static Task PerformStatic() => PopupAsyncManager.OpenAndWaitClose<ChampionsCupEventEndPopup>(new ChampionsCupEventEndPopup.Param([.. ChampionsCupEventManager.Results]));
+
+    public Task Perform() => PerformStatic();
+}
+
+/// <summary>Opens each season once.</summary>
+public sealed class ChampionsCupEventStartAction : IMainPageOpeningAction
+{
+    private bool _hasOpened;
+
+    public bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning && !ChampionsCupEventDataManager.IsStartScreenSeen;
+    /// <summary>One that was refused holds nobody up.</summary>
+    public bool PreventOther => _hasOpened;
+
+    public Task Perform()
+    {
+        ChampionsCupEventDataManager.OnStartScreenSeen();
+        _hasOpened = false;
+        var param = new ViewParam();
+        param.Opened += () => _hasOpened = true;
+        return PopupAsyncManager.OpenAndWaitClose<ChampionsCupEventSeasonStartPopup>(param);
+    }
+}

@@ -1,0 +1,51 @@
+using static Lumora.Events.MergeCatchEventConfig;
+using static Lumora.Events.MergeCatchEventDataManager;
+
+namespace Lumora.Events;
+
+/// <summary>The neighbours on an event's table. They count on in fixed periods, also while the game is closed.</summary>
+public static class LeaderboardBots
+{
+    /// <summary>No name comes twice before all have had their turn. Settings with too few entries make fewer neighbours.</summary>
+    public static List<LeaderboardBotData> Create(int amount, string[] names, BotsParamsConfig config)
+    {
+        List<string> left = [];
+        List<LeaderboardBotData> bots = [];
+        foreach (var nature in config.BotParamsConfigs.Take(amount))
+        {
+            if (left.Count == 0)
+                left.AddRange(names);
+            var name = "";
+            if (left.Count > 0)
+            {
+                var index = Chance.Range(0, left.Count);
+                name = left[index];
+                left.RemoveAt(index);
+            }
+            bots.Add(new() { Name = name, Y = nature.Y, Z = nature.Z, A = nature.A, B = nature.B, CurrentScore = nature.InitialScore });
+        }
+        return bots;
+    }
+
+    /// <summary>Works out every period that has passed. Only the first one knows what the player has gained meanwhile.</summary>
+    /// <param name="lastUpdate">By the same clock as <paramref name="now"/>.</param>
+    /// <returns>The end of the last period that has passed: the next update is due one period later.</returns>
+    public static DateTime Update(List<LeaderboardBotData> bots, BotsParamsConfig config, DateTime lastUpdate, DateTime now, int playerGain)
+    {
+        var period = TimeSpan.FromHours(config.HoursUpdateTime);
+        while (now - lastUpdate > period)
+        {
+            lastUpdate += period;
+            foreach (var bot in bots)
+                bot.CurrentScore += GetGain(bot, playerGain);
+            playerGain = 0;
+        }
+        return lastUpdate;
+    }
+
+    private static int GetGain(LeaderboardBotData bot, float playerGain)
+    {
+        var (low, high) = (Chance.Range(bot.A, bot.B), Chance.Range(bot.A, bot.B));
+        return (int)Chance.Range(bot.Y * playerGain + low, bot.Z * playerGain + high);
+    }
+}

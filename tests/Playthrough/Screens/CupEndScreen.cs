@@ -1,0 +1,18 @@
+using Lumora.Events;
+using Lumora.Scenes;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She takes what she has won.</summary>
+public sealed class CupEndScreen : KnownScreen<ChampionsCupEventEndPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await TrialCup.Enter();
+        TrialCup.EndSeason().Forget();
+        await tour.Picture<ChampionsCupEventEndPopup>(rest: 3);
+        await tour.She.Follow(BasePopup.Get<ChampionsCupEventEndPopup>()!.ClaimButton);
+    }
+
+    protected override Task Play(SensiblePlayer she, ChampionsCupEventEndPopup view) => she.Follow(view.ClaimButton);
+}

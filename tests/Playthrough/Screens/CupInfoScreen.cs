@@ -1,0 +1,12 @@
+using Lumora.Events;
+
+namespace Lumora.Playthrough;
+
+public sealed class CupInfoScreen : KnownScreen<ChampionsCupEventInfoPopup>
+{
+    public override Task Show(Tour tour)
+    {
+        BasePopup.Open<ChampionsCupEventInfoPopup>();
+        return tour.Picture<ChampionsCupEventInfoPopup>();
+    }
+}

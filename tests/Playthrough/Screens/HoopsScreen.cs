@@ -1,0 +1,25 @@
+using Lumora.Data;
+using Lumora.Events;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She lets the button lead her to the hoop.</summary>
+public sealed class HoopsScreen : KnownScreen<SpawnThrowEventPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.SpawnThrowEvent, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.SpawnThrowEvent, forced: true);
+        await SensiblePlayer.Await("The basketball event does not begin", static () => SpawnThrowEventManager.IsRunning);
+        foreach (var state in Enum.GetValues<SpawnThrowEventPopupState>())
+        {
+            BasePopup.Open<SpawnThrowEventPopup>(new SpawnThrowEventPopupViewParam { State = state });
+            await tour.Picture<SpawnThrowEventPopup>($"{state}", rest: 2);
+            await tour.She.Leave(BasePopup.Get<SpawnThrowEventPopup>()!);
+        }
+    }
+
+    protected override Task Play(SensiblePlayer she, SpawnThrowEventPopup view) => view.Button is { } button ? she.Follow(button) : she.Leave(view);
+}
