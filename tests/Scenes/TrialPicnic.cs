@@ -17,9 +17,8 @@ public static class TrialPicnic
         public override async Task<SceneObject> GetTaskElementContent(Transform parent)
         {
             await Arrival;
-            var look = Resources.Load<SceneObject>("Trials/Entries/Picnic")!.Copy();
+            var look = await base.GetTaskElementContent(parent);
             look.Name = "TrialLook";
-            look.SetupToParent(parent.Object);
             return look;
         }
     }
@@ -28,7 +27,8 @@ public static class TrialPicnic
     /// <param name="id">One of its own has the shipped settings, and is the only event.</param>
     /// <param name="settings">Replace some of them.</param>
     /// <param name="arrival">The look of its entry in the strip is still on its way until then.</param>
-    public static void Start(string id = Id, string settings = "{}", Task? arrival = null)
+    /// <param name="takesAll">She has seen the invitation, and claims at once whatever levels and the end hold out.</param>
+    public static void Start(string id = Id, string settings = "{}", Task? arrival = null, bool takesAll = true)
     {
         AdditionalGridEventDataManager.End();
         AdditionalGridEventDataManager.InstanceResetAndSave();
@@ -38,6 +38,10 @@ public static class TrialPicnic
         AdditionalGridEventConfig.Configs.Clear();
         AdditionalGridEventConfig.Configs[id] = definition;
         GoOn(id, arrival);
+        if (!takesAll)
+            return;
+        AdditionalGridEventDataManager.OnStartScreenSeen();
+        TakeAll().Forget();
     }
 
     /// <summary>After a launch during the event.</summary>
@@ -45,7 +49,13 @@ public static class TrialPicnic
     {
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
         Json.Overwrite(looks, """
-            { "_energyDefaultSprite": "Icons/event_energy", "_energySmallSprite": "Tokens/EventEnergy_1", "_energyHipSprite": "Shop/Packs/shell_Pail", "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand" }
+            {
+              "_energyDefaultSprite": "Icons/event_energy", "_energySmallSprite": "Tokens/EventEnergy_1", "_energyHipSprite": "Shop/Packs/shell_Pail",
+              "_gridSprite": "Merge/Picnic/cells", "_expIcon": "Icons/event_exp", "_mergeBackgroundReference": "Events/BeachPicnic/sand",
+              "_badgeReference": "Events/BeachPicnic/Badge", "_taskElementReference": "Events/BeachPicnic/Strip",
+              "_startPopupReference": "Events/BeachPicnic/Start", "_infoPopupReference": "Events/BeachPicnic/Info",
+              "_finishPopupReference": "Events/BeachPicnic/Finish", "_rewardsPopupReference": "Events/BeachPicnic/Rewards", "_levelUpPopupReference": "Events/BeachPicnic/LevelUp"
+            }
             """);
         AdditionalGridEventContentConfig.Contents[id] = looks;
         TrialFeatures.Unlock(FeatureNames.ThematicEventField);
@@ -57,5 +67,20 @@ public static class TrialPicnic
     {
         while (AdditionalGridEventDataManager.CurrentLevel < level)
             AdditionalGridEventDataManager.Adjust(AdditionalGridEventDataManager.CurrentConfig!.Rewards.GetCheckpoint(AdditionalGridEventDataManager.CurrentLevel)!.ExpAmount);
+    }
+
+    private static async Task TakeAll()
+    {
+        while (true)
+        {
+            var button = BasePopup.Top switch
+            {
+                AdditionalGridEventLevelUpPopup { ViewState: ViewState.Opened } level => level.ClaimButton,
+                AdditionalGridEventFinishedPopup { ViewState: ViewState.Opened } end => end.OkButton,
+                _ => null,
+            };
+            button?.OnClick();
+            await Wait.Seconds(0.1, Game.Running);
+        }
     }
 }

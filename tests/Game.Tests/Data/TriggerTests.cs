@@ -50,6 +50,7 @@ public class TriggerTests : GameTest
     public void ATriggerReportsOnceWhenItsConditionBecomesTrue(Case trial)
     {
         TrialLessons.ForgetAll();
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         var reports = 0;
         var trigger = FeatureTriggerFactory.GetTrigger(trial.Condition);
         trigger.FeatureUnlocked += () => reports++;
@@ -60,7 +61,7 @@ public class TriggerTests : GameTest
         Assert.That(trigger.IsFeatureUnlocked, Is.False);
         trial.Meet();
         // What a popup announces comes a little later.
-        Run.Step(3);
+        Run.Step(600);
         Assert.That(reports, Is.EqualTo(1));
         trial.Meet();
         Assert.That((reports, dropped.IsFeatureUnlocked), Is.EqualTo((1, false)));

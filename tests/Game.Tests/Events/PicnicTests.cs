@@ -34,7 +34,7 @@ public class PicnicTests : GameTest
         Assert.That((IsMaxLevel, IsEventFinished, ends.Count), Is.EqualTo((true, false, 0)));
 
         Adjust(25);
-        Run.Step(5);
+        Run.Step(600);
         Assert.That((CurrentLevel, Home, LevelProgress, IsEventRunning, IsEventFinished), Is.EqualTo((4, "MagicWand", 1f, false, true)));
         Assert.That(ends, Is.EqualTo([true]));
     }

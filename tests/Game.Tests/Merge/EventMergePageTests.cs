@@ -67,16 +67,19 @@ public sealed class EventMergePageTests : HomeTest
         await Reach<EventMergePage>();
         Assert.That(Covers, Is.EqualTo("5432466778991010"), "by row");
         TrialPicnic.ReachLevel(2);
-        await Pass(2);
+        await Pass(6);
         Assert.That(Covers, Is.EqualTo("543466778991010"));
         await GoHome();
         TrialPicnic.ReachLevel(3);
-        await Pass(1);
+        await Pass(6);
         TransitionManager.OpenPage<EventMergePage>();
         await Reach<EventMergePage>();
         Assert.That(Covers, Is.EqualTo("543466778991010"), "until the next level");
-        TrialPicnic.ReachLevel(4);
+        // An offer comes with her.
         await Pass(2);
+        await Popup.CloseAllAsync();
+        TrialPicnic.ReachLevel(4);
+        await Pass(6);
         Assert.That(Covers, Is.EqualTo("566778991010"));
     });
 

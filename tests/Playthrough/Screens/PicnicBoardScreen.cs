@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
-using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
@@ -14,10 +13,7 @@ public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
 
     public override async Task Show(Tour tour)
     {
-        FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.ThematicEventField, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);
-        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
-        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ThematicEventField, forced: true);
-        await SensiblePlayer.Await("The picnic does not begin", static () => AdditionalGridEventDataManager.IsEventRunning);
+        await PicnicStartScreen.Begin();
         TransitionManager.OpenPageBehindFade<EventMergePage>();
         await SensiblePlayer.Await("The beach does not open", static () => SensiblePlayer.Facing is EventMergePage);
         await tour.Picture<EventMergePage>(rest: 2);

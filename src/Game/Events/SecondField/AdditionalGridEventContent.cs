@@ -25,5 +25,23 @@ public class AdditionalGridEventContent : EventContent
         .. base.DownloadKeys, _mergeBackgroundReference,
     ];
 
+    public Task<BaseAdditionalGridEventBadgeContent> GetBadgeContent(Transform parent) =>
+        LoadAddressableView<BaseAdditionalGridEventBadgeContent>(_badgeReference, parent);
+
+    public Task<BaseAdditionalGridEventStartPopupContent> GetStartPopupContent(Transform parent) =>
+        LoadAddressableView<BaseAdditionalGridEventStartPopupContent>(_startPopupReference, parent);
+
+    public Task<BaseAdditionalGridEventInfoPopupContent> GetInfoPopupContent(Transform parent) =>
+        LoadAddressableView<BaseAdditionalGridEventInfoPopupContent>(_infoPopupReference, parent);
+
+    public Task<BaseAdditionalGridEventFinishedPopupContent> GetFinishPopupContent(Transform parent) =>
+        LoadAddressableView<BaseAdditionalGridEventFinishedPopupContent>(_finishPopupReference, parent);
+
+    public Task<BaseAdditionalGridEventRewardsPopupContent> GetRewardsPopupContent(Transform parent) =>
+        LoadAddressableView<BaseAdditionalGridEventRewardsPopupContent>(_rewardsPopupReference, parent);
+
+    public Task<BaseAdditionalGridEventLevelUpPopupContent> GetLevelUpPopupContent(Transform parent) =>
+        LoadAddressableView<BaseAdditionalGridEventLevelUpPopupContent>(_levelUpPopupReference, parent);
+
     public Task<Sprite?> GetMergeBackgroundSprite() => Assets.LoadAsync<Sprite>(_mergeBackgroundReference);
 }

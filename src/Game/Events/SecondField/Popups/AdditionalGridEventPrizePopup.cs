@@ -1,0 +1,47 @@
+namespace Lumora.Events;
+
+/// <summary>The grand prize, over what another popup shows. A tap anywhere puts it away.</summary>
+public sealed class AdditionalGridEventPrizePopup : Element, IClickable
+{
+    [Stored] private BaseUiAnimation _animation = null!;
+    /// <summary>As many rewards are shown at most.</summary>
+    [Stored] private EventRewardView[] _rewards = [];
+    /// <summary>Begins anew each time.</summary>
+    [Stored] private SkeletonAnimation? _scene;
+
+    public event Action? Click;
+
+    /// <summary>The currency first.</summary>
+    public void SetData(EventReward reward, bool isPremium)
+    {
+        var next = 0;
+        if (reward.HasCurrency)
+            _rewards[next++].SetData(reward.CurrencyReward.Currency, reward.CurrencyReward.Amount, isPremium);
+        foreach (var token in reward.TokensReward.Take(_rewards.Length - next))
+            _rewards[next++].SetData(token.TokenType, token.TokenLevel, token.TokenAmount, isPremium).Forget();
+        foreach (var (i, view) in _rewards.Index())
+            view.Object.SetActive(i < next);
+    }
+
+    public void DoShow()
+    {
+        _scene?.SetAnimation(0, "Open", loop: false);
+        _scene?.State.AddAnimation(0, "Idle", loop: true);
+        _animation.DoShow(0).Forget();
+        Collider!.Enabled = true;
+    }
+
+    public void DoHide()
+    {
+        _animation.DoHide(0).Forget();
+        Collider!.Enabled = false;
+    }
+
+    public void Hide()
+    {
+        _animation.Hide();
+        Collider!.Enabled = false;
+    }
+
+    public void OnClick() => Click.Raise();
+}

@@ -1,0 +1,154 @@
+using Lumora.Localization;
+
+namespace Lumora.Events;
+
+/// <summary>A row for each level, the highest on top, and behind them a bar that fills up to where she is.</summary>
+public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonContent
+{
+    /// <summary>In the units of the bar's holder: it begins so far below the first row, and the first experience fills as much.</summary>
+    private const float ProgressbarOffsetY = 15;
+    private const float RowMiddle = 4.44f;
+    private const float PunchDelay = 3;
+
+    [Stored] private BaseUiAnimation _animation = null!;
+    [Stored] private ScrollableListView _levelsListView = null!;
+    [Stored] private ShinyButton _buyButton = null!;
+    [Stored] private Text _priceText = null!, _descriptionText = null!;
+    [Stored] private SceneObject _activePremiumContainer = null!, _nonActiveContainer = null!;
+    /// <summary>Scrolls with the rows.</summary>
+    [Stored] private Transform _progressbarContainer = null!;
+    [Stored] private Image _progressbarBack = null!, _progressbarProgress = null!;
+    /// <summary>Lies on the upper edge of what is filled.</summary>
+    [Stored] private Transform? _surface;
+
+    public event Action? BuyClick;
+
+    public BaseUiAnimation Animation => _animation;
+    public IEnumerable<AdditionalGridEventLevelView> LevelViews => _levelsListView.Items.OfType<AdditionalGridEventLevelView>();
+    public ShinyButton? BuyButton => _nonActiveContainer.ActiveSelf ? _buyButton : null;
+
+    private static int Level => AdditionalGridEventDataManager.CurrentLevel;
+    private static bool IsTicketOffered =>
+        !AdditionalGridEventDataManager.IsPremiumPurchased && AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.Ticket is not null;
+
+    /// <summary>The share of the bar that is filled, above 1 when all levels are done.</summary>
+    /// <param name="progress">Toward the next level.</param>
+    public static float GetFill(float height, int levels, int level, float progress)
+    {
+        var start = ProgressbarOffsetY / height;
+        return (1 - start) / levels * (progress + level - 1) + (progress > 0 || level > 1 ? start : 0);
+    }
+
+    /// <summary>Builds the rows before anything shows.</summary>
+    public async Task OnBeforeOpenStartAsync()
+    {
+        var (reached, inUse) = (Level, Alive);
+        foreach (var (level, checkpoint) in AdditionalGridEventDataManager.CurrentConfig?.Rewards.Checkpoints.Reverse() ?? [])
+        {
+            var row = await AddressableRecycler.Get<AdditionalGridEventLevelView>(nameof(AdditionalGridEventLevelView));
+            if (inUse.IsCancellationRequested)
+            {
+                AddressableRecycler.Release(row);
+                return;
+            }
+            row?.Init(checkpoint, level, isCollected: level < reached);
+            _levelsListView.Add(row);
+        }
+    }
+
+    public void OnOpenStart()
+    {
+        ShowTicket();
+        _descriptionText.Value = Texts.AdditionalGridEvent.RewardsDesctiption(AdditionalGridEventDataManager.EventId);
+        SetupProgressBar();
+        _levelsListView.Show(Math.Max(0, _levelsListView.Count - Level), ListView.AnchorPosition.Center);
+    }
+
+    public void OnOpenComplete()
+    {
+        if (AdditionalGridEventDataManager.IsPremiumPurchased)
+            return;
+        AdditionalGridEventDataManager.PremiumBought += OnPremiumBought;
+        AdditionalGridEventDataManager.EventFinished += OnEventFinished;
+        _buyButton.Click += OnBuyClicked;
+        if (IsTicketOffered)
+            _buyButton.StartPunch(PunchDelay);
+        else
+            ShowTicket();
+    }
+
+    public Task DoShow() => Task.WhenAll(LevelViews.Select(static row => row.DoShow()));
+    public Task DoHide() => Task.WhenAll(LevelViews.Select(static row => row.DoHide()));
+
+    public void OnCloseStart()
+    {
+        _buyButton.StopPunch();
+        _buyButton.Click -= OnBuyClicked;
+        Unsubscribe();
+    }
+
+    public void OnCloseComplete()
+    {
+        foreach (var row in _levelsListView.Items)
+            AddressableRecycler.Release(row);
+        // Out of the list first, or the rows would go back twice.
+        _levelsListView.Items.Clear();
+        _levelsListView.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Unsubscribe();
+    }
+
+    /// <summary>One that is not on sale has neither price nor button.</summary>
+    private void ShowTicket()
+    {
+        _activePremiumContainer.SetActive(AdditionalGridEventDataManager.IsPremiumPurchased);
+        _nonActiveContainer.SetActive(IsTicketOffered);
+        if (IsTicketOffered)
+            _priceText.Value = AdditionalGridEventDataManager.Ticket!.Price;
+    }
+
+    private void SetupProgressBar()
+    {
+        if (_levelsListView.FirstElement is not { } first || _levelsListView.LastElement is not { } last)
+            return;
+        var holder = _progressbarContainer.Parent!;
+        var top = holder.ToLocal(first.Position).Y + RowMiddle + ProgressbarOffsetY;
+        var height = top - holder.ToLocal(last.Position).Y;
+        _progressbarBack.Size = _progressbarBack.Size with { Y = height };
+        _progressbarProgress.Size = _progressbarProgress.Size with { Y = height };
+        _progressbarContainer.SetLocalPositionY(top - height * 0.5f - RowMiddle - ProgressbarOffsetY);
+        UpdateProgressBarValue(height);
+    }
+
+    private void UpdateProgressBarValue(float height)
+    {
+        var fill = GetFill(height, _levelsListView.Count, Level, AdditionalGridEventDataManager.LevelProgress);
+        _progressbarProgress.FillAmount = fill;
+        _surface?.SetLocalPositionY(height * (Math.Min(fill, 1) - 0.5f));
+    }
+
+    private void OnPremiumBought()
+    {
+        foreach (var row in LevelViews)
+            if (row.Level < Level)
+                row.SetPremiumRewardsCompletedState();
+            else
+                row.RemovePremiumLock();
+        ShowTicket();
+        _activePremiumContainer.Transform.Change(scale: 1.25f, duration: 0.8f);
+        _buyButton.StopPunch();
+    }
+
+    private void Unsubscribe()
+    {
+        AdditionalGridEventDataManager.PremiumBought -= OnPremiumBought;
+        AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
+    }
+
+    private void OnEventFinished(bool isCompleted) => ShowTicket();
+    private void OnBuyClicked() => BuyClick.Raise();
+}

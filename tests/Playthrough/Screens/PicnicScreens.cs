@@ -1,0 +1,87 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Shop;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Playthrough;
+
+public sealed class PicnicStartScreen : KnownScreen<AdditionalGridEventStartPopup>
+{
+    /// <summary>Its pictures may still be on their way.</summary>
+    public static Task Begin()
+    {
+        FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.ThematicEventField, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ThematicEventField, forced: true);
+        return SensiblePlayer.Await("The picnic does not begin", static () => AdditionalGridEventDataManager.IsEventRunning);
+    }
+
+    public override async Task Show(Tour tour)
+    {
+        await Begin();
+        BasePopup.Open<AdditionalGridEventStartPopup>();
+        await tour.Picture<AdditionalGridEventStartPopup>(rest: 1);
+    }
+
+    protected override Task Play(SensiblePlayer she, AdditionalGridEventStartPopup view) => she.Follow(view.PlayButton);
+}
+
+public sealed class PicnicInfoScreen : KnownScreen<AdditionalGridEventInfoPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await PicnicStartScreen.Begin();
+        BasePopup.Open<AdditionalGridEventInfoPopup>();
+        await tour.Picture<AdditionalGridEventInfoPopup>(rest: 1);
+        var prize = BasePopup.Get<AdditionalGridEventInfoPopup>()!.GetBelow<AdditionalGridEventPrizePopup>()!;
+        prize.DoShow();
+        await tour.Picture<AdditionalGridEventInfoPopup>("prize", rest: 2);
+        prize.Hide();
+    }
+
+    protected override Task Play(SensiblePlayer she, AdditionalGridEventInfoPopup view) => she.Follow(view.PlayButton);
+}
+
+public sealed class PicnicRewardsScreen : KnownScreen<AdditionalGridEventRewardsPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await PicnicStartScreen.Begin();
+        await Open("offer");
+        await Popup.CloseAllAsync();
+        AdditionalGridEventDataManager.OnTicketPurchasedSuccessfully(addRewards: true);
+        await Open("ticket");
+
+        Task Open(string state)
+        {
+            BasePopup.Open<AdditionalGridEventRewardsPopup>(new PurchaseViewParam { IsUserCaused = true });
+            return tour.Picture<AdditionalGridEventRewardsPopup>(state, rest: 1);
+        }
+    }
+}
+
+public sealed class PicnicLevelScreen : KnownScreen<AdditionalGridEventLevelUpPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await PicnicStartScreen.Begin();
+        AdditionalGridEventDataManager.Adjust(AdditionalGridEventDataManager.CurrentConfig!.Rewards.GetCheckpoint(AdditionalGridEventDataManager.CurrentLevel)!.ExpAmount);
+        await tour.Picture<AdditionalGridEventLevelUpPopup>(rest: 1);
+    }
+
+    protected override Task Play(SensiblePlayer she, AdditionalGridEventLevelUpPopup view) =>
+        she.Do(Deeds.Level, $"picnic {view.ViewParam.Level}", 2, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
+}
+
+public sealed class PicnicEndScreen : KnownScreen<AdditionalGridEventFinishedPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await PicnicStartScreen.Begin();
+        // Early, because other screens of the picnic may follow.
+        BasePopup.Open<AdditionalGridEventFinishedPopup>();
+        await tour.Picture<AdditionalGridEventFinishedPopup>(rest: 1);
+    }
+
+    protected override Task Play(SensiblePlayer she, AdditionalGridEventFinishedPopup view) => she.Follow(view.OkButton);
+}
