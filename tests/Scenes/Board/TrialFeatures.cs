@@ -79,7 +79,6 @@ public static class TrialFeatures
 
     /// <summary>By the clock, which all else hears of too.</summary>
     public static void EndButterflies() => Clock.SetUtcNow(Clock.UtcNow + MergeCatchEventManager.TimeLeft);
-    public static void StartFlowers(Task? arrival = null) => CurrencyFarmingEventDataManager.Begin(new Looks("Flowers", arrival));
     public static void StartPicnic(Task? arrival = null) => TrialPicnic.Start(arrival: arrival);
 
     /// <summary>The club opens with its feature. A season that is over is claimed, and the next one awaited.</summary>
