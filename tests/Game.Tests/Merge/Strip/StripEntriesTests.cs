@@ -92,8 +92,6 @@ public sealed class StripEntriesTests : StripTest
         await OpenWithAll();
         Assert.That(Entries, Is.EqualTo([Column, Order]));
         Assert.That(Orders.CurrencyFarmingEventTaskElement, Is.Null);
-
-        static EventContent Content(string address) => new EventContent().With("_taskElementReference", new AssetReference(address));
     });
 
     [Test]
