@@ -34,6 +34,16 @@ public static class TrialBakeOff
     /// <summary>The next prize can be taken.</summary>
     public static void Reach() => Earn(Math.Max(0, MergeChallengeDataManager.GetCurrentCheckpointPrice() - MergeChallengeDataManager.CollectedCurrency));
 
+    /// <summary>So many prizes. With the last one his card goes.</summary>
+    public static void Take(int steps)
+    {
+        while (MergeChallengeDataManager.CurrentCheckPointIndex < steps)
+        {
+            Reach();
+            MergeChallengeDataManager.CollectCurrentCheckPoint();
+        }
+    }
+
     /// <summary>By the clock, which all else hears of too.</summary>
     public static void SkipToTheEnd() => Clock.SetUtcNow(Clock.UtcNow + MergeChallengeDataManager.TimeLeft);
 }

@@ -14,8 +14,8 @@ public sealed class Interruptions(SensiblePlayer she)
     private static readonly Type[] Answers =
     [
         typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
-        typeof(Shop.GiftMarathonPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox),
-        typeof(Events.AdditionalGridEventLevelUpPopup), typeof(Events.AdditionalGridEventFinishedPopup),
+        typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox),
+        typeof(Events.AdditionalGridEventLevelUpPopup),
         // A lesson may lead her on behind its end.
         typeof(MentorMessageBox),
     ];

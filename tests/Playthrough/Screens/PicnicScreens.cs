@@ -33,8 +33,10 @@ public sealed class PicnicInfoScreen : KnownScreen<AdditionalGridEventInfoPopup>
         await PicnicStartScreen.Begin();
         BasePopup.Open<AdditionalGridEventInfoPopup>();
         await tour.Picture<AdditionalGridEventInfoPopup>(rest: 1);
-        BasePopup.Get<AdditionalGridEventInfoPopup>()!.GetBelow<AdditionalGridEventPrizePopup>()!.DoShow();
+        var prize = BasePopup.Get<AdditionalGridEventInfoPopup>()!.GetBelow<AdditionalGridEventPrizePopup>()!;
+        prize.DoShow();
         await tour.Picture<AdditionalGridEventInfoPopup>("prize", rest: 2);
+        prize.Hide();
     }
 
     protected override Task Play(SensiblePlayer she, AdditionalGridEventInfoPopup view) => she.Follow(view.PlayButton);

@@ -51,11 +51,7 @@ public sealed class BakeOffScene : TestScene
             ("Collect", static () => TrialBakeOff.Card!.CollectButton.OnClick()),
             ("Last", static () =>
             {
-                while (MergeChallengeDataManager.CurrentCheckPointIndex < MergeChallengeDataManager.CheckPoints.Count - 1)
-                {
-                    TrialBakeOff.Reach();
-                    MergeChallengeDataManager.CollectCurrentCheckPoint();
-                }
+                TrialBakeOff.Take(MergeChallengeDataManager.CheckPoints.Count - 1);
                 TrialBakeOff.Reach();
             }),
         ];

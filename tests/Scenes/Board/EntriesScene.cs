@@ -22,8 +22,8 @@ public sealed class EntriesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
-        // Baker and butterflies end by the clock, which may bring an offer.
-        Key[] keys = [Key.D4, Key.D6, Key.D8, Key.D9, Key.D5, Key.D2, Key.D7];
+        // The butterflies run longest, and end by the clock.
+        Key[] keys = [Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D2];
         await Press([Key.D1, Key.B, Key.D3, .. keys]);
         Expect(strip.Count == 9 && strip.LocalPosition.X == 2, "seven entries and two orders stand beside the invitations");
         await player.See("55/100");
@@ -69,7 +69,7 @@ public sealed class EntryKeys : ShortStart
             (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
             (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.End()),
-            (Key.D5, () => MergeChallengeDataManager.IsEventRunning, () => StartBakeOff(minutes: 1), TrialBakeOff.SkipToTheEnd),
+            (Key.D5, () => TrialBakeOff.Card != null, StartBakeOff, () => TrialBakeOff.Take(MergeChallengeDataManager.CheckPoints.Count)),
             (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => StartFlowers().Forget(), TrialFlowers.FillAll),
             (Key.D7, () => DynamicOffersManager.CurrentOffer is not null, StartOffer, EndOffer),
             (Key.D8, () => TrialOrders.Generator.GetSlotsOnCooldown().Count > 0, Cool, () => TrialOrders.Generator.RemoveSlot(TrialOrders.Generator.GetSlotsOnCooldown()[0].Id)),

@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
 
@@ -35,6 +34,16 @@ public sealed class PicnicScene : TestScene
         await Closed();
         await Wait.Seconds(3, Game.Running);
         Expect(Board.At(0, 7).TokenData.Modifier is not PlayerLevelLockTokenModifier, "the next row has opened");
+
+        // Bucks have no counter on the beach.
+        var counters = MainTopBar.GetShowedCurrencies();
+        AdditionalGridEventDataManager.Adjust(AdditionalGridEventDataManager.CurrentConfig!.Rewards.GetCheckpoint(2)!.ExpAmount);
+        level = await Opened<AdditionalGridEventLevelUpPopup>();
+        Expect(MainTopBar.GetShowedCurrencies().SequenceEqual([Currency.Bucks]), "the counter of what is paid shows");
+        await player.Tap(Player.PlaceOf(level.ClaimButton.Object));
+        await Closed();
+        await Wait.Seconds(1, Game.Running);
+        Expect(MainTopBar.GetShowedCurrencies().SequenceEqual(counters), "and the others come back");
 
         BasePopup.Open<AdditionalGridEventInfoPopup>();
         var info = await Opened<AdditionalGridEventInfoPopup>();

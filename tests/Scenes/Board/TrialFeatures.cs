@@ -98,9 +98,9 @@ public static class TrialFeatures
     /// <summary>To the end of the season, or to the start of the next one.</summary>
     public static void SkipPassTime() => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft);
 
-    public static void StartBakeOff(int? minutes = null)
+    public static void StartBakeOff()
     {
-        TrialBakeOff.Start(minutes);
+        TrialBakeOff.Start();
         MergeChallengeDataManager.OnStartPopupShown();
     }
 

@@ -41,6 +41,34 @@ public class ServedCupTests : ServedGameTest
         Assert.That((Cup.GetPlace(Cup.Results.Single()), Cup.LeagueType, PlayerDataManager.Cups), Is.EqualTo((1, LeagueType.Silver, 0)));
     }
 
+    [Test]
+    public void CupsThatTheServerDidNotTakeAreSentLaterAndTogether()
+    {
+        TrialCup.WinWithEachTap();
+        Pass(5);
+        TrialBoard.Save("M4");
+        Open();
+        Run.Play(GoToBoard);
+        Server.Trouble = static line => line.StartsWith("POST leaderboards") ? 500 : null;
+        var before = Sent.Count();
+        Run.Play(async () =>
+        {
+            // The first one only chooses the machine.
+            for (var tap = 0; tap < 5; tap++)
+            {
+                await Player.TapCell(0, 0);
+                await Wait.Seconds(0.5, Game.Running);
+            }
+        });
+        Assert.That(PlayerDataManager.Cups, Is.EqualTo(40));
+        Server.Trouble = null;
+        Pass(20);
+        Assert.That(Sent.Count() - before, Is.InRange(2, 4));
+        Run.Play(static async () => Assert.That((await BackendManager.GetLeaderboardRecords(LeaderboardId, 30)).Records.Single().Score, Is.EqualTo("40")));
+    }
+
+    private IEnumerable<string> Sent => Server.Requests.Select(static request => request.Line).Where(static line => line.StartsWith("POST leaderboards"));
+
     private void Open()
     {
         // In its midst, so that she is not too late, and on both clocks the same.
