@@ -20,7 +20,7 @@ public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
     internal static void Begin() => FeaturesUnlockDataManager.UnlockFeature(FeatureNames.MergeChallenge, forced: true);
 }
 
-public sealed class BakeOffSoonScreen : KnownScreen<MergeChallengeComingSoonPopup>
+public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonPopup>
 {
     public override async Task Show(Tour tour)
     {
