@@ -80,6 +80,24 @@ public class BakeOffTests : BoardTest
     }
 
     [Test]
+    public void TwoPrizesReachedAtOnceAreTakenOneAfterTheOther()
+    {
+        OnStartPopupShown();
+        TrialBakeOff.Earn(33);
+        OpenWithBaker("c1 . .");
+        Pass(2);
+        for (var taken = 1; taken <= 2; taken++)
+        {
+            Play(() => Player.Tap(Player.PlaceOf(Card!.CollectButton.Button.Object)));
+            Pass(8);
+            Assert.That(CurrentCheckPointIndex, Is.EqualTo(taken));
+            Popup.CloseAllAsync().Forget();
+            Pass(2);
+        }
+        Assert.That(Bar, Is.EqualTo("3/30"));
+    }
+
+    [Test]
     public void TheLastPrizeTakesTheCardAlongAndItsPopupComesAllTheSame()
     {
         OnStartPopupShown();

@@ -215,6 +215,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
             if (inUse.IsCancellationRequested)
                 return;
             UpdateRewards();
+            ShowState(isComplete: false);
             CountUp(0).Forget();
         }
     }
