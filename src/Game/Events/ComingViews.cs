@@ -8,6 +8,3 @@ public sealed class MergeCatchEventTrophyRoadPopup : Popup, IComingView;
 public sealed class MergeCatchEventStartPopup : Popup, IComingView;
 public sealed class MergeCatchEventSeasonEndPopup : Popup, IComingView;
 public sealed class MergeCatchEventLeaderboardPopup : Popup, IComingView;
-public sealed class CurrencyFarmingEventStartPopup : Popup, IComingView;
-public sealed class CurrencyFarmingEventInfoPopup : Popup, IComingView;
-public sealed class CurrencyFarmingEventFinishedPopup : Popup, IComingView;

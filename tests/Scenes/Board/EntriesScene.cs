@@ -68,7 +68,7 @@ public sealed class EntryKeys : ShortStart
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
             (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.End()),
             (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),
-            (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => AtNextOpening(() => StartFlowers()), CurrencyFarmingEventDataManager.Finish),
+            (Key.D6, () => Board.Orders.CurrencyFarmingEventTaskElement != null, () => StartFlowers().Forget(), TrialFlowers.FillAll),
             (Key.D7, () => DynamicOffersManager.CurrentOffer is not null, StartOffer, EndOffer),
             (Key.D8, () => TrialOrders.Generator.GetSlotsOnCooldown().Count > 0, Cool, () => TrialOrders.Generator.RemoveSlot(TrialOrders.Generator.GetSlotsOnCooldown()[0].Id)),
             (Key.D9, () => PlayerDataManager.Bucks > 0, () => Own(500), () => Own(0)),
@@ -112,6 +112,12 @@ public sealed class EntryKeys : ShortStart
         Board.ReleaseGame();
         start();
         Board.OpenAsPageDoes();
+    }
+
+    private static async Task StartFlowers()
+    {
+        await TrialFlowers.StartAndGreet();
+        AtNextOpening(static () => { });
     }
 
     private static void Cool()

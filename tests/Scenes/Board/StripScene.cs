@@ -72,7 +72,7 @@ public sealed class EveningKeys : ShortStart
         TrialTooltips.PutOnSale(TokenType.Clothes, 4, gems: 2, stock: 1);
 
         TrialFeatures.StartButterflies();
-        TrialFeatures.StartFlowers();
+        TrialFlowers.StartAndGreet().Forget();
         TrialFeatures.StartPicnic();
         TrialFeatures.StartPass();
         // With nothing to collect the club stays behind the post.

@@ -49,7 +49,6 @@ public static class TrialFeatures
     public static void EndOffer() => DynamicOffersManager.Expire();
     /// <param name="arrival">The look is still on its way until then.</param>
     public static void StartButterflies(Task? arrival = null) => MergeCatchEventManager.Begin(new Looks("Butterflies", arrival));
-    public static void StartFlowers(Task? arrival = null) => CurrencyFarmingEventDataManager.Begin(new Looks("Flowers", arrival));
     public static void StartPicnic(Task? arrival = null) => TrialPicnic.Start(arrival: arrival);
 
     /// <summary>The club opens with its feature. A season that is over is claimed, and the next one awaited.</summary>

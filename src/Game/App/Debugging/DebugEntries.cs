@@ -40,6 +40,8 @@ public static class DebugEntries
         new("A day on", static () => Clock.SetUtcNow(Clock.UtcNow.AddDays(1)), static () => $"{Clock.Now:d}"),
         new("To the season's end or start", static () => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft), static () => BattlePassDataManager.Timer.TimeLeft.ToTimerText()),
         new("Basketball: ten balls", static () => SpawnThrowEventManager.CollectDebugBalls(10), static () => $"{SpawnThrowEventManager.CurrentProgress} until {SpawnThrowEventManager.EndTime:d}"),
+        new("Window boxes: ten flowers", static () => CurrencyFarmingEventDataManager.ApplyCurrency(10),
+            static () => $"{CurrencyFarmingEventDataManager.CurrentCurrency} of {CurrencyFarmingEventDataManager.NextCheckpoint?.CurrencyAmount} until {CurrencyFarmingEventDataManager.EventCompletionDate:d}"),
         new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
         new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
         new("Migrate at next start", Version.ResetMigration),

@@ -70,7 +70,7 @@ public static class StartupManager
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers
         SpawnThrowEventManager.Init,        // 41 basketball event
-                                            // 42 currency farming
+        CurrencyFarmingEventDataManager.Init, // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions
         CalendarManager.Init,               // 45 calendar

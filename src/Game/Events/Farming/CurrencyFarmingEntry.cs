@@ -2,10 +2,12 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The flower event on the strip, until it has ended and its reward has been collected.</summary>
+/// <summary>The flower event on the strip, until it has ended and its last prize has been seen.</summary>
 public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskElement>
 {
     private bool _isLeaving;
+
+    protected internal override string News => $"{CurrencyFarmingEventDataManager.EventId} {CurrencyFarmingEventDataManager.EventCompletionDate:s}";
 
     protected override bool IsOn(MergeSettings settings) =>
         settings.IsCurrencyFarmingEventEnabled && CurrencyFarmingEventDataManager.IsStartScreenSeen && !CurrencyFarmingEventDataManager.IsEventFinished;
@@ -32,8 +34,11 @@ public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskEl
 
     private async Task Show()
     {
-        if (await ComeWhenLoaded(CurrencyFarmingEventTaskElement.PoolKey))
-            await View!.DoShow(withAnimation: true);
+        if (!await ComeWhenLoaded(CurrencyFarmingEventTaskElement.PoolKey))
+            return;
+        // Out of sight it could not show what a full box brings.
+        View!.Paying += isOn => StepOut(isOn);
+        await View.DoShow(withAnimation: true);
     }
 
     private async Task Leave()

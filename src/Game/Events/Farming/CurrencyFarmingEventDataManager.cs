@@ -1,25 +1,163 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Velmoran.UI;
+
 namespace Lumora.Events;
 
-/// <summary>The course of the flower event. Nothing in the game begins one yet.</summary>
-public static class CurrencyFarmingEventDataManager
+/// <summary>
+/// The course of the flower event, and how many have been collected. They fill one step after another. A step that is full pays on the
+/// strip, or else when she leaves the board.
+/// </summary>
+public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<CurrencyFarmingEventDataManager, CurrencyFarmingData>
 {
-    public static event Action? EventFinished, CheckPointCompleted;
+    private static readonly Course Event = new();
 
-    public static bool IsStartScreenSeen { get; private set; }
-    public static bool IsEventFinished { get; private set; }
-    public static EventContent? CurrentContent { get; private set; }
+    public static event Action? CheckPointCompleted;
+    /// <summary>A run has begun that she has not seen before.</summary>
+    public static event Action? EventBecameAvailable;
+    public static event Action? EventFinished, StartScreenSeen;
 
-    public static void Begin(EventContent content) => (CurrentContent, IsStartScreenSeen, IsEventFinished) = (content, true, false);
+    public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.CurrencyFarmingEvent);
+    /// <summary>Empty before the first run. It stays after the end.</summary>
+    public static string EventId => Record.EventId;
+    public static int CurrentCurrency => Record.CollectedCurrency;
+    public static int CurrentCurrencySum => Record.CollectedCurrencySum;
+    public static int CurrentCheckpointIndex => Record.CurrentCheckPointIndex;
+    public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
+    public static bool IsFinishScreenSeen => Record.IsFinishScreenSeen;
 
-    public static void CompleteCheckPoint(bool isLast)
+    /// <summary>Also after its end. None when the settings no longer know it.</summary>
+    public static CurrencyFarmingEventConfig.EventConfig? CurrentConfig => CurrencyFarmingEventConfig.Configs.GetValueOrDefault(EventId);
+    public static CurrencyFarmingEventContent CurrentContent => CurrencyFarmingEventContentConfig.Contents[EventId];
+    public static DateTime EventStartDate => Event.Window.Start;
+    public static DateTime EventCompletionDate => LocalTime.FromUnixSeconds(Record.BufferedFinishTime);
+    public static bool StartedByCalendar => Record.StartedByCalendar;
+    public static bool IsEventStarted => Event.IsRunning;
+    public static bool IsEventRunning => Event.IsRunning;
+    public static bool IsEventFinished => !IsEventRunning || !IsNextCheckPointExists;
+    /// <summary>She has seen it begin, but not yet how it ended.</summary>
+    public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && Record.IsEnded && CurrencyFarmingEventContentConfig.Contents.ContainsKey(EventId);
+    /// <summary>Until the end, or until the next start.</summary>
+    public static Timer? Timer => Event.Timer;
+    public static TimeSpan TimeLeft => Event.TimeLeft;
+
+    public static bool IsNextCheckPointExists => NextCheckpoint is not null;
+    public static bool IsLastCheckpointCompleted => !IsNextCheckPointExists;
+    public static CurrencyFarmingEventCheckPoint? NextCheckpoint => GetCheckPoint(CurrentCheckpointIndex + 1);
+    /// <summary>The one reached last.</summary>
+    public static CurrencyFarmingEventCheckPoint? PreviousCheckpoint => GetCheckPoint(CurrentCheckpointIndex);
+    public static bool CanCollectNextCheckpoint => NextCheckpoint is { } next && CurrentCurrency >= next.CurrencyAmount;
+
+    public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("FlowersEventDataManager");
+
+    private static CurrencyFarmingData Record => Instance.Data;
+
+    public static void Init() => Event.Init();
+
+    /// <summary>Counts while the flowers are still on their way.</summary>
+    public static void ApplyCurrency(int value)
     {
-        IsEventFinished |= isLast;
-        CheckPointCompleted.Raise();
+        Record.CollectedCurrency += value;
+        Record.CollectedCurrencySum += value;
+        Instance.Save();
     }
 
-    public static void Finish()
+    /// <summary>
+    /// Pays the step and goes on to the next, in one write. Its tokens go to the main board. Nothing of it is seen: whoever asked for it lets
+    /// the prize fly.
+    /// </summary>
+    public static void CollectCurrentCheckPoint()
     {
-        IsEventFinished = true;
-        EventFinished.Raise();
+        if (!IsEventRunning || !CanCollectNextCheckpoint)
+            return;
+        Pay();
+        CheckPointCompleted.Raise();
+        if (!IsNextCheckPointExists)
+            Event.Finish();
+    }
+
+    public static void OnStartScreenSeen()
+    {
+        Record.IsStartScreenSeen = true;
+        Instance.Save();
+        StartScreenSeen.Raise();
+    }
+
+    public static void OnFinishScreenSeen()
+    {
+        Record.IsFinishScreenSeen = true;
+        Instance.Save();
+        // The next run has waited for it.
+        Event.SetUp();
+    }
+
+    private static CurrencyFarmingEventCheckPoint? GetCheckPoint(int number) => CurrentConfig?.ProgressParams.CheckPoints.GetValueOrDefault(number);
+
+    private static void Pay()
+    {
+        var step = NextCheckpoint!;
+        DataFolder.WriteTogether();
+        Record.CollectedCurrency -= step.CurrencyAmount;
+        Record.CurrentCheckPointIndex++;
+        if (step.HasCurrencyReward)
+            PlayerDataManager.Receive(step.CurrencyReward.Amount, step.CurrencyReward.Currency, GamePlacement.CurrencyFarming, CurrencyBarUpdateType.None);
+        else if (step.TokenReward is { TokenAmount: > 0 } tokens)
+            GameService.MainGameContainer.MergeRewardManager.Keep(new(tokens.TokenType, tokens.TokenLevel, tokens.LootId), tokens.TokenAmount);
+        Instance.Save();
+    }
+
+    private static void OnPageClosed(BasePage page)
+    {
+        if (page is MergePage)
+            TryApplyReward();
+    }
+
+    /// <summary>What was won while the strip could not show it.</summary>
+    private static void TryApplyReward()
+    {
+        var step = NextCheckpoint;
+        if (!CanCollectNextCheckpoint)
+            return;
+        CollectCurrentCheckPoint();
+        if (step!.HasCurrencyReward)
+            MainTopBar.CatchUp(step.CurrencyReward.Currency);
+    }
+
+    private sealed class Course : DatedEvent<CurrencyFarmingEventConfig.EventConfig>
+    {
+        protected override string FeatureName => FeatureNames.CurrencyFarmingEvent;
+        protected override IEnumerable<CurrencyFarmingEventConfig.EventConfig> Definitions => CurrencyFarmingEventConfig.Configs.Values;
+        protected override bool IsSavedRunOver => Record.IsEnded;
+        protected override bool IsResultDue => IsFinishScreenDue;
+        protected override EventWindow? SavedWindow => Record.BufferedStartDate == 0 ? null
+            : new(EventId, LocalTime.FromUnixSeconds(Record.BufferedStartDate), LocalTime.FromUnixSeconds(Record.BufferedFinishTime), StartedByCalendar);
+
+        protected override EventContent? GetContent(CurrencyFarmingEventConfig.EventConfig definition) =>
+            CurrencyFarmingEventContentConfig.Contents.GetValueOrDefault(definition.EventId);
+
+        protected override void OnStarted(bool isNew)
+        {
+            if (isNew)
+                Instance.Data = new() { EventId = Window.EventId };
+            (Record.BufferedStartDate, Record.BufferedFinishTime, Record.StartedByCalendar) =
+                (LocalTime.ToUnixSeconds(Window.Start), LocalTime.ToUnixSeconds(Window.End), Window.ByCalendar);
+            Instance.Save();
+            BasePage.CloseComplete += OnPageClosed;
+            if (isNew)
+                EventBecameAvailable.Raise();
+            TryApplyReward();
+        }
+
+        protected override void OnEnded()
+        {
+            BasePage.CloseComplete -= OnPageClosed;
+            DataFolder.WriteTogether();
+            // What she has reached is hers, also when she was away.
+            while (CanCollectNextCheckpoint)
+                Pay();
+            Record.IsEnded = true;
+            Instance.Save();
+            EventFinished.Raise();
+        }
     }
 }

@@ -90,6 +90,8 @@ public sealed partial class GameController
             RegisterMechanic<SpawnThrowMechanics>();
         if (!IsMainBoard)
             RegisterMechanic<PlayerLevelLockMechanics>();
+        if (MergeSettings.IsCurrencyFarmingEventEnabled)
+            RegisterMechanic<CurrencyFarmingMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

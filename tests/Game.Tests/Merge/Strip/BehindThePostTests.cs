@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Scenes;
 using static Lumora.Scenes.TrialOrders;
@@ -45,7 +46,7 @@ public sealed class BehindThePostTests : StripTest
     public void LetGoAmongTheEventsTheRowGoesOnToTheNearerEnd(float share, bool showsEvents) => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        TrialFeatures.StartFlowers();
+        await TrialFlowers.StartAndGreet();
         await OpenWithAll();
         var (from, way) = (Player.PlaceOf(Strip.Object), new Vector2(5.3f * Screen.Width / 16, 0));
         if (!showsEvents)
@@ -81,10 +82,14 @@ public sealed class BehindThePostTests : StripTest
     public void WhatCanBeCollectedStepsOutTwoAtMostAndFirstWhatIsLostAtMidnight() => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();
-        TrialFeatures.StartFlowers();
         TrialFeatures.StartPass();
+        await TrialFlowers.StartAndGreet();
         await OpenWithAll();
-        var (rest, events) = (FirstOrder, Strip.Items.Take(3).ToList());
+        var events = Strip.Items.Take(3).ToList();
+        // The pass has a first reward to collect.
+        Strip.StepOut(events[2], isOut: false, isLostAtMidnight: false);
+        await Rest(1);
+        var rest = FirstOrder;
         Strip.StepOut(events[0], isOut: true, isLostAtMidnight: false);
         await Rest(1);
         Assert.That((Strip.IsWhole(events[0]), FirstOrder), Is.EqualTo((true, rest + 2.65f)).Within(0.01));
@@ -103,6 +108,24 @@ public sealed class BehindThePostTests : StripTest
         await Rest(1);
         Assert.That((events.Exists(Strip.IsWhole), FirstOrder, Strip.Pull.Count), Is.EqualTo((false, rest, 0)).Within(0.01));
         AssertTidyRow();
+    });
+
+    [Test]
+    public void AFullWindowBoxComesForwardToPay() => Run.Play(async () =>
+    {
+        TrialFeatures.StartBakeOff();
+        await TrialFlowers.StartAndGreet();
+        await OpenWithAll();
+        var (flowers, coins) = (Orders.CurrencyFarmingEventTaskElement!, Coins);
+        Assert.That((Strip.IsInView(flowers), flowers.Landing), Is.EqualTo((false, Strip.Pull.Position)));
+
+        CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount);
+        flowers.OnApplyAnimationStarted();
+        flowers.OnApplyAnimationCompleted(1);
+        await Rest(1.2);
+        Assert.That((Strip.IsWhole(flowers), Coins - coins), Is.EqualTo((true, 30)));
+        await Rest(5);
+        Assert.That((Strip.IsInView(flowers), flowers.IsRewardCollectingInProgress), Is.EqualTo((false, false)));
     });
 
     [Test]

@@ -28,7 +28,7 @@ public sealed class StripEntriesTests : StripTest
         TaskCompletionSource picnic = new(), butterflies = new();
         StartPicnic(picnic.Task);
         StartButterflies(butterflies.Task);
-        StartFlowers();
+        await TrialFlowers.StartAndGreet();
         StartBakeOff();
         StartPass();
         await OpenWithAll();
@@ -56,7 +56,7 @@ public sealed class StripEntriesTests : StripTest
         MergeCatchEventManager.Finish();
         AdditionalGridEventDataManager.End();
         MergeChallengeDataManager.Finish();
-        CurrencyFarmingEventDataManager.Finish();
+        TrialFlowers.FillAll();
         SkipPassTime();
         await Rest();
         Assert.That(Entries, Is.EqualTo([nameof(AdditionalGridEventTaskElement), Order]));
@@ -69,13 +69,11 @@ public sealed class StripEntriesTests : StripTest
         var download = new TaskCompletionSource();
         StartPicnic(download.Task);
         StartButterflies(download.Task);
-        StartFlowers(download.Task);
         await OpenWithAll();
         if (pageCloses)
             Board.ReleaseGame();
         MergeCatchEventManager.Finish();
         AdditionalGridEventDataManager.End();
-        CurrencyFarmingEventDataManager.Finish();
         if (pageCloses)
             Board.OpenAsPageDoes();
         download.SetResult();
@@ -88,7 +86,8 @@ public sealed class StripEntriesTests : StripTest
     public void AnEntryThatDoesNotLoadStaysAwayAndTheRestStands() => Run.Play(async () =>
     {
         ExpectedErrors.Add("CurrencyFarmingEventTaskElement stays away");
-        CurrencyFarmingEventDataManager.Begin(Content("Nowhere"));
+        await TrialFlowers.StartAndGreet();
+        CurrencyFarmingEventDataManager.CurrentContent.With("_taskElementReference", new AssetReference("Nowhere"));
         MergeCatchEventManager.Begin(Content("Toolkit/Card"));
         await OpenWithAll();
         Assert.That(Entries, Is.EqualTo([Column, Order]));
@@ -159,18 +158,18 @@ public sealed class StripEntriesTests : StripTest
     public void RewardsKeepAnEndedEventsEntry([Values] bool pageCloses) => Run.Play(async () =>
     {
         StartBakeOff();
-        StartFlowers();
+        await TrialFlowers.StartAndGreet();
         await OpenWithAll();
         var flowers = Orders.CurrencyFarmingEventTaskElement!;
-        flowers.IsRewardCollectingInProgress = true;
-        CurrencyFarmingEventDataManager.CompleteCheckPoint(isLast: true);
+        flowers.OnApplyAnimationStarted();
+        await TrialFlowers.WaitForTheEnd();
         MergeChallengeDataManager.ReachCheckPoint();
         MergeChallengeDataManager.Finish();
         await Rest();
         Assert.That(Strip.Count, Is.EqualTo(3));
         if (pageCloses)
             Reopen();
-        flowers.IsRewardCollectingInProgress = false;
+        flowers.OnApplyAnimationCompleted(1);
         MergeChallengeDataManager.CompleteCheckPoint();
         await Rest();
         Assert.That(Entries, Is.EqualTo([Order]));
@@ -236,5 +235,5 @@ public sealed class StripEntriesTests : StripTest
         AssertTidyRow();
     });
 
-    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name == "TrialLook" ? part : LookAround(part.Parent);
+    private static SceneObject? LookAround(SceneObject? part) => part is null || part.Name is "TrialLook" or "Entry(Clone)" ? part : LookAround(part.Parent);
 }

@@ -1,0 +1,53 @@
+using Lumora.Data;
+using Lumora.Events;
+using Velmoran.AssetManagement;
+
+namespace Lumora.Playthrough;
+
+/// <summary>She follows the button to the board.</summary>
+public sealed class WindowBoxesStartScreen : KnownScreen<CurrencyFarmingEventStartPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await Begin();
+        BasePopup.Open<CurrencyFarmingEventStartPopup>();
+        await tour.Picture<CurrencyFarmingEventStartPopup>(rest: 2);
+        await tour.She.Leave(BasePopup.Get<CurrencyFarmingEventStartPopup>()!);
+    }
+
+    protected override Task Play(SensiblePlayer she, CurrencyFarmingEventStartPopup view) => she.Follow(view.Button);
+
+    internal static async Task Begin()
+    {
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.CurrencyFarmingEvent, forced: true);
+        await SensiblePlayer.Await("The flower event does not begin", static () => CurrencyFarmingEventDataManager.IsEventRunning);
+    }
+}
+
+public sealed class WindowBoxesInfoScreen : KnownScreen<CurrencyFarmingEventInfoPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await WindowBoxesStartScreen.Begin();
+        CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount / 2);
+        BasePopup.Open<CurrencyFarmingEventInfoPopup>();
+        await tour.Picture<CurrencyFarmingEventInfoPopup>(rest: 2);
+        await tour.She.Leave(BasePopup.Get<CurrencyFarmingEventInfoPopup>()!);
+    }
+
+    protected override Task Play(SensiblePlayer she, CurrencyFarmingEventInfoPopup view) => she.Leave(view);
+}
+
+public sealed class WindowBoxesEndScreen : KnownScreen<CurrencyFarmingEventFinishedPopup>
+{
+    public override async Task Show(Tour tour)
+    {
+        await WindowBoxesStartScreen.Begin();
+        BasePopup.Open<CurrencyFarmingEventFinishedPopup>();
+        await tour.Picture<CurrencyFarmingEventFinishedPopup>(rest: 2.6);
+        await tour.She.Leave(BasePopup.Get<CurrencyFarmingEventFinishedPopup>()!);
+    }
+
+    protected override Task Play(SensiblePlayer she, CurrencyFarmingEventFinishedPopup view) => she.Follow(view.Button);
+}
