@@ -4,7 +4,3 @@ namespace Lumora.Events;
 public sealed class MergeChallengeStartPopup : Popup, IComingView;
 public sealed class MergeChallengeProgressPopup : Popup, IComingView;
 public sealed class MergeChallengeComingSoonPopup : Popup, IComingView;
-public sealed class MergeCatchEventTrophyRoadPopup : Popup, IComingView;
-public sealed class MergeCatchEventStartPopup : Popup, IComingView;
-public sealed class MergeCatchEventSeasonEndPopup : Popup, IComingView;
-public sealed class MergeCatchEventLeaderboardPopup : Popup, IComingView;

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Scenes;
 using Lumora.Shop;
 
@@ -7,6 +8,7 @@ namespace Lumora.Tests;
 public class OfferColumnTests : PlayedGameTest
 {
     private static SpecialOffersPanel Column => BasePage.GetPage<MainPage>()!.OffersPanel;
+    private static HomeColumn Home => BasePage.GetPage<MainPage>()!.Column;
     private static string Buttons => string.Join(' ', Column.Buttons.Select(static button => button.GetType().Name[..^6]).Order());
 
     [Test]
@@ -84,18 +86,71 @@ public class OfferColumnTests : PlayedGameTest
         Assert.That(BasePopup.Stack.Count, Is.Zero);
     });
 
-    [Test]
-    public void FiveButtonsFitBetweenRoomsBarAndMenuOnALowScreen() => Run.Play(async () =>
+    [TestCase(720, 1280)]
+    [TestCase(540, 720)]
+    public void AllThatRunCanBeTappedFoldedAndOpen(int width, int height) => Run.Play(async () =>
     {
         await Reach<MainPage>();
+        Player.Resize(width, height);
+        await HomeColumnScene.StartAll();
+        await Reopen();
+        Assert.That((Home.Lit, Home.Buttons.Count(Home.IsFolded)), Is.EqualTo((Home.Buttons.OfType<BattlePassButton>().Single(), 6)), "what she may lose is in the lamp");
+        AssertApart();
+        await Player.Tap("More");
+        await Wait.Seconds(0.5, Game.Running);
+        AssertApart();
+        await Tap<PiggyBankButton>();
+        Assert.That((BasePopup.Top, Home.IsOpen), Is.EqualTo((BasePopup.Get<PiggyBankPopup>(), false)), "a choice folds the column");
+
+        void AssertApart()
+        {
+            var (top, menu) = (BasePage.GetPage<MainPage>()!.Navigation.Position.Y - 1.2f, Home.More.Collider!.Bounds.Min.Y);
+            var places = Home.Buttons.Where(static button => button.Object.Active).Append<Element>(Home.More).Select(static button => button.Collider!.Bounds).ToArray();
+            foreach (var (index, place) in places.Index())
+            {
+                Assert.That(place.Size.X, Is.GreaterThan(1.5f));
+                Assert.That(place.Max.Y, Is.LessThan(top));
+                Assert.That(places.Skip(index + 1).Where(other => Math.Abs(other.Center.X - place.Center.X) < 1 && Math.Abs(other.Center.Y - place.Center.Y) < 1.9f), Is.Empty);
+            }
+        }
+    }, limit: 120);
+
+    [Test]
+    public void EachEventOpensFromItsButton() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        await HomeColumnScene.StartAll();
+        await Reopen();
+        foreach (var (button, popup) in new[]
+        {
+            (typeof(MergeCatchEventButton), typeof(MergeCatchEventTrophyRoadPopup)), (typeof(SpawnThrowEventButton), typeof(SpawnThrowEventPopup)),
+            (typeof(CurrencyFarmingEventButton), typeof(CurrencyFarmingEventInfoPopup)), (typeof(ChampionsCupEventButton), typeof(ChampionsCupEventLeaderboardPopup)),
+            (typeof(AdditionalGridEventButton), typeof(AdditionalGridEventInfoPopup)),
+        })
+        {
+            var thing = Home.Buttons.Single(thing => thing.GetType() == button);
+            if (Home.IsFolded(thing))
+                await Player.TapAndWait(Home.More);
+            await Player.TapAndWait(thing);
+            Assert.That(BasePopup.Top, Is.TypeOf(popup));
+            await Popup.CloseAllAsync();
+            await TrialShop.Settle();
+        }
+    }, limit: 120);
+
+    [Test]
+    public void TheLampPassesToWhatEndsNextAndWhatBeginsJoinsAtTheEnd() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        MergeChallengeDataManager.Begin(checkPoints: 1, TimeSpan.FromHours(3));
+        await Reopen();
+        Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
         await StartAll();
-        var layout = Column.AllBelow<VerticalLayout>().Single();
-        for (var i = 0; i < 2; i++)
-            layout.Add((await AddressableRecycler.Get<PiggyBankButton>(nameof(PiggyBankButton)))!);
-        Player.Resize(540, 720);
-        await TrialShop.Settle();
-        var (rooms, menu) = (BasePage.GetPage<MainPage>()!.Navigation.Position.Y - 1.2f, (await Player.See("MenuBack")).Get<Renderer>()!.Bounds.Max.Y);
-        Assert.That(Column.Buttons.SelectMany(static button => new[] { button.Collider!.Bounds.Min.Y, button.Collider.Bounds.Max.Y }), Is.All.InRange(menu, rooms));
+        Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
+        Assert.That(Home.BringToHand<NoAdsButton>()!.Position.Y, Is.LessThan(Home.Buttons.OfType<PiggyBankButton>().Single().Position.Y), "a lesson finds its button lowest");
+        MergeChallengeDataManager.Finish();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(Home.Lit, Is.TypeOf<GiftMarathonButton>());
     });
 
     [TestCase(0)]
@@ -127,6 +182,16 @@ public class OfferColumnTests : PlayedGameTest
         var offer = strip.Buttons.Single();
         Assert.That((offer.Object.Active, offer.Transform.Opacity, offer.Position.X), Is.EqualTo((true, 1f, strip.Transform.Position.X)).Within(0.01));
     });
+
+    private async Task Reopen()
+    {
+        await Popup.CloseAllAsync();
+        await GoToBoard();
+        await GoHome();
+        await Wait.Seconds(1, Game.Running);
+        await Popup.CloseAllAsync();
+        await TrialShop.Settle();
+    }
 
     private static Task StartAll()
     {

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
@@ -78,6 +79,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             _ => null,
         }),
         new("reward of the club", [Deeds.ClubReward], Days: 3),
+        new("butterfly ticket", [Deeds.Purchase], Days: 7, Next: static (she, view) => view switch
+        {
+            MergeCatchEventTrophyRoadPopup { BuyTicketButton: { } button } => AskStore(she, button),
+            MergePage when !SensiblePlayer.IsHeldUp && TrophyRoadWidget.Element is { } widget && !MergeCatchEventManager.HasGoldenTicket => she.Follow(widget.Button),
+            _ => null,
+        }),
         new("refill", [Deeds.Refill], Next: static (she, view) => view switch
         {
             MoreEnergyPopup popup when GameService.CurrentGameContainer.MergeDataManager.EnergyController.EnergyPurchasePrice <= PlayerDataManager.Gems =>
@@ -158,7 +165,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         : she.Do(Deeds.Button, button.Name, 1, () => she.Tap(button), static () => SensiblePlayer.OpenSdkScreen != null);
 
     private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
-        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { Object.Active: true } button ? she.Follow(button) : null;
+        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { } button ? MainScreen.FollowInColumn(she, home, button) : null;
 
     private static Task BuyLevel(SensiblePlayer she, LevelPurchaseView sale)
     {

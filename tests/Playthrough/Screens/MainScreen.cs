@@ -21,7 +21,7 @@ public sealed class MainScreen : KnownScreen<MainPage>
     {
         if (ConstantsConfig.IsDefaultFlow && BasePage.GetPage<MainPage>()!.Navigation.FindItem(HouseManager.CurrentRoom) is not { Position.X: > -0.01f and < 0.01f })
             yield return "the rooms bar does not show the room on show";
-        if (BasePage.GetPage<MainPage>()!.OffersPanel.AllBelow<OfferButton>().CountBy(static button => button.GetType()).Any(static kind => kind.Value > 1))
+        if (BasePage.GetPage<MainPage>()!.Column.AllBelow<ListElement>(true).Where(static thing => thing is IHomeButton).CountBy(static button => button.GetType()).Any(static kind => kind.Value > 1))
             yield return "a button stands twice in the column";
     }
 
@@ -35,15 +35,27 @@ public sealed class MainScreen : KnownScreen<MainPage>
             await she.Follow(button);
     }
 
+    /// <summary>Unfolds the column first when the button lies in its pile.</summary>
+    public static async Task FollowInColumn(SensiblePlayer she, MainPage home, Component button)
+    {
+        if (home.Column.IsFolded(button))
+        {
+            await she.Do(Deeds.Button, home.Column.More.Name, 1, () => she.Tap(home.Column.More), () => home.Column.IsOpen || SensiblePlayer.Facing != home);
+            await Wait.Seconds(0.5, Game.Running);
+        }
+        if (SensiblePlayer.Facing == home && button.Object.Active)
+            await she.Follow(button);
+    }
+
     // A story first, or the house would leave her nothing for its outfit.
     protected override Task Play(SensiblePlayer she, MainPage view)
     {
         if (ShopScreen.IsWanted)
             return ShopScreen.Enter(she);
         if (MarathonScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<GiftMarathonButton>().FirstOrDefault() is { } marathon)
-            return she.Follow(marathon);
+            return FollowInColumn(she, view, marathon);
         if (ClubScreen.Waiting > 0 && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<BattlePassButton>().FirstOrDefault() is { } club)
-            return she.Follow(club);
+            return FollowInColumn(she, view, club);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)

@@ -22,12 +22,14 @@ public sealed class EntriesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
-        Key[] keys = [Key.D2, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9];
+        // The butterflies run longest, and end by the clock.
+        Key[] keys = [Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D2];
         await Press([Key.D1, Key.B, Key.D3, .. keys]);
         Expect(strip.Count == 9 && strip.LocalPosition.X == 2, "seven entries and two orders stand beside the invitations");
         await player.See("55/100");
         await player.See("3/5");
         await Press(keys);
+        await Wait.Seconds(1, Game.Running);
         Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders");
         // Its season ends by the clock, which changes much else.
         await Press([Key.D3]);
@@ -64,7 +66,7 @@ public sealed class EntryKeys : ShortStart
         _keys =
         [
             (Key.D1, () => DailyChallengeDataManager.IsDailyChallengesUnlocked, () => Unlock(FeatureNames.DailyTasks), FinishChallenge),
-            (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), MergeCatchEventManager.Finish),
+            (Key.D2, () => MergeCatchEventManager.IsRunning, () => StartButterflies(), EndButterflies),
             (Key.D3, () => BattlePassDataManager.InProgress, () => AtNextOpening(StartPass), SkipPassTime),
             (Key.D4, () => AdditionalGridEventDataManager.IsEventRunning, () => AtNextOpening(() => StartPicnic()), () => AdditionalGridEventDataManager.End()),
             (Key.D5, () => MergeChallengeDataManager.IsEventRunning, StartBakeOff, MergeChallengeDataManager.Finish),

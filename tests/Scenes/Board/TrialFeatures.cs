@@ -3,6 +3,7 @@ using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
+using Velmoran.AssetManagement;
 using static Lumora.Merge.TaskGenerationSystemConfig;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 
@@ -13,14 +14,24 @@ public static class TrialFeatures
 {
     private sealed class Looks(string name, Task? arrival) : AdditionalGridEventContent
     {
-        public override async Task<SceneObject> GetTaskElementContent(Transform parent)
-        {
-            await (arrival ?? Task.CompletedTask);
-            var look = Resources.Load<SceneObject>($"Trials/Entries/{name}")!.Copy();
-            look.Name = "TrialLook";
-            look.SetupToParent(parent.Object);
-            return look;
-        }
+        public override Task<SceneObject> GetTaskElementContent(Transform parent) => Load(name, arrival, parent);
+    }
+
+    /// <summary>Nothing to download.</summary>
+    private sealed class ButterflyLooks(Task? arrival) : MergeCatchEventContent
+    {
+        protected override AssetReference[] DownloadKeys => [];
+
+        public override Task<SceneObject> GetTaskElementContent(Transform parent) => Load("Butterflies", arrival, parent);
+    }
+
+    private static async Task<SceneObject> Load(string name, Task? arrival, Transform parent)
+    {
+        await (arrival ?? Task.CompletedTask);
+        var look = Resources.Load<SceneObject>($"Trials/Entries/{name}")!.Copy();
+        look.Name = "TrialLook";
+        look.SetupToParent(parent.Object);
+        return look;
     }
 
     public static void SwitchOn(GameController board) => Json.Overwrite(board.MergeSettings, """
@@ -48,7 +59,26 @@ public static class TrialFeatures
 
     public static void EndOffer() => DynamicOffersManager.Expire();
     /// <param name="arrival">The look is still on its way until then.</param>
-    public static void StartButterflies(Task? arrival = null) => MergeCatchEventManager.Begin(new Looks("Butterflies", arrival));
+    /// <param name="isShort">Its run ends in a minute.</param>
+    public static void StartButterflies(Task? arrival = null, bool isShort = true)
+    {
+        if (isShort)
+            Json.Overwrite(MergeCatchEventConfig.Configs["ButterflyCount"].GeneralParams, $$"""{ "_startTime": "{{Clock.Now.TimeOfDay - TimeSpan.FromMinutes(59)}}", "_hoursDuration": 1 }""");
+        MergeCatchEventContentConfig.Contents["ButterflyCount"] = new ButterflyLooks(arrival);
+        PrepareButterflies();
+        MergeCatchEventManager.OnStartPopupShown();
+    }
+
+    /// <summary>For scenes that show the board alone: the game's own start has not run there.</summary>
+    public static void PrepareButterflies()
+    {
+        Unlock(FeatureNames.MergeCatchEvent);
+        if (MergeCatchEventManager.StartTime == default)
+            MergeCatchEventManager.Init();
+    }
+
+    /// <summary>By the clock, which all else hears of too.</summary>
+    public static void EndButterflies() => Clock.SetUtcNow(Clock.UtcNow + MergeCatchEventManager.TimeLeft);
     public static void StartPicnic(Task? arrival = null) => TrialPicnic.Start(arrival: arrival);
 
     /// <summary>The club opens with its feature. A season that is over is claimed, and the next one awaited.</summary>

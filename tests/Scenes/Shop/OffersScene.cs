@@ -22,6 +22,8 @@ public sealed class OffersScene : TestScene
         await Do("Final");
 
         await Do("Picnic");
+        // She has just reached the second level there.
+        BasePopup.CloseLast();
         Expect((await TrialOffers.AwaitPopup()).CurrentCard!.Product.OfferId == "BaronsPicnic" && OfferManager.Count == 1, "the event's board shows its offer");
 
         async Task Do(string label)

@@ -54,6 +54,8 @@ public static class DebugEntries
         new("Play that story", DebugStories.Play, ClosesMenu: true),
         new("+1 trend ticket", DebugTrends.GainTicket),
         new("Trend", DebugTrends.ChooseNext, static () => DebugTrends.Chosen),
+        new("+20 butterflies", static () => MergeCatchEventManager.CountDebug(20), static () => $"{MergeCatchEventManager.CollectedButterflies}"),
+        new("No butterfly ticket", MergeCatchEventDataManager.TakeTicketBackDebug, static () => MergeCatchEventManager.HasGoldenTicket ? "bought" : "none"),
         new("Ask about that trend", DebugTrends.Play, ClosesMenu: true),
     ];
 

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Shop;
@@ -21,7 +22,9 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     [Stored] private BaseButton _settingsButton = null!;
     [Stored] private HouseNavigationBar _navigation = null!;
     [Stored] private BaseUiAnimation _navigationAnimator = null!;
+    [Stored] private HomeColumn _column = null!;
     [Stored] private SpecialOffersPanel _offersPanel = null!;
+    [Stored] private EventsPanel _eventsPanel = null!;
     [Stored] private IMainPageOpeningAction[] _openingActions = [];
 
     /// <summary>Ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
@@ -31,13 +34,15 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public BaseButton SettingsButton => _settingsButton;
     public HouseNavigationBar Navigation => _navigation;
     public BaseUiAnimation NavigationAnimator => _navigationAnimator;
+    public HomeColumn Column => _column;
     public SpecialOffersPanel OffersPanel => _offersPanel;
+    public EventsPanel EventsPanel => _eventsPanel;
     /// <summary>Over this and other pages, since the start or the last visit to a board.</summary>
     public int PopupsSinceBoard { get; private set; }
 
-    /// <summary>As high as there is room: in the corner while no shop button stands there, else below that and the rooms bar.</summary>
+    /// <summary>As high as there is room: in the corner while no shop button stands there, else below that.</summary>
     private static float SettingsHeight =>
-        ConstantsConfig.IsMergelessFlow || !ShopDataManager.IsShopPopupAvailable ? -0.86f : ConstantsConfig.IsDefaultFlow ? -5.05f : -2.65f;
+        ConstantsConfig.IsMergelessFlow || !ShopDataManager.IsShopPopupAvailable ? -0.86f : -2.65f;
 
     public Task ShowMainTopBar() =>
         MainTopBar.Instance?.DoShow(LayerHelper.Page, ViewParam.GetMainTopBarSettings(), showShop: true, showOffer: true) ?? Task.CompletedTask;
@@ -96,12 +101,15 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         _navigationAnimator.Hide();
         if (ConstantsConfig.IsDefaultFlow)
             _navigation.Fill();
+        _eventsPanel.SetAlignment(ConstantsConfig.IsDefaultFlow ? AlignmentVertical.Bottom : AlignmentVertical.Top);
         OpenMenu();
     }
 
     protected override Task DoShow(View? previousView)
     {
         _offersPanel.Initialization();
+        _eventsPanel.Initialization();
+        _column.Open();
         HouseManager.ShowNextMissionButton();
         return Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView), ConstantsConfig.IsDefaultFlow ? ShowNavigationBar() : Task.CompletedTask);
     }
@@ -110,6 +118,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         base.OnOpenComplete();
         PlayButton.StartPunch(PunchDelay);
+        _column.StartActing();
     }
 
     // After the request's own Opened, in which a lesson may begin.
@@ -131,6 +140,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     protected override void OnCloseComplete()
     {
         _offersPanel.DeInitialization();
+        _eventsPanel.DeInitialization();
         base.OnCloseComplete();
     }
 

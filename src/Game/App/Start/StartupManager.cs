@@ -65,7 +65,7 @@ public static class StartupManager
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
         ChampionsCupEventManager.Init,      // 36 league cup
-                                            // 37 butterfly event
+        MergeCatchEventManager.Init,        // 37 butterfly event
         BattlePassDataManager.Init,         // 38 battle pass
         WelcomeBackManager.Init,            // 39 welcome back
         DynamicOffersManager.Init,          // 40 dynamic offers

@@ -4,7 +4,7 @@ using Lumora.Shop;
 namespace Lumora;
 
 /// <summary>
-/// At home the offers stand below the rooms bar and the settings. Over a board they never cover a neighbour: where there is wall above
+/// At home the offers stand beside the rooms bar. Over a board they never cover a neighbour: where there is wall above
 /// the heads or beside the board, they hang there on their sign, and else as a ticket behind the neighbours, below the shop's button.
 /// </summary>
 public sealed class OfferListPlace : SafeAreaFit

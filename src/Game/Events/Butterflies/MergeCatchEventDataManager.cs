@@ -6,7 +6,10 @@ namespace Lumora.Events;
 /// <summary>What the butterfly event remembers: her count, the butterflies on the board, and the neighbours.</summary>
 public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDataManager<MergeCatchEventDataManager, MergeCatchEventDataManager.ButterflyEventData>
 {
-    /// <summary>The count before and after.</summary>
+    // Tells whether the butterflies have moved since they were last saved.
+    private static int _savedCells;
+
+    /// <summary>The count before and after. It comes before <see cref="MergeCatchEventManager.ButterflyCollected"/>.</summary>
     public static event Action<int, int>? ButterflyCollected;
     public static event Action<int>? TrophyRoadRewardCollected;
 
@@ -100,10 +103,17 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Log.Info($"[ButterflyEvent] Added {score} butterflies. Total score became {CollectedButterflies}");
     }
 
-    public static void OnButterflyTokenMoved(TokenData tokenData)
+    /// <summary>Keeps up with things that have moved, and lets go of those that are gone.</summary>
+    internal static void OnBoardChanged(Predicate<TokenData> isThere)
     {
-        if (GetOccupiedTokenData(tokenData) != null)
-            Instance.Save();
+        foreach (var occupied in Record.OccupiedTokens.ToArray())
+            if (!isThere(occupied.TokenData))
+                RemoveButterfly(occupied.TokenData);
+        var cells = Record.OccupiedTokens.Aggregate(0, static (all, occupied) => HashCode.Combine(all, occupied.TokenData.I, occupied.TokenData.J));
+        if (cells == _savedCells)
+            return;
+        _savedCells = cells;
+        Instance.Save();
     }
 
     public static void OnStartScreenSeen()
@@ -148,6 +158,18 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     public static void OnGoldenTicketBought()
     {
         Record.GoldenTicketBought = true;
+        Instance.Save();
+    }
+
+    internal static void CountDebug(int butterflies)
+    {
+        Record.CollectedButterflies += butterflies;
+        Instance.Save();
+    }
+
+    internal static void TakeTicketBackDebug()
+    {
+        Record.GoldenTicketBought = false;
         Instance.Save();
     }
 

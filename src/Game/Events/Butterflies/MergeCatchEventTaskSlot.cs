@@ -17,6 +17,6 @@ public sealed class MergeCatchEventTaskSlot : EventTaskElement, IClickable
             PopIn();
     }
 
-    public Tween Hide() => PopOut();
+    public Tween Hide() => Content!.Get<MergeCatchEventTaskSlotContent>() is { } look ? look.Hide() : PopOut();
     public void OnClick() => Clicked.Raise();
 }

@@ -1,5 +1,3 @@
-using Velmoran.AssetManagement;
-
 namespace Lumora.Events;
 
 /// <summary>The looks of each flower event, by id.</summary>

@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Merge;
-using Velmoran.UI;
 
 namespace Lumora.Events;
 

@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Meta;
 
 namespace Lumora.Events;
 

@@ -1,13 +1,16 @@
 namespace Lumora.Events;
 
 /// <summary>The look of the event's button at home.</summary>
-public class BaseAdditionalGridEventBadgeContent : Component
+public class BaseAdditionalGridEventBadgeContent : Component, IHomeButton, Velmoran.UI.IReleasable
 {
     [Stored] private Text _timerText = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
+    private ShownTime _shownTime;
+
     public void SetData(TimeSpan timeLeft)
     {
+        _shownTime = default;
         SetTimerText(timeLeft);
         AdditionalGridEventDataManager.TimerTicked -= SetTimerText;
         AdditionalGridEventDataManager.TimerTicked += SetTimerText;
@@ -25,5 +28,9 @@ public class BaseAdditionalGridEventBadgeContent : Component
 
     protected override void OnDestroy() => AdditionalGridEventDataManager.TimerTicked -= SetTimerText;
 
-    private void SetTimerText(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
+    private void SetTimerText(TimeSpan timeLeft)
+    {
+        if (_shownTime.Changes(timeLeft))
+            _timerText.Value = timeLeft.ToTimerText();
+    }
 }

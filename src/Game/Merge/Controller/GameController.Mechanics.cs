@@ -88,10 +88,10 @@ public sealed partial class GameController
         RegisterMechanic<StorageMechanics>();
         if (MergeSettings.IsBasketBallEnabled)
             RegisterMechanic<SpawnThrowMechanics>();
-        if (!IsMainBoard)
-            RegisterMechanic<PlayerLevelLockMechanics>();
         if (MergeSettings.IsCurrencyFarmingEventEnabled)
             RegisterMechanic<CurrencyFarmingMechanics>();
+        if (!IsMainBoard)
+            RegisterMechanic<PlayerLevelLockMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Events;
+using Lumora.Localization;
 using Lumora.Tutorials;
 
 namespace Lumora.Merge;
@@ -70,6 +72,12 @@ public sealed class StorageMechanics : BaseMergeMechanic
         if (Storage == null || IsStorageFull || holder.TokenData.Modifier is IBubbleTokenModifier || !holder.Token.CanDropInStorage || TutorialController.IsRunning)
         {
             holder.Return(wrongMerge: true);
+            return;
+        }
+        if (!MergeCatchEventManager.CanDropTokenInStorage(holder.TokenData))
+        {
+            holder.Return(wrongMerge: true);
+            MergePopupLabelVFX.Show(Texts.Message.CantDropButterflyIntoStorage, Storage.Position with { Z = Storage.Position.Z - 15 }, LayerHelper.Page);
             return;
         }
         Storage.OnHoverExit();

@@ -1,21 +1,19 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Meta;
 using Lumora.Tutorials;
 
 namespace Lumora.Shop;
 
-/// <summary>The main page's column: a button for everything that runs now, in the order in which the recycler hands them over.</summary>
+/// <summary>Says which offers have a button on the main page, and hands it to the column there.</summary>
 public sealed class SpecialOffersPanel : Element
 {
-    [Stored] private VerticalLayout _layout = null!;
-    [Stored] private OfferColumnFit _fit = null!;
+    [Stored] private HomeColumn _column = null!;
 
-    /// <summary>By product id.</summary>
-    private readonly Dictionary<string, OfferButton> _buttons = [];
-    /// <summary>Counts up whenever the column is emptied; a button that was asked for before that comes too late.</summary>
+    /// <summary>Counts up whenever the panel stops listening.</summary>
     private int _filling;
 
-    public IEnumerable<OfferButton> Buttons => _layout.Elements.OfType<OfferButton>();
+    public IEnumerable<OfferButton> Buttons => _column.Buttons.OfType<OfferButton>();
 
     /// <summary>Asks the features once, and then listens to them.</summary>
     public void Initialization()
@@ -26,12 +24,14 @@ public sealed class SpecialOffersPanel : Element
         PiggyBankManager.EventStarted += AddPiggyBank;
         GiftMarathonDataManager.EventStarted += OnGiftMarathonStarted;
         GiftMarathonDataManager.EventFinished += OnGiftMarathonFinished;
+        MergeChallengeDataManager.EventBadgeBecomeAvailable += AddMergeChallenge;
+        MergeChallengeDataManager.EventFinished += OnMergeChallengeFinished;
         BattlePassDataManager.Started += AddBattlePass;
         BattlePassDataManager.Finished += OnBattlePassFinished;
         TutorialController.Complete += OnLessonComplete;
 
         AddNoAds();
-        // The merge challenge goes here.
+        AddMergeChallenge();
         AddPiggyBank();
         AddGiftMarathon();
         AddBattlePass();
@@ -40,8 +40,7 @@ public sealed class SpecialOffersPanel : Element
     public void DeInitialization()
     {
         StopListening();
-        _layout.Clear(release: true);
-        _buttons.Clear();
+        _column.Clear(this);
     }
 
     protected override void OnDestroy() => StopListening();
@@ -54,65 +53,55 @@ public sealed class SpecialOffersPanel : Element
         PiggyBankManager.EventStarted -= AddPiggyBank;
         GiftMarathonDataManager.EventStarted -= OnGiftMarathonStarted;
         GiftMarathonDataManager.EventFinished -= OnGiftMarathonFinished;
+        MergeChallengeDataManager.EventBadgeBecomeAvailable -= AddMergeChallenge;
+        MergeChallengeDataManager.EventFinished -= OnMergeChallengeFinished;
         BattlePassDataManager.Started -= AddBattlePass;
         BattlePassDataManager.Finished -= OnBattlePassFinished;
         TutorialController.Complete -= OnLessonComplete;
     }
 
-    private void AddNoAds() => Add<NoAdsButton>(NoAdsManager.Product, static () => NoAdsManager.IsAvailable).Forget();
+    private void AddNoAds() => Add<NoAdsButton>(NoAdsManager.Product, static () => NoAdsManager.IsAvailable, new(HomeRank.Kind.NoAds));
+
+    // Before its start it has no end yet.
+    private void AddMergeChallenge()
+    {
+        if (MergeChallengeDataManager.IsEventBadgeAvailable)
+            _column.Add<MergeChallengeButton>(this, new(HomeRank.Kind.Event, MergeChallengeDataManager.IsEventStarted ? MergeChallengeDataManager.TimeLeft : null), static () => MergeChallengeDataManager.IsEventBadgeAvailable, static button =>
+            {
+                button.SetData(MergeChallengeDataManager.TimeLeft);
+                return Task.CompletedTask;
+            }).Forget();
+    }
 
     private void AddPiggyBank()
     {
         if (PiggyBankManager.IsUnlocked)
-            Add<PiggyBankButton>(PurchaseManager.GetProduct<PiggyBankThresholdProduct>(PiggyBankManager.Config.GetThresholdData(0).ProductId), static () => PiggyBankManager.IsUnlocked).Forget();
+            Add<PiggyBankButton>(PurchaseManager.GetProduct<PiggyBankThresholdProduct>(PiggyBankManager.Config.GetThresholdData(0).ProductId), static () => PiggyBankManager.IsUnlocked, new(HomeRank.Kind.Bank));
     }
 
     private void AddGiftMarathon()
     {
         if (GiftMarathonDataManager.InProgress)
-            Add<GiftMarathonButton>(PurchaseManager.GetProduct<GiftProduct>(GiftMarathonDataManager.Config.GetGiftProductId(0)), static () => GiftMarathonDataManager.InProgress).Forget();
+            Add<GiftMarathonButton>(PurchaseManager.GetProduct<GiftProduct>(GiftMarathonDataManager.Config.GetGiftProductId(0)), static () => GiftMarathonDataManager.InProgress, new(HomeRank.Kind.Event, GiftMarathonDataManager.TimeLeft));
     }
 
     private void AddBattlePass()
     {
         if (IsClubOpen())
-            Add<BattlePassButton>(BattlePassDataManager.TicketProduct, IsClubOpen).Forget();
+            Add<BattlePassButton>(BattlePassDataManager.TicketProduct, IsClubOpen, new(HomeRank.Kind.Club, BattlePassDataManager.Timer.TimeLeft, IsUrgent: BattlePassDataManager.GetNotificationsCount() > 0));
 
         static bool IsClubOpen() => BattlePassConfig.IsEnabledAndUnlocked && BattlePassDataManager.InProgress && TutorialController.IsStepCompleted(TutorialId.BattlePass);
     }
 
-    /// <summary>The recycler knows the button by the name of its class. A feature without its product is left out.</summary>
-    /// <param name="isRunning">Asked when the button has come.</param>
-    private async Task Add<T>(Product? product, Func<bool> isRunning) where T : OfferButton
+    /// <summary>A feature without its product is left out.</summary>
+    private void Add<T>(Product? product, Func<bool> isRunning, HomeRank rank) where T : OfferButton
     {
-        if (product is null || Buttons.OfType<T>().Any())
-            return;
-        var filling = _filling;
-        var button = await AddressableRecycler.Get<T>(typeof(T).Name);
-        if (button == null || filling != _filling || !isRunning() || Buttons.OfType<T>().Any() || !_buttons.TryAdd(product.Id, button))
-        {
-            AddressableRecycler.Release(button);
-            return;
-        }
-        _layout.Add(button);
-        _fit.Refresh();
-        button.SetData(product);
-        button.Hide();
-        button.DoShow().Forget();
-    }
-
-    // By its class: a remote text may have renamed its product meanwhile.
-    private async Task Remove<T>(bool animated) where T : OfferButton
-    {
-        var (id, button) = _buttons.FirstOrDefault(static entry => entry.Value is T);
-        if (button == null)
-            return;
-        if (animated)
-            await button.DoHide().WaitAsync(button.Alive);
-        if (!_buttons.Remove(id))
-            return;
-        _layout.Remove(button, release: true);
-        _fit.Refresh();
+        if (product is not null && isRunning())
+            _column.Add<T>(this, rank, isRunning, button =>
+            {
+                button.SetData(product);
+                return Task.CompletedTask;
+            }).Forget();
     }
 
     private void OnFeatureUnlocked(string feature)
@@ -121,8 +110,9 @@ public sealed class SpecialOffersPanel : Element
             AddNoAds();
     }
 
-    private void OnNoAdsPurchased(NoAdsProduct product) => Remove<NoAdsButton>(animated: true).Forget();
-    private void OnGiftMarathonFinished() => Remove<GiftMarathonButton>(animated: false).Forget();
+    private void OnNoAdsPurchased(NoAdsProduct product) => _column.Remove<NoAdsButton>(animated: true).Forget();
+    private void OnMergeChallengeFinished() => _column.Remove<MergeChallengeButton>(animated: true).Forget();
+    private void OnGiftMarathonFinished() => _column.Remove<GiftMarathonButton>(animated: false).Forget();
 
     private void OnGiftMarathonStarted()
     {
@@ -139,7 +129,7 @@ public sealed class SpecialOffersPanel : Element
 
     private void OnBattlePassFinished()
     {
-        Remove<BattlePassButton>(animated: false).Forget();
+        _column.Remove<BattlePassButton>(animated: false).Forget();
         // After two popups it waits until the page opens again.
         if (BattlePassDataManager.ShowEndPopup)
             OpenWhenFree<SeasonEndedPopup>(static () => BattlePassDataManager.ShowEndPopup && BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 }).Forget();

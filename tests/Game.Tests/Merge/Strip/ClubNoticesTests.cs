@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
 using static Lumora.Scenes.TrialFeatures;

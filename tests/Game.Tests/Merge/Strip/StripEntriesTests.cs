@@ -53,7 +53,7 @@ public sealed class StripEntriesTests : StripTest
         Board.OpenAsPageDoes();
         await Rest();
         Assert.That((Strip.Count, Looks.Count()), Is.EqualTo((7, 3)));
-        MergeCatchEventManager.Finish();
+        EndButterflies();
         AdditionalGridEventDataManager.End();
         MergeChallengeDataManager.Finish();
         TrialFlowers.FillAll();
@@ -72,7 +72,7 @@ public sealed class StripEntriesTests : StripTest
         await OpenWithAll();
         if (pageCloses)
             Board.ReleaseGame();
-        MergeCatchEventManager.Finish();
+        EndButterflies();
         AdditionalGridEventDataManager.End();
         if (pageCloses)
             Board.OpenAsPageDoes();
@@ -88,12 +88,10 @@ public sealed class StripEntriesTests : StripTest
         ExpectedErrors.Add("CurrencyFarmingEventTaskElement stays away");
         await TrialFlowers.StartAndGreet();
         CurrencyFarmingEventDataManager.CurrentContent.With("_taskElementReference", new AssetReference("Nowhere"));
-        MergeCatchEventManager.Begin(Content("Toolkit/Card"));
+        StartButterflies();
         await OpenWithAll();
         Assert.That(Entries, Is.EqualTo([Column, Order]));
         Assert.That(Orders.CurrencyFarmingEventTaskElement, Is.Null);
-
-        static EventContent Content(string address) => new EventContent().With("_taskElementReference", new AssetReference(address));
     });
 
     [Test]
@@ -104,7 +102,7 @@ public sealed class StripEntriesTests : StripTest
         await OpenWithAll();
         Unlock(FeatureNames.DailyTasks);
         Assert.That(Slots, Is.EqualTo([typeof(DailyChallengeTaskSlot), typeof(MergeCatchEventTaskSlot)]));
-        MergeCatchEventManager.Finish();
+        EndButterflies();
         await Rest(1);
         FinishChallenge();
         Assert.That(Orders.CanBeUpdated, Is.False);

@@ -48,7 +48,7 @@ public abstract class StripTest : GameTest
     protected Task OpenWithAll(params string[] rows)
     {
         TrialOrders.Add("c5");
-        TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
+        TrialFeatures.PrepareButterflies();
         TrialBoard.Save(rows is [] ? ["c1"] : rows);
         Board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
         TrialFeatures.SwitchOn(Board);

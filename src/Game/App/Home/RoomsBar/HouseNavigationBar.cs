@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora;
 
-/// <summary>All rooms in their order, with the one on show in the middle. A tap on a neighbour moves the house there.</summary>
+/// <summary>The room on show between its neighbours. A tap on one of those moves the house there.</summary>
 public sealed class HouseNavigationBar : Element
 {
     [Stored] private HouseNavigationListView _list = null!;

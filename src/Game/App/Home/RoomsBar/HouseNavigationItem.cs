@@ -8,7 +8,7 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
 {
     private const float AnimationDuration = 0.3f, FadeIncrement = 0.2f, FarAlpha = 0.5f, LockedNameAlpha = 0.6f;
     /// <summary>From this distance on, an item lies beyond the ends of the bar.</summary>
-    private const int OutOfSight = 3;
+    private const int OutOfSight = 2;
     private static readonly Vector2 SizeSmall = new(2.64f, 3.6f), SizeBig = new(3.15f, 3.6f);
     private static readonly int HideValueId = Shader.PropertyId("_HideValue"), TintId = Shader.PropertyId("_Tint");
 

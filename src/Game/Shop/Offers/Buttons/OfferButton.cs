@@ -1,7 +1,7 @@
 namespace Lumora.Shop;
 
 /// <summary>Opens an offer from a list of buttons. A touch that travels belongs to the list. It needs a collider on its object.</summary>
-public abstract class OfferButton : ListElement, IPressable, Velmoran.UI.IReleasable
+public abstract class OfferButton : ListElement, IPressable, Velmoran.UI.IReleasable, IHomeButton
 {
     public const float SwipeMagnitudeLimit = 0.3f;
     /// <summary>Places come from pixels, and are rounded.</summary>

@@ -1,0 +1,9 @@
+namespace Lumora;
+
+/// <summary>A button of the <see cref="HomeColumn"/>.</summary>
+public interface IHomeButton
+{
+    void Hide();
+    Task DoShow();
+    Task DoHide();
+}

@@ -1,0 +1,25 @@
+using Lumora.Meta;
+
+namespace Lumora.Events;
+
+public class MergeCatchEventContent : EventContent
+{
+    [Stored] private AssetReference _startPopupReference = new(), _leaderboardPopupReference = new(), _seasonEndPopupReference = new();
+    [Stored] private AssetReference _trophyRoadPopupReference = new(), _badgeReference = new();
+    [Stored] private Sprite _widgetIcon = null!;
+    [Stored] private FlowPopupConfig.FlowType _flowType = FlowPopupConfig.FlowType.ButterflyEvent;
+
+    /// <summary>On the widget beside the board.</summary>
+    public Sprite WidgetIcon => _widgetIcon;
+    /// <summary>How the event is explained.</summary>
+    public FlowPopupConfig.FlowType FlowType => _flowType;
+
+    protected override AssetReference[] DownloadKeys =>
+        [_startPopupReference, _leaderboardPopupReference, _seasonEndPopupReference, _trophyRoadPopupReference, .. base.DownloadKeys, _badgeReference];
+
+    public Task<MergeCatchEventStartPopupContent> GetStartPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventStartPopupContent>(_startPopupReference, parent);
+    public Task<MergeCatchEventLeaderboardPopupContent> GetLeaderboardPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventLeaderboardPopupContent>(_leaderboardPopupReference, parent);
+    public Task<MergeCatchEventSeasonEndPopupContent> GetSeasonEndPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventSeasonEndPopupContent>(_seasonEndPopupReference, parent);
+    public Task<MergeCatchEventTrophyRoadPopupContent> GetTrophyRoadPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventTrophyRoadPopupContent>(_trophyRoadPopupReference, parent);
+    public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
+}

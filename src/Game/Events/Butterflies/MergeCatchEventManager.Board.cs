@@ -1,0 +1,245 @@
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+// The butterflies on the main board, while the event runs.
+public static partial class MergeCatchEventManager
+{
+    private const float ButterflyZ = -0.7f;
+
+    private static readonly BaseGameListener<WrapperWrapperGameSender> PreMergedEventListener = new(static (pair, _) => OnTokensPreMerged(pair));
+    private static readonly BaseGameListener<WrapperWrapperGameSender> MergedEventListener = new(static (pair, _) => OnTokensMerged(pair));
+
+    private static GameController? _board;
+    /// <summary>That of the thing removed last, for an undo.</summary>
+    private static MergeCatchEventDataManager.OccupiedTokenData? _removedTokenWithButterfly;
+    private static bool _doesLastMergedTokenHadButterfly;
+
+    /// <summary>With the new count. The saved record's own event of that name comes before it.</summary>
+    public static event Action<int>? ButterflyCollected;
+
+    /// <summary>Those on the board that is open, by the board's own records.</summary>
+    public static Dictionary<TokenData, TokenButterflyView> ButterflyViewsMap { get; } = [];
+
+    /// <summary>Nothing while the board is closed, and when no butterfly is left.</summary>
+    public static KeyValuePair<TokenData, TokenButterflyView> GetRandomTokenWithButterflyData() =>
+        ButterflyViewsMap.Count == 0 ? default : ButterflyViewsMap.ElementAt(Chance.Range(0, ButterflyViewsMap.Count));
+
+    public static bool CanDropTokenInStorage(TokenData tokenData) => !IsRunning || MergeCatchEventDataManager.GetOccupiedTokenData(tokenData) is null;
+
+    /// <summary>Scrolls to one when none is in view.</summary>
+    private static void ShowButterfly()
+    {
+        var holders = ButterflyViewsMap.Keys.Select(FindHolder).OfType<TokenWrapper>().ToArray();
+        if (_board is { Grid: var grid } && holders.Length > 0 && !holders.Any(grid.IsInView))
+            grid.ShowRow(holders[0].J).Forget();
+    }
+
+    /// <summary>A new run begins with as many as the board may have.</summary>
+    private static void ReleaseButterflies()
+    {
+        var tokens = GameService.MainGameContainer.MergeDataManager.GetTokens().Where(IsTokenApplicable).ToArray();
+        Chance.Source.Shuffle(tokens);
+        foreach (var token in tokens.Take(CurrentConfig!.GeneralParams.MaxCurrencyAmount))
+            Spawn(token, isScoreDoubled: false);
+    }
+
+    private static void FollowBoard()
+    {
+        if (GameService.MainGameContainer.GameController is not { } board)
+            return;
+        _board = board;
+        board.PreMergedEventSender.Subscribe(PreMergedEventListener);
+        board.MergedEventSender.Subscribe(MergedEventListener);
+        board.TokensPreCollectedByTask += OnTokensPreCollectedByTask;
+        board.TokenRemoved += OnTokenRemoved;
+        board.TokenSold += OnTokenRemoved;
+        board.TokenRemoveUndoPerformed += OnTokenRemoveUndoPerformed;
+        board.InfoPanel.Hidden += OnTokenInfoPanelHidden;
+        board.PostStateChanged += OnBoardChanged;
+        board.Grid.Inited += PlaceButterflyViews;
+        TokenWrapper.Released += OnTokenReleased;
+        TokenWrapper.Reloaded += OnTokenReloaded;
+        var boosters = board.GetMechanics<BoosterMechanics>()!;
+        boosters.TokenCopied += OnTokenCopied;
+        boosters.TokenLeveledUp += OnTokenLeveledUp;
+        PlaceButterflyViews();
+    }
+
+    /// <summary>The butterflies fly away. Their records stay, for what is saved of the run.</summary>
+    private static void LeaveBoard()
+    {
+        if (_board is not { } board)
+            return;
+        _board = null;
+        board.PreMergedEventSender.Unsubscribe(PreMergedEventListener);
+        board.MergedEventSender.Unsubscribe(MergedEventListener);
+        board.TokensPreCollectedByTask -= OnTokensPreCollectedByTask;
+        board.TokenRemoved -= OnTokenRemoved;
+        board.TokenSold -= OnTokenRemoved;
+        board.TokenRemoveUndoPerformed -= OnTokenRemoveUndoPerformed;
+        board.InfoPanel.Hidden -= OnTokenInfoPanelHidden;
+        board.PostStateChanged -= OnBoardChanged;
+        board.Grid.Inited -= PlaceButterflyViews;
+        TokenWrapper.Released -= OnTokenReleased;
+        TokenWrapper.Reloaded -= OnTokenReloaded;
+        var boosters = board.GetMechanics<BoosterMechanics>()!;
+        boosters.TokenCopied -= OnTokenCopied;
+        boosters.TokenLeveledUp -= OnTokenLeveledUp;
+        foreach (var token in ButterflyViewsMap.Keys.ToArray())
+            FlyOff(token, board, targetIsWidget: false, score: 0).Forget();
+    }
+
+    /// <summary>A plain thing, neither the first nor the last of its chain.</summary>
+    private static bool IsTokenApplicable(TokenData token) =>
+        token.Level > 1 && token.Modifier is null && !TokenHelper.IsParent(token.Type) && token.Level < TokenHelper.MaxLevel(token.Type)
+        && !GlobalRestrictionsConfig.Restrictions.Contains(token.Type)
+        && CurrentConfig?.GetButterflyLevelConfig(token.Level) is not null
+        && MergeCatchEventDataManager.GetOccupiedTokenData(token) is null;
+
+    private static bool HasRoom(TokenData token)
+    {
+        var limit = CurrentConfig!.GeneralParams.MaxCurrencyAmount;
+        if (ButterfliesOnFieldCount < limit)
+            return true;
+        Log.Info($"[ButterflyEvent] Not spawning butterfly on token {token} because butterflies limit is {limit}.");
+        return false;
+    }
+
+    private static void Spawn(TokenData token, bool isScoreDoubled)
+    {
+        MergeCatchEventDataManager.AddButterfly(token, isScoreDoubled);
+        PlaceButterflyView(token);
+        Log.Info($"[ButterflyEvent] Spawning butterfly on token {token}. Score doubled? {isScoreDoubled}");
+    }
+
+    /// <summary>Counts it, and pays what it brings, in one write.</summary>
+    private static bool TryCollect(TokenData token)
+    {
+        if (MergeCatchEventDataManager.GetOccupiedTokenData(token) is not { } butterfly)
+            return false;
+        DataFolder.WriteTogether();
+        MergeCatchEventDataManager.CollectButterfly(butterfly, out var score);
+        PayReachedLevels();
+        FlyOff(token, _board!, targetIsWidget: true, score).Forget();
+        Log.Info($"[ButterflyEvent] Token {token} had a butterfly. Increasing butterflies amount to {CollectedButterflies} and removing butterfly view.");
+        ButterflyCollected.Raise(CollectedButterflies);
+        return true;
+    }
+
+    private static void OnTokensPreMerged(WrapperWrapperGameSender pair) =>
+        _doesLastMergedTokenHadButterfly = TryCollect(pair.Wrapper.TokenData) | TryCollect(pair.Other.TokenData);
+
+    private static void OnTokensMerged(WrapperWrapperGameSender pair)
+    {
+        var isDoubled = _doesLastMergedTokenHadButterfly;
+        _doesLastMergedTokenHadButterfly = false;
+        // Whoever heard of the merge may have taken the result away.
+        if (!pair.Other.HasToken || pair.Other.TokenData is not { } result || !IsTokenApplicable(result) || !HasRoom(result))
+            return;
+        var percent = CurrentConfig!.GetButterflyLevelConfig(result.Level)!.SpawnChance;
+        if (Randomizer.DoesProbabilityWorked(percent / 100))
+            Spawn(result, isDoubled);
+        else
+            Log.Info($"[ButterflyEvent] Not spawning butterfly on token {result} because spawn probability of {percent}% didn't worked");
+    }
+
+    private static void OnTokensPreCollectedByTask(List<TokenWrapper> holders)
+    {
+        foreach (var holder in holders)
+            TryCollect(holder.TokenData);
+    }
+
+    private static void OnTokenRemoved(TokenData token)
+    {
+        _removedTokenWithButterfly = MergeCatchEventDataManager.GetOccupiedTokenData(token);
+        RemoveButterflyView(token);
+        MergeCatchEventDataManager.RemoveButterfly(token);
+    }
+
+    private static void OnTokenRemoveUndoPerformed(TokenWrapper? restored)
+    {
+        var removed = _removedTokenWithButterfly;
+        _removedTokenWithButterfly = null;
+        if (removed is not null && restored != null)
+            Spawn(restored.TokenData, removed.IsScoreDoubled);
+    }
+
+    private static void OnTokenInfoPanelHidden() => _removedTokenWithButterfly = null;
+
+    private static void OnTokenCopied(TokenWrapper original, TokenWrapper? copy)
+    {
+        if (copy != null && MergeCatchEventDataManager.GetOccupiedTokenData(original.TokenData) is not null)
+            Spawn(copy.TokenData, isScoreDoubled: false);
+    }
+
+    private static void OnTokenLeveledUp(TokenData old, TokenWrapper raised)
+    {
+        if (MergeCatchEventDataManager.GetOccupiedTokenData(old) is null)
+            return;
+        MergeCatchEventDataManager.RemoveButterfly(old);
+        if (IsTokenApplicable(raised.TokenData) && HasRoom(raised.TokenData))
+            Spawn(raised.TokenData, isScoreDoubled: false);
+    }
+
+    /// <summary>Things that were moved are saved with their new cells. Those that scissors, generators or stories have taken lose their butterflies.</summary>
+    private static void OnBoardChanged()
+    {
+        if (ButterfliesOnFieldCount > 0)
+            MergeCatchEventDataManager.OnBoardChanged(static token => FindHolder(token) != null);
+    }
+
+    // The thing's view goes back to its pool, and must not take the butterfly along: the whole board does so when its page closes.
+    private static void OnTokenReleased(TokenWrapper holder) => RemoveButterflyView(holder.TokenData);
+
+    // It has another view now: it was frozen, or has thawed.
+    private static void OnTokenReloaded(TokenWrapper holder)
+    {
+        if (!ButterflyViewsMap.ContainsKey(holder.TokenData))
+            return;
+        RemoveButterflyView(holder.TokenData);
+        PlaceButterflyView(holder.TokenData);
+    }
+
+    private static void PlaceButterflyViews()
+    {
+        foreach (var butterfly in MergeCatchEventDataManager.OccupiedTokens)
+            PlaceButterflyView(butterfly.TokenData);
+    }
+
+    /// <summary>Nothing while the board is closed: it asks for all when it opens.</summary>
+    private static void PlaceButterflyView(TokenData token)
+    {
+        if (ButterflyViewsMap.ContainsKey(token) || FindHolder(token) is not { } holder || MergePool.Get<TokenButterflyView>($"TokenButterflyView_{EventId}") is not { } view)
+            return;
+        view.Object.SetupToParent(holder.Token.Object);
+        view.Transform.SetLocalPositionZ(ButterflyZ);
+        ButterflyViewsMap.Add(token, view);
+    }
+
+    private static void RemoveButterflyView(TokenData token)
+    {
+        if (ButterflyViewsMap.Remove(token, out var view))
+            MergePool.Release(view);
+    }
+
+    /// <summary>The thing may go at once. The butterfly stays in the air for as long as the board is open.</summary>
+    private static async Task FlyOff(TokenData token, GameController board, bool targetIsWidget, int score)
+    {
+        if (!ButterflyViewsMap.Remove(token, out var view))
+            return;
+        view.Object.SetParent(null);
+        try
+        {
+            await view.PlayDisappearAnimation(targetIsWidget, score).WaitAsync(board.WhileOpen);
+        }
+        finally
+        {
+            if (Game.IsRunning && view != null)
+                MergePool.Release(view);
+        }
+    }
+
+    private static TokenWrapper? FindHolder(TokenData token) =>
+        _board is { Grid: var grid } && grid.Contains(token.I, token.J) && grid.Cells[token.I, token.J].TokenWrapper is { HasToken: true } holder && holder.TokenData == token ? holder : null;
+}

@@ -1,0 +1,13 @@
+namespace Lumora.Events;
+
+/// <summary>Tells her place, and pays for it. Every way out takes the prize.</summary>
+public sealed class MergeCatchEventSeasonEndPopup : MergeCatchEventPopup<MergeCatchEventSeasonEndPopupContent>
+{
+    public override void BackPressed()
+    {
+        MergeCatchEventManager.TakeLeaderboardReward();
+        base.BackPressed();
+    }
+
+    protected override Task<MergeCatchEventSeasonEndPopupContent> Load(MergeCatchEventContent content) => content.GetSeasonEndPopupContent(Transform);
+}

@@ -1,0 +1,26 @@
+namespace Lumora.Events;
+
+/// <summary>The road with all its prizes. They have been paid with the count; here they are looked at.</summary>
+public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeCatchEventTrophyRoadPopupContent>
+{
+    public static event Action? PlayButtonClicked;
+
+    public BaseButton PlayButton => Content.PlayButton;
+    /// <summary>None when it is bought, or not on sale.</summary>
+    public BaseButton? BuyTicketButton => Content.BuyTicketButton;
+
+    protected override Task<MergeCatchEventTrophyRoadPopupContent> Load(MergeCatchEventContent content) => content.GetTrophyRoadPopupContent(Transform);
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        Content.PlayButtonClicked += OnPlayClicked;
+    }
+
+    private void OnPlayClicked()
+    {
+        PlayButtonClicked.Raise();
+        Close();
+        MergeCatchEventManager.GoToButterflies();
+    }
+}

@@ -1,0 +1,140 @@
+using Lumora.Localization;
+using Lumora.Merge;
+using Lumora.Shop;
+
+namespace Lumora.Events;
+
+/// <summary>A list with one element for each level, the bar of the current one, and the ticket for the second row.</summary>
+public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopupContent
+{
+    private const float PunchDelay = 3, MostFill = 0.9f;
+
+    [Stored] private Image _progressImage = null!;
+    [Stored] private Text _progressText = null!;
+    [Stored] private TokenSpriteElement _freeRewardSpriteElement = null!, _paidRewardSpriteElement = null!;
+    [Stored] private Button _freeRewardButton = null!, _paidRewardButton = null!;
+    /// <summary>The ticket's prize of the current level.</summary>
+    [Stored] private SceneObject _paidReward = null!;
+    [Stored] private HorizontalListView _listView = null!;
+    [Stored] private AnimationsSet _animationsSet = null!;
+    [Stored] private ShinyButton _playButton = null!, _buyTicketButton = null!;
+    [Stored] private Text _buyTicketButtonText = null!;
+    [Stored] private SceneObject _ticketActiveBlock = null!, _ticketNonActiveBlock = null!;
+    /// <summary>Where the play button stands when no ticket is offered beside it.</summary>
+    [Stored] private Vector2 _playButtonNoTicketPosition;
+
+    private PurchaseReason _purchaseReason = new();
+
+    public event Action? PlayButtonClicked;
+
+    public ShinyButton PlayButton => _playButton;
+    public ShinyButton? BuyTicketButton => _ticketNonActiveBlock.ActiveSelf ? _buyTicketButton : null;
+
+    private static MergeCatchEventConfig.MergeCatchConfig Config => MergeCatchEventManager.CurrentConfig!;
+    private static MergeCatchEventConfig.TrophyRoadLevelConfig? CurrentLevel => Config.GetTrophyRoadLevelConfig(MergeCatchEventManager.GetCurrentTrophyRoadLevel());
+    private IEnumerable<TrophyRoadListElement> Levels => _listView.Items.OfType<TrophyRoadListElement>();
+
+    public override async Task OnBeforeOpenStartAsync()
+    {
+        var key = Config.GeneralParams.IsGoldenTicketEnabled ? "TrophyRoadListElementTwoBlocks" : "TrophyRoadListElementOneBlock";
+        for (var level = 0; level < Config.TrophyRoadRewardsCount; level++)
+        {
+            if (await AddressableRecycler.Get<TrophyRoadListElement>(key) is not { } element)
+                return;
+            element.Object.SetLayer(Object.Layer, withChildren: true);
+            element.SetData(level, animated: false);
+            _listView.Add(element);
+            _animationsSet.Add(element.Animation);
+        }
+    }
+
+    public override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        _purchaseReason = (param as PurchaseViewParam)?.Reason ?? new();
+        _freeRewardButton.Click += OnFreeRewardClicked;
+        _paidRewardButton.Click += OnPaidRewardClicked;
+        _playButton.Click += OnPlayClicked;
+        _buyTicketButton.Click += OnBuyTicketClicked;
+        MergeCatchEventManager.GoldenTicketBought += OnGoldenTicketBought;
+        _playButton.StartPunch(PunchDelay);
+        ShowTicket();
+        _animationsSet.Hide();
+        if (_listView.Items.Count > 0)
+            _listView.Show(Math.Min(MergeCatchEventManager.GetCurrentTrophyRoadLevel(), _listView.Items.Count - 1), ListView.AnchorPosition.Center);
+        UpdateProgressbar();
+    }
+
+    public override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        _freeRewardButton.Click -= OnFreeRewardClicked;
+        _paidRewardButton.Click -= OnPaidRewardClicked;
+        _playButton.Click -= OnPlayClicked;
+        _buyTicketButton.Click -= OnBuyTicketClicked;
+        MergeCatchEventManager.GoldenTicketBought -= OnGoldenTicketBought;
+    }
+
+    public override void OnCloseComplete()
+    {
+        _animationsSet.Clear();
+        _listView.Clear();
+        _playButton.StopPunch();
+        _buyTicketButton.StopPunch();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        MergeCatchEventManager.GoldenTicketBought -= OnGoldenTicketBought;
+    }
+
+    private void ShowTicket()
+    {
+        var (isBought, product) = (MergeCatchEventManager.HasGoldenTicket, MergeCatchEventManager.GoldenTicketProduct);
+        var isOffered = !isBought && Config.GeneralParams.IsGoldenTicketEnabled && product is not null;
+        _ticketActiveBlock.SetActive(isBought);
+        _ticketNonActiveBlock.SetActive(isOffered);
+        if (!isOffered && !isBought)
+            _playButton.LocalPosition2D = _playButtonNoTicketPosition;
+        if (!isOffered)
+            return;
+        _buyTicketButtonText.Value = product!.Price;
+        _buyTicketButton.StartPunch(PunchDelay);
+    }
+
+    /// <summary>It is full only when the whole road is behind her.</summary>
+    private void UpdateProgressbar()
+    {
+        var isPaidShown = CurrentLevel is not null && MergeCatchEventManager.HasGoldenTicket;
+        _paidReward.SetActive(isPaidShown);
+        if (CurrentLevel is not { } level)
+        {
+            _progressImage.FillAmount = 1;
+            _progressText.Value = Texts.ToolTip.MaxLevel;
+            _freeRewardSpriteElement.HideIcon();
+            return;
+        }
+        MergeCatchEventManager.GetTrophyRoadLevel(MergeCatchEventManager.CollectedButterflies, out var progress);
+        _progressImage.FillAmount = MathF.Min((float)progress / level.CurrencyThreshold, MostFill);
+        _progressText.Value = $"{progress}/{level.CurrencyThreshold}";
+        level.FreeReward.ShowOn(_freeRewardSpriteElement, _freeRewardSpriteElement.IconSize.X / 2).Forget();
+        if (isPaidShown)
+            level.PaidReward.ShowOn(_paidRewardSpriteElement, _paidRewardSpriteElement.IconSize.X / 2).Forget();
+    }
+
+    private void OnGoldenTicketBought()
+    {
+        foreach (var element in Levels)
+            element.SetData(element.Level, animated: true);
+        ShowTicket();
+        _ticketActiveBlock.Transform.PunchScale(new(0.25f, 0.25f, 0), 0.8f);
+        _buyTicketButton.StopPunch();
+        UpdateProgressbar();
+    }
+
+    private void OnFreeRewardClicked() => CurrentLevel?.FreeReward.ShowTooltip(_freeRewardSpriteElement);
+    private void OnPaidRewardClicked() => CurrentLevel?.PaidReward.ShowTooltip(_paidRewardSpriteElement);
+    private void OnPlayClicked() => PlayButtonClicked.Raise();
+    private void OnBuyTicketClicked() => MergeCatchEventManager.BuyGoldenTicket(_purchaseReason).Forget();
+}

@@ -1,0 +1,138 @@
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+/// <summary>
+/// Slides in beside the board when a butterfly is on its way there, counts up to the new number, and shows the prizes of the levels that it
+/// passes. They have been paid with the count: what a cut run has not shown, the next one shows.
+/// </summary>
+public sealed class TrophyRoadWidget : IEventWidget
+{
+    public const string Key = "TrophyRoadWidgetElement";
+
+    /// <summary>It counts when the butterfly is nearly there, and stays for a look.</summary>
+    private const float WidgetZ = -5, Expectation = 0.5f, CountTime = 0.5f, LookTime = 0.7f;
+
+    private static Task<TrophyRoadWidgetElement?>? _loading;
+    private static CancellationTokenSource? _run;
+    /// <summary>Levels whose prizes have been seen.</summary>
+    private static int _shownLevels;
+
+    private CancellationTokenRegistration _atClose;
+
+    public static event Action? WidgetHidden;
+    public event Action<IEventWidget>? ShowStarted, Hidden;
+
+    /// <summary>The count that the widget shows. It trails the true one.</summary>
+    public static int SeenValue { get; private set; }
+    /// <summary>While it is on screen.</summary>
+    public static TrophyRoadWidgetElement? Element { get; private set; }
+    public static bool IsAllRewardsCollected => MergeCatchEventManager.CurrentConfig is not { } config || _shownLevels >= config.TrophyRoadRewardsCount;
+    public float ShowY { get; private set; }
+
+    public static Transform Anchor => Element!.Anchor;
+    public static float HiddenPositionX => Element!.HiddenPositionX;
+    public static Image ButterflyImage => Element!.ButterflyImage;
+    public static Transform Container => Element!.Container;
+
+    private static GameController? Board => GameService.MainGameContainer.GameController;
+
+    /// <summary>A butterfly has arrived.</summary>
+    public static void OnButterflyFlightCompleted(int score)
+    {
+        if (Element != null)
+            Element.ShowGain(score);
+    }
+
+    public void Init()
+    {
+        SeenValue = MergeCatchEventManager.CollectedButterflies;
+        _shownLevels = MergeCatchEventManager.GetCurrentTrophyRoadLevel();
+    }
+
+    public async Task Update(float posY, float delay)
+    {
+        if (IsAllRewardsCollected || Board is not { } board || board.WhileOpen.IsCancellationRequested)
+            return;
+        _run?.Cancel();
+        var run = (_run = new()).Token;
+        if (Element == null)
+        {
+            var element = await (_loading ??= AddressableRecycler.Get<TrophyRoadWidgetElement>(Key));
+            _loading = null;
+            if (element == null)
+                return;
+            if (Element == null)
+                Place(element, posY, board.WhileOpen);
+        }
+        if (!run.IsCancellationRequested)
+            Run(Element!, delay, run).Forget();
+    }
+
+    private void Place(TrophyRoadWidgetElement element, float posY, CancellationToken boardOpen)
+    {
+        Element = element;
+        element.Init();
+        element.Object.SetParent(null);
+        element.Transform.LocalPosition = new(0, posY, WidgetZ);
+        ShowY = posY;
+        ShowStarted.Raise(this);
+        _atClose = boardOpen.Register(OnBoardClosed);
+    }
+
+    private async Task Run(TrophyRoadWidgetElement element, float delay, CancellationToken run)
+    {
+        await element.PlayShowAnimation().Ended(run);
+        run.ThrowIfCancellationRequested();
+        await Wait.Seconds(Expectation, run);
+        await CountUp(element, run);
+        await Wait.Seconds(delay + LookTime, run);
+        await element.PlayHideAnimation().Ended(run);
+        run.ThrowIfCancellationRequested();
+        Leave();
+    }
+
+    private static async Task CountUp(TrophyRoadWidgetElement element, CancellationToken run)
+    {
+        var config = MergeCatchEventManager.CurrentConfig!;
+        for (var level = _shownLevels; config.GetTrophyRoadLevelConfig(level) is { } step; level++)
+        {
+            var start = config.GetTotalButterfliesForLevel(level - 1);
+            element.UpdateProgress(Math.Clamp(SeenValue - start, 0, step.CurrencyThreshold), step.CurrencyThreshold);
+            element.UpdateTokenSprites(step).Forget();
+
+            var isPassed = level < MergeCatchEventManager.GetCurrentTrophyRoadLevel();
+            var target = isPassed ? start + step.CurrencyThreshold : MergeCatchEventManager.CollectedButterflies;
+            await Tween.Int(static () => SeenValue, value =>
+            {
+                SeenValue = value;
+                element.PlayUpdateProgressAnimation(Math.Clamp(value - start, 0, step.CurrencyThreshold), step.CurrencyThreshold);
+            }, Math.Max(SeenValue, target), CountTime).EndWith(element).Ended(run);
+            run.ThrowIfCancellationRequested();
+            if (!isPassed)
+                return;
+            _shownLevels = level + 1;
+            await element.ShowPrizes(step, run);
+        }
+    }
+
+    // The board's tray is filled anew when it opens. The counters catch up now.
+    private void OnBoardClosed()
+    {
+        _run?.Cancel();
+        Init();
+        Leave();
+        MainTopBar.ApplyInstantly();
+    }
+
+    private void Leave()
+    {
+        if (Element is not { } element)
+            return;
+        _atClose.Unregister();
+        Element = null;
+        Hidden.Raise(this);
+        WidgetHidden.Raise();
+        AddressableRecycler.Release(element);
+    }
+}
