@@ -64,7 +64,7 @@ public class ShippedOrdersTests : BoardDataTest
         Assert.That(Slots, Is.EqualTo(all));
         Assert.That(Orders.GetTasks().Select(Describe).Skip(2), Has.Exactly(2).EndsWith("Bucks").And.One.EndsWith("a token"));
         Assert.That(Orders.GetSlots().Select(static slot => slot.Configuration.Cooldown.TotalMinutes), Is.EqualTo([0, 0, 30, 240, 0]));
-        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys.Except(["SecondPurseGift", "LuggageTagOrder"])));
+        Assert.That(TriggerActionsDataManager.Instance.Data.FiredIds, Is.EquivalentTo(TaskSlotsTriggersConfig.TriggerActions.Keys.Except(["SecondPurseGift", "LuggageTagOrder", "PicnicOrders"])));
 
         Restart();
         TriggerActionsDataManager.Migrate();

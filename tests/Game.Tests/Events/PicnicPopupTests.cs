@@ -1,7 +1,5 @@
-using Lumora.Data;
 using Lumora.Events;
 using Lumora.Localization;
-using Lumora.Merge;
 using Lumora.Online;
 using Lumora.Scenes;
 

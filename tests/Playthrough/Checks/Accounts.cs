@@ -11,12 +11,15 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _starts = [];
     private readonly Dictionary<(Currency Currency, GamePlacement Source), long> _received = [];
     private readonly Dictionary<Currency, long> _spent = [];
+    /// <summary>Taps on an event's board count toward the same saved total.</summary>
+    private long _spentAtEvents;
 
     /// <summary>Before the game's own steps of each launch.</summary>
     public void Listen()
     {
         PlayerDataManager.CurrencyReceived += Receive;
         EnergyController.EnergyRecovered += Receive;
+        EnergyController.EnergySpentStatic += () => _spentAtEvents += GameService.CurrentGameContainer == GameService.MainGameContainer ? 0 : 1;
         PlayerDataManager.CurrencySpent += spend => _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
     }
 
@@ -37,7 +40,7 @@ public sealed class Accounts
         .Where(entry => entry.Key.Currency == currency && entry.Value > 0).OrderByDescending(static entry => entry.Value).Select(static entry => $"{entry.Key.Source} {entry.Value}"));
 
     // A tap on the board is no transaction, and is reported only to the saved total.
-    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) : _spent.GetValueOrDefault(currency);
+    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - _spentAtEvents : _spent.GetValueOrDefault(currency);
 
     private void Receive(CurrencyTransactionInfo gain) =>
         _received[(gain.Currency, gain.GamePlacement)] = _received.GetValueOrDefault((gain.Currency, gain.GamePlacement)) + gain.Amount;

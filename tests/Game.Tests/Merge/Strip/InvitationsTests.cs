@@ -151,6 +151,8 @@ public sealed class InvitationsTests : HomeTest
     {
         TrialFeatures.StartPicnic();
         await GoToBoard();
+        ViewConfig.GetConfig(typeof(EventMergePage))!.With("_assetReference", new AssetReference("Nowhere"));
+        ExpectedErrors.Add("Nowhere");
         await Player.Tap(Player.PlaceOf(Strip.Items.OfType<SwitchFieldTaskElement>().Single().Object));
         AdditionalGridEventDataManager.End();
         Assert.That(Strip.Items.OfType<SwitchFieldTaskElement>(), Is.Empty);
