@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;

@@ -3,7 +3,6 @@ using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
-using Velmoran.AssetManagement;
 using static Lumora.Merge.TaskGenerationSystemConfig;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 

@@ -1,5 +1,5 @@
-using Lumora.Merge;
 using Lumora.Localization;
+using Lumora.Merge;
 
 namespace Lumora.Events;
 
