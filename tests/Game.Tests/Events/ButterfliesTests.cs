@@ -133,6 +133,13 @@ public class ButterfliesTests : BoardTest
         TakeLeaderboardReward();
         TakeLeaderboardReward();
         Assert.That((PlayerDataManager.Gems - gems, ShowEndPopup), Is.EqualTo((0, false)));
+
+        // The things on which they sat are played with.
+        Assert.That(Sitting, Is.Positive);
+        Grid.RemoveAll(TokenType.CoffeeToGo, includeLocked: false);
+        RestartAndOpen();
+        MergeCatchEventDataManager.Init();
+        Assert.That((Sitting, Run.Errors.Count()), Is.EqualTo((0, 0)));
     }
 
     private static int Sitting => ButterfliesOnFieldCount;

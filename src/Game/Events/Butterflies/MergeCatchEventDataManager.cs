@@ -40,6 +40,13 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     {
         if (Record.OccupiedTokens.Count == 0)
             return;
+        if (Window is { } window && window.End <= Clock.Now)
+        {
+            // They have flown away, and the things have been played with since.
+            Record.OccupiedTokens.Clear();
+            Instance.Save();
+            return;
+        }
         var tokens = GameService.MainGameContainer.MergeDataManager.GetTokens().ToArray();
         foreach (var occupied in Record.OccupiedTokens.ToArray())
         {
