@@ -39,6 +39,7 @@ public static class DebugEntries
         new("Daily reward: next day", static () => DailyRewardDataManager.AddDebugDays(1)),
         new("A day on", static () => Clock.SetUtcNow(Clock.UtcNow.AddDays(1)), static () => $"{Clock.Now:d}"),
         new("To the season's end or start", static () => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft), static () => BattlePassDataManager.Timer.TimeLeft.ToTimerText()),
+        .. CalendarConfig.EventsDates.Select(static run => new DebugEntry($"Calendar: {run.Id}", static () => { }, () => NextRun(run.Id))),
         new("Basketball: ten balls", static () => SpawnThrowEventManager.CollectDebugBalls(10), static () => $"{SpawnThrowEventManager.CurrentProgress} until {SpawnThrowEventManager.EndTime:d}"),
         new("Window boxes: ten flowers", static () => CurrencyFarmingEventDataManager.ApplyCurrency(10),
             static () => $"{CurrencyFarmingEventDataManager.CurrentCurrency} of {CurrencyFarmingEventDataManager.NextCheckpoint?.CurrencyAmount} until {CurrencyFarmingEventDataManager.EventCompletionDate:d}"),
@@ -63,6 +64,9 @@ public static class DebugEntries
 
     private static DebugEntry Gift(int amount, Currency currency) =>
         new($"+{amount} {currency}", () => PlayerDataManager.Receive(amount, currency, GamePlacement.Setup, CurrencyBarUpdateType.Apply));
+
+    private static string NextRun(string eventId) =>
+        CalendarConfig.TryGetStartDate(eventId, TimeSpan.Zero, out var start) && CalendarConfig.TryGetEndDate(eventId, TimeSpan.Zero, out var end) ? $"{start:d} to {end:d}" : "none";
 
     private static T After<T>(T value) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(next => next.CompareTo(value) > 0);
 }
