@@ -35,6 +35,15 @@ public class CalendarTests : GameTest
     }
 
     [Test]
+    public void ARunMayLastForGood()
+    {
+        CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["01.03.2026", "31.12.9999"]] }] }""");
+        Clock.SetUtcNow(At("05 00:00"));
+        Assert.That(CalendarManager.ShouldEventStartByCalendar("Fair", Ten, out _, out var end));
+        Assert.That(end.Year, Is.EqualTo(9999));
+    }
+
+    [Test]
     public void SomethingRunsOnEveryDayForTenYears()
     {
         var ids = CalendarConfig.EventsDates.Select(static bounds => bounds.Id).Where(static id => id != "LanternClub").ToArray();

@@ -22,7 +22,8 @@ public sealed class EventDates : IReadFromFile
 
     public void OnAfterDeserialize() => (StartDate, EndDate) = (Read(_startDate) ?? DateTime.MaxValue, Read(_endDate) ?? DateTime.MinValue);
 
-    internal DateTime GetEnd(TimeSpan startTime) => EndDate + (OneDay ? startTime : TimeSpan.FromDays(1));
+    /// <summary>No midnight follows the last day of all, which stands for "for good".</summary>
+    internal DateTime GetEnd(TimeSpan startTime) => EndDate + (OneDay || EndDate == DateTime.MaxValue.Date ? startTime : TimeSpan.FromDays(1));
 
     private static DateTime? Read(string text) => DateTime.TryParseExact(text, Format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
 }

@@ -32,6 +32,9 @@ public sealed class BattlePassData
     /// <summary>A ticket that came too late for this season, and the stall of one, begin with the next.</summary>
     [ProtoMember(15)] public bool HasNextTicket;
     [ProtoMember(16)] public bool HasNextParent;
+
+    /// <summary>She has seen its start, or has come into the club without: its end has something to show.</summary>
+    public bool IsKnown => StartScreenShown || IsTicketPurchased || Progress > 0;
 }
 
 /// <summary>What has been taken of one level.</summary>

@@ -26,7 +26,7 @@ public sealed partial class BattlePassDataManager
         && (!PassData.StartedByCalendar || (CalendarManager.IsUnlocked && CalendarConfig.IsEventInProgress(EventId, EventStartTime)));
 
     /// <summary>She has yet to see how the last season ended. Until then the next one waits, or it would wipe what she has earned.</summary>
-    private static bool IsClaimDue => PassData is { IsOnCooldown: true, StartScreenShown: true, EndScreenShown: false };
+    private static bool IsClaimDue => PassData is { IsOnCooldown: true, IsKnown: true, EndScreenShown: false };
 
     public static void Init()
     {

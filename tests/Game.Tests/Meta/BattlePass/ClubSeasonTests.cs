@@ -65,6 +65,21 @@ public class ClubSeasonTests : ClubTest
         Assert.That((Club.InProgress, Club.EndTime), Is.EqualTo((true, new DateTime(2026, 5, 17))));
     }
 
+    [TestCase(100, false, 5)]
+    [TestCase(0, true, 12)]
+    public void WhatSheHasWithoutHavingSeenTheStartIsPaidToo(int points, bool hasTicket, int gems)
+    {
+        Begin();
+        Club.AdjustProgress(points);
+        if (hasTicket)
+            Club.OnTicketPurchased(isCool: false);
+        Relaunch(TimeSpan.FromDays(30));
+        Assert.That((Club.InProgress, new BattlePassEndedOpenAction().IsActive), Is.EqualTo((false, true)));
+        var before = PlayerDataManager.Gems;
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        Assert.That((PlayerDataManager.Gems - before, Club.InProgress), Is.EqualTo((gems, true)));
+    }
+
     // Hours by which the clock is turned at one launch after the other.
     [TestCase(24 * 40, -24 * 40)]
     [TestCase(-24 * 100)]

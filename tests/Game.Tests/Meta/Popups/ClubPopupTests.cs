@@ -51,6 +51,7 @@ public sealed class ClubPopupTests : PopupTest
         await Tap(club.LevelPurchaseView.Button);
         await Rest(2);
         Assert.That((Gems, Club.CurrentProgress, Taken(club)), Is.EqualTo((500 - price, BattlePassConfig.GetLikes(3), "FFFF")));
+        Assert.That(Words(club), Has.Member($"{Club.CurrentProgress}"));
     });
 
     [Test]
@@ -79,6 +80,38 @@ public sealed class ClubPopupTests : PopupTest
             await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
         }
         Assert.That((Club.IsTicketPurchased, Taken(club), club.ActivateButton.Object.ActiveSelf), Is.EqualTo((true, "BB--", false)));
+    });
+
+    [Test]
+    public void TheStripShowsThePointsThatWereWonInTheClub() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        await GoToBoard();
+        var club = await Open<BattlePassPopup>();
+        Club.AdjustProgress(25);
+        club.BackPressed();
+        await Gone();
+        await Rest();
+        Assert.That(MainTopBar.Get(Currency.BPPoint)!.Value, Is.EqualTo(85));
+    });
+
+    [Test]
+    public void AGoldQuestDoneBeforeCanBeCollectedWithTheTicketAtOnce() => Run.Play(async () =>
+    {
+        await Begin(points: 0);
+        Club.OnStartPopupShown();
+        PlayerDataManager.Receive(5, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
+        PlayerDataManager.Spend(5, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
+        var club = await Open<BattlePassPopup>();
+        await Rest();
+        await Tap(club.ActivateButton);
+        await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
+        await Tap(BaseMessageBox.Get<BattlePassPurchaseMessageBox>()!.BuyTicketButton);
+        await TrialStore.Buy(Player);
+        await Wait.Until(static () => BaseMessageBox.Top is BattlePassCompletedTaskMessageBox { ViewState: ViewState.Opened }, Game.Running);
+        await Tap(BaseMessageBox.Get<BattlePassCompletedTaskMessageBox>()!.ContinueButton);
+        await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
+        Assert.That((Club.CurrentProgress, Club.GetCompletedTasks().Count), Is.EqualTo((25, 0)));
     });
 
     [Test]

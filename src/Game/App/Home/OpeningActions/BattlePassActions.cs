@@ -11,7 +11,7 @@ public sealed class BattlePassStartOpenAction : PopupOpeningAction<SeasonStartPo
 
 public sealed class BattlePassEndedOpenAction : PopupOpeningAction<SeasonEndedPopup>
 {
-    public override bool IsActive => BattlePassDataManager.PassData.StartScreenShown && BattlePassDataManager.ShowEndPopup;
+    public override bool IsActive => BattlePassDataManager.PassData.IsKnown && BattlePassDataManager.ShowEndPopup;
 
     protected override bool StopsWalk => false;
 }

@@ -32,6 +32,9 @@ public sealed partial class BattlePassPopup
             await AddTaskView(task).WaitAsync(Alive);
     }
 
-    private static void ShowCompletedTasks(List<BattlePassTaskSaveData> completed) =>
-        BaseMessageBox.Open<BattlePassCompletedTaskMessageBox>(new BattlePassCompletedTaskMessageBox.Params { Tasks = completed });
+    private static void OfferCompletedTasks()
+    {
+        if (BattlePassDataManager.InProgress && BattlePassDataManager.GetCompletedTasks() is { Count: > 0 } completed)
+            BaseMessageBox.Open<BattlePassCompletedTaskMessageBox>(new BattlePassCompletedTaskMessageBox.Params { Tasks = completed });
+    }
 }

@@ -77,7 +77,7 @@ public sealed partial class BattlePassPopup : Popup
             return;
         _activateButton.Click += OnActivateClicked;
         _infoButton.Click += static () => BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.BattlePass, IsUserCaused = true });
-        _levelPurchaseView.LevelPurchased += () => UpdateProgressBarValue(withAnimation: true).Forget();
+        _levelPurchaseView.LevelPurchased += OnLevelPurchased;
         _levelProgressBar.LevelShown += PlaceLevelBar;
         _progressBar.Target = _levelBarPlace;
         _fit.Fitted += OnFitted;
@@ -151,8 +151,7 @@ public sealed partial class BattlePassPopup : Popup
             view.OnPopupOpenComplete();
         if (_extraRewardView != null)
             _extraRewardView.OnPopupOpenComplete();
-        if (BattlePassDataManager.InProgress && BattlePassDataManager.GetCompletedTasks() is { Count: > 0 } completed)
-            ShowCompletedTasks(completed);
+        OfferCompletedTasks();
     }
 
     protected override Task DoHide()
@@ -177,6 +176,8 @@ public sealed partial class BattlePassPopup : Popup
         _levelViewsAnimations.Clear();
         _shownTasks.Clear();
         _fadeGroup.FadeGroups.Clear();
+        // The strip of the board, if she has come from there, still counts the points of before.
+        MainTopBar.CatchUp(Currency.BPPoint);
     }
 
     private void StopListening()
@@ -224,10 +225,18 @@ public sealed partial class BattlePassPopup : Popup
             BaseMessageBox.Open<BattlePassPurchaseMessageBox>(new PurchaseViewParam { IsUserCaused = true });
     }
 
+    private void OnLevelPurchased()
+    {
+        _progressBar.Apply(RunTime, 0, undo: false).Forget();
+        UpdateProgressBarValue(withAnimation: true).Forget();
+    }
+
     private void OnTicketPurchased()
     {
         foreach (var view in LevelViews)
             view.UnlockPremium(CurrentProgress);
+        foreach (var card in _tasksListView.Items.OfType<BattlePassPremiumTaskView>())
+            card.Unlock();
         new Sequence()
             .Append(_activateButton.Transform.DOScaleXY(0, 0.2f).With(Eases.InBack))
             .Call(() =>
@@ -238,6 +247,9 @@ public sealed partial class BattlePassPopup : Popup
             })
             .Append(_checkTransform.DOScaleXY(1, 0.2f).With(Eases.OutBack))
             .EndWith(this);
+        // The gold quests that she had done before can be collected now, and midnight would take them.
+        if (ViewState == ViewState.Opened)
+            OfferCompletedTasks();
     }
 
     private void OnCollectClicked(int level, BattlePassSlotView slot) => Collect(level, slot).Forget();

@@ -21,6 +21,13 @@ public sealed class BattlePassPremiumTaskView : BaseBattlePassTaskView, IClickab
         return icon;
     }
 
+    /// <summary>The ticket was bought.</summary>
+    public void Unlock()
+    {
+        if (BattlePassDataManager.TasksData?.Progresses.GetValueOrDefault(Data.SaveId) is { } progress)
+            Init(Data, progress, Object.Layer).Forget();
+    }
+
     public void OnClick()
     {
         if (!BattlePassDataManager.IsTicketPurchased)
