@@ -72,13 +72,18 @@ public class RoomLayoutTests : GameTest
             foreach (var pack in (await Load(room)).TaskPacks)
                 foreach (var together in pack.Tasks.GroupBy(static task => task.TaskType))
                 {
-                    await Task.WhenAll(together.Select(static task => task.Pin.DoShow()));
-                    foreach (var pin in together.Select(static task => task.Pin))
+                    RoomObjectPin[] pins = [.. together.Select(static task => task.Pin)];
+                    var corners = Corners();
+                    await Task.WhenAll(pins.Select(static pin => pin.DoShow()));
+                    Assert.That(Corners(), Is.EqualTo(corners), "the tags were placed before");
+                    foreach (var pin in pins)
                     {
                         Assert.That(pin.Position.Y, Is.InRange(-6, 5), pin.Id);
                         Assert.That(Math.Abs(Math.Abs(pin.Position.X) - 8), Is.LessThan(6.7), pin.Id);
                         Assert.That(together.Where(other => other.Pin != pin && Vector3.Distance(other.Pin.Position, pin.Position) < 2.8), Is.Empty, pin.Id);
                     }
+
+                    string[] Corners() => [.. pins.Select(pin => string.Join(' ', pin.GetContactInfo(pins).ValidAnchors))];
                 }
     }, limit: 100);
 
@@ -88,7 +93,13 @@ public class RoomLayoutTests : GameTest
         var view = await Load(Room.Hall);
         var (pin, other) = (view.GetPin("Task-5-1")!, view.GetPin("Task-5-3")!);
         (pin.Position, other.Position) = (new(-8, 9, 0), new(-4, 6, 0));
-        Assert.That(pin.GetContactInfo([pin, other]).ValidAnchors, Is.EqualTo([Anchor.LowerLeft]));
+        foreach (var moved in (RoomObjectPin[])[pin, other])
+            moved.Init(view, Room.Hall, 0, moved.Id!);
+        foreach (var lean in (float[])[0, 3, -3])
+        {
+            view.LocalPosition = new(0, lean, 0);
+            Assert.That(pin.GetContactInfo([pin, other]).ValidAnchors, Is.EqualTo([Anchor.LowerLeft]));
+        }
         Assert.That(other.GetContactInfo([pin, other]).ValidAnchors, Is.Empty, "it has no badge");
     });
 

@@ -43,13 +43,21 @@ public sealed class AlbumTests : PopupTest
     public void FullRoomsArePaidOneAfterTheOtherUntilSheTouchesTheScreen() => Run.Play(async () =>
     {
         await Begin();
-        foreach (var room in (Room[])[Room.Hall, Room.Kitchen, Room.Rooftop])
+        foreach (var room in (Room[])[Room.Hall, Room.Kitchen, Room.Study, Room.Rooftop])
             Furnish(room, tier: 2);
         var (gems, album) = (Gems, await Open<CollectionsPopup>());
         await Wait.Until(static () => IsRoomRewardCollected(Room.Kitchen, 2), Game.Running);
-        await Player.Tap(Player.PlaceOf(album.AllBelow<CollectionTabContainer>(inactive: false).Single().Object));
+        var page = album.AllBelow<CollectionTabContainer>(inactive: false).Single();
+        await Tap(page);
         await Rest(6);
-        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12, 1)), "What is left stays due");
+        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12, 2)), "What is left stays due");
+
+        var rooftop = page.RoomsPlaceholders.Single(static place => place.Room == Room.Rooftop);
+        await page.ScrollToReward(page.IndexOf(rooftop), withAnimation: false);
+        await Rest();
+        await Tap(rooftop.View!.ProgressBar.GetBelow<TokenSpriteElement>()!);
+        await Rest(4);
+        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12 + 24, 1)), "A tap on the prize takes it");
 
         // A tap on the tab's own button does nothing, and one on another leads away and back.
         foreach (var tab in (int[])[0, 1])
@@ -58,7 +66,7 @@ public sealed class AlbumTests : PopupTest
             await Rest();
         }
         await Rest(5);
-        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12 + 24, 0)));
+        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12 + 24 + 21, 0)));
     });
 
     [Test]
@@ -72,9 +80,11 @@ public sealed class AlbumTests : PopupTest
         await Gone();
         await Rest();
         Assert.That((Gems - gems, SceneIsFree), Is.EqualTo((4, true)));
-        await Open<CollectionsPopup>();
+        // As if the room had got more furniture since.
+        HouseDataManager.GetRoomDataManager(Room.Hall).ResetAndSave();
+        album = await Open<CollectionsPopup>();
         await Rest(3);
-        Assert.That(Gems - gems, Is.EqualTo(4));
+        Assert.That((Gems - gems, album.AllBelow<RoomCollectionView>(inactive: false).Count(static card => card.ProgressBar.IsCompleted)), Is.EqualTo((4, 1)));
     });
 
     [Test]
@@ -96,6 +106,20 @@ public sealed class AlbumTests : PopupTest
         album.Close();
         await Gone();
         Assert.That(list.Count, Is.Zero);
+    });
+
+    [Test]
+    public void TheListGoesOnToTheNextFindUnlessSheDragsIt([Values] bool drags) => Run.Play(async () =>
+    {
+        await Begin((TokenType.Purse, 1), (TokenType.Cosmetics, 1));
+        var album = await Open<CollectionsPopup>();
+        await Tap(album.GetButtonWithNotification(ignoreCurrent: true)!);
+        await Rest(3);
+        await Tap(Find(album)!);
+        var page = Player.PlaceOf(album.AllBelow<CollectionTabContainer>(inactive: false).Single().Object);
+        await Player.Drag(2, page, page + new Vector2(0, drags ? 150 : 0));
+        await Rest(4);
+        Assert.That(Find(album)?.Type, drags ? Is.Null : Is.EqualTo(TokenType.Cosmetics));
     });
 
     // Middle of the first and of the last thing, and the height of the card.

@@ -18,6 +18,7 @@ public sealed partial class RoomPage
         var excess = picture == null ? Vector2.One : picture.Size / picture.PixelsPerUnit / IconSize;
         icon.SetSprite(picture, Math.Max(excess.X, excess.Y) * (CurrentRoom.RoomView?.IconScaleModifier ?? 1));
         var isLast = option == 2;
+        var price = ConstantsConfig.IsDefaultFlow || isLast ? task.Price.Price[option] : 0;
         return new()
         {
             Skin = option.ToString(CultureInfo.InvariantCulture),
@@ -25,8 +26,9 @@ public sealed partial class RoomPage
             IsPurchased = HouseDataManager.IsFurniturePurchased(task.Room, task.Id, option),
             IsCurrent = task.Result == option,
             Currency = task.Price.Currencies[option],
-            Price = ConstantsConfig.IsDefaultFlow || isLast ? task.Price.Price[option] : 0,
-            Discount = DiscountManager.GetDiscount(task.Data, checkExpired: false, option),
+            Price = price,
+            // An offer may be older than the flow. Its tag would sell what is free now.
+            Discount = price > 0 ? DiscountManager.GetDiscount(task.Data, checkExpired: false, option) : null,
             DiscountAnchor = isLast ? Anchor.UpperLeft : Anchor.UpperRight,
             AdsPlacement = RewardAdsPlacement.select_furniture_click,
             IsAd = isAd,

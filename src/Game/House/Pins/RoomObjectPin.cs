@@ -81,12 +81,18 @@ public sealed class RoomObjectPin : Element
         _button.Transform.SetLocalScaleXY(1).PunchScale(new(0.22f, 0.22f, 0), 0.5f, vibrato: 6);
     }
 
-    /// <summary>Finds the corners at which its badge stays inside its part of the room and off the other pins, and keeps them.</summary>
-    public PinContactInfo GetContactInfo(IEnumerable<RoomObjectPin> pins)
+    /// <summary>
+    /// Finds the corners at which its badge stays inside its part of the room and off the other pins, and keeps them. It
+    /// measures where all will come to rest: a pin that was never shown, and a room that still glides back from the cards.
+    /// </summary>
+    public PinContactInfo GetContactInfo(IReadOnlyList<RoomObjectPin> pins)
     {
         if (_discountBadge is not { } badge)
             return new(this, []);
-        var area = _roomView.GetWorkAreaBounds(_roomPart);
+        foreach (var pin in pins)
+            pin.KeepInSight();
+        var atRest = _roomView.GetWorkAreaBounds(_roomPart);
+        var area = atRest with { Center = atRest.Center + new Vector3(0, _roomView.Position.Y, 0) };
         Bounds[] others = [.. pins.Where(pin => pin != this).Select(static pin => pin.Bounds)];
         _validAnchors = Array.FindAll(CornersByPreference, corner => badge.GetBounds(corner) is var tag && IsInside(tag, area) && !others.Any(other => Touch(tag, other)));
         return new(this, _validAnchors);

@@ -12,6 +12,7 @@ public sealed class AlbumStamp : Component
     {
         Object.SetActive(isPressed);
         Transform.SetLocalScaleXY(1);
+        Transform.Opacity = 1;
     }
 
     public async Task Press()

@@ -33,8 +33,9 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
     {
         (_room, _tier) = (room, tier);
         SetTitle(room.Name(), room.NavigationIndex());
-        var (max, owned) = (Max, HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1));
         var (reward, isCollected) = (CollectionsConfig.GetReward(room, tier), CollectionsDataManager.IsRoomRewardCollected(room, tier));
+        // What has paid stays complete, also when the room gets another piece.
+        var (max, owned) = (Max, isCollected ? Max : HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1));
         var isReady = CollectionsDataManager.IsRoomRewardReady(room, tier);
         // The last piece is counted when the list has come here.
         ProgressBar.Init(isReady ? max - 1 : owned, max, reward, isCollected, GamePlacement.CollectionRoomReward);
@@ -75,7 +76,11 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
 
     public void OnClick() => OnScrollCompleted().Forget();
 
-    protected override void OnWake() => ProgressBar.RewardCollected += () => CollectionsDataManager.OnRoomRewardCollected(_room, _tier);
+    protected override void OnWake()
+    {
+        ProgressBar.RewardCollected += () => CollectionsDataManager.OnRoomRewardCollected(_room, _tier);
+        ProgressBar.Clicked += OnClick;
+    }
 
     private static void Show(Image image, Sprite picture)
     {

@@ -14,6 +14,8 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
     public IEnumerable<TokensCollectionViewPlaceholder> TokensPlaceholders => _list.Items.OfType<TokensCollectionViewPlaceholder>();
     public IEnumerable<RoomCollectionViewPlaceholder> RoomsPlaceholders => _list.Items.OfType<RoomCollectionViewPlaceholder>();
 
+    private static bool IsTouched => (InputManager.InputPoint.TouchState & (TouchState.Down | TouchState.Pressed)) != 0;
+
     public T AddElement<T>() where T : BaseCollectionViewPlaceholder
     {
         var place = UIPool.Get<T>(typeof(T).Name)!;
@@ -32,7 +34,7 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
 
     public int IndexOf(BaseCollectionViewPlaceholder place) => _list.Items.IndexOf(place);
 
-    /// <summary>Any touch takes the list over, on its way too.</summary>
+    /// <summary>Any touch takes the list over, on its way too, and it sets out under no finger.</summary>
     public async Task ScrollToReward(int index, bool withAnimation, Action? onComplete = null)
     {
         if (!withAnimation)
@@ -40,6 +42,14 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
             _list.Show(index, ListView.AnchorPosition.StartListArea);
             onComplete?.Invoke();
             return;
+        }
+        if (IsTouched)
+        {
+            // She may tap on or begin to drag, which leaves the list to her.
+            var place = _list.Container.LocalPosition;
+            await Wait.Until(static () => !IsTouched, Alive);
+            if (_list.Container.LocalPosition != place)
+                return;
         }
         InputManager.InputDetected += OnInput;
         try
