@@ -117,6 +117,14 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
+    public void EveryBubbleOfTheShippedGameBringsFlowers()
+    {
+        var chances = CurrencyFarmingEventConfig.Configs["WindowBoxes"].ChancesParams.BubbleChances;
+        var inBubbles = TokensConfig.Chains.SelectMany(static chain => chain.Levels).Where(static thing => TokensConfig.BubbleConfig.GetConfig(thing.Type, thing.Level) is { AppearChance: > 0 });
+        Assert.That(inBubbles.Select(static thing => thing.Level).Distinct(), Is.Not.Empty.And.SubsetOf(chances.Keys));
+    }
+
+    [Test]
     public void SettingsThatCannotWorkAreNamedAndCostNothing()
     {
         CurrencyFarmingEventConfig.Instance.FromJson(Settings
