@@ -117,6 +117,19 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
+    public void AClockSetBackTakesNothingThatSheHasReached()
+    {
+        Start();
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+        TrialOffers.Unlock(FeatureNames.Calendar);
+        CurrencyFarmingEventDataManager.ApplyCurrency(36);
+        var before = Paid;
+        Relaunch(TimeSpan.FromDays(-14));
+        Assert.That((CurrencyFarmingEventDataManager.IsEventRunning, CurrencyFarmingEventDataManager.IsStartScreenSeen, Collected), Is.EqualTo((true, false, 0)), "another run");
+        Assert.That(Paid, Is.EqualTo((before.Bucks + 30, before.Gems, 2)));
+    }
+
+    [Test]
     public void EveryBubbleOfTheShippedGameBringsFlowers()
     {
         var chances = CurrencyFarmingEventConfig.Configs["WindowBoxes"].ChancesParams.BubbleChances;
