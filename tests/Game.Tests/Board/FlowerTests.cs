@@ -117,6 +117,27 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
+    public void AClockSetBackTakesNothingThatSheHasReached()
+    {
+        Start();
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+        TrialOffers.Unlock(FeatureNames.Calendar);
+        CurrencyFarmingEventDataManager.ApplyCurrency(36);
+        var before = Paid;
+        Relaunch(TimeSpan.FromDays(-14));
+        Assert.That((CurrencyFarmingEventDataManager.IsEventRunning, CurrencyFarmingEventDataManager.IsStartScreenSeen, Collected), Is.EqualTo((true, false, 0)), "another run");
+        Assert.That(Paid, Is.EqualTo((before.Bucks + 30, before.Gems, 2)));
+    }
+
+    [Test]
+    public void EveryBubbleOfTheShippedGameBringsFlowers()
+    {
+        var chances = CurrencyFarmingEventConfig.Configs["WindowBoxes"].ChancesParams.BubbleChances;
+        var inBubbles = TokensConfig.Chains.SelectMany(static chain => chain.Levels).Where(static thing => TokensConfig.BubbleConfig.GetConfig(thing.Type, thing.Level) is { AppearChance: > 0 });
+        Assert.That(inBubbles.Select(static thing => thing.Level).Distinct(), Is.Not.Empty.And.SubsetOf(chances.Keys));
+    }
+
+    [Test]
     public void SettingsThatCannotWorkAreNamedAndCostNothing()
     {
         CurrencyFarmingEventConfig.Instance.FromJson(Settings

@@ -65,6 +65,21 @@ public class HoopTests : BoardTest
     }
 
     [Test]
+    public void TheHoopIsThereAlsoWhenTheEventGoesOnWithTheBoardOpen()
+    {
+        Start();
+        SpawnThrowEventManager.OnStartPopupShown();
+        Restart();
+        StandUp();
+        SpawnThrowEventConfig.Instance.FromJson(Settings);
+        OpenWithHoops("c1 . Basket1");
+        Assert.That(Hoops, Is.Zero, "its pictures are still being looked for");
+        SpawnThrowEventManager.Init();
+        Pass(2);
+        Assert.That((SpawnThrowEventManager.IsRunning, Hoops), Is.EqualTo((true, 1)));
+    }
+
+    [Test]
     public void PaidTapsThrowBallsAndABallOnTheHoopScores()
     {
         Start();

@@ -2,7 +2,7 @@ namespace Lumora.Events;
 
 public sealed class CurrencyFarmingEventButton : EventContentButton<BaseEventButtonContent>
 {
-    protected override bool IsRunning => CurrencyFarmingEventDataManager.IsEventRunning;
+    protected override bool IsRunning => !CurrencyFarmingEventDataManager.IsEventFinished;
 
     protected override Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => CurrencyFarmingEventDataManager.CurrentContent.GetBadgeContent(parent);
     protected override void Bind(BaseEventButtonContent content) => content.SetData(CurrencyFarmingEventDataManager.Timer!);

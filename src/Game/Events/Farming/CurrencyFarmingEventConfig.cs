@@ -110,7 +110,7 @@ public sealed class CurrencyFarmingChancesParams
     [Stored] private SerializedDictionary<int, CurrencyFarmingBubbleDropChance> _bubbleChances = [];
 
     public CurrencyFarmingParentDropChance ParentChances => _parentChances;
-    /// <summary>By the bubble's level.</summary>
+    /// <summary>By the level of the thing in the bubble. A level without an entry brings none.</summary>
     public SerializedDictionary<int, CurrencyFarmingBubbleDropChance> BubbleChances => _bubbleChances;
 }
 

@@ -105,6 +105,18 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
         Instance.Save();
     }
 
+    /// <summary>What she has reached is hers, also when she was away.</summary>
+    private static void PayReached()
+    {
+        while (CanCollectNextCheckpoint)
+        {
+            var step = NextCheckpoint!;
+            Pay();
+            if (step.HasCurrencyReward)
+                MainTopBar.CatchUp(step.CurrencyReward.Currency);
+        }
+    }
+
     private static void OnPageClosed(BasePage page)
     {
         if (page is MergePage)
@@ -137,7 +149,12 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
         protected override void OnStarted(bool isNew)
         {
             if (isNew)
+            {
+                // The last one never ended when its days were withdrawn, or the clock set back.
+                if (!Record.IsEnded)
+                    PayReached();
                 Instance.Data = new() { EventId = Window.EventId };
+            }
             (Record.BufferedStartDate, Record.BufferedFinishTime, Record.StartedByCalendar) =
                 (LocalTime.ToUnixSeconds(Window.Start), LocalTime.ToUnixSeconds(Window.End), Window.ByCalendar);
             Instance.Save();
@@ -151,9 +168,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
         {
             BasePage.CloseComplete -= OnPageClosed;
             DataFolder.WriteTogether();
-            // What she has reached is hers, also when she was away.
-            while (CanCollectNextCheckpoint)
-                Pay();
+            PayReached();
             Record.IsEnded = true;
             Instance.Save();
             EventFinished.Raise();

@@ -18,6 +18,8 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
         base.Init(gameContainer);
         Game.RegisterTokenFactory<BasketTokenModifier, TokenBasket>("TokenBasket");
         Game.DropEventSender.Subscribe(new DropListener(OnDrop));
+        // After a launch the event may go on only when the board is open already.
+        SpawnThrowEventManager.EventStarted += KeepHoop;
         SpawnThrowEventManager.StartPopupShown += KeepHoop;
         SpawnThrowEventManager.EventFinished += RemoveHoops;
         SpawnThrowEventManager.EventIdChanged += (_, _) => RemoveHoops();
