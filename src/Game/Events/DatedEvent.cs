@@ -35,7 +35,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     protected abstract bool IsSavedRunOver { get; }
     /// <summary>She has yet to see how the last run ended. It keeps the next one waiting; call <see cref="SetUp"/> when she has.</summary>
     protected virtual bool IsResultDue => false;
-    /// <summary>False while it waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
+    /// <summary>False while a new run waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
     protected virtual bool MayStart => true;
     /// <summary>False for one whose pictures are part of the game.</summary>
     protected virtual bool NeedsContent => true;
@@ -108,7 +108,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
             CountDown(Window.Start, SetUp);
         else if (!isNew && IsSavedRunOver)
             CountDown(Window.End, SetUp);
-        else if (MayStart)
+        else if (!isNew || MayStart)
         {
             IsRunning = true;
             CountDown(Window.End, OnTimeIsUp);

@@ -9,14 +9,14 @@ public class DatedEventTests : GameTest
 
     /// <summary>What an event's manager saves.</summary>
     private EventWindow? _saved;
-    private bool _isOver;
+    private bool _isOver, _mayStart;
     private readonly List<string> _log = [];
     private Fair _fair = null!;
 
     [SetUp]
     public void Begin()
     {
-        (_saved, _isOver) = (null, false);
+        (_saved, _isOver, _mayStart) = (null, false, true);
         _log.Clear();
         Clock.Zone = TimeZoneInfo.Utc;
         SetNow(Noon);
@@ -87,6 +87,20 @@ public class DatedEventTests : GameTest
         Assert.That(Take(), Is.EqualTo(["new"]), "overlapping set-ups start it once");
     }
 
+    [Test]
+    public void OnlyANewRunWaitsForItsPopup()
+    {
+        Take();
+        _mayStart = false;
+        Relaunch(Noon.AddHours(1));
+        Assert.That(Take(), Is.EqualTo(["again"]));
+        Relaunch(Noon.AddDays(4));
+        Assert.That(Take(), Is.EqualTo(["end"]));
+        _mayStart = true;
+        _fair.SetUp();
+        Assert.That(Take(), Is.EqualTo(["new"]));
+    }
+
     private static void ReadCalendar() => CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["05.03.2026", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
 
     private void Relaunch(DateTime now)
@@ -122,6 +136,7 @@ public class DatedEventTests : GameTest
         protected override EventWindow? SavedWindow => test._saved;
         protected override bool IsSavedRunOver => test._isOver;
         protected override bool IsResultDue => IsWaiting;
+        protected override bool MayStart => test._mayStart;
         protected override bool NeedsContent => false;
 
         protected override EventContent? GetContent(Definition definition) => null;

@@ -110,6 +110,8 @@ public static partial class MergeCatchEventManager
         protected override void OnStarted(bool isNew)
         {
             Log.Info($"Butterfly event started at {Window.Start} and will be finished at {Window.End}. Will last for {(Window.End - Clock.Now).ToTimerText()}");
+            // With its butterflies, or a killed game would go on without them.
+            DataFolder.WriteTogether();
             MergeCatchEventDataManager.StartEvent(Window, isNew, _isStartPopupShown);
             _isStartPopupShown = false;
             if (isNew)
