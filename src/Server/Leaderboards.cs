@@ -40,9 +40,9 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             return Results.NotFound();
         if (limit is < 1 or > MostRecords)
             return Results.BadRequest();
-        var player = Accounts.PlayerOf(caller);
-        Settle(board, player);
-        if (FindDivision(board, player, SeasonOf(board).End.Ticks) is not { } division)
+        var (player, end) = (Accounts.PlayerOf(caller), SeasonOf(board).End);
+        Settle(board, player, end.Ticks);
+        if (FindDivision(board, player, end.Ticks) is not { } division)
             return Results.Ok(new { Records = Array.Empty<Record>() });
 
         var players = GetPlayers(board, division);
@@ -51,7 +51,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
         return Results.Ok(new
         {
             Records = players.Skip(from).Take(limit).Select((other, i) => new Record(
-                other.Id, Text(other.Score), Text(from + i + 1), JsonSerializer.Serialize(new { league = division.League, display_name = other.Name }))),
+                other.Id, Text(other.Score), Text(from + i + 1), JsonSerializer.Serialize(new { league = division.League, display_name = other.Name, season_end = end }))),
         });
     }
 
@@ -62,11 +62,11 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             return Results.NotFound();
         if (gain.Score < 0)
             return Results.BadRequest();
-        var player = Accounts.PlayerOf(caller);
-        Settle(board, player);
+        // One season for all of it, should the next begin meanwhile.
+        var (player, season) = (Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
+        Settle(board, player, season);
         database.Together(() =>
         {
-            var season = SeasonOf(board).End.Ticks;
             if (FindDivision(board, player, season) is null)
                 Enter(board, player, season);
             database.Change("UPDATE league_records SET score = MIN(score + $4, $5), reached_at = $6 WHERE leaderboard = $1 AND player = $2 AND season = $3 AND $4 > 0",
@@ -80,7 +80,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     public void Settle(ClaimsPrincipal caller)
     {
         foreach (var board in Boards)
-            Settle(board, Accounts.PlayerOf(caller));
+            Settle(board, Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
     }
 
     private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
@@ -102,12 +102,15 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
 
     private static Division ReadDivision(Microsoft.Data.Sqlite.SqliteDataReader row) => new(row.GetInt64(0), row.GetInt32(1), row.GetInt64(2));
 
-    /// <summary>Into the newest division of her league that has room, or else into a new one.</summary>
+    /// <summary>
+    /// Into the newest division of her league that has room, or else into a new one. A season that she has entered may lie
+    /// ahead, when the schedule has changed since: it says nothing yet.
+    /// </summary>
     private void Enter(Board board, string player, long season)
     {
         var lowest = board.Leagues.Length - 1;
-        var league = database.Read("SELECT next_league FROM league_records WHERE leaderboard = $1 AND player = $2 ORDER BY season DESC LIMIT 1",
-            row => Math.Min(row.GetInt32(0), lowest), board.Id, player).Append(lowest).First();
+        var league = database.Read("SELECT next_league FROM league_records WHERE leaderboard = $1 AND player = $2 AND season < $3 AND next_league IS NOT NULL ORDER BY season DESC LIMIT 1",
+            row => Math.Min(row.GetInt32(0), lowest), board.Id, player, season).Append(lowest).First();
         var (newest, players) = database.Read(
             "SELECT division, COUNT(*) FROM league_records WHERE leaderboard = $1 AND season = $2 AND league = $3 GROUP BY division ORDER BY division DESC LIMIT 1",
             static row => (row.GetInt64(0), row.GetInt32(1)), board.Id, season, league).FirstOrDefault();
@@ -115,23 +118,21 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             board.Id, player, season, league, players < board.Leagues[league].Places ? newest : newest + 1, Now.Ticks);
     }
 
-    /// <summary>She has at most one season without a result: that of her last visit.</summary>
-    private void Settle(Board board, string player)
+    /// <summary>Usually she has at most one season without a result: that of her last visit.</summary>
+    private void Settle(Board board, string player, long season)
     {
-        var season = SeasonOf(board).End.Ticks;
-        if (FindOpen() is null)
-            return;
-        database.Together(() =>
-        {
-            // Another of her requests may have been here first.
-            if (FindOpen() is not { } division)
-                return false;
-            var (place, league) = (GetPlayers(board, division).FindIndex(other => other.Id == player) + 1, board.Leagues[division.League]);
-            database.Change("UPDATE league_records SET next_league = $4 WHERE leaderboard = $1 AND player = $2 AND season = $3", board.Id, player, division.Season,
-                CupRules.Move(division.League, board.Leagues.Length - 1, place, league.Places, league.Promoted, league.Relegated));
-            mails.Send(player, CupRules.ResultMailCode, "The season is over", "", JsonSerializer.Serialize(new { Place = place }));
-            return true;
-        });
+        while (FindOpen() is not null)
+            database.Together(() =>
+            {
+                // Another of her requests may have been here first.
+                if (FindOpen() is not { } division)
+                    return false;
+                var (place, league) = (GetPlayers(board, division).FindIndex(other => other.Id == player) + 1, board.Leagues[division.League]);
+                database.Change("UPDATE league_records SET next_league = $4 WHERE leaderboard = $1 AND player = $2 AND season = $3", board.Id, player, division.Season,
+                    CupRules.Move(division.League, board.Leagues.Length - 1, place, league.Places, league.Promoted, league.Relegated));
+                mails.Send(player, CupRules.ResultMailCode, "The season is over", "", JsonSerializer.Serialize(new { Place = place }));
+                return true;
+            });
 
         Division? FindOpen() => database.Read(
             "SELECT season, league, division FROM league_records WHERE leaderboard = $1 AND player = $2 AND season < $3 AND next_league IS NULL",

@@ -13,8 +13,9 @@ namespace Lumora.Events;
 public static partial class ChampionsCupEventManager
 {
     /// <summary>What the keeper of the scores says of a player, as a JSON text.</summary>
+    /// <param name="SeasonEnd">Of the season that the score belongs to, by the keeper's clock. Not every keeper tells.</param>
     public sealed record LeaderboardRecordMetadata(
-        [property: JsonProperty("league")] LeagueType League, [property: JsonProperty("display_name")] string? DisplayName);
+        [property: JsonProperty("league")] LeagueType? League, [property: JsonProperty("display_name")] string? DisplayName, [property: JsonProperty("season_end")] DateTime? SeasonEnd);
 
     public sealed class SeasonResultMailAttachment
     {
@@ -23,6 +24,8 @@ public static partial class ChampionsCupEventManager
     }
 
     private static readonly TimeSpan RetryTime = TimeSpan.FromMinutes(2);
+    /// <summary>Seconds between two looks whether the keeper's clock has come to the new season too. They double each time.</summary>
+    private const double FirstLook = 1, LastLook = 32;
 
     // Counts the fetches. What an earlier one began stops when it finds another number here.
     private static int _fetch;
@@ -186,13 +189,23 @@ public static partial class ChampionsCupEventManager
     private static async Task JoinSeason(int fetch)
     {
         ReturnFromTheFuture();
-        var isNew = false;
+        var (isNew, look) = (false, FirstLook);
         while (true)
         {
             var records = await Keeper.GetRecords(LeaderboardId, DivisionPlayersAmount);
             if (fetch != _fetch)
                 return;
-            if (FindOwn(records) is { } own && (isNew || EndTimeUtc <= ChampionsCupEventDataManager.LastEndDate))
+            var (own, hasJoined) = (FindOwn(records), EndTimeUtc <= ChampionsCupEventDataManager.LastEndDate);
+            // Joining now would enter her into the last season once more. A clock that is plainly wrong is not waited for.
+            if (own is not null && !hasJoined && look <= LastLook && ReadMetadata(own)?.SeasonEnd < EndTimeUtc)
+            {
+                await Wait.RealSeconds(look, Game.Running);
+                if (fetch != _fetch)
+                    return;
+                (isNew, look) = (false, look * 2);
+                continue;
+            }
+            if (own is not null && (isNew || hasJoined))
             {
                 Begin(records, own, isNew);
                 return;
@@ -221,7 +234,7 @@ public static partial class ChampionsCupEventManager
 
     private static void Begin(LeaderboardRecordList records, LeaderboardRecord own, bool isNew)
     {
-        if (ReadMetadata(own) is not { League: var league } || !LeaguesData.ContainsKey(league))
+        if (ReadMetadata(own) is not { League: { } league } || !LeaguesData.ContainsKey(league))
             throw new InvalidOperationException($"The player's league is unknown: {own.Metadata}");
         // The score may still be that of the last season.
         var score = isNew ? 0 : ReadScore(own) + _unsent;

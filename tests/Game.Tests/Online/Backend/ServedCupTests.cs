@@ -42,6 +42,22 @@ public class ServedCupTests : ServedGameTest
     }
 
     [Test]
+    public void AGameWhoseClockIsAheadJoinsTheSeasonThatTheServerBegins()
+    {
+        Pass(5);
+        Open();
+        Server.MoveClock(Cup.EndTimeUtc.AddMinutes(-5) - Clock.UtcNow);
+        Player.SetDate(Cup.EndTimeUtc.AddSeconds(-1));
+        Pass(5);
+        Assert.That((Cup.IsRunning, Cup.IsLoading), Is.EqualTo((false, true)));
+
+        Server.MoveClock(TimeSpan.FromMinutes(10));
+        Pass(40);
+        Assert.That((Cup.IsRunning, Cup.LeagueType, ChampionsCupEventDataManager.PreviousLeagueType), Is.EqualTo((true, LeagueType.Silver, LeagueType.Bronze)));
+        Run.Play(static async () => Assert.That((await BackendManager.GetLeaderboardRecords(LeaderboardId, 30)).Records, Has.Length.EqualTo(1)));
+    }
+
+    [Test]
     public void CupsThatTheServerDidNotTakeAreSentLaterAndTogether()
     {
         TrialCup.WinWithEachTap();

@@ -158,6 +158,17 @@ public class ServerTests
         IEnumerable<string> Results(string player) => JArray.Parse(server.Ask("GET mails/list", player).Body).Where(static mail => (int)mail["code"]! == -1020).Select(static mail => (string)mail["attachment"]!);
     }
 
+    /// <summary>It does after another schedule, or a clock that was wrong.</summary>
+    [Test]
+    public void ASeasonThatLiesAheadKeepsNobodyOutOfThePresentOne()
+    {
+        _server.MoveClock(TimeSpan.FromDays(7));
+        _server.Ask($"POST {Cup}", _server.LogIn(AnnsDevice), new { score = 9 });
+        _server.MoveClock(TimeSpan.FromDays(-7));
+        Assert.That(_server.Ask($"POST {Cup}", _ann, new { score = 5 }).Status, Is.EqualTo(204));
+        Assert.That(Table(_ann, 5), Is.EqualTo([" 5"]));
+    }
+
     [Test]
     public void AMailIsItsOwnersAlone()
     {
