@@ -51,6 +51,9 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
 
     public void Init()
     {
+        // They all lead to a board.
+        if (ConstantsConfig.IsMergelessFlow)
+            return;
         if (!CalendarManager.IsUnlocked)
             CalendarManager.Unlocked += SetUp;
         FeaturesUnlockDataManager.WhenUnlocked(FeatureName, SetUp);

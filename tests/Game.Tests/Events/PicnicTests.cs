@@ -60,6 +60,30 @@ public class PicnicTests : GameTest
         Assert.That((Gems, PlayerDataManager.Bucks), Is.EqualTo((64, 50)));
     }
 
+    [Test]
+    public void ATicketPaysItsShellsAlsoBeforeThePicturesHaveComeBack()
+    {
+        PurchaseManager.Init();
+        TrialPicnic.Start();
+        TrialPicnic.ReachLevel(2);
+        StoreLedger.Instance.TryAdd(Ticket!);
+        Restart();
+        // After an update they are fetched once more, and until then no picnic runs.
+        AdditionalGridEventContentConfig.Contents.Clear();
+        PurchaseManager.Init();
+        AdditionalGridEventDataManager.Init();
+        PurchaseManager.DeliverLeftovers();
+        Assert.That((IsEventRunning, IsPremiumPurchased, PlayerDataManager.GetQuantity(Currency.EventEnergy)), Is.EqualTo((false, true, 160)));
+    }
+
+    [Test]
+    public void WithoutAMainBoardThereIsNoPicnicEither()
+    {
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Mergeless" }""");
+        TrialPicnic.Start(takesAll: false);
+        Assert.That(IsEventRunning, Is.False);
+    }
+
     [TestCase(true, TestName = "TheNextPicnicBeginsAnewInAGameThatStaysOpen")]
     [TestCase(false, TestName = "TheNextPicnicBeginsAnewInAGameThatWasClosed")]
     public void TheNextPicnicBeginsAnew(bool staysOpen)

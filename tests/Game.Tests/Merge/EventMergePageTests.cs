@@ -21,6 +21,8 @@ public sealed class EventMergePageTests : HomeTest
         {
             await TapSwitch(GameService.MainGameContainer.GameController!);
             await Reach<EventMergePage>();
+            Assert.That(typeof(MergeSettings).GetProperties().Where(static part => part.GetValue(Beach.MergeSettings) is true).Select(static part => part.Name),
+                Is.EqualTo([nameof(MergeSettings.IsAdditionalFieldEnabled)]), "what else the main board has stays there");
             Assert.That((Current, MainTopBar.GetShowedCurrencies()), Is.EqualTo((TrialPicnic.Id, new[] { Currency.EventEnergy, Currency.EventExp, Currency.Gems, Currency.Stars })));
             await Player.TapCell(3, 4);
             await Player.TapCell(3, 4);

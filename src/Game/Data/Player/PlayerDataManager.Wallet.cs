@@ -26,7 +26,7 @@ public sealed partial class PlayerDataManager
     }
 
     private static EnergyController MainEnergy => GameService.MainGameContainer.MergeDataManager.EnergyController;
-    private static EnergyController? EventEnergy => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController;
+    private static EnergyController? EventEnergy => AdditionalGridEventDataManager.GameContainer?.MergeDataManager.EnergyController;
 
     public static int GetQuantity(Currency currency) => currency switch
     {

@@ -184,6 +184,12 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             EventStarted.Raise();
         }
 
-        protected override void OnEnded() => EventFinished.Raise(_isCompleted);
+        protected override void OnEnded()
+        {
+            // At the last level she may play on, below the sign that tells the time.
+            if (!_isCompleted)
+                AdditionalGridEventDataManager.TimerTicked.Raise(TimeSpan.Zero);
+            EventFinished.Raise(_isCompleted);
+        }
     }
 }

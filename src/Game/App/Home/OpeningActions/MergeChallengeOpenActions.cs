@@ -1,4 +1,5 @@
 using Lumora.Events;
+using Lumora.Tutorials;
 
 namespace Lumora;
 
@@ -6,7 +7,8 @@ namespace Lumora;
 
 public sealed class MergeChallengeEventStartAction : PopupOpeningAction<MergeChallengeStartPopup>
 {
-    public override bool IsActive => MergeChallengeDataManager.IsEventRunning && !MergeChallengeDataManager.IsStartScreenShown;
+    public override bool IsActive => MergeChallengeDataManager.IsEventRunning
+        && (!MergeChallengeDataManager.IsStartScreenShown || !TutorialController.IsStepCompleted(TutorialId.MergeChallengeStart));
 }
 
 public sealed class MergeChallengeEventEndAction : IMainPageOpeningAction
