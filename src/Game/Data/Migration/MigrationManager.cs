@@ -79,6 +79,7 @@ public static partial class MigrationManager
         }
     }
 
+    /// <summary>Test builds try the login with each version.</summary>
     private static void LogOutForTests()
     {
         if (Version.Environment == VersionEnvironment.Dev)

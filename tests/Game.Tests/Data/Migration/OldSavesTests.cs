@@ -34,8 +34,9 @@ public class OldSavesTests
         Assert.That(second.Orders, Is.EqualTo(first.Orders));
     }
 
-    // Older lists lack what nobody had asked about yet. Her rooms' trend tickets come once, some looks bring fewer likes today, and one story is two.
-    private static bool IsGift(string gained, Belongings owned) => !Array.Exists(["rewards of the ", "likes beside ", Belongings.StoryParts], gained.StartsWith)
+    // Older lists lack what nobody had asked about yet. Her rooms' trend tickets come once, some looks bring fewer likes today, one story is two, and
+    // lessons that she is past are noted.
+    private static bool IsGift(string gained, Belongings owned) => !Array.Exists(["rewards of the ", "likes beside ", Belongings.StoryParts, Belongings.Lessons], gained.StartsWith)
         && (gained.Contains(':') || owned.Items.Exists(item => gained.StartsWith(item.Name, StringComparison.Ordinal)));
 
     private static Belongings Start(SavedDay save, string name, bool isNewVersion)
