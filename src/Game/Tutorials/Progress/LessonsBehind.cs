@@ -1,6 +1,8 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -56,6 +58,9 @@ public static class LessonsBehind
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
+        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: false, TutorialId.ShopBoosters),
+        // Her club would close until the lesson. Lanterns also come from the board.
+        new(static () => BattlePassDataManager.CurrentProgress > 0, AskedOnce: true, TutorialId.BattlePass),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>
