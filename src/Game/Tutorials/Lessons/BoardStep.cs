@@ -18,7 +18,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
     protected abstract Task Teach();
 
     /// <summary>Until a tap anywhere.</summary>
-    protected Task Tell(string text, Vector3 place)
+    protected Task Tell(string text, Vector3 place, Action? opened = null)
     {
         var isOver = false;
         Say(new()
@@ -27,7 +27,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
             Text = text,
             Position = place,
             CloseOnClick = true,
-            Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
+            Opened = opened + TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
             Closed = End,
             Rejected = End,
             Dropped = End,
