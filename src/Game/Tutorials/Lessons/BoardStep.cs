@@ -20,7 +20,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
     protected abstract Task Teach();
 
     /// <summary>Until a tap anywhere.</summary>
-    protected Task Tell(string text, Vector3 place)
+    protected Task Tell(string text, Vector3 place, Action? opened = null)
     {
         var isOver = false;
         Say(new()
@@ -29,7 +29,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
             Text = text,
             Position = place,
             CloseOnClick = true,
-            Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
+            Opened = opened + TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
             Closed = End,
             Rejected = End,
             Dropped = End,

@@ -57,6 +57,9 @@ public static class LessonsBehind
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
+        // She is in the middle of the event.
+        new(static () => MergeChallengeDataManager.IsStartScreenShown, AskedOnce: true, TutorialId.MergeChallengeStart, TutorialId.MergeChallenge),
+        new(static () => AdditionalGridEventDataManager.IsStartScreenSeen, AskedOnce: true, TutorialId.AdditionalGrid),
         // Her butterflies stand on the strip, and her last place in the cup may still have to be paid.
         new(static () => MergeCatchEventDataManager.Window is not null, AskedOnce: true, TutorialId.ButterflyEvent, TutorialId.ButterflyEventLeaderboard),
         new(static () => ChampionsCupEventDataManager.LastEndDate > DateTime.MinValue, AskedOnce: true, TutorialId.ChampionsCupEvent),
