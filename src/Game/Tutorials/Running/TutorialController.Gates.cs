@@ -17,8 +17,7 @@ public static partial class TutorialController
     /// <summary>The same in the flows with missions and without a board.</summary>
     public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } =
     [
-        TutorialId.Shop, TutorialId.ShopBoosters, TutorialId.BattlePass, TutorialId.ButterflyEvent,
-        TutorialId.ButterflyEventLeaderboard, TutorialId.ChampionsCupEvent,
+        TutorialId.Shop, TutorialId.ShopBoosters, TutorialId.BattlePass,
     ];
 
     /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
