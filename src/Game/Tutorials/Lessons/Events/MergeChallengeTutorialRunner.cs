@@ -96,30 +96,9 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             _fullVisit = board.WhileOpen;
     }
 
-    // There is nothing left to show, whether it has begun or not.
     private void OnEventFinished()
     {
-        Unsubscribe();
-        if (!IsRunning)
-        {
-            StopFollowing();
-            OnSkip();
-            return;
-        }
-        Abandon();
-        TutorialHand.DoHide().Forget();
-        TutorialMask.Hide().Forget();
-        CloseSpeech();
-        OnCompleted();
-    }
-
-    private static void CloseSpeech()
-    {
-        if (BaseMessageBox.Top is not MentorMessageBox speech)
-            return;
-        if (speech.ViewState == ViewState.Opening)
-            speech.OpenAnimationCompleted += speech.Close;
-        else
-            speech.Close();
+        StopFollowing();
+        EndEarly();
     }
 }
