@@ -40,13 +40,14 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
 
-    /// <summary>The last one on which a prize was ready: a tap on the card takes it, so the lesson waits for another visit.</summary>
+    /// <summary>The last visit to the board on which a prize was ready. A tap on the card takes that, so the lesson waits for another.</summary>
     private CancellationToken _visitForPrize = new(canceled: true);
+    private TutorialId _lastLesson;
 
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
 
-    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown;
+    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown && !HadAnother;
 
     protected override bool CanBegin
     {
@@ -58,12 +59,16 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
         }
     }
 
+    /// <summary>One lesson is enough for this visit and the way to it, but for the invitation, which leads here.</summary>
+    private bool HadAnother => MainPage.HadLessonSinceBoard && _lastLesson != TutorialId.MergeChallengeStart;
+
     public override void Prepare()
     {
         if (IsCompleted)
             return;
         Queue.Add(new MergeTutorialStep(this));
         Subscribe();
+        TutorialController.RunnerCompleted += OnOtherCompleted;
         MergeChallengeDataManager.EventFinished += OnEventFinished;
     }
 
@@ -75,36 +80,23 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     public override void OnCompleted()
     {
-        MergeChallengeDataManager.EventFinished -= OnEventFinished;
+        StopFollowing();
         base.OnCompleted();
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    // There is nothing left to show, whether it has begun or not.
-    private void OnEventFinished()
+    private void StopFollowing()
     {
-        Unsubscribe();
-        if (!IsRunning)
-        {
-            OnSkip();
-            return;
-        }
-        Abandon();
-        TutorialHighLight.Unhighlight();
-        TutorialHand.DoHide().Forget();
-        TutorialMask.Hide().Forget();
-        CloseSpeech();
-        OnCompleted();
+        TutorialController.RunnerCompleted -= OnOtherCompleted;
+        MergeChallengeDataManager.EventFinished -= OnEventFinished;
     }
 
-    private static void CloseSpeech()
+    private void OnOtherCompleted(TutorialRunner other) => _lastLesson = other.Id;
+
+    private void OnEventFinished()
     {
-        if (BaseMessageBox.Top is not MentorMessageBox speech)
-            return;
-        if (speech.ViewState == ViewState.Opening)
-            speech.OpenAnimationCompleted += speech.Close;
-        else
-            speech.Close();
+        StopFollowing();
+        EndEarly();
     }
 }
