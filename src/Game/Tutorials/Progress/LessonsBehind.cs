@@ -2,6 +2,8 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -57,6 +59,9 @@ public static class LessonsBehind
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
+        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: false, TutorialId.ShopBoosters),
+        // Her club would close until the lesson. Lanterns also come from the board.
+        new(static () => BattlePassDataManager.CurrentProgress > 0, AskedOnce: true, TutorialId.BattlePass),
         // She is in the middle of the event.
         new(static () => MergeChallengeDataManager.IsStartScreenShown, AskedOnce: true, TutorialId.MergeChallengeStart, TutorialId.MergeChallenge),
         new(static () => AdditionalGridEventDataManager.IsStartScreenSeen, AskedOnce: true, TutorialId.AdditionalGrid),
