@@ -5,6 +5,9 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
 {
     private sealed class OpenPageStep(EventStartTutorialRunner<T> lesson) : TutorialStep(lesson.Id)
     {
+        /// <summary>Right of the word on the button.</summary>
+        private static readonly Vector2 HandPlace = new(2.2f, -0.4f);
+
         private static T? Popup => BasePopup.Top is T { ViewState: ViewState.Opened } popup ? popup : null;
 
         public override void Prepare()
@@ -20,7 +23,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
             {
                 var button = lesson.GetButton(popup);
                 TutorialHighLight.SetTutorialButtonClick(button, OnButtonClicked);
-                TutorialHand.DoPointTo(button).Forget();
+                TutorialHand.DoPointTo(button, HandPlace, 20).Forget();
                 TutorialMask.Show(button).Forget();
                 await Wait.Until(static () => Popup is null, WhileRunning);
                 StopPointing();
@@ -79,7 +82,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
     private void OnPopupOpened(BasePopup popup)
     {
         // One that has no time left closes at once.
-        if (popup is not T { ViewState: ViewState.Opened } || TutorialController.IsRunning)
+        if (popup is not T { ViewState: ViewState.Opened } || TutorialController.IsRunning || MainPage.HadLessonSinceBoard)
             return;
         Unsubscribe();
         Start();

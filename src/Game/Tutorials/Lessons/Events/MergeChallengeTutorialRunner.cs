@@ -40,8 +40,8 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
 
-    /// <summary>The last one on which a prize was ready: a tap on the card takes it, so the lesson waits for another visit.</summary>
-    private CancellationToken _visitForPrize = new(canceled: true);
+    /// <summary>The last one to the board that had no room for the lesson, which then waits for another.</summary>
+    private CancellationToken _fullVisit = new(canceled: true);
 
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
@@ -52,9 +52,10 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
     {
         get
         {
+            // A tap on the card would take the prize.
             if (MergeChallengeDataManager.IsCurrentCheckPointCollectable)
-                _visitForPrize = Board.WhileOpen;
-            return IsDue && Board.IsMainBoard && _visitForPrize.IsCancellationRequested;
+                _fullVisit = Board.WhileOpen;
+            return IsDue && Board.IsMainBoard && _fullVisit.IsCancellationRequested;
         }
     }
 
@@ -64,6 +65,7 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             return;
         Queue.Add(new MergeTutorialStep(this));
         Subscribe();
+        TutorialController.RunnerCompleted += OnOtherCompleted;
         MergeChallengeDataManager.EventFinished += OnEventFinished;
     }
 
@@ -75,36 +77,28 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     public override void OnCompleted()
     {
-        MergeChallengeDataManager.EventFinished -= OnEventFinished;
+        StopFollowing();
         base.OnCompleted();
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    // There is nothing left to show, whether it has begun or not.
-    private void OnEventFinished()
+    private void StopFollowing()
     {
-        Unsubscribe();
-        if (!IsRunning)
-        {
-            OnSkip();
-            return;
-        }
-        Abandon();
-        TutorialHighLight.Unhighlight();
-        TutorialHand.DoHide().Forget();
-        TutorialMask.Hide().Forget();
-        CloseSpeech();
-        OnCompleted();
+        TutorialController.RunnerCompleted -= OnOtherCompleted;
+        MergeChallengeDataManager.EventFinished -= OnEventFinished;
     }
 
-    private static void CloseSpeech()
+    // One lesson a visit is enough.
+    private void OnOtherCompleted(TutorialRunner other)
     {
-        if (BaseMessageBox.Top is not MentorMessageBox speech)
-            return;
-        if (speech.ViewState == ViewState.Opening)
-            speech.OpenAnimationCompleted += speech.Close;
-        else
-            speech.Close();
+        if (GameController is { } board && board != null)
+            _fullVisit = board.WhileOpen;
+    }
+
+    private void OnEventFinished()
+    {
+        StopFollowing();
+        EndEarly();
     }
 }
