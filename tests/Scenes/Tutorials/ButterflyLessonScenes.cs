@@ -24,7 +24,9 @@ public sealed class ButterflyLessonScene() : InvitationScene(TutorialId.Butterfl
 {
     protected override void Prepare()
     {
-        // The lower rows are out of view.
+        foreach (var area in TokensConfig.Lockers)
+            GameService.MainGameContainer.MergeDataManager.UnlockGrid(area.Room, from i in Enumerable.Range(area.Column, area.Width) from j in Enumerable.Range(area.Row, area.Height) select (i, j));
+        // The last row is out of view.
         TrialBoard.Save(["c1 . . . . . .", "M4 . . . . . .", .. Enumerable.Repeat(".", 10), "c2 c3 . . p4 . ."]);
         TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
     }
