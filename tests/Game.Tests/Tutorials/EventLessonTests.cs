@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
@@ -34,6 +35,12 @@ public class EventLessonTests : PlayedGameTest
         {
             await GoToBoard();
             await Begun(MergeChallenge);
+            await Wait.Until(static () => IsRead, Game.Running);
+            var (card, hole) = (TrialBakeOff.Card!.Transform, Scene.FindAll<TutorialMaskPlane>().Single().Transform);
+            var (place, distance) = (card.Position.X, hole.Position.X - card.Position.X);
+            Strip.ShiftTo(Strip.RestingX + 1.5f);
+            await Wait.Seconds(0.5, Game.Running);
+            Assert.That((card.Position.X - place, hole.Position.X - card.Position.X), Is.EqualTo((1.5f, distance)).Within(0.001f), "the light stays on the card");
             await Do(static () => BasePopup.Top is MergeChallengeProgressPopup { ViewState: ViewState.Opened });
             AssertIsOver(MergeChallenge);
         }, limit: 300);
@@ -77,6 +84,20 @@ public class EventLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
+    public void BehindAnotherLessonItWaitsForTheNextVisit() => Run.Play(async () =>
+    {
+        await BeginBakeOff(MergeChallenge);
+        MergeChallengeDataManager.OnStartPopupShown();
+        TrialLessons.Begin(Skins).End();
+        await GoToBoard();
+        await Wait.Seconds(2, Game.Running);
+        Assert.That(TutorialController.IsRunning, Is.False);
+        await GoHome();
+        await GoToBoard();
+        await Begun(MergeChallenge);
+    }, limit: 300);
+
+    [Test]
     public void ACardThatHasGoneIsNotExplained() => Run.Play(async () =>
     {
         await BeginBakeOff(MergeChallenge);
@@ -99,6 +120,23 @@ public class EventLessonTests : PlayedGameTest
         AdditionalGridEventDataManager.End();
         await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
         await Wait.Seconds(1, Game.Running);
+        AssertIsOver(AdditionalGrid);
+    }, limit: 300);
+
+    [Test]
+    public void BehindAQuestionOfTheGameTheInvitationComesBack() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(AdditionalGrid);
+        await GoToBoard();
+        TrialPicnic.Start(takesAll: false);
+        await GoHome();
+        await Begun(AdditionalGrid);
+        BasePopup.Open<MoreEnergyPopup>();
+        await Wait.Until(static () => BasePopup.Top is MoreEnergyPopup { ViewState: ViewState.Opened }, Game.Running);
+        await Player.Tap(Player.PlaceOf(((MoreEnergyPopup)BasePopup.Top!).BackButton!.Object));
+        await Wait.Until(static () => BasePopup.Top is AdditionalGridEventStartPopup { ViewState: ViewState.Opened }, Game.Running);
+        Assert.That(TutorialController.IsRunning, Is.True);
+        await Do(static () => BasePage.IsOpened<EventMergePage>());
         AssertIsOver(AdditionalGrid);
     }, limit: 300);
 

@@ -9,6 +9,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
         private static readonly Vector2 HandPlace = new(2.2f, -0.4f);
 
         private static T? Popup => BasePopup.Top is T { ViewState: ViewState.Opened } popup ? popup : null;
+        private static bool IsGone => BasePopup.Top is { } other ? other is not T && BasePopup.Stack.All(static next => next.Type != typeof(T)) : BasePopup.IsStackEmpty;
 
         public override void Prepare()
         {
@@ -27,7 +28,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
                 TutorialMask.Show(button).Forget();
                 await Wait.Until(static () => Popup is null, WhileRunning);
                 StopPointing();
-                await Wait.Until(static () => Popup is not null || BasePopup.IsStackEmpty, WhileRunning);
+                await Wait.Until(static () => Popup is not null || IsGone, WhileRunning);
             }
             OnCompleted();
         }

@@ -40,24 +40,27 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
 
-    /// <summary>The last one to the board that had no room for the lesson, which then waits for another.</summary>
-    private CancellationToken _fullVisit = new(canceled: true);
+    /// <summary>The last visit to the board on which a prize was ready. A tap on the card takes that, so the lesson waits for another.</summary>
+    private CancellationToken _visitForPrize = new(canceled: true);
+    private TutorialId _lastLesson;
 
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
 
-    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown;
+    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown && !HadAnother;
 
     protected override bool CanBegin
     {
         get
         {
-            // A tap on the card would take the prize.
             if (MergeChallengeDataManager.IsCurrentCheckPointCollectable)
-                _fullVisit = Board.WhileOpen;
-            return IsDue && Board.IsMainBoard && _fullVisit.IsCancellationRequested;
+                _visitForPrize = Board.WhileOpen;
+            return IsDue && Board.IsMainBoard && _visitForPrize.IsCancellationRequested;
         }
     }
+
+    /// <summary>One lesson is enough for this visit and the way to it, but for the invitation, which leads here.</summary>
+    private bool HadAnother => MainPage.HadLessonSinceBoard && _lastLesson != TutorialId.MergeChallengeStart;
 
     public override void Prepare()
     {
@@ -89,12 +92,7 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
         MergeChallengeDataManager.EventFinished -= OnEventFinished;
     }
 
-    // One lesson a visit is enough.
-    private void OnOtherCompleted(TutorialRunner other)
-    {
-        if (GameController is { } board && board != null)
-            _fullVisit = board.WhileOpen;
-    }
+    private void OnOtherCompleted(TutorialRunner other) => _lastLesson = other.Id;
 
     private void OnEventFinished()
     {
