@@ -27,6 +27,7 @@ public sealed class ClubLessonScene() : HomeLessonScene(TutorialId.BattlePass)
         var gems = PlayerDataManager.Gems;
         await base.Play(player);
         Expect(BattlePassDataManager.IsCollected(0, isPremium: false) && PlayerDataManager.Gems > gems, "the first reward taken");
-        await TrialClub.Opened<FlowPopup>();
+        // She has followed the hand to the gold ticket.
+        await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
     }
 }

@@ -58,9 +58,9 @@ public static class StartupManager
         AddressableViewsTriggersManager.Init, // 27 downloads of views
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer
-                                            // 30 analytics milestones
+        AnalyticsDataManager.Init,          // 30 analytics milestones
         AdditionalGridEventDataManager.Init, // 31 second-board event
-                                            // 32 orders' lifetime
+        TasksLifetimeDataManager.Init,      // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us
@@ -76,8 +76,8 @@ public static class StartupManager
         CalendarManager.Init,               // 45 calendar
         SpecialOrderDataManager.Init,       // 46 special order
         MainTopBar.Init,                    // 47 top bar
-                                            // 48 ad counts
-                                            // 49 player tags
+        AdDataManager.Init,                 // 48 ad counts
+        PlayerTagsDataManager.Init,         // 49 player tags
     ];
 
     /// <summary>After every later remote configuration, in this order.</summary>

@@ -75,9 +75,9 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
         {
             if (!IsTableOpen || Table.GetTopPlayerView(0) is not { } first)
                 return;
-            var places = first.Bounds;
+            var places = first.RecalculateBounds();
             for (var place = 1; Table.GetTopPlayerView(place) is { Object.ActiveSelf: true } next; place++)
-                places = places.Enclose(next.Bounds);
+                places = places.Enclose(next.RecalculateBounds());
             TutorialMask.ShowAround(places).Forget();
             await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.LeaderboardTopPlaces, MentorPlace.Beside(places, Height));
             Analytics.Step(TutorialStepName.Butterfly_event_leaderboard_top_places_dialog_clicked);
@@ -92,9 +92,10 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
         {
             if (IsTableOpen && Table.GetCurrentPlayerView() is { } own)
             {
-                TutorialMask.MoveAround(own.Bounds).Forget();
-                var (row, way) = (own.Bounds, own.Size.Y / 2 + Distance);
-                await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.LeaderboardCurrentPlace, MentorPlace.Beside(row, row.Center.Y < 0 ? row.Center.Y + way : row.Center.Y - way));
+                var row = own.RecalculateBounds();
+                TutorialMask.MoveAround(row).Forget();
+                var way = row.Size.Y / 2 + Distance;
+                await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.LeaderboardCurrentPlace, MentorPlace.Beside(row, row.Center.Y + (row.Center.Y < 0 ? way : -way)));
                 Analytics.Step(TutorialStepName.Butterfly_event_leaderboard_player_place_dialog_clicked);
             }
             TutorialMask.Hide().Forget();

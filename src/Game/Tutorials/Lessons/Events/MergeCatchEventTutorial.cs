@@ -11,21 +11,38 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
 {
     private sealed class ShowStartPopup(TutorialId lesson) : TutorialStep(lesson)
     {
-        // The button's own click would lead past the road. So something unseen lies over it, and takes the touch.
+        private static MergeCatchEventStartPopup? Invitation => BasePopup.Top is MergeCatchEventStartPopup { ViewState: ViewState.Opened } popup ? popup : null;
+
         public override void Prepare()
         {
             OnStarted();
-            var begin = BasePopup.Get<MergeCatchEventStartPopup>()!.BeginButton;
-            var twin = TutorialUtils.DuplicateClickable(begin);
-            WhileRunning.Register(Remove);
-            TutorialMask.Show(begin).Forget();
+            Teach().Forget();
+        }
+
+        // A question of the game itself takes the popup's place, which comes back anew.
+        private async Task Teach()
+        {
+            while (Invitation is { } popup && !await IsBeginPressed(popup))
+                await Wait.Until(static () => Invitation is not null || BasePopup.IsStackEmpty, WhileRunning);
+            TutorialMask.Hide().Forget();
+            OnCompleted();
+        }
+
+        // The button's own click would lead past the road. So something unseen lies over it, and takes the touch.
+        private async Task<bool> IsBeginPressed(MergeCatchEventStartPopup popup)
+        {
+            var (twin, isPressed) = (TutorialUtils.DuplicateClickable(popup.BeginButton), false);
+            TutorialMask.Show(popup.BeginButton).Forget();
             twin.ClickOnce += () =>
             {
+                isPressed = true;
                 Remove();
                 Analytics.Step(TutorialStepName.Butterfly_event_begin_button_clicked);
-                TutorialMask.Hide().Forget();
-                OnCompleted();
             };
+            using (WhileRunning.Register(Remove))
+                await Wait.Until(() => isPressed || Invitation != popup, WhileRunning);
+            Remove();
+            return isPressed;
 
             void Remove()
             {
@@ -152,7 +169,6 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
     public override void OnStarted()
     {
         base.OnStarted();
-        MergeCatchEventManager.EventCompleted += EndEarly;
         Analytics.Step(TutorialStepName.Butterfly_event_triggered);
     }
 
@@ -170,6 +186,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
         if (!MergeCatchEventManager.IsRunning || BasePopup.Top is not MergeCatchEventStartPopup { ViewState: ViewState.Opened } || TutorialController.IsRunning)
             return;
         Unsubscribe();
+        MergeCatchEventManager.EventCompleted += EndEarly;
         if (MergeCatchEventManager.ButterfliesOnFieldCount > 0)
             Queue.Add(new ShowRandomTokenWithButterfly(Id), new ShowFlow(Id));
         Start();

@@ -34,14 +34,19 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
         protected override async Task Teach()
         {
             HoldOffersBack();
-            var button = Invitation!.Button;
+            var (button, isPressed) = (Invitation!.Button, false);
             TutorialMask.ShowAround(button.Collider!.Bounds).Forget();
-            PointAt(button, () => Report(TutorialStepName.Battle_pass_begin_button_clicked));
+            PointAt(button, () =>
+            {
+                isPressed = true;
+                Report(TutorialStepName.Battle_pass_begin_button_clicked);
+            });
             await Wait.Until(static () => Invitation is null, WhileRunning);
             TutorialHighLight.Unhighlight();
             TutorialHand.DoHide().Forget();
             TutorialMask.Hide().Forget();
-            await Wait.Until(static () => Club is not null || BasePopup.IsStackEmpty, WhileRunning);
+            // The button opens the club, and the season's end something else.
+            await Wait.Until(() => !isPressed || Club is not null || BasePopup.IsStackEmpty, WhileRunning);
         }
     }
 
