@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Tutorials;
 using Velmoran.AssetManagement;
@@ -42,6 +43,16 @@ public class ButterflyLessonTests : HomeTest
         Assert.That((TutorialController.IsStepCompleted(ButterflyEvent), MergeCatchEventManager.IsRunning), Is.EqualTo((true, false)));
         await Player.Tap("Play");
         await Reach<MergePage>();
+    });
+
+    [Test]
+    public void WithoutTheRoadSheStillHearsHowItWorks() => AtHome(async () =>
+    {
+        ExpectedErrors.Add(nameof(MergeCatchEventTrophyRoadPopup));
+        ViewConfig.ConfigsMap[typeof(MergeCatchEventTrophyRoadPopup)] = null;
+        await Invite();
+        await Follow(static () => BasePopup.Top is FlowPopup);
+        await Follow(static () => IsFree);
     });
 
     [Test]

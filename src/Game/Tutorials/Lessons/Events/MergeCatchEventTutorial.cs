@@ -92,9 +92,9 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
     {
         protected override async Task Teach()
         {
-            await Wait.Until(static () => BasePage.TopPage is MergePage { ViewState: ViewState.Open } && !BasePage.OpenInProgress && BoardTutorialRunner.IsCalm(), WhileRunning);
-            // A machine or a friend may have taken the last one meanwhile.
-            if (MergeCatchEventManager.GetRandomTokenWithButterflyData().Key is not { } chosen || Board.Grid.Cells[chosen.I, chosen.J].TokenWrapper is not { } holder)
+            await Wait.Until(static () => BasePopup.IsStackEmpty && !BasePage.OpenInProgress && BoardTutorialRunner.IsCalm(), WhileRunning);
+            // The road may not have come, nor have led her here; and something may have taken the last butterfly meanwhile.
+            if (!BasePage.IsOpened<MergePage>() || MergeCatchEventManager.GetRandomTokenWithButterflyData().Key is not { } chosen || Board.Grid.Cells[chosen.I, chosen.J].TokenWrapper is not { } holder)
                 return;
             HoldInPlace(holder);
             await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);

@@ -1,5 +1,3 @@
-using Lumora.Data;
-
 namespace Lumora.Tutorials;
 
 /// <summary>She says under which name she stands on a table. The box stays until it has one.</summary>
