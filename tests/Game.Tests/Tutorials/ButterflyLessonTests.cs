@@ -5,7 +5,6 @@ using Lumora.Meta;
 using Lumora.Scenes;
 using Lumora.Tutorials;
 using Velmoran.AssetManagement;
-using Velmoran.UI;
 using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
