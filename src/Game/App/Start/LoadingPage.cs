@@ -2,6 +2,7 @@ using System.Globalization;
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Online;
 using Lumora.Tutorials;
 using Velmoran.AssetManagement;
@@ -74,11 +75,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         await RemoteController.Init();
         TutorialStep(2, "pellkit_initialized");
         await Unblocked(DataFolderCheck.Run);
-        var isNewVersion = Version.CurrentConfigVersion != Version.PreviousConfigVersion;
-        BoardMigration.RunAtStart(isNewVersion);
-        if (isNewVersion)
-            TriggerActionsDataManager.Migrate();
-        Version.Updated();
+        MigrationManager.Migrate();
         // The funnel's numbers are older than this order, and reports are read by them.
         TutorialStep(4, "migrated");
         if (!_isIntroCompleted)
@@ -99,6 +96,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         StartBackgroundWork();
         StartupManager.InitOnLoad();
+        MigrationManager.Finish();
         NewcomerStep("app_initialized");
 
         HouseManager.Init();
@@ -114,7 +112,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         // What comes first is made, and its pictures are drawn, while the curtain falls.
         await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
-        // Local notifications are set up here.
+        NotificationManager.Init();
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
         EarlierStates.Keep();
