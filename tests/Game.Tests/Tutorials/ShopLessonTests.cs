@@ -120,22 +120,23 @@ public class ShopLessonTests : HomeTest
         });
     }
 
-    [TestCase(0, TestName = "The season ends behind the invitation")]
-    [TestCase(1, TestName = "The season ends while Zudo shows her round")]
-    public void WithTheSeasonTheTourEnds(int taps)
+    [TestCase("OpenPopupStep", false, TestName = "The season ends behind the invitation")]
+    [TestCase("CollectRewardStep", false, TestName = "The season ends while Zudo shows her round")]
+    [TestCase("CollectRewardStep", true, TestName = "The season ends while her reward is lit")]
+    public void WithTheSeasonTheTourEnds(string step, bool hasHand)
     {
         TrialLessons.Unlearn(BattlePass);
         Play(async () =>
         {
             TrialClub.Start();
             await Reopen();
-            await Until(static () => TutorialController.IsRunning);
-            if (taps > 0)
-                await Follow(static () => BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened });
+            await Follow(() => TutorialController.CurrentRunner?.Queue.Current?.GetType().Name == step
+                && (step == "OpenPopupStep" || (BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened } && Scene.FindAll<TutorialHandView>().Any() == hasHand)));
             TrialClub.End();
             Player.SetFocus(false);
             Player.SetFocus(true);
-            await Follow(static () => !TutorialController.IsRunning);
+            await Pass(2);
+            Assert.That((TutorialController.IsRunning, BaseMessageBox.Top, Scene.FindAll<TutorialMaskPlane>().Any()), Is.EqualTo((false, (BaseMessageBox?)null, false)));
             await FollowAndClose();
             await GoToBoard();
         });

@@ -9,7 +9,6 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
 {
     private abstract class ClubStep(TutorialId lesson) : HomeStep(lesson, Analytics, Person.Zudo)
     {
-        /// <summary>None when the season has ended.</summary>
         protected static BattlePassPopup? Club => BasePopup.Top is BattlePassPopup { ViewState: ViewState.Opened } club ? club : null;
 
         public sealed override void Prepare()
@@ -34,19 +33,18 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
         protected override async Task Teach()
         {
             HoldOffersBack();
-            var (button, isPressed) = (Invitation!.Button, false);
-            TutorialMask.ShowAround(button.Collider!.Bounds).Forget();
-            PointAt(button, () =>
+            // A question of the game itself takes its place, and it comes back anew.
+            while (Invitation is { Button: var button })
             {
-                isPressed = true;
-                Report(TutorialStepName.Battle_pass_begin_button_clicked);
-            });
-            await Wait.Until(static () => Invitation is null, WhileRunning);
-            TutorialHighLight.Unhighlight();
-            TutorialHand.DoHide().Forget();
-            TutorialMask.Hide().Forget();
-            // The button opens the club, and the season's end something else.
-            await Wait.Until(() => !isPressed || Club is not null || BasePopup.IsStackEmpty, WhileRunning);
+                TutorialMask.ShowAround(button.Collider!.Bounds).Forget();
+                PointAt(button, static () => { });
+                await Wait.Until(static () => Invitation is null, WhileRunning);
+                TutorialHighLight.Unhighlight();
+                TutorialHand.DoHide().Forget();
+                TutorialMask.Hide().Forget();
+                await Wait.Until(static () => Club is not null || Invitation is not null || BasePopup.IsStackEmpty, WhileRunning);
+            }
+            Report(TutorialStepName.Battle_pass_begin_button_clicked);
         }
     }
 
@@ -82,7 +80,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
                 Report(TutorialStepName.Battle_pass_free_reward_collected);
                 TutorialMask.Hide().Forget();
             });
-            await Wait.Until(() => isTaken || Club is null, WhileRunning);
+            await Wait.Until(() => isTaken, WhileRunning);
             // It flies to its counter.
             await UntilCalm();
         }
@@ -176,6 +174,8 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
     public override void OnStarted()
     {
         base.OnStarted();
+        BattlePassDataManager.Finished += EndEarly;
+        WhileRunning.Register(() => BattlePassDataManager.Finished -= EndEarly);
         Analytics.Step(TutorialStepName.Battle_pass_triggered);
     }
 

@@ -70,11 +70,14 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
     }
 
     /// <summary>For one tap.</summary>
-    protected static void PointAt(BaseButton button, Action tapped, float depth = 20)
+    protected void PointAt(BaseButton button, Action tapped, float depth = 20)
     {
         TutorialHand.DoPointTo(button, Vector2.Zero, depth).Forget();
         TutorialHighLight.SetTutorialButtonClick(button, () =>
         {
+            // It was broken off, and the button has kept this until now.
+            if (WhileRunning.IsCancellationRequested)
+                return;
             TutorialHand.DoHide().Forget();
             tapped();
         });
