@@ -23,6 +23,7 @@ public class AdsTests : ShellTest
         public void Show(Action? completed, Action? skipped, Action? failed, string? placement) => throw new FormatException();
     }
 
+    private static MilestoneData Counted => AnalyticsDataManager.MilestoneDatas[AnalyticsDataManager.EnergyMilestoneId];
     private static bool IsAdOnScreen => TrialAds.OnScreen != null;
     private static bool IsBlocked => Scene.FindFirst<Blocker>() != null;
 
@@ -35,7 +36,7 @@ public class AdsTests : ShellTest
         AdsManager.Init();
         AdsManager.RewardShowed += state => _heard.Add($"video {state}");
         AdsManager.InterShowed += state => _heard.Add($"inter {state}");
-        OnlineSeams.CountRewardedVideo = OnlineSeams.CountInterstitial = () => _heard.Add("counted");
+        AnalyticsDataManager.Init();
         Rest();
     }
 
@@ -50,7 +51,8 @@ public class AdsTests : ShellTest
         Rest();
 
         Assert.That(request.IsCompleted && request.Result == pays);
-        Assert.That(_heard, Is.EqualTo(pays ? ["counted", "video Complete"] : new[] { "video Failed" }));
+        Assert.That(_heard, Is.EqualTo([pays ? "video Complete" : "video Failed"]));
+        Assert.That(Counted.AdsRewardsCount, Is.EqualTo(pays ? 1 : 0));
         Assert.That(IsBlocked, Is.False);
         Assert.That(Scene.FindFirst<PopupMessage>()?.Position, Is.EqualTo(pays ? null : new Vector3(0, 4.3f, 0)));
     }
@@ -99,7 +101,7 @@ public class AdsTests : ShellTest
         Rest();
         AdsManager.ShowReward(Energy).Forget();
         Rest(6);
-        Assert.That(_heard.Where(h => h != "counted"), Is.EqualTo(["video NotAvailable", "inter Complete", "video NotAvailable", "video Complete"]));
+        Assert.That(_heard, Is.EqualTo(["video NotAvailable", "inter Complete", "video NotAvailable", "video Complete"]));
     }
 
     [Test]
@@ -147,7 +149,8 @@ public class AdsTests : ShellTest
 
         Run.Play(() => Player.Tap(Texts.Common.Continue));
         Run.Play(() => opening);
-        Assert.That(_heard, Is.EqualTo(["counted", "inter Complete"]));
+        Assert.That(_heard, Is.EqualTo(["inter Complete"]));
+        Assert.That(Counted.InterstitialsCount, Is.EqualTo(1));
         Assert.That(Player.Find(nameof(GardenTrialPage)), Is.Not.Null);
     }
 

@@ -58,9 +58,9 @@ public static class StartupManager
         AddressableViewsTriggersManager.Init, // 27 downloads of views
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer
-                                            // 30 analytics milestones
+        AnalyticsDataManager.Init,          // 30 analytics milestones
         AdditionalGridEventDataManager.Init, // 31 second-board event
-                                            // 32 orders' lifetime
+        TasksLifetimeDataManager.Init,      // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
         RateUsDataManager.Init,             // 35 rate us

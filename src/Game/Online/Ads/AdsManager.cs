@@ -43,7 +43,7 @@ public static class AdsManager
         var state = await Advertisements.Interstitial.Show(name);
         if (state == Interstitial.State.Complete)
         {
-            OnlineSeams.CountInterstitial();
+            AnalyticsDataManager.OnInterstitialShown();
             await NoAdsManager.TryShowAfterInter();
         }
         InterShowed.Raise(state);
@@ -57,7 +57,7 @@ public static class AdsManager
         {
             state = await Advertisements.RewardedVideo.Show(placement.GetName());
             if (state == RewardedVideo.State.Complete)
-                OnlineSeams.CountRewardedVideo();
+                AnalyticsDataManager.OnAdsRewardShown();
         }
         RewardShowed.Raise(state);
         return state;

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using static Lumora.Merge.TaskGenerationSystem;
 using static Lumora.Merge.TaskGenerationSystemConfig;
 
@@ -148,6 +149,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             Data.CompletedTasksCount[slot.Configuration.Type] = GetCompletedTasksCount(slot.Configuration.Type) + 1;
         }
         Save();
+        AnalyticsDataManager.OnTaskCompleted(task, ContainerId);
         TryCreateTasks();
         TaskCompleted.Raise(task);
     }
