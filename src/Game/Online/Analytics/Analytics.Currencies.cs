@@ -28,7 +28,11 @@ public static partial class Analytics
             TrackCustomCurrencyIncomeEvent(name, info);
     }
 
-    private static void PlayerDataManagerOnCurrencySpent(CurrencyTransactionInfo info) => TrackCurrency(info, SoftOutcome, HardOutcome);
+    private static void PlayerDataManagerOnCurrencySpent(CurrencyTransactionInfo info)
+    {
+        AnalyticsDataManager.OnCurrencySpent(info.Currency, info.Amount);
+        TrackCurrency(info, SoftOutcome, HardOutcome);
+    }
 
     // Most currencies are neither soft nor hard, and not reported here.
     private static void TrackCurrency(CurrencyTransactionInfo info, (string, CurrencyReport) soft, (string, CurrencyReport) hard)

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Shop;
 
 namespace Lumora.Online;
@@ -30,6 +31,8 @@ public static partial class Analytics
     private static void PurchaseManagerOnPurchaseCompleted(Product product, PurchaseResult result, PurchaseReason reason)
     {
         TrackIapResult(product, result, reason);
+        // The milestones count how often she was ready to pay, also where it came to nothing.
+        AnalyticsDataManager.OnInAppTaken();
     }
 
     // An offer that nobody has seen yet waits for the next showing.

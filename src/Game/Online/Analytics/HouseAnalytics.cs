@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.House;
 using Newtonsoft.Json;
 
@@ -22,10 +23,11 @@ public static class HouseAnalytics
             return;
         Analytics.Send(() =>
         {
-            var action = JsonConvert.SerializeObject(new { type = task.Data.ActionName, where = $"{task.Room}" });
+            var action = JsonConvert.SerializeObject(new { type = task.Data.ActionName, where = AnalyticsDataManager.GetRoomPinId(task.Room) });
             var option = task is BaseCleanupTask ? 0 : task.Result + 1;
             Analytics.Event("room_action", option, task.TotalCompletedTaskCount, action, task.TotalTaskCount, 0, Analytics.Context, $"{task.Room}:{task.RoomPart + 1}");
         });
+        AnalyticsDataManager.OnRoomTaskCompleted();
     }
 
     private static void OnRewardApplied(Room room, int rewardIndex, int totalRewards, BaseReward reward) => Analytics.Send(() =>

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.MiniGames;
 using Lumora.Story;
 
@@ -20,5 +21,5 @@ public static class SkipAnalytics
     /// <param name="contentId">The episode's, chat's or ticket's.</param>
     /// <param name="localCounter">Which skip of this episode it is.</param>
     public static void TrackSkip(string type, int time, string contentId, int localCounter) => Analytics.Send(() =>
-        Analytics.Event("skip_clicked", time, 0, contentId, localCounter, 0, Analytics.Context, type));
+        Analytics.Event("skip_clicked", time, AnalyticsDataManager.RewindEpisodesCount + 1, contentId, localCounter, 0, Analytics.Context, type));
 }
