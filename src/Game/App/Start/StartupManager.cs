@@ -76,8 +76,8 @@ public static class StartupManager
         CalendarManager.Init,               // 45 calendar
         SpecialOrderDataManager.Init,       // 46 special order
         MainTopBar.Init,                    // 47 top bar
-                                            // 48 ad counts
-                                            // 49 player tags
+        AdDataManager.Init,                 // 48 ad counts
+        PlayerTagsDataManager.Init,         // 49 player tags
     ];
 
     /// <summary>After every later remote configuration, in this order.</summary>

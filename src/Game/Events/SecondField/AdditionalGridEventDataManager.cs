@@ -171,6 +171,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             {
                 Instance.Data = new() { EventId = Window.EventId };
                 SpecialOffersManager.RemoveTriggerData(ShopTriggerType.SecondField);
+                AnalyticsDataManager.ResetEventData();
             }
             (Record.StartTimestamp, Record.FinishTimestamp, Record.StartedByCalendar) =
                 (LocalTime.ToUnixSeconds(Window.Start), LocalTime.ToUnixSeconds(Window.End), Window.ByCalendar);
@@ -190,6 +191,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             if (!_isCompleted)
                 AdditionalGridEventDataManager.TimerTicked.Raise(TimeSpan.Zero);
             EventFinished.Raise(_isCompleted);
+            AnalyticsDataManager.ResetEventData();
         }
     }
 }

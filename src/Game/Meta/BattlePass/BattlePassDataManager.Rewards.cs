@@ -18,11 +18,18 @@ public sealed partial class BattlePassDataManager
     public static void AdjustProgress(int value)
     {
         var (pass, most) = (PassData, BattlePassConfig.GetMaxProgress());
+        var (level, extras) = (GetReachedLevel(), GetExtraRewardsCount());
         var points = Math.Max(0, (long)pass.Progress + value);
         pass.Progress = (int)Math.Min(points, most);
         pass.ExtraRewardProgress = (int)Math.Min(int.MaxValue, pass.ExtraRewardProgress + points - pass.Progress);
         Instance.Save();
         TellNotifications();
+
+        var reached = GetReachedLevel();
+        while (level < reached)
+            ReportProgress(++level, "quest");
+        for (; extras < GetExtraRewardsCount(); extras++)
+            ReportProgress(reached, "quest", isExtra: true);
     }
 
     public static void DebugUpdateProgress(int value) => AdjustProgress(value);
@@ -45,6 +52,7 @@ public sealed partial class BattlePassDataManager
         }
         Instance.Save();
         TellNotifications();
+        AnalyticsDataManager.OnBattlePassRewardTaken(level, MinutesPassed, isPremium, isExtra: false);
         return flights;
     }
 
@@ -57,15 +65,22 @@ public sealed partial class BattlePassDataManager
         GrantToken(reward);
         Instance.Save();
         TellNotifications();
+        AnalyticsDataManager.OnBattlePassRewardTaken(BattlePassConfig.MaxLevel, MinutesPassed, IsTicketPurchased, isExtra: true);
     }
 
     /// <summary>The next level has been paid for.</summary>
     public static void OnLevelPurchased()
     {
-        PassData.Progress = BattlePassConfig.GetLikes(GetReachedLevel() + 1);
+        var level = GetReachedLevel() + 1;
+        PassData.Progress = BattlePassConfig.GetLikes(level);
         Instance.Save();
         TellNotifications();
+        ReportProgress(level, "gems");
     }
+
+    /// <summary>The club has shown her that nothing is left to reach.</summary>
+    public static void OnMaxLevelReached() =>
+        AnalyticsDataManager.OnBattlePassFinished(BattlePassConfig.LevelRewards.Count, MinutesPassed, IsTicketPurchased);
 
     /// <summary>All that is earned and not yet taken, for the season's end.</summary>
     public static List<BattlePassRewardData> GetAvailableRewards()
@@ -110,6 +125,9 @@ public sealed partial class BattlePassDataManager
         Instance.Save();
         SetupEventStart();
     }
+
+    private static void ReportProgress(int level, string incomeType, bool isExtra = false) =>
+        AnalyticsDataManager.OnBattlePassProgressUpdated(level, MinutesPassed, IsTicketPurchased, incomeType, isExtra);
 
     private static void MarkCollected(int level, bool isPremium)
     {

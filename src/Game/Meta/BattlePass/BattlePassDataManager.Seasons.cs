@@ -25,6 +25,9 @@ public sealed partial class BattlePassDataManager
     public static bool InProgress => !EmptyDates && !PassData.IsOnCooldown && PassData.StartTime <= Clock.Now && Clock.Now < EndTime
         && (!PassData.StartedByCalendar || (CalendarManager.IsUnlocked && CalendarConfig.IsEventInProgress(EventId, EventStartTime)));
 
+    /// <summary>Since the season's start, also once its record names the next one's.</summary>
+    private static int MinutesPassed => (int)(Clock.Now - (PassData.IsOnCooldown ? EndTime - BattlePassConfig.Duration : PassData.StartTime)).TotalMinutes;
+
     /// <summary>She has yet to see how the last season ended. Until then the next one waits, or it would wipe what she has earned.</summary>
     private static bool IsClaimDue => PassData is { IsOnCooldown: true, IsKnown: true, EndScreenShown: false };
 
@@ -37,7 +40,11 @@ public sealed partial class BattlePassDataManager
         if (BattlePassConfig.IsFeatureUnlocked)
             Open();
         else
-            FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.BattlePass, Open);
+            FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.BattlePass, static () =>
+            {
+                Open();
+                AnalyticsDataManager.OnBattlePassUnlocked();
+            });
     }
 
     private static void Open()
@@ -103,15 +110,19 @@ public sealed partial class BattlePassDataManager
 
     private static void StartPass(DateTime start, DateTime end, bool byCalendar)
     {
-        var isNew = EmptyDates || PassData.IsOnCooldown;
+        var (isNew, isFirst) = (EmptyDates || PassData.IsOnCooldown, EmptyDates);
         if (isNew)
             BeginRecord();
         // One that a wrong clock had begun in the future comes along to the present.
         (PassData.StartTime, PassData.EndTime, PassData.StartedByCalendar) = (start, end, byCalendar);
         UpdateTasks();
         RunTimerUntil(end);
-        if (isNew)
-            Started.Raise();
+        if (!isNew)
+            return;
+        Started.Raise();
+        AnalyticsDataManager.OnBattlePassStarted(increment: !isFirst);
+        if (CurrentProgress >= BattlePassConfig.GetLikes(0))
+            ReportProgress(level: 0, "free");
     }
 
     private static void BeginRecord()
@@ -130,6 +141,8 @@ public sealed partial class BattlePassDataManager
     {
         DataFolder.WriteTogether();
         StopTasks();
+        if (GetReachedLevel() < BattlePassConfig.MaxLevel)
+            AnalyticsDataManager.OnBattlePassFailed(GetReachedLevel(), IsTicketPurchased);
         PassData.IsOnCooldown = true;
         CalendarConfig.TryGetNextStartDate(EventId, EventStartTime, out PassData.StartTime);
         RemoveParent();

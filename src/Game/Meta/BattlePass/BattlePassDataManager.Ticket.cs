@@ -51,6 +51,7 @@ public sealed partial class BattlePassDataManager
             return;
         TicketPurchased.Raise();
         TellNotifications();
+        AnalyticsDataManager.OnBattlePassUpgraded(GetReachedLevel(), MinutesPassed);
     }
 
     private static void SpawnParent()

@@ -147,6 +147,7 @@ public sealed partial class BattlePassPopup
 
     private void OnMaxLevelReached(bool withAnimation)
     {
+        BattlePassDataManager.OnMaxLevelReached();
         var (start, end) = (_line.LocalPosition.Y, _extraRewardView != null
             ? _extraRewardView.LocalPosition.Y - 2.5f * _extraRewardView.Height
             : GetLevelViewPositionY(MaxLevel) - BelowLast);

@@ -1,0 +1,50 @@
+using ProtoBuf;
+
+namespace Lumora.Data;
+
+[ProtoContract]
+public sealed class PlayerTagsData
+{
+    /// <summary>In the order in which she got them.</summary>
+    [ProtoMember(1)] public List<TagData> Tags = [];
+}
+
+/// <summary>Keeps the tags that the player has now.</summary>
+public sealed class PlayerTagsDataManager : SingletonCloudSavableDataManager<PlayerTagsDataManager, PlayerTagsData>
+{
+    public static event Action<TagData>? TagAdded, TagRemoved;
+
+    /// <summary>By the tag of the settings.</summary>
+    public static Dictionary<TagData, PlayerTagObserver> Observers { get; } = [];
+
+    private static List<TagData> Tags => Instance.Data.Tags;
+
+    /// <summary>After all that the tags are about.</summary>
+    public static void Init()
+    {
+        Observers.Clear();
+        foreach (var data in PlayerTagsConfig.Datas)
+        {
+            var observer = new PlayerTagObserver(data);
+            observer.Init(!data.TagData.ResetEachSession && IsTagReceived(data.TagData));
+            Observers.Add(data.TagData, observer);
+            Apply(data.TagData, observer.IsEnabled);
+            observer.StateChanged += (_, isEnabled) => Apply(data.TagData, isEnabled);
+        }
+    }
+
+    public static bool IsTagReceived(TagData tag) => Tags.Exists(tag.IsSame);
+
+    private static void Apply(TagData tag, bool isEnabled)
+    {
+        if (isEnabled == IsTagReceived(tag))
+            return;
+        if (isEnabled)
+            Tags.Add(tag);
+        else
+            Tags.RemoveAll(tag.IsSame);
+        Instance.Save();
+        Log.Warning(isEnabled ? $"[Player tags manager] new tag received : {tag}" : $"[Player tags manager] tag removed : {tag}");
+        (isEnabled ? TagAdded : TagRemoved).Raise(tag);
+    }
+}

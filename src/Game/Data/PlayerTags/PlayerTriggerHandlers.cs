@@ -1,0 +1,89 @@
+using Lumora.Online;
+using Lumora.Shop;
+using Velmoran.Services;
+
+namespace Lumora.Data;
+
+// What she watches, buys and owns, and how often she comes.
+
+/// <summary>Ads on a day with ads.</summary>
+public sealed class AdFrequencyTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => History.PerDay(AdDataManager.AdsHistory), static check => AdDataManager.AdDataUpdated += check);
+
+/// <summary>Days played since the last ad.</summary>
+public sealed class LastAdsTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => History.DaysPlayedSince(AdDataManager.AdsHistory), static check => AdDataManager.AdDataUpdated += check);
+
+/// <summary>Days played since the last purchase.</summary>
+public sealed class LastPurchaseTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => History.DaysPlayedSince(PurchaseDataManager.PurchaseHistory), static check => PurchaseDataManager.PurchasedInfoUpdated += check);
+
+/// <summary>Purchases on a day with purchases.</summary>
+public sealed class PurchaseFrequencyTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => History.PerDay(PurchaseDataManager.PurchaseHistory), static check => PurchaseDataManager.PurchasedInfoUpdated += check);
+
+/// <summary>The reference prices of all purchases.</summary>
+public sealed class SpendingsTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => PurchaseDataManager.SpendingsAmount, static check => PurchaseDataManager.PurchasedInfoUpdated += check);
+
+public sealed class PurchaseBundleTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => PurchaseDataManager.BundlesPurchasedCount, static check => PurchaseDataManager.BundleBought += check);
+
+public sealed class PurchaseOffersTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => PurchaseDataManager.SpecialsOffersPurchasedCount, static check => PurchaseDataManager.SpecialOfferBought += check);
+
+/// <summary>Things bought in the shop for the board.</summary>
+public sealed class PurchaseTokensTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => ShopDataManager.PurchasedTokensCount, static check => ShopDataManager.TokenItemPurchased += check);
+
+/// <summary>A purchase in this run.</summary>
+public sealed class PaymentTriggerHandler(ObserverTriggerData data)
+    : OnceTriggerHandler(data, static happen => PurchaseManager.PurchaseSucceeded += (_, _) => happen());
+
+/// <summary>Videos.</summary>
+public sealed class WatchTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => AdDataManager.RewardsAmount, static check => AdDataManager.RewardsDataUpdated += check);
+
+/// <summary>A video in this run.</summary>
+public sealed class WatchOnceTriggerHandler(ObserverTriggerData data) : OnceTriggerHandler(data, static happen => AdsManager.RewardShowed += state =>
+{
+    if (state == RewardedVideo.State.Complete)
+        happen();
+});
+
+public sealed class CheckBalanceTriggerHandler(ObserverTriggerData data) : CountTriggerHandler(data, GetBalance(data.Unit), static check =>
+{
+    PlayerDataManager.CurrencyReceived += _ => check();
+    PlayerDataManager.CurrencySpent += _ => check();
+})
+{
+    private static Func<double>? GetBalance(string unit)
+    {
+        if (Enum.GetNames<Currency>().Contains(unit))
+            return () => PlayerDataManager.GetQuantity(Enum.Parse<Currency>(unit));
+        Log.Error($"Cant Parse Currency {unit}");
+        return null;
+    }
+}
+
+/// <summary>Days played, as they were at the launch.</summary>
+public sealed class LifeTimeTriggerHandler(ObserverTriggerData data) : CountTriggerHandler(data, static () => PlayerDataManager.LifeTime, static _ => { });
+
+/// <summary>Days between the last two on which she played, as they were at the launch.</summary>
+public sealed class DaysAwayTriggerHandler(ObserverTriggerData data)
+    : CountTriggerHandler(data, static () => PlayerDataManager.ActiveDaysHistory is [.., var before, var last] ? (last - before).TotalDays : 0, static _ => { });
+
+file static class History
+{
+    private const int LongAgo = 31;
+
+    public static int PerDay(Dictionary<DateTime, int> days) => days.Count == 0 ? 0 : days.Values.Sum() / days.Count;
+
+    public static int DaysPlayedSince(Dictionary<DateTime, int> days)
+    {
+        if (days.Count == 0)
+            return 0;
+        var (played, last) = (PlayerDataManager.ActiveDaysHistory.ToList(), days.Keys.Max());
+        return played.Contains(last) ? played.Count - 1 - played.IndexOf(last) : LongAgo;
+    }
+}
