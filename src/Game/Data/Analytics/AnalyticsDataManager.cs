@@ -214,7 +214,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
 
     private static MilestoneData Create(string id, int level) => id switch
     {
-        EnergyMilestoneId or EventEnergyMilestoneId => new() { Level = level },
+        EnergyMilestoneId or EventEnergyMilestoneId => new MilestoneData { Level = level },
         TaskMilestoneId or EventTaskMilestoneId => new TaskMilestoneData { Level = level },
         _ => throw new ArgumentOutOfRangeException(nameof(id), id, null),
     };

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Shop;
 using Club = Lumora.Meta.BattlePassDataManager;
@@ -63,6 +64,32 @@ public class ClubSeasonTests : ClubTest
         Assert.That((Club.InProgress, Club.Timer.TimeLeft.TotalDays), Is.EqualTo((false, 0.5)).Within(1.5));
         Relaunch(TimeSpan.FromDays(2));
         Assert.That((Club.InProgress, Club.EndTime), Is.EqualTo((true, new DateTime(2026, 5, 17))));
+    }
+
+    [Test]
+    public void TheReportsTellOfEachSeasonItsLevelsItsTicketAndItsEnd()
+    {
+        Begin();
+        Club.AdjustProgress(260);
+        Club.OnLevelPurchased();
+        Club.OnTicketPurchased(isCool: false);
+        Club.OnLevelRewardCollected(1, isPremium: false, []);
+        Club.AdjustProgress(100);
+        Club.OnExtraRewardCollected();
+        Club.OnMaxLevelReached();
+        Club.OnMaxLevelReached();
+        Assert.That(Told(), Is.EqualTo([
+            "started 0 regular ", "progress 0 regular free", "progress 1 regular quest", "progress 2 regular quest", "progress 3 regular gems", "premium 3 premium ",
+            "reward_taken 1 regular quest", "progress 4 premium quest", "reward_taken 4 premium quest", "finished 4 premium "]));
+
+        Relaunch(TimeSpan.FromDays(30));
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        Assert.That(Told(), Is.EqualTo(["started 1 regular ", "progress 0 regular free"]));
+        Relaunch(TimeSpan.FromDays(17));
+        Assert.That(Told(), Is.EqualTo(["failed 0 regular "]));
+
+        static IEnumerable<string> Told() => PKBridgeManager.Instance.Native.Reports.InMemory.Where(static report => $"{report["name"]}".StartsWith("battle_pass_"))
+            .Select(static report => $"{report["name"]} {report["param1"]} {report["extra1"]} {report["extra2"]}"["battle_pass_".Length..]);
     }
 
     [TestCase(100, false, 5)]
