@@ -48,6 +48,8 @@ public static partial class Analytics
         TasksMechanics.TaskCompletedStatic += static _ => TrackMergeLevelCompleted();
         TasksMechanics.TaskAddedStatic += static _ => TrackMergeLevelStarted();
         // 10. A player tag was added, removed.
+        PlayerTagsDataManager.TagAdded += static tag => TrackTag("tag_activation", tag);
+        PlayerTagsDataManager.TagRemoved += static tag => TrackTag("tag_deactivation", tag);
         // 11. Live events: second board, butterflies, flowers, bake-off, hoops.
         // 12. The event's board has opened, then the main board.
         RegisterPageOpenCompleteAction<EventMergePage>(OnMergePageOpened);
@@ -119,6 +121,9 @@ public static partial class Analytics
             : string.Join(", ", parameters.ToArray().Select(p => string.Create(CultureInfo.InvariantCulture, $"{{{p.Name}:{p.Value}}}")));
         Engine.Log.Info($"[<color=orange>AnalyticEvent</color>][{eventName}]: {text}");
     }
+
+    private static void TrackTag(string eventName, TagData tag) =>
+        TrackEvent(eventName, new Dictionary<string, object> { ["Id"] = tag.TagName!, ["Level"] = tag.Level }.ToAnalyticsString());
 
     private static void LoadingPageOnLoaded()
     {
