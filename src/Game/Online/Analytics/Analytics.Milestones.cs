@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.MiniGames;
