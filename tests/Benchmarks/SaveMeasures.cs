@@ -7,10 +7,10 @@ internal static class SaveMeasures
 {
     public static readonly Measure[] All =
     [
-        new("A tap's five saves into a real folder, the full board among them", () =>
+        new("A tap's six saves into a real folder, the full board among them", () =>
         {
             var board = GameService.MainGameContainer;
-            BaseDataManager[] managers = [board.MergeDataManager, board.TaskRewardsDataManager, PlayerDataManager.Instance, AnalyticsDataManager.Instance, FeaturesUnlockDataManager.Instance];
+            BaseDataManager[] managers = [board.MergeDataManager, board.TaskRewardsDataManager, PlayerDataManager.Instance, AnalyticsDataManager.Instance, TasksLifetimeDataManager.Instance, FeaturesUnlockDataManager.Instance];
             return () => Array.ForEach(managers, static manager => manager.Save());
         }, static () => new() { DataFolder = TemporaryFolder() }),
     ];
