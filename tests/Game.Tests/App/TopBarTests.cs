@@ -159,19 +159,4 @@ public class TopBarTests : CountersTest
         Rest();
         Assert.That(Shown, Is.EqualTo("105"));
     }
-
-    [Test]
-    public void AViewWithoutAScreenIsRejectedWithOneWarning()
-    {
-        var rejected = 0;
-        BasePage.Open<ComingPage>(new() { Rejected = () => rejected++ });
-        Open<GiftPopup>();
-        BasePopup.Open<ComingPopup>(new() { Rejected = () => rejected++ }, closeLast: true);
-        Open<ComingBox>(new() { Rejected = () => rejected++ });
-        Assert.That((rejected, Warnings.Count(), BasePopup.Top is GiftPopup), Is.EqualTo((3, 3, true)));
-    }
-
-    private sealed class ComingPage : Page, IComingView;
-    private sealed class ComingPopup : Popup, IComingView;
-    private sealed class ComingBox : MessageBox, IComingView;
 }

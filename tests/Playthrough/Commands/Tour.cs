@@ -25,7 +25,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private bool IsInAHurry => !_isTaking && SensiblePlayer.Facing is not (null or IHouseDependedPage or PhonePage);
 
     private static IEnumerable<Type> Views =>
-        BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys).Where(static view => !view.IsAssignableTo(typeof(IComingView)));
+        BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys);
 
     /// <param name="only">
     /// Beginnings of the names of screens, for a short tour of these alone. The long tours of all rooms and of all

@@ -1,4 +1,3 @@
-using Lumora.Merge;
 using ProtoBuf;
 
 namespace Lumora.Data;

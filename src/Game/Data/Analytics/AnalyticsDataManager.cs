@@ -246,7 +246,11 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     private static void OnPauseChanged(bool isPaused)
     {
         if (isPaused)
+        {
+            // A lesson may hold the save back.
+            CountTime();
             Instance.Save();
+        }
         (_countedUntil, _isCounting) = (Clock.Time, !isPaused);
     }
 }

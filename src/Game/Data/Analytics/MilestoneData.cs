@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Online;
 using Newtonsoft.Json.Linq;
 using ProtoBuf;
 

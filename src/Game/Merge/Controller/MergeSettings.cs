@@ -9,7 +9,6 @@ public sealed class MergeSettings
     [Stored] private bool _isButterflyEventEnabled;
     [Stored] private bool _isBattlePassEnabled;
     [Stored] private bool _isAdditionalFieldEnabled;
-    [Stored] private bool _isExpressTaskEnabled;
     [Stored] private bool _isMergeChallengeEnabled;
     [Stored] private bool _isBasketBallEnabled;
     [Stored] private bool _isCurrencyFarmingEventEnabled;
@@ -22,7 +21,6 @@ public sealed class MergeSettings
     public bool IsButterflyEventEnabled => _isButterflyEventEnabled;
     public bool IsBattlePassEnabled => _isBattlePassEnabled;
     public bool IsAdditionalFieldEnabled => _isAdditionalFieldEnabled;
-    public bool IsExpressTaskEnabled => _isExpressTaskEnabled;
     public bool IsMergeChallengeEnabled => _isMergeChallengeEnabled;
     public bool IsBasketBallEnabled => _isBasketBallEnabled;
     public bool IsCurrencyFarmingEventEnabled => _isCurrencyFarmingEventEnabled;

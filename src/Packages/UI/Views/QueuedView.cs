@@ -30,8 +30,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
     {
         // Before the gate, so that whoever comes meanwhile finds it.
         Active = request;
-        var refusal = IComingView.Marks(request.Type) ? IComingView.Refusal
-            : !await IsDownloaded(request.Type) ? "viewConfig.IsDownloaded returned false."
+        var refusal = !await IsDownloaded(request.Type) ? "viewConfig.IsDownloaded returned false."
             : !await IsLoaded(request.Type) ? "load failed."
             : null;
         if (!Game.IsRunning)

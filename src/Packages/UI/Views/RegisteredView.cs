@@ -73,7 +73,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     private protected static bool IsReady(Type type) => Find(type) != null && !Loads.ContainsKey(type);
 
     private protected static Task LoadWhere(Predicate<Type> condition) =>
-        Task.WhenAll([.. TypePath.Keys.Where(type => !IComingView.Marks(type) && condition(type)).Select(LoadAsync)]);
+        Task.WhenAll([.. TypePath.Keys.Where(type => condition(type)).Select(LoadAsync)]);
 
     /// <summary>For requests: a load that fails with an error is one that failed.</summary>
     private protected static async Task<bool> TryLoad(Type type)

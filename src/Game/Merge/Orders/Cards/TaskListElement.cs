@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCollectable, ITaskVisibilityLevel
 {
     public const string PoolKey = "TaskListElement";
-    private const string BarbecueEventId = "BBQ_Party_Event";
+    private const string PicnicId = "BeachPicnic";
 
     [Stored] private TaskCellsListView _listView = null!;
     [Stored] private TaskListElementGreenButton _collectButton = null!;
@@ -161,7 +161,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
 
     private void TakeCompleteVfx()
     {
-        var name = _gameController.GameId == BarbecueEventId ? Effects.Other.CustomerTaskCompleteVFXBBQ : Effects.Other.CustomerTaskCompleteVFX;
+        var name = _gameController.GameId == PicnicId ? Effects.Other.CustomerTaskCompleteVFXBBQ : Effects.Other.CustomerTaskCompleteVFX;
         _taskCompleteVfx = FxManager.Get(name, _vfxContainer, autoRelease: false)?.SetLayer(Object.Layer);
         _currentVfxSpriteGroup = _taskCompleteVfx?.Get<SpritesMaxOpacityFadeGroup>();
         _currentVfxSpriteGroup?.ToggleVisibility(false, isAnimated: false);

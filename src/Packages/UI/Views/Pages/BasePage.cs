@@ -216,11 +216,6 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
             Refuse(type.Name, Busy, param?.Dropped);
             return;
         }
-        if (IComingView.Marks(type))
-        {
-            Refuse(type.Name, IComingView.Refusal, param?.Rejected);
-            return;
-        }
         bool isDownloaded;
         try
         {

@@ -40,12 +40,7 @@ public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
     /// <param name="closeLast">The popup that this one replaces does not come back.</param>
     public static void Open(Type type, ViewParam? viewParam, bool closeLast)
     {
-        if (IComingView.Marks(type))
-        {
-            // The popup on screen does not make way for one that cannot come.
-            Refuse(new(type, viewParam), IComingView.Refusal);
-        }
-        else if (Top is { State: ViewState.Opened })
+        if (Top is { State: ViewState.Opened })
         {
             if (!closeLast)
                 Stack.PushInHead(Active!);
