@@ -74,6 +74,8 @@ public sealed class PKManager
         _initState = state;
         if (state == EInitState.Gdpr)
             ReportVersions();
+        if (state == EInitState.Done)
+            CrossPromo.Init();
     }
 
     private static void ReportVersions()
