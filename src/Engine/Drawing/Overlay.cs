@@ -41,6 +41,17 @@ public static class Overlay
         }
     }
 
+    /// <summary>A plain ground for labels, drawn before them. The rectangle is in screen pixels from the upper left.</summary>
+    public static void Panel(Rect place, Color color)
+    {
+        if (Painter.Current.Gpu is null)
+            return;
+        var state = Current;
+        var top = Screen.Height - place.Y;
+        state.Mesh.Refill(4, 6).SetQuad(0, new(place.X, top - place.Height), new(place.X + place.Width, top), default, color);
+        state.List.Add(state.Mesh, Painter.Current.Identity, DrawStep.Content, Material.Default, null, null, SpriteMasking.None);
+    }
+
     internal static void Draw(Painter painter)
     {
         var state = Current;
