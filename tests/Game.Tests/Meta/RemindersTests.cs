@@ -126,6 +126,8 @@ public class RemindersTests : BoardDataTest
         Pass(3);
         Run.Game.Application.BeginFrameAt(Clock.UtcNow);
         Assert.That((_phone.Screen.Count, Planned.First()), Is.EqualTo((0, "4.10:00 Your daily gift is here")));
+        // She left on the second: the call after a day has passed, the others come on their days.
+        Assert.That(Planned.Skip(1).Select(static planned => planned[..2]), Is.EqualTo(["5.", "9."]));
     }
 
     [Test]
