@@ -32,7 +32,7 @@ public static class DebugReminders
     private static void Draw()
     {
         var (top, size) = (Screen.Height * 0.1f, Screen.Height / 60);
-        Overlay.Panel(new(0, top - size, Screen.Width, (_list.Count('\n') + 2.5f) * size * LineHeight), new(0, 0, 0, 0.7f));
+        Overlay.Area(new(0, top - size, Screen.Width, (_list.Count('\n') + 2.5f) * size * LineHeight), new(0, 0, 0, 0.7f));
         Overlay.Label(new(12, top, Screen.Width, Screen.Height), _list, size, Color.White);
     }
 
