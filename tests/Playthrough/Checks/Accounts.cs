@@ -16,14 +16,14 @@ public sealed class Accounts
     /// <summary>At the end of the last launch.</summary>
     private readonly Dictionary<Currency, long> _reported = [];
     /// <summary>Taps on an event's board count toward the same saved total.</summary>
-    private long _spentAtEvents;
+    public long SpentAtEvents { get; private set; }
 
     /// <summary>Before the game's own steps of each launch.</summary>
     public void Listen()
     {
         PlayerDataManager.CurrencyReceived += Receive;
         EnergyController.EnergyRecovered += Receive;
-        EnergyController.EnergySpentStatic += () => _spentAtEvents += GameService.CurrentGameContainer == GameService.MainGameContainer ? 0 : 1;
+        EnergyController.EnergySpentStatic += () => SpentAtEvents += GameService.CurrentGameContainer == GameService.MainGameContainer ? 0 : 1;
         PlayerDataManager.CurrencySpent += spend => _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
     }
 
@@ -75,7 +75,7 @@ public sealed class Accounts
     }
 
     // A tap on the board is no transaction, and is reported only to the saved total.
-    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - _spentAtEvents : _spent.GetValueOrDefault(currency);
+    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - SpentAtEvents : _spent.GetValueOrDefault(currency);
 
     private void Receive(CurrencyTransactionInfo gain) =>
         _received[(gain.Currency, gain.GamePlacement)] = _received.GetValueOrDefault((gain.Currency, gain.GamePlacement)) + gain.Amount;

@@ -14,7 +14,7 @@ public sealed class Interruptions(SensiblePlayer she)
     private static readonly Type[] Answers =
     [
         typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
-        typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox),
+        typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox), typeof(BattlePassPurchaseMessageBox),
         typeof(Events.AdditionalGridEventLevelUpPopup),
         // A lesson may lead her on behind its end, and the cup's first table explains itself when she leaves it.
         typeof(MentorMessageBox), typeof(FlowPopup),

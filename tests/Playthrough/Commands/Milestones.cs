@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
@@ -15,11 +16,18 @@ public static class Milestones
     [
         .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
         .. Enumerable.Range(1, BattlePassDataManager.CurrentProgress > 0 ? BattlePassDataManager.GetReachedLevel() : 0).Select(static level => $"lantern {level + 1} of the club"),
+        .. Enumerable.Range(2, AdditionalGridEventDataManager.CurrentLevel - 1).Select(static level => $"level {level} of the picnic"),
         .. Rooms.Where(RoomManager.IsUnlocked).Select(static room => $"{room} open"),
         .. Rooms.Where(RoomManager.IsCompleted).Select(Done),
         .. Stories.Where(static story => NarrativeDataManager.IsStoryCompleted(story.Id)).Select(Done),
         .. TutorialController.TutorialFlow.Where(TutorialDataManager.IsTutorialStepCompleted).Select(static lesson => $"lesson {lesson}"),
-        .. GameService.MainGameContainer.MergeDataManager.GetTokens().Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Modifier is IceCubeTokenModifier ? TokenType.IceCube : token.Type)),
+        .. GameService.GetAllContainers().SelectMany(static board => board.MergeDataManager.GetTokens()).Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Modifier is IceCubeTokenModifier ? TokenType.IceCube : token.Type)),
+        .. EventRun.All.SelectMany(OfEvent),
+        .. Enum.GetValues<ChampionsCupEventConfig.LeagueType>().Where(static league => ChampionsCupEventManager.IsRunning && league >= ChampionsCupEventManager.LeagueType && league < ChampionsCupEventConfig.LeagueType.Bronze).Select(static league => $"{league} league"),
+        .. PlayerDataManager.Name is { Length: > 0 } ? ["a name"] : Array.Empty<string>(),
+        .. AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.GameContainer!.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0 ? ["first order of the picnic"] : Array.Empty<string>(),
+        .. CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Count > 0 ? ["first chain of the album"] : Array.Empty<string>(),
+        .. CollectionsDataManager.Instance.Data.CollectedRoomRewards.Count > 0 ? ["first room of the album"] : Array.Empty<string>(),
     ];
 
     /// <summary>All that ship, but for what only the club's dearer ticket brings.</summary>
@@ -39,6 +47,18 @@ public static class Milestones
 
     private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);
     private static IEnumerable<EpisodeConfig> Stories => EpisodeStorage.EpisodeList;
+
+    private static IEnumerable<string> OfEvent(EventRun run)
+    {
+        if (run.AllSteps > 0)
+            yield return $"{run.Name} begun";
+        if (run.Steps > 0)
+            yield return $"first step of {run.Name}";
+        if (run.Steps > 0 && run.Steps == run.AllSteps)
+            yield return $"last step of {run.Name}";
+        if (run.IsEndSeen)
+            yield return $"{run.Name} ended";
+    }
 
     private static string Met(TokenType chain) => $"first {chain}";
     private static string Done(Room room) => $"{room} done";
