@@ -11,6 +11,8 @@ namespace Lumora.Playthrough;
 /// <summary>What a player would tell a friend of, named as the diary counts it.</summary>
 public static class Milestones
 {
+    private const string Named = "a name", PicnicOrder = "first order of the picnic", AlbumChain = "first chain of the album", AlbumRoom = "first room of the album";
+
     /// <summary>Levels, rooms, stories, lessons, and the chains that lie open on the board.</summary>
     public static IEnumerable<string> Reached =>
     [
@@ -23,11 +25,11 @@ public static class Milestones
         .. TutorialController.TutorialFlow.Where(TutorialDataManager.IsTutorialStepCompleted).Select(static lesson => $"lesson {lesson}"),
         .. GameService.GetAllContainers().SelectMany(static board => board.MergeDataManager.GetTokens()).Where(static token => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier)).Select(static token => Met(token.Modifier is IceCubeTokenModifier ? TokenType.IceCube : token.Type)),
         .. EventRun.All.SelectMany(OfEvent),
-        .. Enum.GetValues<ChampionsCupEventConfig.LeagueType>().Where(static league => ChampionsCupEventManager.IsRunning && league >= ChampionsCupEventManager.LeagueType && league < ChampionsCupEventConfig.LeagueType.Bronze).Select(static league => $"{league} league"),
-        .. PlayerDataManager.Name is { Length: > 0 } ? ["a name"] : Array.Empty<string>(),
-        .. AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.GameContainer!.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0 ? ["first order of the picnic"] : Array.Empty<string>(),
-        .. CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Count > 0 ? ["first chain of the album"] : Array.Empty<string>(),
-        .. CollectionsDataManager.Instance.Data.CollectedRoomRewards.Count > 0 ? ["first room of the album"] : Array.Empty<string>(),
+        .. Enum.GetValues<ChampionsCupEventConfig.LeagueType>().Where(static league => ChampionsCupEventManager.IsRunning && league >= ChampionsCupEventManager.LeagueType && league < ChampionsCupEventConfig.LeagueType.Bronze).Select(In),
+        .. Having(PlayerDataManager.Name is { Length: > 0 }, Named),
+        .. Having(AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.GameContainer!.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, PicnicOrder),
+        .. Having(CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Count > 0, AlbumChain),
+        .. Having(CollectionsDataManager.Instance.Data.CollectedRoomRewards.Count > 0, AlbumRoom),
     ];
 
     /// <summary>All that ship, but for what only the club's dearer ticket brings.</summary>
@@ -36,6 +38,10 @@ public static class Milestones
 
     /// <summary>The last steps of everything that has an end.</summary>
     public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];
+
+    /// <summary>What takes some seasons: the last prize of every event and of the club, and how each of them ends.</summary>
+    public static IEnumerable<string> InSeasons =>
+        [.. CalendarConfig.EventsDates.SelectMany(static dates => new[] { LastStep(dates.Id), End(dates.Id) }), In(ChampionsCupEventConfig.LeagueType.Silver), Named, PicnicOrder, AlbumChain, AlbumRoom];
 
     /// <summary>Smaller things that are new all the same: a job in the house, a part of a story, a thing on the board that she never had.</summary>
     public static IEnumerable<string> Novelties =>
@@ -55,11 +61,15 @@ public static class Milestones
         if (run.Steps > 0)
             yield return $"first step of {run.Name}";
         if (run.Steps > 0 && run.Steps == run.AllSteps)
-            yield return $"last step of {run.Name}";
+            yield return LastStep(run.Name);
         if (run.IsEndSeen)
-            yield return $"{run.Name} ended";
+            yield return End(run.Name);
     }
 
+    private static string[] Having(bool condition, string milestone) => condition ? [milestone] : [];
+    private static string LastStep(string name) => $"last step of {name}";
+    private static string End(string name) => $"{name} ended";
+    private static string In(ChampionsCupEventConfig.LeagueType league) => $"{league} league";
     private static string Met(TokenType chain) => $"first {chain}";
     private static string Done(Room room) => $"{room} done";
     private static string Done(EpisodeConfig story) => $"{story.Id} done";

@@ -14,7 +14,9 @@ namespace Lumora.Playthrough;
 public sealed class Play(int seed, Diary diary)
 {
     /// <summary>After so many days every room and story must be finished.</summary>
-    private const int WholeGame = 40;
+    private const int WholeGame = 40, WholeGameInTheEvening = 60;
+    /// <summary>After so many days she has come to the end of every event, if she looks in often enough.</summary>
+    private const int WholeSeasons = 70;
 
     private const int DaysOfPlaying = 5;
 
@@ -79,7 +81,7 @@ public sealed class Play(int seed, Diary diary)
         {
             // She is told nothing of a server that is gone, but of a story that does not come.
             if (HasServer)
-                foreach (var source in (string[])["[Backend]", "[Cloud Save] Read "])
+                foreach (var source in (string[])["[Backend]", "[Cloud Save] Read ", "[ChampionsCupEvent] Error fetching "])
                     yield return source;
             if (Source == SourceTrouble.Offline || HasShakyConnection)
                 yield return nameof(InternetReachabilityException);
@@ -112,7 +114,9 @@ public sealed class Play(int seed, Diary diary)
             JudgeTheFirstHour();
         for (var day = 0; day < days; day++)
             PlayDay(handset, day + (IsNewGame ? 1 : 2) + day / DaysOfPlaying * DaysAway);
-        if (IsNewGame && Flow is null && days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
+        var isWholeGame = IsNewGame && Flow is null && days >= (Visits > 1 ? WholeGame : WholeGameInTheEvening);
+        var hasSeenAll = days >= WholeSeasons && Visits >= VisitHours.Length;
+        if (isWholeGame && (string[])[.. _unfinished, .. _unmet, .. hasSeenAll ? Milestones.InSeasons.Except(_known) : []] is { Length: > 0 } missing)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
@@ -124,7 +128,7 @@ public sealed class Play(int seed, Diary diary)
             + $"idle with energy left for at most {_longestIdling} s; "
             + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
             + $"{diary.CountOf(Deeds.Skip)} skips; two visits in a row have brought nothing {_news.Lulls} times; "
-            + (days < WholeGame || !IsNewGame || Flow is not null ? "" : "never met: nothing; ")
+            + (isWholeGame ? "never met: nothing; " : "")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -213,6 +217,8 @@ public sealed class Play(int seed, Diary diary)
         }));
         if (diary.CountOf(Deeds.Produce) == taps && !ConstantsConfig.IsMergelessFlow)
             throw new Finding("She has not come to use any energy in a whole visit");
+        if (_she.IsOutOfEnergy && ClubScreen.Waiting > 0)
+            Tell($"she leaves {ClubScreen.Waiting} rewards in the club");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
