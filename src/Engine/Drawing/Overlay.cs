@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Plain labels above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
+/// <summary>Plain labels and areas above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
 public static class Overlay
 {
     internal sealed class State
@@ -38,6 +38,16 @@ public static class Overlay
             Write(state, font, text.AsSpan(range), start + new Vector2(1, -1), size, shadow);
             Write(state, font, text.AsSpan(range), start, size, color);
         }
+    }
+
+    /// <summary>A ground on which labels can be read. The rectangle is in screen pixels from the upper left.</summary>
+    public static void Area(Rect place, Color color)
+    {
+        if (Painter.Current.Gpu is null)
+            return;
+        var (state, top) = (Current, Screen.Height - place.Y);
+        state.Mesh.Refill(4, 6).SetQuad(0, new(place.X, top - place.Height), new(place.X + place.Width, top), default, color);
+        state.List.Add(state.Mesh, Painter.Current.Identity, DrawStep.Content, Material.Default, null, null, SpriteMasking.None);
     }
 
     internal static void Draw(Painter painter)

@@ -1,6 +1,8 @@
 using System.Text;
 using Newtonsoft.Json;
 
+#pragma warning disable RS0030 // The one class that talks to another computer.
+
 namespace Lumora.Online;
 
 /// <summary>Carries JSON to the game server and back. Sockets and serializers work on another thread.</summary>

@@ -34,6 +34,9 @@ public sealed class PellkitBridge
 
     public ReportFile Reports { get; }
 
+    /// <summary>Not once the player has taken her consent back.</summary>
+    public bool KeepsReports => Game.IsRunning && !Preferences.Has(ConsentRevokedKey);
+
     public void SetCallback(PellkitBridgeCallbacks callbacks) => _callbacks = callbacks;
 
     /// <param name="json">A <see cref="PellkitConfigDTO"/>.</param>
@@ -97,7 +100,7 @@ public sealed class PellkitBridge
 
     public void Track(string method, (string Name, object? Value)[] arguments)
     {
-        if (Game.IsRunning && !Preferences.Has(ConsentRevokedKey))
+        if (KeepsReports)
             Reports.Add(new(Clock.UtcNow, method, arguments));
     }
 
