@@ -13,8 +13,11 @@ public sealed class MergeCatchAnalytics : BaseLiveOpsAnalytics
 
     protected override void SubscribeIsAvailable() => MergeCatchEventManager.EventBecameAvailable += TrackIsAvailable;
 
-    protected override void SubscribeStarted() =>
-        MergeCatchEventTrophyRoadPopup.PlayButtonClicked += () => TrackStarted(static () => new() { [Count] = Caught });
+    protected override void SubscribeStarted()
+    {
+        MergeCatchEventStartPopup.BeginClicked += OnStarted;
+        MergeCatchEventTrophyRoadPopup.PlayButtonClicked += OnStarted;
+    }
 
     protected override void SubscribeScreenOpen() =>
         Analytics.RegisterPopupOpenCompleteAction<MergeCatchEventTrophyRoadPopup>(_ => TrackScreenOpen(static () => new() { [Count] = Caught }));
@@ -32,6 +35,8 @@ public sealed class MergeCatchAnalytics : BaseLiveOpsAnalytics
         MilestonesCount = MergeCatchEventManager.GetCurrentTrophyRoadLevel(),
         ["place"] = MergeCatchEventManager.GetPlayerLeaderboardPlace() + 1,
     }));
+
+    private void OnStarted() => TrackStarted(static () => new() { [Count] = Caught });
 
     private void OnButterflyCollected(int before, int after)
     {

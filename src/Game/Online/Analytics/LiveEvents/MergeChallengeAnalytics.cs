@@ -13,7 +13,12 @@ public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics
     private static int Step => MergeChallengeDataManager.CurrentCheckPointIndex;
 
     protected override void SubscribeIsAvailable() => MergeChallengeDataManager.EventBecameAvailable += TrackIsAvailable;
-    protected override void SubscribeStarted() => MergeChallengeProgressPopup.PlayButtonClicked += () => TrackStarted(static () => new() { [Count] = Earned });
+
+    protected override void SubscribeStarted()
+    {
+        MergeChallengeStartPopup.BeginClicked += OnStarted;
+        MergeChallengeProgressPopup.PlayButtonClicked += OnStarted;
+    }
 
     protected override void SubscribeMilestone() => MergeChallengeDataManager.CheckPointCompleted += () =>
         TrackMilestone(static () => new() { [Count] = Earned, MilestoneNumber = Step, MilestoneName = $"{Step}_merge_challenge" });
@@ -25,4 +30,6 @@ public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics
         else
             TrackScreenOpen(static () => new() { [Count] = Earned });
     });
+
+    private void OnStarted() => TrackStarted(static () => new() { [Count] = Earned });
 }
