@@ -37,6 +37,9 @@ internal sealed class Database : IDisposable
             score INTEGER NOT NULL, reached_at INTEGER NOT NULL, next_league INTEGER,
             PRIMARY KEY (leaderboard, player, season));
         CREATE INDEX IF NOT EXISTS league_records_by_division ON league_records (leaderboard, season, league, division);
+        CREATE TABLE IF NOT EXISTS league_writes (
+            leaderboard TEXT NOT NULL, player TEXT NOT NULL REFERENCES players, id TEXT NOT NULL, season INTEGER NOT NULL, score INTEGER NOT NULL,
+            PRIMARY KEY (leaderboard, player, id)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS mails (
             id TEXT PRIMARY KEY, player TEXT NOT NULL REFERENCES players, code INTEGER NOT NULL, title TEXT NOT NULL,
             description TEXT NOT NULL, attachment TEXT NOT NULL, claimed INTEGER NOT NULL DEFAULT 0);

@@ -12,18 +12,28 @@ namespace Lumora.Server;
 /// </summary>
 internal sealed class Leaderboards(Database database, Mails mails, ServerOptions options)
 {
-    public sealed record Gain(int Score);
+    /// <param name="Write">
+    /// The caller's own name for this gain, unless her game is an older one. A gain of the same name is the same one, sent again
+    /// because its answer was lost, and counts once.
+    /// </param>
+    public sealed record Gain(int Score, string? Write = null);
     /// <param name="Metadata">A JSON text.</param>
     public sealed record Record(string OwnerId, string Score, string Rank, string Metadata);
 
     private sealed record League(int Places, int Promoted, int Relegated);
-    private sealed record Board(string Id, DateTime Start, string Schedule, League[] Leagues);
+    private sealed record Board(string Id, DateTime Start, string Schedule, League[] Leagues)
+    {
+        public int Lowest => Leagues.Length - 1;
+
+        /// <summary>The settings may have lost some leagues since. Who played in those counts for the lowest.</summary>
+        public int LeagueOf(Division division) => Math.Min(division.League, Lowest);
+    }
     /// <param name="Season">The ticks of its end.</param>
     private sealed record Division(long Season, int League, long Number);
     private sealed record Player(string Id, string Name, long Score);
 
     internal const int LargestDivision = 30;
-    private const int MostRecords = 200;
+    private const int MostRecords = 200, LongestName = 64;
 
     private readonly JsonElement[] _settings = JsonSerializer.Deserialize<JsonElement[]>(
         File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "leaderboards.json")), new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip })!;
@@ -51,29 +61,43 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
         return Results.Ok(new
         {
             Records = players.Skip(from).Take(limit).Select((other, i) => new Record(
-                other.Id, Text(other.Score), Text(from + i + 1), JsonSerializer.Serialize(new { league = division.League, display_name = other.Name, season_end = end }))),
+                other.Id, Text(other.Score), Text(from + i + 1), JsonSerializer.Serialize(new { league = board.LeagueOf(division), display_name = other.Name, season_end = end }))),
         });
     }
 
-    /// <summary>A gain of 0 enters the player.</summary>
+    /// <summary>
+    /// A gain of 0 enters the player. Sent after a gain whose answer was lost, and by its name, it takes that one's place; a
+    /// conflict says that the gain counts already.
+    /// </summary>
     public IResult Add(ClaimsPrincipal caller, string id, Gain gain)
     {
         if (Find(id) is not { } board)
             return Results.NotFound();
-        if (gain.Score < 0)
+        if (gain.Score < 0 || gain.Write is { Length: 0 or > LongestName })
             return Results.BadRequest();
         // One season for all of it, should the next begin meanwhile.
         var (player, season) = (Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
         Settle(board, player, season);
+        var counted = gain.Score;
         database.Together(() =>
         {
+            if (gain.Write is { } write)
+            {
+                if (database.Read("SELECT score FROM league_writes WHERE leaderboard = $1 AND player = $2 AND id = $3",
+                    static row => row.GetInt32(0), board.Id, player, write) is [var known])
+                {
+                    counted = known;
+                    return false;
+                }
+                database.Change("INSERT INTO league_writes VALUES ($1, $2, $3, $4, $5)", board.Id, player, write, season, gain.Score);
+            }
             if (FindDivision(board, player, season) is null)
                 Enter(board, player, season);
             database.Change("UPDATE league_records SET score = MIN(score + $4, $5), reached_at = $6 WHERE leaderboard = $1 AND player = $2 AND season = $3 AND $4 > 0",
                 board.Id, player, season, gain.Score, int.MaxValue, Now.Ticks);
             return true;
         });
-        return Results.NoContent();
+        return counted == gain.Score ? Results.NoContent() : Results.Conflict();
     }
 
     /// <summary>Sends the caller the results of her seasons that are over.</summary>
@@ -108,9 +132,8 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     /// </summary>
     private void Enter(Board board, string player, long season)
     {
-        var lowest = board.Leagues.Length - 1;
         var league = database.Read("SELECT next_league FROM league_records WHERE leaderboard = $1 AND player = $2 AND season < $3 AND next_league IS NOT NULL ORDER BY season DESC LIMIT 1",
-            row => Math.Min(row.GetInt32(0), lowest), board.Id, player, season).Append(lowest).First();
+            row => Math.Min(row.GetInt32(0), board.Lowest), board.Id, player, season).Append(board.Lowest).First();
         var (newest, players) = database.Read(
             "SELECT division, COUNT(*) FROM league_records WHERE leaderboard = $1 AND season = $2 AND league = $3 GROUP BY division ORDER BY division DESC LIMIT 1",
             static row => (row.GetInt64(0), row.GetInt32(1)), board.Id, season, league).FirstOrDefault();
@@ -127,9 +150,12 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
                 // Another of her requests may have been here first.
                 if (FindOpen() is not { } division)
                     return false;
-                var (place, league) = (GetPlayers(board, division).FindIndex(other => other.Id == player) + 1, board.Leagues[division.League]);
+                var (place, number) = (GetPlayers(board, division).FindIndex(other => other.Id == player) + 1, board.LeagueOf(division));
+                var league = board.Leagues[number];
                 database.Change("UPDATE league_records SET next_league = $4 WHERE leaderboard = $1 AND player = $2 AND season = $3", board.Id, player, division.Season,
-                    CupRules.Move(division.League, board.Leagues.Length - 1, place, league.Places, league.Promoted, league.Relegated));
+                    CupRules.Move(number, board.Lowest, place, league.Places, league.Promoted, league.Relegated));
+                // Those of the season that has just ended may still come again.
+                database.Change("DELETE FROM league_writes WHERE leaderboard = $1 AND player = $2 AND season < $3", board.Id, player, division.Season);
                 mails.Send(player, CupRules.ResultMailCode, "The season is over", "", JsonSerializer.Serialize(new { Place = place }));
                 return true;
             });
@@ -147,7 +173,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             static row => new Player(row.GetString(0), row.GetString(1), row.GetInt64(2)), board.Id, division.Season, division.League, division.Number);
         var (start, end) = SeasonOf(board);
         var passed = division.Season < end.Ticks ? 1 : Math.Clamp((Now - start) / (end - start), 0, 1);
-        var neighbours = Math.Min(options.Neighbours, board.Leagues[division.League].Places - players.Count);
+        var neighbours = Math.Min(options.Neighbours, board.Leagues[board.LeagueOf(division)].Places - players.Count);
         for (var number = 0; number < neighbours; number++)
         {
             var (id, name, score) = Neighbours.Get(number, division.Season, division.Number * board.Leagues.Length + division.League, passed);

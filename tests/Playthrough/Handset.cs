@@ -97,7 +97,10 @@ public sealed class Handset(int seed) : IDisposable
     }
 
     /// <summary>Her records, wherever they lie.</summary>
-    public Dictionary<string, byte[]> ReadFiles() => Folder is null ? new(Files) : Directory.GetFiles(Folder).ToDictionary(static file => Path.GetFileName(file), File.ReadAllBytes);
+    public Dictionary<string, byte[]> ReadFiles() => Folder is null ? new(Files)
+        : _game is null ? Directory.GetFiles(Folder).ToDictionary(static file => Path.GetFileName(file), File.ReadAllBytes)
+        // Another thread may just be putting some in place.
+        : DataFolder.List().Where(static name => !name.Contains('/')).ToDictionary(static name => name, static name => DataFolder.Read(name)!);
 
     /// <summary>As a system does that is short of space. Between two launches.</summary>
     public void ClearDownloads()

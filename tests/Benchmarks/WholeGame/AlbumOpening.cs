@@ -18,7 +18,7 @@ internal static class AlbumOpening
         game.Play(async () =>
         {
             FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Collections, forced: true);
-            foreach (var (type, levels) in GameService.MainGameContainer.MergeDataManager.ViewedTokens)
+            foreach (var (type, levels) in GameService.MainGameContainer.MergeDataManager.UnlockedTokens)
                 levels.UnionWith(Enumerable.Range(1, TokensConfig.GetMaxLevel(type)));
             CollectionsDataManager.MigrateUnlockedTokens();
             await game.She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);

@@ -140,11 +140,12 @@ public sealed class AlbumTests : PopupTest
         await Start();
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Collections, forced: true);
         await Wait.Until(IsAvailable, Game.Running);
-        var viewed = GameService.MainGameContainer.MergeDataManager.ViewedTokens;
-        foreach (var levels in viewed.Values)
+        var unlocked = GameService.MainGameContainer.MergeDataManager.UnlockedTokens;
+        foreach (var levels in unlocked.Values)
             levels.Clear();
+        CollectionsDataManager.Instance.Data = new();
         foreach (var (type, count) in found)
-            viewed[type].UnionWith(Enumerable.Range(1, count));
+            unlocked[type].UnionWith(Enumerable.Range(1, count));
         MigrateUnlockedTokens();
     }
 

@@ -38,9 +38,11 @@ public class CollectionsTests : BoardTest
         Assert.That(TokensNotifications.Values, Is.EqualTo([1, 1]));
 
         Restart();
-        Saved.ViewedTokens[Pie].UnionWith([1, 2, 4]);
+        Saved.UnlockedTokens[Pie].Remove(1);
+        Saved.UnlockedTokens[Pie].Add(4);
+        Saved.ViewedTokens[Pie].Add(5);
         MigrateUnlockedTokens();
-        Assert.That(Discovered, Is.EqualTo("Pie:124"));
+        Assert.That(Discovered, Is.EqualTo("CoffeeToGo:1 Pie:124"));
         Assert.That((GetNotificationCount(TokenCollectionType.Dessert), IsTokenRewardCollected(Pie, 2), IsTokenCollectionRewardCollected(Pie)), Is.EqualTo((2, true, true)));
     }
 

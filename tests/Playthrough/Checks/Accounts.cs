@@ -45,7 +45,7 @@ public sealed class Accounts
     /// </summary>
     public List<string> CheckReports()
     {
-        var lines = PKBridgeManager.Instance.Native.Reports.InMemory.Select(static report => report.ToJson()).ToList();
+        var lines = TakeReports();
         var reports = lines.ConvertAll(JObject.Parse);
         foreach (var (currency, kind) in (ReadOnlySpan<(Currency, string)>)[(Currency.Bucks, "trackSoft"), (Currency.Gems, "trackHard")])
         {
@@ -62,6 +62,17 @@ public sealed class Accounts
     /// <summary>Where a currency came from, the largest source first.</summary>
     public string Sources(Currency currency) => $"{currency} from " + string.Join(", ", _received
         .Where(entry => entry.Key.Currency == currency && entry.Value > 0).OrderByDescending(static entry => entry.Value).Select(static entry => $"{entry.Key.Source} {entry.Value}"));
+
+    // In a flow that the remote configuration asks for she plays with a real data folder.
+    private static List<string> TakeReports()
+    {
+        if (DataFolder.Path is null)
+            return [.. PKBridgeManager.Instance.Native.Reports.InMemory.Select(static report => report.ToJson())];
+        var file = Path.Combine(DataFolder.Path, ReportFile.Name);
+        string[] lines = File.ReadAllLines(file);
+        File.Delete(file);
+        return [.. lines];
+    }
 
     // A tap on the board is no transaction, and is reported only to the saved total.
     private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - _spentAtEvents : _spent.GetValueOrDefault(currency);

@@ -212,6 +212,8 @@ public sealed class Play(int seed, Diary diary)
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
         Tell($"the visit brought {_news.Tell()}");
+        // The last ones are written a frame later.
+        handset.Play(static () => Wait.Frames(2, Game.Running));
         _reports.AddRange(_accounts.CheckReports());
         if (title is not null)
         {

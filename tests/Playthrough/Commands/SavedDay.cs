@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text.Json;
 
 namespace Lumora.Playthrough;
@@ -18,7 +19,13 @@ public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Be
         return play.LastEvening!;
     }
 
-    public static SavedDay Read(string file) => JsonSerializer.Deserialize<SavedDay>(File.ReadAllBytes(file))!;
+    /// <summary>Also a packed one, as the tests keep those of earlier versions.</summary>
+    public static SavedDay Read(string file)
+    {
+        using Stream bytes = File.OpenRead(file);
+        using var unpacked = file.EndsWith(".gz", StringComparison.Ordinal) ? new GZipStream(bytes, CompressionMode.Decompress) : bytes;
+        return JsonSerializer.Deserialize<SavedDay>(unpacked)!;
+    }
 
     /// <param name="kind"><see cref="Evening"/>, or the name of an occasion.</param>
     public static List<SavedDay> All(string folder, string kind) => [.. Directory.GetFiles(folder, $"{kind}-*.json").Order(StringComparer.Ordinal).Select(Read)];

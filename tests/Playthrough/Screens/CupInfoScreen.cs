@@ -1,4 +1,5 @@
 using Lumora.Events;
+using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
@@ -6,7 +7,7 @@ public sealed class CupInfoScreen : KnownScreen<ChampionsCupEventInfoPopup>
 {
     public override Task Show(Tour tour)
     {
-        BasePopup.Open<ChampionsCupEventInfoPopup>();
+        TrialCup.ShowHints();
         return tour.Picture<ChampionsCupEventInfoPopup>();
     }
 }

@@ -14,9 +14,9 @@ public sealed class InfoPanelScene : TestScene
 
     protected override void Build()
     {
+        MigrationManager.Migrate();
         StartupManager.InitOnLoad();
         TrialAds.SwitchOn();
-        BoardMigration.RunAtStart(isNewVersion: true);
         PlayerDataManager.Set(20, Currency.Gems, CurrencyBarUpdateType.None);
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ParentADSkipCooldown, forced: true);
 

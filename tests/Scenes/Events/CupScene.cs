@@ -52,7 +52,7 @@ public sealed class CupScene : TestScene
         [
             ("Table", static () => BasePopup.Open<ChampionsCupEventLeaderboardPopup>()),
             ("Begin", static () => BasePopup.Open<ChampionsCupEventSeasonStartPopup>()),
-            ("Info", static () => BasePopup.Open<ChampionsCupEventInfoPopup>()),
+            ("Info", TrialCup.ShowHints),
             ("League", static () => TrialCup.MoveTo((LeagueType)(((int)ChampionsCupEventManager.LeagueType + 3) % 4))),
             ("Result", static () => TrialCup.EndSeason().Forget()),
         ];

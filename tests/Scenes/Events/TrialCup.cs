@@ -17,6 +17,20 @@ public static class TrialCup
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ChampionsCupEvent, forced: true);
     }
 
+    /// <summary>What a player reads whose cup has not opened yet.</summary>
+    public static void ShowHints()
+    {
+        var features = FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures;
+        var wasOpen = features.Remove(FeatureNames.ChampionsCupEvent);
+        var param = new ViewParam();
+        param.Opened += () =>
+        {
+            if (wasOpen)
+                features.Add(FeatureNames.ChampionsCupEvent);
+        };
+        BasePopup.Open<ChampionsCupEventInfoPopup>(param);
+    }
+
     /// <summary>In the middle of a season, and done when she is in.</summary>
     public static Task Enter()
     {

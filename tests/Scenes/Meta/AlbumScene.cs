@@ -47,7 +47,7 @@ public sealed class AlbumTester : ShortStart
             foreach (var piece in HouseStorage.GetRenovationTaskIds(room).Take(count))
                 HouseDataManager.PurchaseRoomFurniture(room, piece, tier - 1, default);
         foreach (var (index, chain) in TokensConfig.Chains.Where(static chain => chain.CollectionType != TokenCollectionType.None).Index())
-            GameService.MainGameContainer.MergeDataManager.ViewedTokens.GetValueOrDefault(chain.Type)?.UnionWith(Enumerable.Range(1, Math.Max(1, chain.MaxLevel - index * 3 % 5)));
+            GameService.MainGameContainer.MergeDataManager.UnlockedTokens.GetValueOrDefault(chain.Type)?.UnionWith(Enumerable.Range(1, Math.Max(1, chain.MaxLevel - index * 3 % 5)));
         CollectionsDataManager.MigrateUnlockedTokens();
         TransitionManager.OpenPage<EmptyPage>();
     }

@@ -1,4 +1,4 @@
-using Lumora.Merge;
+using Lumora.Data;
 
 namespace Lumora.Scenes;
 
@@ -15,10 +15,11 @@ public abstract class ShortStart : Component
     private async Task Run()
     {
         Scene.Load(SplashScreen.MainScene, activate: true);
-        BoardMigration.RunAtStart(isNewVersion: Version.CurrentConfigVersion != Version.PreviousConfigVersion);
+        MigrationManager.Migrate();
         await Preload();
         await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
         StartupManager.InitOnLoad();
+        MigrationManager.Finish();
         Begin();
     }
 }

@@ -74,11 +74,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         await RemoteController.Init();
         TutorialStep(2, "pellkit_initialized");
         await Unblocked(DataFolderCheck.Run);
-        var isNewVersion = Version.CurrentConfigVersion != Version.PreviousConfigVersion;
-        BoardMigration.RunAtStart(isNewVersion);
-        if (isNewVersion)
-            TriggerActionsDataManager.Migrate();
-        Version.Updated();
+        MigrationManager.Migrate();
         // The funnel's numbers are older than this order, and reports are read by them.
         TutorialStep(4, "migrated");
         if (!_isIntroCompleted)
@@ -99,6 +95,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         StartBackgroundWork();
         StartupManager.InitOnLoad();
+        MigrationManager.Finish();
         NewcomerStep("app_initialized");
 
         HouseManager.Init();

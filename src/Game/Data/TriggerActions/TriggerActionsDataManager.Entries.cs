@@ -19,13 +19,19 @@ public sealed partial class TriggerActionsDataManager
 
         var isMigrating = _isMigrationDue;
         _isMigrationDue = false;
+        // Slots are made anew in between.
+        if (isMigrating)
+            DataFolder.WriteTogether();
+        var orders = isMigrating ? MainOrders.GetSlots().DistinctBy(static slot => slot.Id).ToDictionary(static slot => slot.Id, static slot => slot.TaskData) : [];
         var isAnyTakenBack = isMigrating && TakeBackEntries();
         MakeUpForLostFiles();
         foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
             if (!HasRun(id, entry))
                 Start(id, entry);
-        if (isMigrating)
-            MainOrders.Migrate(isAnyTakenBack);
+        if (!isMigrating)
+            return;
+        MainOrders.KeepOrders(orders);
+        MainOrders.Migrate(isAnyTakenBack);
     }
 
     /// <summary>The configuration has a new version. The next <see cref="Init"/> does the work, when conditions can be judged.</summary>

@@ -1,5 +1,3 @@
-using Lumora.Data;
-
 namespace Lumora.Events;
 
 /// <summary>The cup stands at home all year. Between two seasons it shows no time.</summary>
@@ -30,7 +28,7 @@ public sealed class ChampionsCupEventButton : BaseEventButton, Velmoran.UI.IRece
 
     protected override void OnClicked()
     {
-        if (!FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEvent) || ChampionsCupEventManager.IsLoading)
+        if (!ChampionsCupEventManager.IsUnlocked || ChampionsCupEventManager.IsLoading)
             BasePopup.Open<ChampionsCupEventInfoPopup>();
         else if (ChampionsCupEventManager.IsJoiningDenied)
             BasePopup.Open<ChampionsCupEventSeasonStartPopup>();
@@ -38,6 +36,12 @@ public sealed class ChampionsCupEventButton : BaseEventButton, Velmoran.UI.IRece
             ChampionsCupEventEndAction.PerformStatic().Forget();
         else if (ChampionsCupEventManager.IsRunning)
             BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
+        else
+        {
+            // The last try has failed. Whoever asks need not wait for the next.
+            ChampionsCupEventManager.FetchEventData().Forget();
+            BasePopup.Open<ChampionsCupEventInfoPopup>();
+        }
     }
 
     protected override void OnDestroy()

@@ -20,6 +20,10 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
         [ProtoMember(5)] public DateTime EndTime = DateTime.MinValue;
         [ProtoMember(6)] public bool IsJoinDenialRequested;
         [ProtoMember(7)] public DateTime JoinDenialExpireTime = DateTime.MaxValue;
+        /// <summary>The deal that she is buying, until the keeper has said whether its cups count.</summary>
+        [ProtoMember(8)] public string Trade = "";
+        /// <summary>Whom the keeper of this season's scores calls her: the town and each server have names of their own. Empty in older saves.</summary>
+        [ProtoMember(9)] public string PlayerId = "";
     }
 
     [ProtoContract]
@@ -35,11 +39,14 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
     public static bool IsJoinDenialRequested => Record.IsJoinDenialRequested;
     public static DateTime JoinDenialExpireTime => Record.JoinDenialExpireTime;
     public static DateTime LastEndDate => Record.EndTime;
+    public static string Trade => Record.Trade;
     public static long LastLeaderboardBotsUpdateTime => Record.BotsData.LastBotsUpdateTime;
     public static int LastLeaderboardBotsUpdatePlayerScore => Record.BotsData.LastBotsUpdatePlayerScore;
     public static List<LeaderboardBotData> LeaderboardBotsData => Record.BotsData.Bots;
     /// <summary>That of the oldest result that waits, or of the present season when none does.</summary>
     public static LeagueType? PreviousLeagueType => Record.PreviousLeagues is [var oldest, ..] ? oldest : null;
+    /// <summary>There is a season before the present one whose result waits.</summary>
+    public static bool HasPlayedBefore => Record.PreviousLeagues.Count > 1;
 
     private static ChampionsCupEventData Record => Instance.Data;
 
@@ -47,12 +54,25 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
     public static void StartNewEvent(LeagueType leagueType, DateTime endTimeUtc)
     {
         var earlier = Record.PreviousLeagues.SkipLast(Record.EndTime == endTimeUtc ? 1 : 0);
-        Instance.Data = new() { PreviousLeagues = [.. earlier, leagueType], EndTime = endTimeUtc };
+        Instance.Data = new() { PreviousLeagues = [.. earlier, leagueType], EndTime = endTimeUtc, PlayerId = Record.PlayerId };
         Instance.Save();
     }
 
+    /// <summary>Whether she has joined this season among others than these, as before a server was added or taken away.</summary>
+    public static bool IsElsewhere(string? playerId) => Record.PlayerId.Length > 0 && Record.PlayerId != playerId;
+
+    /// <summary>The season that she leaves has no result here, and no league.</summary>
+    /// <param name="hasResults">Of earlier seasons, which keep theirs.</param>
+    public static void MoveTo(string playerId, bool hasResults) => Change(record =>
+    {
+        if (IsElsewhere(playerId))
+            (record.PreviousLeagues, record.EndTime) = (hasResults ? [.. record.PreviousLeagues.SkipLast(1)] : [], DateTime.MinValue);
+        record.PlayerId = playerId;
+    });
+
     public static void SetEndDate(DateTime endTimeUtc) => Change(record => record.EndTime = endTimeUtc);
-    public static void OnCupLotBought() => Change(static record => record.BoughtCupLots++);
+    public static void OnCupLotBought() => Change(static record => (record.BoughtCupLots, record.Trade) = (record.BoughtCupLots + 1, ""));
+    public static void SetTrade(string trade) => Change(record => record.Trade = trade);
     public static void OnStartScreenSeen() => Change(static record => record.IsStartScreenSeen = true);
     public static void SetDenialRequestStatus(bool isRequested) => Change(record => record.IsJoinDenialRequested = isRequested);
     public static void SetDenialExpireTime(DateTime date) => Change(record => record.JoinDenialExpireTime = date);

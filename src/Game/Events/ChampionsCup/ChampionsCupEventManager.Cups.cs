@@ -15,27 +15,61 @@ public static partial class ChampionsCupEventManager
     private static int _unsent;
     private static bool _isSending;
 
+    /// <summary>No other gain has it, also in a run that repeats the chances of an earlier one.</summary>
+    private static string NewWrite => $"{Clock.UtcNow.Ticks:x}-{Chance.NewGuid():N}";
+
     /// <summary>Buys the next deal for a player who can pay it. What the keeper does not take costs nothing.</summary>
     public static async Task OnCupsTraded()
     {
         try
         {
-            var deal = GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots);
-            var season = EndTimeUtc;
-            await Keeper.Add(LeaderboardId, deal.Cups);
-            // Meanwhile the season may have ended, and the cups with it.
-            if (season != EndTimeUtc)
+            // If the last one was taken after all, it is this one: she only knows that nothing came of it.
+            if (await FinishTrade())
                 return;
-            _nextLeaderboardFetchTime = Clock.Now;
-            DataFolder.WriteTogether();
-            PlayerDataManager.Spend(deal.CurrencyAmount, deal.Currency, GamePlacement.ChampionsCupEventExchange, CurrencyBarUpdateType.Apply);
-            PlayerDataManager.Receive(deal.Cups, Currency.Cups, GamePlacement.ChampionsCupEventExchange, CurrencyBarUpdateType.None);
-            ChampionsCupEventDataManager.OnCupLotBought();
+            var write = NewWrite;
+            ChampionsCupEventDataManager.SetTrade(write);
+            try
+            {
+                await Keeper.Add(LeaderboardId, GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots).Cups, write);
+                PayTrade(write);
+            }
+            catch (Exception) when (Game.IsRunning)
+            {
+                if (!await FinishTrade())
+                    throw;
+            }
         }
         catch (Exception e) when (Game.IsRunning)
         {
             Log.Warning($"Exception during cups exchange!\n{e.Message}");
         }
+    }
+
+    /// <summary>Of a trade whose answer was lost, only the keeper knows whether it counts.</summary>
+    /// <returns>Whether there was one that did. It is paid now.</returns>
+    private static async Task<bool> FinishTrade()
+    {
+        if (ChampionsCupEventDataManager.Trade is not { Length: > 0 } write)
+            return false;
+        var isTaken = !await Keeper.Withdraw(LeaderboardId, write);
+        if (isTaken)
+            PayTrade(write);
+        else if (write == ChampionsCupEventDataManager.Trade)
+            ChampionsCupEventDataManager.SetTrade("");
+        return isTaken;
+    }
+
+    private static void PayTrade(string write)
+    {
+        // Meanwhile the season may have ended, and the cups with it.
+        if (write != ChampionsCupEventDataManager.Trade)
+            return;
+        var deal = GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots);
+        _nextLeaderboardFetchTime = Clock.Now;
+        DataFolder.WriteTogether();
+        PlayerDataManager.Spend(deal.CurrencyAmount, deal.Currency, GamePlacement.ChampionsCupEventExchange, CurrencyBarUpdateType.Apply);
+        PlayerDataManager.Receive(deal.Cups, Currency.Cups, GamePlacement.ChampionsCupEventExchange, CurrencyBarUpdateType.None);
+        ChampionsCupEventDataManager.OnCupLotBought();
     }
 
     private static void Subscribe()
@@ -92,22 +126,22 @@ public static partial class ChampionsCupEventManager
     private static async Task SendScore()
     {
         _isSending = true;
-        var pause = FirstPause;
         while (_unsent > 0)
         {
-            var (amount, season) = (_unsent, EndTimeUtc);
-            try
-            {
-                await Keeper.Add(LeaderboardId, amount);
-                if (season == EndTimeUtc)
-                    _unsent -= amount;
-                pause = FirstPause;
-            }
-            catch (Exception) when (Game.IsRunning)
-            {
-                await Wait.RealSeconds(pause, Game.Running);
-                pause = Math.Min(pause * 2, LongestPause);
-            }
+            var (amount, season, write) = (_unsent, EndTimeUtc, NewWrite);
+            // The same one until it is answered: it may have arrived the first time.
+            for (var pause = FirstPause; season == EndTimeUtc; pause = Math.Min(pause * 2, LongestPause))
+                try
+                {
+                    await Keeper.Add(LeaderboardId, amount, write);
+                    if (season == EndTimeUtc)
+                        _unsent -= amount;
+                    break;
+                }
+                catch (Exception) when (Game.IsRunning)
+                {
+                    await Wait.RealSeconds(pause, Game.Running);
+                }
         }
         _isSending = false;
     }

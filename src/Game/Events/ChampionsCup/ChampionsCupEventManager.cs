@@ -183,21 +183,29 @@ public static partial class ChampionsCupEventManager
             ChampionsCupEventDataManager.SetDenialRequestStatus(true);
             ChampionsCupEventDataManager.SetDenialExpireTime(EndTimeUtc);
         }
-        return ChampionsCupEventDataManager.IsJoinDenialRequested && (EndTimeUtc - Clock.UtcNow).TotalHours < JoinDenialDuration;
+        // Who is in stays in, should it be looked up once more.
+        return ChampionsCupEventDataManager.IsJoinDenialRequested && ChampionsCupEventDataManager.LastEndDate < EndTimeUtc && (EndTimeUtc - Clock.UtcNow).TotalHours < JoinDenialDuration;
     }
 
     private static async Task JoinSeason(int fetch)
     {
-        ReturnFromTheFuture();
+        // The score that comes next has its cups.
+        await FinishTrade();
         var (isNew, look) = (false, FirstLook);
         while (true)
         {
             var records = await Keeper.GetRecords(LeaderboardId, DivisionPlayersAmount);
             if (fetch != _fetch)
                 return;
-            var (own, hasJoined) = (FindOwn(records), EndTimeUtc <= ChampionsCupEventDataManager.LastEndDate);
+            var own = FindOwn(records);
+            var keepersEnd = own is null ? null : ReadMetadata(own)?.SeasonEnd;
+            // By a clock that is behind the keeper's, the last season still runs. What she earns counts for the next.
+            if (keepersEnd > EndTimeUtc)
+                TakeSeason((keepersEnd.Value - (EndTimeUtc - StartTimeUtc), keepersEnd.Value));
+            ReturnFromTheFuture();
+            var hasJoined = EndTimeUtc <= ChampionsCupEventDataManager.LastEndDate && !ChampionsCupEventDataManager.IsElsewhere(Keeper.UserId);
             // Joining now would enter her into the last season once more. A clock that is plainly wrong is not waited for.
-            if (own is not null && !hasJoined && look <= LastLook && ReadMetadata(own)?.SeasonEnd < EndTimeUtc)
+            if (own is not null && !hasJoined && look <= LastLook && keepersEnd < EndTimeUtc)
             {
                 await Wait.RealSeconds(look, Game.Running);
                 if (fetch != _fetch)
@@ -234,15 +242,18 @@ public static partial class ChampionsCupEventManager
 
     private static void Begin(LeaderboardRecordList records, LeaderboardRecord own, bool isNew)
     {
-        if (ReadMetadata(own) is not { League: { } league } || !LeaguesData.ContainsKey(league))
+        if (ReadMetadata(own) is not { League: { } league } metadata || !LeaguesData.ContainsKey(league))
             throw new InvalidOperationException($"The player's league is unknown: {own.Metadata}");
-        // The score may still be that of the last season.
-        var score = isNew ? 0 : ReadScore(own) + _unsent;
+        // The score may still be that of the last season, unless the keeper says otherwise.
+        var score = isNew && metadata.SeasonEnd != EndTimeUtc ? 0 : ReadScore(own) + _unsent;
         DataFolder.WriteTogether();
         PlayerDataManager.Set(score, Currency.Cups, CurrencyBarUpdateType.None);
         LeagueType = league;
         if (isNew)
+        {
+            ChampionsCupEventDataManager.MoveTo(own.OwnerId, hasResults: Results.Any());
             ChampionsCupEventDataManager.StartNewEvent(league, EndTimeUtc);
+        }
         if (ChampionsCupEventDataManager.LeaderboardBotsData.Count == 0)
             CreateLeaderboard(DivisionPlayersAmount - records.Records.Length, score);
         TryUpdateBots();

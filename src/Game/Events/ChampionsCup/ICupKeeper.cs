@@ -16,7 +16,11 @@ internal interface ICupKeeper
     /// <summary>Best first, around the player's own.</summary>
     Task<LeaderboardRecordList> GetRecords(string id, int limit);
     /// <summary>A gain of 0 enters her.</summary>
-    Task Add(string id, int score);
+    /// <param name="write">Names this gain, so that it can be sent again and counts once.</param>
+    Task Add(string id, int score, string? write = null);
+    /// <summary>For a gain whose answer was lost: unless it counts already, it never will.</summary>
+    /// <returns>False when it counts.</returns>
+    Task<bool> Withdraw(string id, string write);
     /// <summary>Asks for the results of seasons that are over.</summary>
     void FetchResults();
 }

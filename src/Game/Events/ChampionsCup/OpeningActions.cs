@@ -11,7 +11,15 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
         TutorialController.IsStepCompleted(TutorialId.ChampionsCupEvent) && ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
         && ChampionsCupEventDataManager.PreviousLeagueType is not null && ChampionsCupEventManager.Results.Any();
 
-    public static Task PerformStatic() => PopupAsyncManager.OpenAndWaitClose<ChampionsCupEventEndPopup>(new ChampionsCupEventEndPopup.Param([.. ChampionsCupEventManager.Results]));
+    public static async Task PerformStatic()
+    {
+        // By a clock that is behind the server's the season still runs, and the league to name is not known yet.
+        if (!ChampionsCupEventDataManager.HasPlayedBefore)
+            using (new BlockerScope(LayerHelper.MessageBox, true))
+                await ChampionsCupEventManager.FetchEventData();
+        if (IsActiveAction())
+            await PopupAsyncManager.OpenAndWaitClose<ChampionsCupEventEndPopup>(new ChampionsCupEventEndPopup.Param([.. ChampionsCupEventManager.Results]));
+    }
 
     public Task Perform() => PerformStatic();
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using Lumora.Online;
 using static Lumora.Online.LeaderboardsService;
 
@@ -7,15 +8,18 @@ namespace Lumora.Events;
 internal sealed class ServedCup : ICupKeeper
 {
     /// <summary>Then the player hears that there is no connection.</summary>
-    private const double Patience = 15;
+    private const double Patience = 10;
 
     public static ServedCup Instance { get; } = new();
 
     public string? UserId => BackendManager.UserId;
 
-    /// <summary>The list itself is awaited for ever.</summary>
+    /// <summary>The list itself is awaited for ever, and comes only after a login.</summary>
     public async Task<LeaderboardDto?> GetLeaderboard(string id)
     {
+        await BackendManager.TryAuthAsync(fetchCloudData: false);
+        if (!BackendManager.Authenticated)
+            throw new TimeoutException("The server does not answer.");
         var board = LeaderboardsService.GetLeaderboard(id);
         if (await Task.WhenAny(board, Wait.RealSeconds(Patience, Game.Running)) != board && Game.IsRunning)
             throw new TimeoutException("The server does not answer.");
@@ -23,6 +27,20 @@ internal sealed class ServedCup : ICupKeeper
     }
 
     public Task<LeaderboardRecordList> GetRecords(string id, int limit) => BackendManager.GetLeaderboardRecords(id, limit);
-    public Task Add(string id, int score) => BackendManager.UpdateLeaderboardRecord(id, score);
+    public Task Add(string id, int score, string? write) => BackendManager.UpdateLeaderboardRecord(id, score, write);
+
+    public async Task<bool> Withdraw(string id, string write)
+    {
+        try
+        {
+            await BackendManager.UpdateLeaderboardRecord(id, 0, write);
+            return true;
+        }
+        catch (HttpRequestException e) when (e.StatusCode == HttpStatusCode.Conflict)
+        {
+            return false;
+        }
+    }
+
     public void FetchResults() => MailService.FetchMails();
 }

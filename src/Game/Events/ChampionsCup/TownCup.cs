@@ -30,14 +30,14 @@ internal sealed class TownCup : ICupKeeper
 
     public Task<LeaderboardRecordList> GetRecords(string id, int limit)
     {
-        BeginSeason();
+        var end = BeginSeason();
         if (!Record.HasEntered)
             return Task.FromResult(new LeaderboardRecordList([]));
-        var metadata = JsonConvert.SerializeObject(new { league = (int)Record.League, display_name = PlayerDataManager.Name });
+        var metadata = JsonConvert.SerializeObject(new { league = (int)Record.League, display_name = PlayerDataManager.Name, season_end = end });
         return Task.FromResult(new LeaderboardRecordList([new(UserId, Record.Score.ToString(CultureInfo.InvariantCulture), "1", metadata)]));
     }
 
-    public Task Add(string id, int score)
+    public Task Add(string id, int score, string? write)
     {
         BeginSeason();
         Record.HasEntered = true;
@@ -45,6 +45,9 @@ internal sealed class TownCup : ICupKeeper
         TownCupDataManager.Instance.Save();
         return Task.CompletedTask;
     }
+
+    /// <summary>No answer is ever lost here: it is from the time of a server.</summary>
+    public Task<bool> Withdraw(string id, string write) => Task.FromResult(true);
 
     public void FetchResults() { }
 
@@ -57,16 +60,19 @@ internal sealed class TownCup : ICupKeeper
         return isKnown;
     }
 
-    private static void BeginSeason()
+    /// <summary>The end of the present one.</summary>
+    private static DateTime BeginSeason()
     {
         var (start, end) = ChampionsCupEventManager.CalculateSeasonDates(StartTime, Schedule);
         // A clock that went ahead has begun the next season early: it waits there until that comes.
         if (end == Record.SeasonEnd || (end < Record.SeasonEnd && Record.SeasonEnd <= end + (end - start)))
-            return;
-        if (Record.HasEntered && end > Record.SeasonEnd && Record.SettledEnds.Add(Record.SeasonEnd))
+            return end;
+        // While she played on a server, others took her neighbours' place. The season that she had left for it has no result.
+        if (Record.HasEntered && end > Record.SeasonEnd && !ChampionsCupEventDataManager.IsElsewhere(Instance.UserId) && Record.SettledEnds.Add(Record.SeasonEnd))
             Settle();
         (Record.SeasonEnd, Record.HasEntered, Record.Score) = (end, false, 0);
         TownCupDataManager.Instance.Save();
+        return end;
     }
 
     /// <summary>Her place is that of the table's last moment.</summary>

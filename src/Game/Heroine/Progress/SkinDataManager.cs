@@ -112,6 +112,8 @@ public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataM
     /// <summary>Gives the categories of an old save their own files.</summary>
     public static void Migrate()
     {
+        if (Instance.Data.SkinCategories.Count == 0)
+            return;
         foreach (var record in Instance.Data.SkinCategories)
             GetSkinsDataManager(record.Category).SetData(record);
         Instance.Data.SkinCategories.Clear();

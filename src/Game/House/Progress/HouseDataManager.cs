@@ -80,6 +80,8 @@ public sealed class HouseDataManager : SingletonCloudSavableDataManager<HouseDat
     /// <summary>Gives the rooms of an old save their own files.</summary>
     public static void Migrate()
     {
+        if (Instance.Data.RoomDatas.Count == 0)
+            return;
         foreach (var (room, data) in Instance.Data.RoomDatas)
             GetRoomDataManager(room).SetData(data);
         Instance.Data.RoomDatas.Clear();

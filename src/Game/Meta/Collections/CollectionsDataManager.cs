@@ -126,13 +126,13 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         OnRewardCollected();
     }
 
-    /// <summary>Discovers anew what the main board has seen. Rewards that were taken stay taken.</summary>
+    /// <summary>
+    /// Adds what has been on a board. What she has only seen on a picture is still to be found. Nothing goes: the board may have lost its memory.
+    /// </summary>
     public static void MigrateUnlockedTokens()
     {
-        Record.SpawnedTokens.Clear();
-        Record.TokensNotifications.Clear();
-        Levels.Clear();
-        foreach (var (type, levels) in GameService.MainGameContainer.MergeDataManager.ViewedTokens)
+        Init();
+        foreach (var (type, levels) in GameService.MainGameContainer.MergeDataManager.UnlockedTokens)
             foreach (var level in levels)
                 Discover(type, level);
         Instance.Save();

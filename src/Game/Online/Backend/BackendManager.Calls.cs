@@ -15,8 +15,9 @@ public sealed partial class BackendManager
         Call<LeaderboardRecordList>(new(HttpMethod.Get, $"leaderboards/{Segment(leaderboardId)}/records?limit={limit}"));
 
     /// <summary>The server adds it to the score so far.</summary>
-    public static Task UpdateLeaderboardRecord(string leaderboardId, int score) =>
-        Call<Unread>(new(HttpMethod.Post, $"leaderboards/{Segment(leaderboardId)}/records", new { score }));
+    /// <param name="write">A name that no other gain has. Whoever sends the gain again gives it the same one, and it counts once.</param>
+    public static Task UpdateLeaderboardRecord(string leaderboardId, int score, string? write = null) =>
+        Call<Unread>(new(HttpMethod.Post, $"leaderboards/{Segment(leaderboardId)}/records", new { score, write }));
 
     public static Task UpdateAccount(string displayName) => Call<Unread>(new(HttpMethod.Put, "account", new { username = DeviceId, display_name = displayName }));
 

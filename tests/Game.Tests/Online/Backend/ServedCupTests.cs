@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.Online;
 using Lumora.Scenes;
+using Newtonsoft.Json.Linq;
 using static Lumora.Events.ChampionsCupEventConfig;
 using Cup = Lumora.Events.ChampionsCupEventManager;
 
@@ -10,6 +11,13 @@ namespace Lumora.Tests;
 /// <summary>The cup of a game that has a server.</summary>
 public class ServedCupTests : ServedGameTest
 {
+    private bool _isInTown;
+
+    protected override GameOptions Options => _isInTown ? base.Options with { Server = null } : base.Options;
+
+    [TearDown]
+    public void GetTheServerBack() => _isInTown = false;
+
     [Test]
     public void TheServerDecidesAlsoWhileItIsAway()
     {
@@ -57,6 +65,106 @@ public class ServedCupTests : ServedGameTest
         Run.Play(static async () => Assert.That((await BackendManager.GetLeaderboardRecords(LeaderboardId, 30)).Records, Has.Length.EqualTo(1)));
     }
 
+    /// <summary>As on a machine whose clock is some minutes late, or a year.</summary>
+    [Test]
+    public void AGameWhoseClockIsBehindNamesAndPaysTheLeagueThatSheHasPlayedIn([Values(10, 52 * 7 * 24 * 60)] int minutes, [Values] bool isRestarted)
+    {
+        Pass(5);
+        Open();
+        Run.Play(static () => BackendManager.UpdateLeaderboardRecord(LeaderboardId, 500));
+        var end = Cup.EndTimeUtc;
+        Server.MoveClock(end.AddMinutes(1) - Clock.UtcNow);
+        Player.SetDate(end.AddMinutes(-minutes));
+        if (isRestarted)
+        {
+            Restart();
+            Run.Play(static () => Wait.Until(static () => Cup.IsRunning, Game.Running));
+        }
+        MailService.FetchMails();
+        Run.Play(static () => Wait.Until(ChampionsCupEventEndAction.IsActiveAction, Game.Running));
+        Run.Play(static () => BackendManager.UpdateLeaderboardRecord(LeaderboardId, 10));
+        ChampionsCupEventEndAction.PerformStatic().Forget();
+        Run.Play(TrialGifts.Opened<ChampionsCupEventEndPopup>);
+        Assert.That((Cup.LeagueType, ChampionsCupEventDataManager.PreviousLeagueType, Cup.EndTimeUtc), Is.EqualTo((LeagueType.Silver, LeagueType.Bronze, end.AddDays(7))));
+        var gems = PlayerDataManager.Gems;
+        Run.Play(() => Player.Tap("Claim"));
+        Assert.That((PlayerDataManager.Gems - gems, Cup.Results.Count()), Is.EqualTo((25, 0)));
+
+        // The new season goes on as it is, also after the next start.
+        Restart();
+        Run.Play(static () => Wait.Until(static () => Cup.IsRunning, Game.Running));
+        Assert.That((Cup.LeagueType, ChampionsCupEventDataManager.PreviousLeagueType, PlayerDataManager.Cups), Is.EqualTo((LeagueType.Silver, LeagueType.Silver, 10)));
+    }
+
+    [Test]
+    public void ATradeWhoseAnswerIsLostIsPaidOnce([Values] bool isRestarted)
+    {
+        Pass(5);
+        Open();
+        PlayerDataManager.Set(10000, Currency.Bucks, CurrencyBarUpdateType.None);
+        Server.LosesAnswers = true;
+        Run.Play(Cup.OnCupsTraded);
+        Assert.That((PlayerDataManager.Bucks, PlayerDataManager.Cups), Is.EqualTo((10000, 0)), "nobody knows yet");
+        Server.LosesAnswers = false;
+        if (isRestarted)
+        {
+            Restart();
+            Run.Play(static () => Wait.Until(static () => Cup.IsRunning, Game.Running));
+        }
+        else
+            Run.Play(Cup.OnCupsTraded);
+        Assert.That((PlayerDataManager.Bucks, PlayerDataManager.Cups, ChampionsCupEventDataManager.BoughtCupLots, OnServer), Is.EqualTo((9500, 30, 1, "30")));
+    }
+
+    [Test]
+    public void TheButtonAtHomeAsksAgainAtOnce()
+    {
+        ExpectedErrors.Add("[ChampionsCupEvent] Error fetching leaderboard");
+        ExpectedErrors.Add("[Backend] ");
+        Server.Stop();
+        Run.Play(async () =>
+        {
+            await Reach<MainPage>();
+            TrialCup.Open();
+            await GoToBoard();
+            await GoHome();
+            await Wait.Until(static () => !Cup.IsLoading, Game.Running);
+            await Player.Tap(Player.PlaceOf(BasePage.GetPage<MainPage>()!.GetBelow<ChampionsCupEventButton>()!.Object));
+            await Player.See("Retry", 20);
+            Server.Start();
+            await Player.Tap("Retry");
+            await TrialGifts.Opened<ChampionsCupEventLeaderboardPopup>();
+        });
+    }
+
+    [TestCase(0, 300)]
+    [TestCase(7, 0)]
+    public void WhoTriesAServerAndComesBackFindsTheTownsCupAsItWas(int days, int cups)
+    {
+        _isInTown = true;
+        Restart();
+        Pass(5);
+        Open();
+        TrialCup.MoveTo(LeagueType.Golden);
+        TrialCup.Score(300);
+
+        ComeBack(isInTown: false, 0);
+        Assert.That((Cup.LeagueType, PlayerDataManager.Cups), Is.EqualTo((LeagueType.Bronze, 0)));
+        ComeBack(isInTown: true, days);
+        Assert.That((Cup.LeagueType, PlayerDataManager.Cups, Cup.Results.Count()), Is.EqualTo((LeagueType.Golden, cups, 0)));
+
+        TrialCup.Score(5000);
+        ComeBack(isInTown: true, 7);
+        Assert.That((Cup.GetPlace(Cup.Results.Single()), ChampionsCupEventDataManager.PreviousLeagueType, Cup.LeagueType), Is.EqualTo((1, LeagueType.Golden, LeagueType.Diamond)));
+
+        void ComeBack(bool isInTown, int days)
+        {
+            _isInTown = isInTown;
+            Restart(TimeSpan.FromDays(days));
+            Run.Play(static () => Wait.Until(static () => Cup.IsRunning, Game.Running));
+        }
+    }
+
     [Test]
     public void CupsThatTheServerDidNotTakeAreSentLaterAndTogether()
     {
@@ -77,11 +185,17 @@ public class ServedCupTests : ServedGameTest
             }
         });
         Assert.That(PlayerDataManager.Cups, Is.EqualTo(40));
-        Server.Trouble = null;
+        // From now on it takes them, and the first time she does not hear of it.
+        (Server.Trouble, Server.LosesAnswers) = (null, true);
+        Run.Play(() => Wait.Until(() => OnServer != "0", Game.Running));
+        Server.LosesAnswers = false;
         Pass(20);
-        Assert.That(Sent.Count() - before, Is.InRange(2, 4));
-        Run.Play(static async () => Assert.That((await BackendManager.GetLeaderboardRecords(LeaderboardId, 30)).Records.Single().Score, Is.EqualTo("40")));
+        Assert.That(Sent.Count() - before, Is.InRange(2, 6));
+        Assert.That(OnServer, Is.EqualTo("40"));
     }
+
+    /// <summary>Her score.</summary>
+    private string OnServer => (string)JObject.Parse(Server.Ask($"GET leaderboards/{LeaderboardId}/records?limit=1", Server.LogIn(BackendManager.DeviceId)).Body)["records"]![0]!["score"]!;
 
     private IEnumerable<string> Sent => Server.Requests.Select(static request => request.Line).Where(static line => line.StartsWith("POST leaderboards"));
 

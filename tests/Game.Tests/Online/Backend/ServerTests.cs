@@ -1,6 +1,7 @@
 using System.Buffers.Text;
 using System.Text;
 using Lumora.Server;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 
 namespace Lumora.Tests;
@@ -167,6 +168,42 @@ public class ServerTests
         _server.MoveClock(TimeSpan.FromDays(-7));
         Assert.That(_server.Ask($"POST {Cup}", _ann, new { score = 5 }).Status, Is.EqualTo(204));
         Assert.That(Table(_ann, 5), Is.EqualTo([" 5"]));
+    }
+
+    [Test]
+    public void AGainThatIsSentAgainCountsOnce()
+    {
+        Assert.That((Send(30, "a"), Send(30, "a"), Send(0, "a")), Is.EqualTo((204, 204, 409)));
+        Assert.That((Send(0, "late"), Send(30, "late"), Send(5, "b")), Is.EqualTo((204, 409, 204)));
+        Assert.That((_server.Ask($"POST {Cup}", _bob, new { score = 7, write = "a" }).Status, Send(1, new('w', 65))), Is.EqualTo((204, 400)));
+        Assert.That(Table(_ann, 5), Is.EqualTo([" 35", " 7"]));
+
+        _server.MoveClock(TimeSpan.FromDays(7));
+        _ann = _server.LogIn(AnnsDevice);
+        Assert.That((Send(5, "b"), Send(30, "c")), Is.EqualTo((204, 204)));
+        Assert.That(Table(_ann, 5), Is.EqualTo([" 30"]), "nor does it reach another season");
+
+        int Send(int score, string write) => _server.Ask($"POST {Cup}", _ann, new { score, write }).Status;
+    }
+
+    [Test]
+    public void WhoPlayedInALeagueThatIsGonePlaysOnInTheLowest()
+    {
+        _server.Ask($"POST {Cup}", _ann, new { score = 5 });
+        _server.Stop();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(_server.Folder, "server.db")};Pooling=False"))
+        {
+            database.Open();
+            new SqliteCommand("UPDATE league_records SET league = 7", database).ExecuteNonQuery();
+        }
+        _server.Start();
+        Assert.That(Table(_ann, 5), Is.EqualTo([" 5"]));
+
+        _server.MoveClock(TimeSpan.FromDays(7));
+        _ann = _server.LogIn(AnnsDevice);
+        Assert.That(_server.Ask("GET mails/list", _ann).Body, Does.Contain("Place"));
+        Assert.That(_server.Ask($"POST {Cup}", _ann, new { score = 1 }).Status, Is.EqualTo(204));
+        Assert.That(_server.Ask($"GET {Cup}?limit=5", _ann).Body, Does.Contain("""league\":2"""));
     }
 
     [Test]

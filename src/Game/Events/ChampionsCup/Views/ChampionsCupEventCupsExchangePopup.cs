@@ -13,6 +13,8 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
     [Stored] private Text _cupsAmountText = null!, _tradeButtonText = null!;
     [Stored] private ShinyButton _tradeButton = null!;
     [Stored] private CurrentPlayerLeaderboardItemView _playerView = null!;
+    /// <summary>One or the other stands over her row.</summary>
+    [Stored] private SceneObject _rank = null!, _connectionError = null!;
 
     private Currency[] _shownCurrencies = [];
     private Timer? _timer;
@@ -70,11 +72,22 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
         _cupsAmountText.Value = $"+{deal.Cups}";
         _tradeButtonText.Value = $"{Texts.Popup.ChampionsCupEventCupsExchangePopup.Trade} <s=1.2><q={deal.Currency}></s>{deal.CurrencyAmount}";
         _playerView.SetEmpty(PlayerDataManager.Name);
-        if (await ReadRecords() is not { } records || refresh != _refresh || alive.IsCancellationRequested)
+        ShowConnection(true);
+        var records = await ReadRecords();
+        if (refresh != _refresh || alive.IsCancellationRequested)
+            return;
+        ShowConnection(records is not null);
+        if (records is null)
             return;
         var players = ChampionsCupEventLeaderboardPopup.CreatePlayersData(records);
         if (players.FindIndex(static player => player.IsPlayer) is >= 0 and var place)
             _playerView.Init(ChampionsCupEventManager.LeagueType, place, players[place].DisplayName, players[place].Score);
+    }
+
+    private void ShowConnection(bool works)
+    {
+        _rank.SetActive(works);
+        _connectionError.SetActive(!works);
     }
 
     private static async Task<LeaderboardRecordList?> ReadRecords()

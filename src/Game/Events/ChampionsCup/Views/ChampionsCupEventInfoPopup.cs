@@ -19,7 +19,8 @@ public sealed class ChampionsCupEventInfoPopup : Popup
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        if (ChampionsCupEventManager.IsLoading)
+        // The search may be over by now.
+        if (ChampionsCupEventManager.IsLoading || ChampionsCupEventManager.IsUnlocked)
             SetLoadingContent().Forget();
         else
             SetInfoContent();

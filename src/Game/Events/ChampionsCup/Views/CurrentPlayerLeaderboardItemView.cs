@@ -16,6 +16,12 @@ public sealed class CurrentPlayerLeaderboardItemView : LeaderboardItemView, Velm
         OnPlayerNameChanged(displayName);
     }
 
+    public override void SetEmpty(string? playerName)
+    {
+        base.SetEmpty(playerName);
+        OnPlayerNameChanged(playerName);
+    }
+
     /// <summary>Who has not told her name yet is a guest.</summary>
     private void OnPlayerNameChanged(string? name) =>
         PlayerNameText.Value = name is { Length: > 0 } ? name : Texts.Popup.ChangeNamePopup.DefaultPlayerName;

@@ -43,7 +43,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
     }
 
     /// <summary>Nobody knows her place yet.</summary>
-    public void SetEmpty(string? playerName)
+    public virtual void SetEmpty(string? playerName)
     {
         SetLook(NoPlace);
         (_placeText.Value, _playerNameText.Value, _scoreText.Value) = ("-", playerName ?? "", "-");

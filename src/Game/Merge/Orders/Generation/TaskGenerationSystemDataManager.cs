@@ -209,6 +209,22 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             RequestRefresh();
     }
 
+    /// <summary>
+    /// A new version may make a slot anew. She has worked on the order in it: it stays, unless it asks for what there is no more.
+    /// </summary>
+    /// <param name="orders">By the ids of their slots.</param>
+    public void KeepOrders(IReadOnlyDictionary<string, TaskData?> orders)
+    {
+        var replaced = Data.Slots.FindAll(slot => orders.GetValueOrDefault(slot.Id) is { } order && order != slot.TaskData
+            && order.Targets.TrueForAll(static target => TokensConfig.GetConfig(target.TokenType, target.Level) is not null));
+        if (replaced.Count == 0)
+            return;
+        foreach (var slot in replaced)
+            slot.TaskData = orders[slot.Id];
+        Save();
+        RequestRefresh();
+    }
+
     /// <param name="resetData">Entries were taken back. Their slots have been removed and made anew by now.</param>
     public void Migrate(bool resetData)
     {

@@ -1,0 +1,66 @@
+using System.IO.Compression;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Lumora.Data;
+using Lumora.Playthrough;
+
+namespace Lumora.Tests;
+
+/// <summary>
+/// Evenings of the sensible player, as earlier versions have saved them: "house" knew no shop, "shop" no lessons, "missions" is the flow of that
+/// name. The number is the day. `play --from` of the playthrough goes on with any of them.
+/// </summary>
+public class OldSavesTests
+{
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Saves");
+
+    private sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Belongings Owned);
+
+    private static IEnumerable<string> Names => Directory.GetFiles(Folder).Select(static file => Path.GetFileName(file).Split('.')[0]).Order();
+
+    [TestCaseSource(nameof(Names))]
+    public void SheFindsWhatSheHadAndNothingTwice(string name)
+    {
+        using var file = new GZipStream(File.OpenRead(Path.Combine(Folder, $"{name}.json.gz")), CompressionMode.Decompress);
+        var save = JsonSerializer.Deserialize<SavedDay>(file)!;
+
+        var first = Start(save, name, isNewVersion: true);
+        Assert.That(save.Owned.LostIn(first, damagedFile: null), Is.Empty);
+        Assert.That(first.Orders, Is.SupersetOf(save.Owned.Orders));
+        Assert.That(first.LostIn(save.Owned, damagedFile: null).Where(item => IsGift(item, save.Owned)), Is.Empty);
+
+        var second = Start(save, name, isNewVersion: false);
+        Assert.That(first.LostIn(second, damagedFile: null).Concat(second.LostIn(first, damagedFile: null)), Is.Empty);
+        Assert.That(second.Orders, Is.EqualTo(first.Orders));
+    }
+
+    // Older lists lack what nobody had asked about yet. Her rooms' trend tickets come once, some looks bring fewer likes today, one story is two, and
+    // lessons that she is past are noted.
+    private static bool IsGift(string gained, Belongings owned) => !Array.Exists(["rewards of the ", "likes beside ", Belongings.StoryParts, Belongings.Lessons], gained.StartsWith)
+        && (gained.Contains(':') || owned.Items.Exists(item => gained.StartsWith(item.Name, StringComparison.Ordinal)));
+
+    private static Belongings Start(SavedDay save, string name, bool isNewVersion)
+    {
+        using var run = GameTest.Start(TrialContent.WithoutRemote with
+        {
+            FilesInMemory = save.Files,
+            FirstScene = SplashScreen.Address,
+            BeforeFirstScene = [() => Clock.SetUtcNow(save.Now), .. Startup.BeforeFirstScene, () => TakeFlowOf(name)],
+            AfterFirstScene = Startup.AfterFirstScene,
+        });
+        run.Game.Start();
+        Assert.That(Version.CurrentConfigVersion != Version.PreviousConfigVersion, Is.EqualTo(isNewVersion));
+        run.Play(static () => Wait.Until(static () => BasePage.IsOpened<MainPage>() && !BasePage.OpenInProgress, Game.Running));
+        Assert.That(run.Errors, Is.Empty);
+        return Belongings.Read(isActing: false);
+    }
+
+    private static void TakeFlowOf(string save)
+    {
+        if (!save.StartsWith("missions", StringComparison.Ordinal))
+            return;
+        var settings = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "flow_with_missions.remote_config.json")))!["game_settings"]!;
+        ConstantsConfig.Instance.FromJson((string)settings[nameof(ConstantsConfig)]!);
+        GameConfig.Instance.FromJson((string)settings[nameof(GameConfig)]!);
+    }
+}
