@@ -51,6 +51,24 @@ public class FunnelTests : EpisodeTest
         }, limit: 600);
     }
 
+    [Test]
+    public void WhoLeavesAStoryIsNotFollowedIntoTheNext() => Run.Play(async () =>
+    {
+        await ReachHome();
+        _ = new FTUE_episode_2_Analytics(EpisodeStorage.Episode_0_1!, withComplete: true);
+        await Start(EpisodeStorage.Episode_0_1!);
+        await Player.BeginDressing();
+        StoryManager.TransitionToMainMenu(byUser: true);
+        await Leave();
+        Assert.That(Told.Last(), Does.EndWith("pickoutfit_click_play"));
+
+        ToldReports.Forget();
+        await Start(EpisodeStorage.Episode_0_2!);
+        await Player.WinEpisode();
+        await Leave();
+        Assert.That(Told, Is.Empty);
+    }, limit: 300);
+
     private static string NumberOf(string step) => step.Split(' ', ':')[1];
 
     private static async Task SkipFilm(EpisodeConfig story)
