@@ -1,38 +1,65 @@
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
 /// <summary>Messages beside the desktop's clock. They come while the program runs, minimised too, and not after its end.</summary>
-internal sealed partial class DesktopNotifications : LocalNotifications
+internal sealed unsafe partial class DesktopNotifications : LocalNotifications
 {
-    private readonly Dictionary<int, uint> _systemIds = [];
-    private bool? _isSupported;
+    private const int PictureSize = 128;
 
-    public override bool IsSupported => _isSupported ??= SDL_RequestNotificationPermission() != 0;
+    private readonly Dictionary<int, uint> _systemIds = [];
+    private bool _isSupported, _isLackTold;
+
+    /// <summary>A desktop's service can come up after the game.</summary>
+    public override bool IsSupported => _isSupported || (_isSupported = SDL_RequestNotificationPermission() != 0);
 
     protected override bool Show(int id, LocalNotification notification)
     {
         Hide(id);
-        var properties = SDL_CreateProperties();
-        SDL_SetStringProperty(properties, "SDL.notification.title", notification.Title);
-        SDL_SetStringProperty(properties, "SDL.notification.message", notification.Text);
-        var shown = IsSupported ? SDL_ShowNotificationWithProperties(properties) : 0;
-        SDL_DestroyProperties(properties);
-        if (shown == 0)
+        var shown = IsSupported ? Send(notification) : 0;
+        if (shown != 0)
         {
-            Log.Warning($"The system shows no notifications: {notification.Title}");
-            return false;
+            _systemIds[id] = shown;
+            return true;
         }
-        _systemIds[id] = shown;
-        return true;
+        if (!_isLackTold)
+            Log.Warning($"The system shows no notifications: {SDL_GetError()}");
+        _isLackTold = true;
+        return false;
     }
 
     protected override void Hide(int id)
     {
         if (_systemIds.Remove(id, out var shown))
             SDL_RemoveNotification(shown);
+    }
+
+    private static uint Send(LocalNotification notification)
+    {
+        using var pixels = notification.Picture is { } picture ? Draw(picture) : null;
+        var surface = pixels is null ? null : SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
+        var properties = SDL_CreateProperties();
+        SDL_SetStringProperty(properties, "SDL.notification.title", notification.Title);
+        SDL_SetStringProperty(properties, "SDL.notification.message", notification.Text);
+        SDL_SetPointerProperty(properties, "SDL.notification.image", (nint)surface);
+        var shown = SDL_ShowNotificationWithProperties(properties);
+        SDL_DestroyProperties(properties);
+        SDL_DestroySurface(surface);
+        return shown;
+    }
+
+    private static SKBitmap? Draw(Sprite picture)
+    {
+        var pixels = new SKBitmap(new SKImageInfo(PictureSize, PictureSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var canvas = new SKCanvas(pixels);
+        canvas.Scale(PictureSize / Math.Max(picture.Size.X, picture.Size.Y));
+        if (picture.Paint(canvas))
+            return pixels;
+        pixels.Dispose();
+        return null;
     }
 
     // The library has these; its C# face does not name them yet.

@@ -78,6 +78,15 @@ internal sealed unsafe class Window : IDisposable
         Screen.Resize(pixelWidth, pixelHeight, Density * new Vector4(safe.x, height - safe.y - safe.h, width - safe.x - safe.w, safe.y));
     }
 
+    /// <summary>Back from the taskbar and before all others.</summary>
+    public void BringBack()
+    {
+        // A maximised one would shrink.
+        if ((SDL_GetWindowFlags(Handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+            SDL_RestoreWindow(Handle);
+        SDL_RaiseWindow(Handle);
+    }
+
     /// <summary>Shows the frame, if one was drawn.</summary>
     public void Swap(bool isDrawn)
     {

@@ -47,6 +47,9 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
                 application.SetPaused(false);
                 break;
+            case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
+                window.BringBack();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Painter.Current.Gpu!.DrawAgain();
                 break;

@@ -4,17 +4,6 @@ namespace Engine.Tests;
 
 public class DeviceTests
 {
-    private sealed class Phone : LocalNotifications
-    {
-        public readonly List<string> Screen = [];
-        protected override bool Show(int id, LocalNotification notification)
-        {
-            Screen.Add(notification.Title);
-            return true;
-        }
-        protected override void Hide(int id) => Screen.Add($"-{id}");
-    }
-
     [Test]
     public void FocusAndPauseArriveInOrderAndPauseComesBeforeTheEnd()
     {
@@ -33,6 +22,24 @@ public class DeviceTests
             application.SetFocus(true);
         }
         Assert.That(heard, Is.EqualTo(["focus False", "paused True", "paused False", "focus True", "paused True", "quitting True", "flows end"]));
+    }
+
+    [Test]
+    public void AMinimisedGameLooksAroundWhenTheMachineWakesUp()
+    {
+        using var game = new TestGame();
+        var (heard, application, now) = (new List<bool>(), game.Game.Application, new DateTime(2026, 5, 1, 23, 0, 0, DateTimeKind.Utc));
+        Application.PauseChanged += heard.Add;
+        application.SetPaused(true);
+        foreach (var passed in (TimeSpan[])[default, TimeSpan.FromSeconds(0.1), TimeSpan.FromHours(9), TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(9)])
+            application.BeginFrameAt(now += passed);
+        Assert.That(heard, Is.EqualTo([true, false, true]));
+
+        // She comes back in that very moment.
+        application.BeginFrameAt(now += TimeSpan.FromHours(1));
+        application.SetPaused(false);
+        application.BeginFrameAt(now + TimeSpan.FromSeconds(5));
+        Assert.That(Application.IsPaused, Is.False);
     }
 
     [Test]
@@ -57,7 +64,7 @@ public class DeviceTests
     [Test]
     public void NotificationsComeWhenDueAndRepeatOnceForAllMissedTimes()
     {
-        var phone = new Phone();
+        var phone = new TrialNotifications();
         var noon = new DateTime(2026, 5, 1, 12, 0, 0);
         var once = phone.Schedule(new("Energy", "", noon));
         var daily = phone.Schedule(new("Gift", "", noon.AddHours(1)) { RepeatEvery = TimeSpan.FromDays(1) });

@@ -4,9 +4,8 @@ namespace Engine;
 public sealed record LocalNotification(string Title, string Text, DateTime At)
 {
     public TimeSpan? RepeatEvery { get; init; }
-    public string SmallIcon { get; init; } = "";
-    public string LargeIcon { get; init; } = "";
-    public Color? Color { get; init; }
+    /// <summary>Stands beside the words.</summary>
+    public Sprite? Picture { get; init; }
 }
 
 /// <summary>
@@ -20,6 +19,7 @@ public class LocalNotifications
     private readonly HashSet<int> _shown = [];
     private int _lastId;
 
+    /// <summary>Planning goes on without it; nothing is shown.</summary>
     public virtual bool IsSupported => false;
 
     /// <summary>What is still to come, by id.</summary>

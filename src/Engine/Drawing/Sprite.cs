@@ -195,6 +195,9 @@ public sealed class Sprite : EngineObject
     /// <summary>For shaders that want a texture without neighbours.</summary>
     internal static Texture TextureFromSvg(AssetFile file) => Drawing(file).ToTexture();
 
+    /// <summary>Onto a canvas in the picture's pixels from its upper left. False for one that has no drawing.</summary>
+    internal bool Paint(SkiaSharp.SKCanvas canvas) => _drawing?.Paint(canvas) == true;
+
     /// <summary>A PNG or JPEG. One that cannot be read shows the placeholder.</summary>
     internal static Sprite FromImage(AssetFile file) =>
         Texture.FromImage(file.Bytes) is { } texture ? new(texture) : FromSvg(file);

@@ -41,12 +41,14 @@ public static class Application
 internal sealed class ApplicationState
 {
     private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
+    /// <summary>Countdowns look at the clock once a second.</summary>
+    private static readonly TimeSpan LookAround = TimeSpan.FromSeconds(2);
 
     public Action<bool>? FocusChanged, PauseChanged;
     public Action? Quitting;
     public bool Focus = true, Paused, QuitAsked;
 
-    private DateTime? _lastFrame;
+    private DateTime? _lastFrame, _pausedAgainAt;
 
     public void SetFocus(bool focus)
     {
@@ -58,21 +60,30 @@ internal sealed class ApplicationState
 
     public void SetPaused(bool paused)
     {
+        _pausedAgainAt = null;
         if (Paused == paused)
             return;
         Paused = paused;
         PauseChanged.Raise(paused);
     }
 
-    /// <summary>A machine that slept tells nobody. The gap in its clock is passed on as the pause that it was.</summary>
+    /// <summary>
+    /// A machine that slept tells nobody. The gap in its clock is passed on as the pause that it was. A minimised game looks around for a
+    /// moment: what it knew of the time is old, and only then is it away again.
+    /// </summary>
     public void BeginFrameAt(DateTime utc)
     {
         var gap = utc - (_lastFrame ?? utc);
         _lastFrame = utc;
-        if (Paused || gap.Duration() <= LongestFrame)
-            return;
-        SetPaused(true);
-        SetPaused(false);
+        if (gap.Duration() > LongestFrame)
+        {
+            var isMinimised = Paused || _pausedAgainAt is not null;
+            SetPaused(true);
+            SetPaused(false);
+            _pausedAgainAt = isMinimised ? utc + LookAround : null;
+        }
+        else if (_pausedAgainAt <= utc)
+            SetPaused(true);
     }
 
     public void Quit()

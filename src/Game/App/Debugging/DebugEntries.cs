@@ -61,6 +61,7 @@ public static class DebugEntries
         new("+20 butterflies", static () => MergeCatchEventManager.CountDebug(20), static () => $"{MergeCatchEventManager.CollectedButterflies}"),
         new("No butterfly ticket", MergeCatchEventDataManager.TakeTicketBackDebug, static () => MergeCatchEventManager.HasGoldenTicket ? "bought" : "none"),
         new("Ask about that trend", DebugTrends.Play, ClosesMenu: true),
+        new("Reminders to come", static () => DebugReminders.IsShown ^= true, static () => DebugReminders.IsShown ? "on" : "off", ClosesMenu: true),
     ];
 
     private static DebugEntry Gift(int amount, Currency currency) =>

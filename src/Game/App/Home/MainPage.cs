@@ -37,8 +37,10 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public HomeColumn Column => _column;
     public SpecialOffersPanel OffersPanel => _offersPanel;
     public EventsPanel EventsPanel => _eventsPanel;
-    /// <summary>Over this and other pages, since the start or the last visit to a board.</summary>
+    /// <summary>Over this and other pages, since the start or the last visit to a board. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
+    /// <summary>What begins at home asks first: a second lesson waits until she has been on a board.</summary>
+    public static bool HadLessonSinceBoard { get; private set; }
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that.</summary>
     private static float SettingsHeight =>
@@ -63,12 +65,14 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
         BasePopup.OpenStart += OnPopupOpenStart;
         BasePage.CloseStart += OnPageCloseStart;
+        TutorialController.RunnerCompleted += OnLessonCompleted;
     }
 
     protected override void OnDestroy()
     {
         BasePopup.OpenStart -= OnPopupOpenStart;
         BasePage.CloseStart -= OnPageCloseStart;
+        TutorialController.RunnerCompleted -= OnLessonCompleted;
         base.OnDestroy();
     }
 
@@ -152,9 +156,17 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     private void OnPopupOpenStart(BasePopup popup) => PopupsSinceBoard++;
 
+    private void OnLessonCompleted(TutorialRunner lesson)
+    {
+        PopupsSinceBoard += 2;
+        HadLessonSinceBoard = true;
+    }
+
     private void OnPageCloseStart(BasePage page)
     {
-        if (page is MergePage)
-            PopupsSinceBoard = 0;
+        if (page is not MergePage)
+            return;
+        PopupsSinceBoard = 0;
+        HadLessonSinceBoard = false;
     }
 }

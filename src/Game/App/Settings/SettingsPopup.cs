@@ -12,6 +12,8 @@ public sealed class SettingsPopup : Popup
     [Stored] private AnimatedToggle _toggleSound = null!, _toggleMusic = null!, _toggleVibration = null!;
     [Stored] private BaseButton _buttonNotifications = null!, _buttonSupport = null!, _changeNameButton = null!, _buttonInfo = null!;
     [Stored] private SceneObject _containerNotificationsIndicator = null!;
+    /// <summary>When reminders come, or that this system shows none.</summary>
+    [Stored] private SceneObject _notificationsHint = null!, _notificationsLack = null!;
     [Stored] private Text _textNotifications = null!, _textSupport = null!, _versionLabel = null!;
     [Stored] private Image _iconNotifications = null!, _iconSupport = null!;
     [Stored] private SocialButton[] _socialButtons = [];
@@ -27,7 +29,7 @@ public sealed class SettingsPopup : Popup
         _toggleSound.ValueChanged += static isOn => SettingsDataManager.Sound = isOn;
         _toggleMusic.ValueChanged += static isOn => SettingsDataManager.Music = isOn;
         _toggleVibration.ValueChanged += static isOn => SettingsDataManager.Vibration = isOn;
-        _buttonNotifications.Click += () => _containerNotificationsIndicator.SetActive(SettingsDataManager.Notifications ^= true);
+        _buttonNotifications.Click += SwitchNotifications;
         _buttonSupport.Click += static () => Pellkit.OpenSupportPage("");
         _changeNameButton.Click += static () => MessageBoxManager.Open<ChangeNameMessageBox>();
         _buttonInfo.Click += static () => BasePopup.Open<PrivacyPolicyPopup>();
@@ -40,7 +42,7 @@ public sealed class SettingsPopup : Popup
             toggle.ForceSetValue(isOn);
         foreach (var button in _socialButtons)
             button.UpdateReward();
-        _containerNotificationsIndicator.SetActive(SettingsDataManager.Notifications);
+        ShowNotifications(Device.Notifications.IsSupported);
         _animationButtonHome.Hide();
         _buttonHome.SetVisible(StoryManager.IsRunning && StoryManager.IsExitAllowed);
         if (_buttonHome.Object.ActiveSelf)
@@ -63,6 +65,22 @@ public sealed class SettingsPopup : Popup
         foreach (var button in _socialButtons)
             button.ForgetVisit();
         base.OnCloseComplete();
+    }
+
+    // The choice travels with the save, so a system without reminders leaves it as it is.
+    private void SwitchNotifications()
+    {
+        var isSupported = Device.Notifications.IsSupported;
+        SettingsDataManager.Notifications ^= isSupported;
+        ShowNotifications(isSupported);
+    }
+
+    private void ShowNotifications(bool isSupported)
+    {
+        var isOn = isSupported && SettingsDataManager.Notifications;
+        _containerNotificationsIndicator.SetActive(isOn);
+        _notificationsHint.SetActive(isOn);
+        _notificationsLack.SetActive(!isSupported);
     }
 
     /// <summary>Icon and label stand in the button's middle together, however long the word is.</summary>

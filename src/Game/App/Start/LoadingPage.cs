@@ -2,6 +2,7 @@ using System.Globalization;
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.Online;
 using Lumora.Tutorials;
 using Velmoran.AssetManagement;
@@ -111,7 +112,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
         // What comes first is made, and its pictures are drawn, while the curtain falls.
         await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
-        // Local notifications are set up here.
+        NotificationManager.Init();
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
         Loaded.Raise();
         EarlierStates.Keep();

@@ -70,6 +70,18 @@ public class OpeningActionsTests : HomeTest
     });
 
     [Test]
+    public void BehindALessonAllElseWaitsForTheBoard() => AtHome(async () =>
+    {
+        TrialLessons.Begin(TutorialId.Skins).End();
+        Unlock(FeatureNames.StarterPack_1);
+        await Reopen();
+        var behindTheLesson = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
+        await GoToBoard();
+        await GoHome();
+        Assert.That((behindTheLesson, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), false, "SpecialOfferPopup")));
+    });
+
+    [Test]
     public void AllPassedLevelsArePaidAtTheOpeningAndOnlyOnce() => AtHome(async () =>
     {
         var levels = GameConfig.LevelsConfig.Levels;

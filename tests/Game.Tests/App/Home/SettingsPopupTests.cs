@@ -8,7 +8,7 @@ public class SettingsPopupTests : HomeTest
 {
     private TestDevice _device = new();
 
-    protected override GameOptions Options => base.Options with { Device = _device = new() };
+    protected override GameOptions Options => base.Options with { Device = _device = new() { Notifications = new TrialNotifications() } };
 
     [Test]
     public void SwitchesAreSavedAndShownAgain() => AtHome(async () =>
@@ -21,6 +21,23 @@ public class SettingsPopupTests : HomeTest
         await Open();
         Assert.That(BasePopup.Top!.AllBelow<AnimatedToggle>().Select(static toggle => toggle.Value), Is.EqualTo((bool[])[true, false, false]));
         Assert.That((Player.Find("Mark"), Player.Find("Leave")), Is.EqualTo(((SceneObject?)null, (SceneObject?)null)));
+    });
+
+    [Test]
+    public void TheSwitchOfTheRemindersTellsWhenTheyComeOrThatNoneDo() => AtHome(async () =>
+    {
+        await Open();
+        await Player.See("They come while the game is minimised, never at night.");
+        await Player.Tap("Reminders");
+        Assert.That((Player.Find("Mark"), Player.Find("ReminderHint")), Is.EqualTo(((SceneObject?)null, (SceneObject?)null)));
+        await Player.Tap("Reminders");
+        await Close();
+
+        ((TrialNotifications)_device.Notifications).HasService = false;
+        await Open();
+        await Player.Tap("Reminders");
+        await Player.See("This computer shows no reminders.");
+        Assert.That((Player.Find("Mark"), SettingsDataManager.Notifications), Is.EqualTo(((SceneObject?)null, true)));
     });
 
     [Test]

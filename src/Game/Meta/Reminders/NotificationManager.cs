@@ -1,0 +1,32 @@
+using Lumora.Data;
+
+namespace Lumora.Meta;
+
+/// <summary>The reminders that come beside the system's clock while the game is minimised.</summary>
+public static class NotificationManager
+{
+    private const string LargeIcon = "Meta/Reminders/large_icon";
+
+    /// <summary>Once a run, before the main page.</summary>
+    public static void Init()
+    {
+        Notifications.Init(Resources.Load<Sprite>(LargeIcon), new NotificationsController());
+        Notifications.CancelAll();
+        Notifications.ClearShowingNotifications();
+        Notifications.Enabled = SettingsDataManager.Notifications;
+        SettingsDataManager.NotificationChanged += static isOn => Notifications.Enabled = isOn;
+
+        Notifications.Register(new EnergyRecoveredNotification());
+        Notifications.Register(new ParentRecoveredNotification());
+        Notifications.Register(new LootBoxOpenedNotification());
+        Notifications.Register(new DailyTaskStartedNotification());
+        Notifications.Register(new DailyTaskEndingNotification());
+        Notifications.Register(new DailyRewardAvailableNotification());
+        Notifications.Register(new RandomByDay1Notification());
+        Notifications.Register(new RandomByDay3Notification());
+        Notifications.Register(new RandomByDay7Notification());
+        Notifications.Register(new MergeChallengeStartNotification());
+        Notifications.Register(new MergeChallengeBeforeCompletionNotification());
+        Notifications.Register(new MergeChallengeCompletionNotification());
+    }
+}

@@ -1,0 +1,29 @@
+namespace Lumora.Meta;
+
+/// <summary>Calls her back after some days. Each look at its title chooses other words, and the message follows the last title.</summary>
+public abstract class RandomByDayNotification(int days) : WordedNotification
+{
+    private NotificationData? _data;
+
+    public override string Id => $"Day{days}";
+    public override string Message => (_data ?? Data)!.Message;
+    protected override NotificationData? Data => _data = Choices.Random();
+    protected abstract IEnumerable<NotificationData> Choices { get; }
+
+    public override DateTime GetExecutionTime(DateTime now) => now.AddDays(days);
+}
+
+public sealed class RandomByDay1Notification() : RandomByDayNotification(1)
+{
+    protected override IEnumerable<NotificationData> Choices => NotificationsConfig.GetDay1();
+}
+
+public sealed class RandomByDay3Notification() : RandomByDayNotification(3)
+{
+    protected override IEnumerable<NotificationData> Choices => NotificationsConfig.GetDay3();
+}
+
+public sealed class RandomByDay7Notification() : RandomByDayNotification(7)
+{
+    protected override IEnumerable<NotificationData> Choices => NotificationsConfig.GetDay7();
+}

@@ -1,0 +1,84 @@
+using Engine;
+
+namespace Velmoran;
+
+/// <summary>
+/// What the player is told while the game is out of sight. Each pause plans it anew, and each return takes all of it away: what waits and what
+/// is on show.
+/// </summary>
+public static class Notifications
+{
+    private static readonly NotificationManager Manager = new();
+    private static readonly OrderedDictionary<Type, INotificationScheduler> Schedulers = [];
+    /// <summary>The device's number of each, by the scheduler's id.</summary>
+    private static readonly Dictionary<string, int> RegisteredNotifications = [];
+    private static AndroidLocalNotifications? _notificationsProvider;
+    private static INotificationsController? _customController;
+
+    /// <summary>Whether the next pause plans anything.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <param name="largeIcon">Stands beside each.</param>
+    /// <param name="customController">Without one, each scheduler registers for itself.</param>
+    public static void Init(Sprite? largeIcon = null, INotificationsController? customController = null)
+    {
+        MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPauseStatusChanged;
+        _notificationsProvider = new(largeIcon);
+        _customController = customController;
+        MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPauseStatusChanged;
+    }
+
+    public static void Register<T>(T source) where T : INotificationScheduler
+    {
+        if (Schedulers.ContainsKey(typeof(T)))
+            Log.Warning($"{typeof(T).Name} notifications already scheduled. Scheduler will be overwritten");
+        Schedulers[typeof(T)] = source;
+    }
+
+    public static void Unregister<T>() where T : INotificationScheduler => Schedulers.Remove(typeof(T));
+
+    public static void CancelAll()
+    {
+        _notificationsProvider?.CancelAllPendingNotifications();
+        RegisteredNotifications.Clear();
+    }
+
+    public static void ClearShowingNotifications() => _notificationsProvider?.ClearShowingNotifications();
+
+    /// <summary>What a pause at this moment would register.</summary>
+    public static void Plan(INotificationsManager manager)
+    {
+        if (_customController is not null)
+            _customController.Execute([.. Schedulers.Values], manager);
+        else
+            foreach (var scheduler in Schedulers.Values)
+                scheduler.Execute(manager);
+    }
+
+    private static void OnApplicationPauseStatusChanged(bool isPaused)
+    {
+        if (!isPaused)
+        {
+            CancelAll();
+            ClearShowingNotifications();
+        }
+        else if (Enabled)
+            Plan(Manager);
+    }
+
+    private sealed class NotificationManager : INotificationsManager
+    {
+        public void Register(string id, string title, string message, DateTime fireTime) =>
+            Replace(id, provider => provider.SendNotification(title, message, fireTime));
+
+        public void RegisterRepeated(string id, string title, string message, TimeSpan interval) =>
+            Replace(id, provider => provider.SendRepeatedNotification(title, message, interval));
+
+        private static void Replace(string id, Func<AndroidLocalNotifications, int> send)
+        {
+            if (RegisteredNotifications.TryGetValue(id, out var earlier))
+                _notificationsProvider!.CancelPendingNotification(earlier);
+            RegisteredNotifications[id] = send(_notificationsProvider!);
+        }
+    }
+}
