@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 /// <summary>Asks for an interstitial when she has left the board alone for a while. The shipped configuration allows none on the board.</summary>
 public sealed class MergeIdleObserver : BaseGameObserver
 {
-    public const InterstitialAdsPlacement Placement = InterstitialAdsPlacement.merge_idle;
+    private const InterstitialAdsPlacement Placement = InterstitialAdsPlacement.merge_idle;
 
     private static readonly string PlacementName = Placement.GetName();
 
