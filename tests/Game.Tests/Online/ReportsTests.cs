@@ -20,6 +20,7 @@ public class ReportsTests : BoardTest
     [SetUp]
     public void Listen()
     {
+        _device.Online = true;
         Analytics.Init();
         AnalyticsDataManager.Init();
         _ = GameService.MainGameContainer;
@@ -63,6 +64,14 @@ public class ReportsTests : BoardTest
         Analytics.TrackIapResult(product, new(error == PurchaseError.None ? product : null, error), new() { Source = "MainPage", IsUserCaused = true });
         Assert.That(Told, Is.EqualTo([$"iap_result 1 {code} MainPage".Replace("  ", " ")]));
     }
+
+    [Test]
+    public void APurchaseThatCannotBeIsToldAndCountedAsWell() => Play(static async () =>
+    {
+        await PurchaseManager.Purchase(new BundleProduct(), new() { Source = "MergePage" });
+        Assert.That(Told, Is.EqualTo(["iap_attempt 2 MergePage", "iap_result 2 3 MergePage"]));
+        Assert.That(AnalyticsDataManager.MilestoneDatas[AnalyticsDataManager.EnergyMilestoneId].TakenInAppsCount, Is.EqualTo(1));
+    });
 
     [Test]
     public void AFullBoardIsToldOnceUntilItChanges()
