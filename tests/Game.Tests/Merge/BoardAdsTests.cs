@@ -21,11 +21,13 @@ public class BoardAdsTests : BoardTest
     [Test]
     public void AsShippedNothingInterruptsTheBoard()
     {
-        PellkitAdsService.Init();
-        PellkitBridge.AdsAvailable = true;
+        TrialAds.SwitchOn();
+        Pass(1);
+        // The shipped places, without the pauses that would keep ads away as well.
+        PKManager.Instance.RemoteConfig.AdsPlaces = null;
+        Assert.That(Pellkit.isInterstitialAvailable(InterstitialAdsPlacement.page_open.GetName(), 0));
         Open("M4 . .");
-        for (var tap = 0; tap < 10; tap++)
-            Tap(0, 0);
+        TapTimes(10);
         Pass(60);
         Assert.That((_shown, TrialAds.OnScreen == null), Is.EqualTo((0, true)));
     }
