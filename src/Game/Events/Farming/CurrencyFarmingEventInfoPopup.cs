@@ -1,12 +1,12 @@
 namespace Lumora.Events;
 
 /// <summary>How full the window box is, what it will bring, and what each flower is worth.</summary>
-public sealed class CurrencyFarmingEventInfoPopup : CurrencyFarmingEventPopup<CurrencyFarmingEventInfoPopupContent>
+public sealed class CurrencyFarmingEventInfoPopup : EventPopup<CurrencyFarmingEventInfoPopupContent>
 {
-    protected override Task<CurrencyFarmingEventInfoPopupContent> Load(CurrencyFarmingEventContent source) => source.GetInfoPopupContent(Transform);
-    protected override BaseUiAnimation AnimationOf(CurrencyFarmingEventInfoPopupContent content) => content.Animation;
+    protected override Task<CurrencyFarmingEventInfoPopupContent> Load() => CurrencyFarmingEventDataManager.CurrentContent.GetInfoPopupContent(Transform);
+    protected override BaseUiAnimation GetAnimation(CurrencyFarmingEventInfoPopupContent content) => content.Animation;
 
-    protected override void OnContentReady()
+    protected override void OnContentOpenStart(ViewParam? viewParam)
     {
         Content.OnOpenStart();
         Content.TimerElapsed += Close;
