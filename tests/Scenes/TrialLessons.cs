@@ -24,23 +24,25 @@ public static class TrialLessons
     /// <summary>Before anybody asks. A save that knows of lessons keeps what it knows.</summary>
     public static void KnowAll()
     {
-        TutorialController.TakenAsKnown.Clear();
-        TutorialController.TakenAsKnownInOtherFlows.Clear();
         if (!DataFolder.Exists(TutorialDataManager.Instance.RelativeFilePath))
             TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = [.. Enum.GetValues<TutorialId>()] };
     }
 
     public static void ForgetAll() => TutorialDataManager.Instance.Data = new();
 
-    /// <summary>
-    /// She has not been taught these. The others are known without a record, in which a later lesson would speak for an earlier one. Until the
-    /// next launch.
-    /// </summary>
+    /// <summary>She has not been taught these, but all others.</summary>
     public static void Unlearn(params TutorialId[] lessons)
     {
-        ForgetAll();
-        foreach (var known in (HashSet<TutorialId>[])[TutorialController.TakenAsKnown, TutorialController.TakenAsKnownInOtherFlows])
-            known.UnionWith(Enum.GetValues<TutorialId>().Except(lessons));
+        var known = (HashSet<TutorialId>)[.. Enum.GetValues<TutorialId>().Except(lessons)];
+        TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = known };
+        TutorialDataManager.Completed += Forget;
+
+        // At the start a later lesson would speak for an earlier one. Only her other saved facts may.
+        void Forget(TutorialId id)
+        {
+            if (TutorialController.Runners.Count == 0 && lessons.Contains(id) && !LessonsBehind.Proofs.Exists(proof => proof.Lessons.Contains(id) && proof.IsBehind()))
+                known.Remove(id);
+        }
     }
 
     public static Endless Begin(TutorialId id)

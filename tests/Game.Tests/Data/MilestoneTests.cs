@@ -111,6 +111,25 @@ public class MilestoneTests : OrdersTest
         Assert.That((int)GetCountersJsonObject(EnergyMilestoneId)["time_spent"]!, Is.EqualTo(66).Within(1));
     }
 
+    /// <summary>The orders of all picnics have the same ids.</summary>
+    [Test]
+    public void AnOrderOfTheNextPicnicDoesNotGoOnFromTheLastOne()
+    {
+        var usual = Make("slot").TaskData!;
+        Energy.SpendEnergy();
+        for (var picnic = 0; picnic < 2; picnic++)
+        {
+            TrialPicnic.Start();
+            GameService.SetCurrentGameContainer(TrialPicnic.Id);
+            var orders = GameService.CurrentGameContainer.TaskGenerationSystem.DataManager;
+            orders.CreateSlot(Usual with { SlotId = "picnic" });
+            orders.SetManualTask("picnic", "FirstPicnicOrder");
+            Energy.SpendEnergy();
+            Assert.That(TasksLifetimeDataManager.GetLifeTimeEnergy(orders.GetSlot("picnic")!.TaskData!), Is.EqualTo(1));
+        }
+        Assert.That(TasksLifetimeDataManager.GetLifeTimeEnergy(usual), Is.EqualTo(1));
+    }
+
     [Test]
     public void ANewPicnicBeginsToCountAtTheFirstLevel()
     {

@@ -28,7 +28,7 @@ public class OpeningLessonTests : EpisodeTest
     [Test]
     public void TheFilmComesBeforeTheMainPageAndAClosedGameGoesOnWithTheNextPart()
     {
-        BeginAt(0);
+        TrialLessons.ForgetAll();
         Run.Play(async () =>
         {
             var (pages, splashes) = (new HashSet<string>(), 0);

@@ -22,7 +22,6 @@ public class FlowLessonTests : GameTest
         Load(flow);
         var taught = GameConfig.GetTutorialRunners().SelectMany(static lesson => lesson.Teaches).ToList();
         Assert.That(everything.Except(taught), Is.Empty);
-        Assert.That(taught, Has.No.Member(TutorialId.Shop).And.No.Member(BattlePass));
         Assert.That(Run.Errors, Is.Empty, "a lesson that the game does not know");
     }
 

@@ -21,7 +21,7 @@ public sealed partial class Monkey
         DebugVariables.Trouble = SourceTrouble.None;
         var recovery = Recover();
         // An ad may come while she waits for something else.
-        for (var shown = 0; !recovery.IsCompleted; await Task.WhenAny(recovery, Wait.RealSeconds(1, Game.Running)))
+        for (var shown = 0; !recovery.IsCompleted && !Game.Running.IsCancellationRequested; await Task.WhenAny(recovery, Wait.RealSeconds(1, Game.Running)))
         {
             shown = SensiblePlayer.OpenSdkScreen == null ? 0 : shown + 1;
             if (shown > 2)

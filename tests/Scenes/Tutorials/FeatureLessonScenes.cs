@@ -88,7 +88,7 @@ public sealed class HelperBubbleScene() : FreeLessonScene(TutorialId.PowerupBubb
 }
 
 /// <summary>The real game at home, where a lesson begins.</summary>
-public abstract class HomeLessonScene(TutorialId lesson) : TestScene
+public abstract class HomeLessonScene(TutorialId lesson, params TutorialId[] further) : TestScene
 {
     private sealed class Beginning : ShortStart
     {
@@ -108,7 +108,7 @@ public abstract class HomeLessonScene(TutorialId lesson) : TestScene
 
     protected override void Build()
     {
-        TrialLessons.Unlearn(lesson);
+        TrialLessons.Unlearn([lesson, .. further]);
         new SceneObject(nameof(Beginning)).Add<Beginning>().Place = this;
     }
 
@@ -119,14 +119,18 @@ public abstract class HomeLessonScene(TutorialId lesson) : TestScene
     public override async Task Play(Player player)
     {
         await Begin(player);
-        await Wait.Until(() => TutorialController.CurrentTutorialId == lesson, Game.Running);
-        while (TutorialController.IsRunning)
+        foreach (var next in (TutorialId[])[lesson, .. further])
         {
-            if (TutorialHighLight.IsTutorialCameraEnabled && TrialLessons.FindGesture(player) is { } gesture)
-                await gesture();
-            await Wait.Seconds(0.2, Game.Running);
+            await Wait.Until(() => TutorialController.CurrentTutorialId == next, Game.Running);
+            while (TutorialController.CurrentTutorialId == next)
+            {
+                if (TutorialHighLight.IsTutorialCameraEnabled && TrialLessons.FindGesture(player) is { } gesture)
+                    await gesture();
+                await Wait.Seconds(0.2, Game.Running);
+            }
+            Expect(TutorialController.IsStepCompleted(next), $"{next} in the save");
         }
-        Expect(TutorialController.IsStepCompleted(lesson) && !OfferManager.DisabledPopupOffersOnMainPage, "the lesson in the save, and offers as before");
+        Expect(!OfferManager.DisabledPopupOffersOnMainPage, "offers as before");
     }
 
     protected static async Task EnterRoom()

@@ -17,6 +17,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     }
 
     public const float PunchDelay = 3;
+    /// <summary>Seconds. A result that needs longer comes with the next opening.</summary>
+    private const int CupResultPatience = 10;
 
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private BaseButton _settingsButton = null!;
@@ -37,8 +39,10 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public HomeColumn Column => _column;
     public SpecialOffersPanel OffersPanel => _offersPanel;
     public EventsPanel EventsPanel => _eventsPanel;
-    /// <summary>Over this and other pages, since the start or the last visit to a board.</summary>
+    /// <summary>Over this and other pages, since the start or the last visit to a board. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
+    /// <summary>What begins at home asks first: a second lesson waits until she has been on a board.</summary>
+    public static bool HadLessonSinceBoard { get; private set; }
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that.</summary>
     private static float SettingsHeight =>
@@ -63,12 +67,16 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
         BasePopup.OpenStart += OnPopupOpenStart;
         BasePage.CloseStart += OnPageCloseStart;
+        ChampionsCupEventManager.EventCompleted += OnCupCompleted;
+        TutorialController.RunnerCompleted += OnLessonCompleted;
     }
 
     protected override void OnDestroy()
     {
         BasePopup.OpenStart -= OnPopupOpenStart;
         BasePage.CloseStart -= OnPageCloseStart;
+        ChampionsCupEventManager.EventCompleted -= OnCupCompleted;
+        TutorialController.RunnerCompleted -= OnLessonCompleted;
         base.OnDestroy();
     }
 
@@ -152,9 +160,32 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     private void OnPopupOpenStart(BasePopup popup) => PopupsSinceBoard++;
 
+    private void OnCupCompleted() => ShowCupResult(_opening.Token).Forget();
+
+    /// <summary>The cup's table has closed before her eyes, so she hears at once how it ended.</summary>
+    private static async Task ShowCupResult(CancellationToken whileOpen)
+    {
+        for (var i = 0; i < CupResultPatience; i++)
+        {
+            await Wait.RealSeconds(1, whileOpen);
+            if (BasePage.TopPage is not MainPage || !BasePopup.IsStackEmpty || TutorialController.IsRunning || !ChampionsCupEventEndAction.IsActiveAction())
+                continue;
+            await ChampionsCupEventEndAction.PerformStatic();
+            return;
+        }
+    }
+
+    private void OnLessonCompleted(TutorialRunner lesson)
+    {
+        PopupsSinceBoard += 2;
+        HadLessonSinceBoard = true;
+    }
+
     private void OnPageCloseStart(BasePage page)
     {
-        if (page is MergePage)
-            PopupsSinceBoard = 0;
+        if (page is not MergePage)
+            return;
+        PopupsSinceBoard = 0;
+        HadLessonSinceBoard = false;
     }
 }

@@ -10,6 +10,7 @@ public abstract class TopBarBaseButton : Component
     [Stored] private BoxCollider2D _collider = null!;
 
     public bool IsShown => Presence.IsShown;
+    public BaseButton Button => _button;
 
     private TopBarPresence Presence => field ??= new(this, _animation, isShown => _collider.Enabled = isShown);
 

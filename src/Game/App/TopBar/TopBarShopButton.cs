@@ -11,6 +11,9 @@ public sealed class TopBarShopButton : TopBarBaseButton
     /// <summary>The shop is about to open.</summary>
     public event Action? Clicked;
 
+    /// <summary>Where the next click leads in the shop, if a lesson has chosen that.</summary>
+    public ShopCategoryType Category { get; set; }
+
     public override Task DoShow(int layer, float delay = 0)
     {
         if (StartupManager.IsInitedOnce)
@@ -20,9 +23,11 @@ public sealed class TopBarShopButton : TopBarBaseButton
 
     protected override void ClickAction()
     {
+        var category = Category;
+        Category = ShopCategoryType.None;
         if (!IsShown || !(BasePopup.IsStackEmpty || BasePopup.Top is FlowPopup { ShowSlots: true }) || !ShopDataManager.IsShopPopupAvailable)
             return;
         Clicked.Raise();
-        BaseMessageBox.CloseAll(static () => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { IsUserCaused = true }));
+        BaseMessageBox.CloseAll(() => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = category, IsUserCaused = category == ShopCategoryType.None }));
     }
 }

@@ -162,6 +162,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     public static void ResetEventData()
     {
         Instance.Data.MergeTaskData.Remove(AdditionalGridEventDataManager.EventId);
+        TasksLifetimeDataManager.KeepMainBoard();
         ResetMilestoneData(EventEnergyMilestoneId, resetLevel: true);
         ResetMilestoneData(EventTaskMilestoneId, resetLevel: true);
         Instance.Save();

@@ -7,7 +7,7 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class TasksLifetimeData
 {
-    /// <summary>In the order in which they came. Those of orders that were never delivered stay.</summary>
+    /// <summary>In the order in which they came. Those of orders that were never delivered stay until a picnic begins or ends.</summary>
     [ProtoMember(1)] public List<TaskLifetimeData> TasksData = [];
 }
 
@@ -59,6 +59,18 @@ public sealed class TasksLifetimeDataManager : SingletonCloudSavableDataManager<
         if (!Instance.ById.Remove(task.Id))
             return;
         Instance.Data.TasksData.RemoveAll(data => data.TaskId == task.Id);
+        Instance.Save();
+    }
+
+    /// <summary>
+    /// Of the orders that stand on the main board. Each picnic has the same orders as the last one, and they shall not go on from there.
+    /// </summary>
+    public static void KeepMainBoard()
+    {
+        var standing = GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetTasks().Select(static task => task.Id).ToHashSet();
+        if (Instance.Data.TasksData.RemoveAll(data => !standing.Contains(data.TaskId ?? "")) == 0)
+            return;
+        Instance._indexed = null;
         Instance.Save();
     }
 

@@ -25,7 +25,8 @@ public static partial class MergeCatchEventManager
     public static KeyValuePair<TokenData, TokenButterflyView> GetRandomTokenWithButterflyData() =>
         ButterflyViewsMap.Count == 0 ? default : ButterflyViewsMap.ElementAt(Chance.Range(0, ButterflyViewsMap.Count));
 
-    public static bool CanDropTokenInStorage(TokenData tokenData) => !IsRunning || MergeCatchEventDataManager.GetOccupiedTokenData(tokenData) is null;
+    /// <summary>When the time is up they have flown, though the event may still wait for a lesson.</summary>
+    public static bool CanDropTokenInStorage(TokenData tokenData) => _board is null || MergeCatchEventDataManager.GetOccupiedTokenData(tokenData) is null;
 
     /// <summary>Scrolls to one when none is in view.</summary>
     private static void ShowButterfly()

@@ -27,6 +27,8 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     public float HiddenPositionX => _hiddenPositionX;
     public Image ButterflyImage => _butterflyImage;
     public BaseUiButton Button => _button;
+    /// <summary>Where it stands once it has slid in.</summary>
+    public Bounds ShownBounds => new(_anchor.ToWorld(new(-_hiddenPositionX, 0, 0)), new(_backgroundImage.Size, 0));
 
     public void OnCreate()
     {

@@ -62,7 +62,9 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
     public static bool IsOutdated(ShopCategoryType category) =>
         GetPurchaseData(category) is { } purchases && SavedMoments.Believed($"{category} in the shop", purchases.LastPurchaseTime, Clock.Now) < Clock.Now.Date;
 
-    public static bool IsAnyFreeRewardsAvailable() => PurchaseConfig.SpecialTokensConfig.Any(static entry =>
-        FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{entry.Key}ShopCategory")
-        && entry.Value.Slots.Where((slot, i) => slot.IsFree && (IsOutdated(entry.Key) || GetPurchasedAmount(entry.Key, i) < slot.PurchasesPerDay)).Any());
+    public static bool IsAnyFreeRewardsAvailable() => PurchaseConfig.SpecialTokensConfig.Keys.Any(IsFreeRewardAvailable);
+
+    public static bool IsFreeRewardAvailable(ShopCategoryType category) =>
+        FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{category}ShopCategory") && PurchaseConfig.SpecialTokensConfig.TryGetValue(category, out var shelf)
+        && shelf.Slots.Where((slot, i) => slot.IsFree && (IsOutdated(category) || GetPurchasedAmount(category, i) < slot.PurchasesPerDay)).Any();
 }

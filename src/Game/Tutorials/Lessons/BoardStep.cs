@@ -5,12 +5,14 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>A step of a lesson on the board, which Zudo teaches as a rule.</summary>
-public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesson.Id)
+public abstract class BoardStep(TutorialId lesson, Func<GameController> board) : TutorialStep(lesson)
 {
     /// <summary>Above a button of the info panel.</summary>
     private const float TitleHeight = 0.5f;
 
-    protected GameController Board => lesson.Board;
+    protected BoardStep(BoardTutorialRunner lesson) : this(lesson.Id, () => lesson.Board) { }
+
+    protected GameController Board => board();
 
     public sealed override void Prepare() => Play().Forget();
 
@@ -18,7 +20,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
     protected abstract Task Teach();
 
     /// <summary>Until a tap anywhere.</summary>
-    protected Task Tell(string text, Vector3 place)
+    protected Task Tell(string text, Vector3 place, Action? opened = null)
     {
         var isOver = false;
         Say(new()
@@ -27,7 +29,7 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
             Text = text,
             Position = place,
             CloseOnClick = true,
-            Opened = TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
+            Opened = opened + TutorialHighLight.HighlightMessageBox<MentorMessageBox>,
             Closed = End,
             Rejected = End,
             Dropped = End,
@@ -84,6 +86,14 @@ public abstract class BoardStep(BoardTutorialRunner lesson) : TutorialStep(lesso
             isTapped = true;
             TutorialHighLight.Unhighlight(holder);
         }
+    }
+
+    /// <summary>For what shows or comes by itself. Nothing can be touched meanwhile.</summary>
+    protected async Task Watch(Func<bool> isOver, double atMost)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var latest = Clock.Time + atMost;
+        await Wait.Until(() => isOver() || Clock.Time > latest, WhileRunning);
     }
 
     /// <summary>She has something to pay with, and sees it from here on.</summary>

@@ -41,6 +41,13 @@ public sealed class TutorialMask : Component
         return ShowAround(element.Bounds);
     }
 
+    /// <summary>Around something that others may move, and the hole with it.</summary>
+    public static Task ShowOn(Element element)
+    {
+        element.RecalculateBounds();
+        return Show(Around(element.Bounds, 0.4f, MaskShape.Square), element.Transform, HoleStretch, 1);
+    }
+
     /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>
     public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
 
@@ -63,11 +70,12 @@ public sealed class TutorialMask : Component
     public static Task Show(HighlightParams highlightMaskParams, float multiplier, float scaleModifier) =>
         Instance.DoShow(highlightMaskParams, multiplier, scaleModifier);
 
-    /// <summary>Once it stands, the hole moves with the parent, until that goes.</summary>
-    public static async Task Show(HighlightParams highlightMaskParams, Transform parent, float multiplier, float scaleModifier)
+    /// <summary>The hole moves with the parent, until that goes or the dark lifts.</summary>
+    public static Task Show(HighlightParams highlightMaskParams, Transform parent, float multiplier, float scaleModifier)
     {
-        await Show(highlightMaskParams, multiplier, scaleModifier);
+        var shown = Show(highlightMaskParams, multiplier, scaleModifier);
         Instance._overlap.Follow(parent);
+        return shown;
     }
 
     /// <summary>Moves the hole on, in a new shape.</summary>
@@ -132,6 +140,8 @@ public sealed class TutorialMask : Component
 
     private async Task DoHide()
     {
+        // What it followed may go back to its pool now.
+        _overlap.Follow(null);
         // The lesson may end now, and its layer is not drawn outside lessons.
         Plane.Object.SetLayer(LayerHelper.MessageBox, withChildren: true);
         var fade = new Sequence().Join(_overlap.DOFade(0, _hideDuration).With(Eases.OutSine));
@@ -139,7 +149,6 @@ public sealed class TutorialMask : Component
         // Shown again meanwhile.
         if (_change != fade || Plane == null)
             return;
-        _overlap.Follow(null);
         Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
         Plane.Object.SetActive(false);
     }

@@ -1,6 +1,9 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -56,6 +59,15 @@ public static class LessonsBehind
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
+        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: false, TutorialId.ShopBoosters),
+        // Her club would close until the lesson. Lanterns also come from the board.
+        new(static () => BattlePassDataManager.CurrentProgress > 0, AskedOnce: true, TutorialId.BattlePass),
+        // She is in the middle of the event.
+        new(static () => MergeChallengeDataManager.IsStartScreenShown, AskedOnce: true, TutorialId.MergeChallengeStart, TutorialId.MergeChallenge),
+        new(static () => AdditionalGridEventDataManager.IsStartScreenSeen, AskedOnce: true, TutorialId.AdditionalGrid),
+        // Her butterflies stand on the strip, and her last place in the cup may still have to be paid.
+        new(static () => MergeCatchEventDataManager.Window is not null, AskedOnce: true, TutorialId.ButterflyEvent, TutorialId.ButterflyEventLeaderboard),
+        new(static () => ChampionsCupEventDataManager.LastEndDate > DateTime.MinValue, AskedOnce: true, TutorialId.ChampionsCupEvent),
     ];
 
     /// <summary>At every start, before anything waits for a lesson.</summary>

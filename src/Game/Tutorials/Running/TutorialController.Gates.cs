@@ -6,20 +6,8 @@ namespace Lumora.Tutorials;
 public static partial class TutorialController
 {
     private static bool _isDecorAvailable = true;
-    private static HashSet<TutorialId>? _takenAsKnown;
 
     public static event Action<bool>? IsDecoreAvailableChanged;
-
-    /// <summary>The game cannot be played without what lessons open, and no lesson in the game's list teaches these yet.</summary>
-    public static HashSet<TutorialId> TakenAsKnown =>
-        _takenAsKnown ??= [.. Enum.GetValues<TutorialId>().Except(GameConfig.GetTutorialRunners().SelectMany(static lesson => lesson.Teaches))];
-
-    /// <summary>The same in the flows with missions and without a board.</summary>
-    public static HashSet<TutorialId> TakenAsKnownInOtherFlows { get; } =
-    [
-        TutorialId.Shop, TutorialId.ShopBoosters, TutorialId.BattlePass, TutorialId.MergeChallengeStart, TutorialId.MergeChallenge, TutorialId.ButterflyEvent,
-        TutorialId.ButterflyEventLeaderboard, TutorialId.ChampionsCupEvent, TutorialId.AdditionalGrid,
-    ];
 
     /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
     public static bool IsEnergyPopupAvailable { get; set; } = true;
@@ -46,7 +34,5 @@ public static partial class TutorialController
         }
     }
 
-    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None
-        || (ConstantsConfig.IsDefaultFlow ? TakenAsKnown : TakenAsKnownInOtherFlows).Contains(id)
-        || TutorialDataManager.IsTutorialStepCompleted(id);
+    public static bool IsStepCompleted(TutorialId id) => id == TutorialId.None || TutorialDataManager.IsTutorialStepCompleted(id);
 }

@@ -110,6 +110,25 @@ public abstract class TutorialRunner
         EndRun();
     }
 
+    /// <summary>What it speaks of is gone. It counts as done, also when it had not begun, and leaves nothing lit.</summary>
+    protected void EndEarly()
+    {
+        Unsubscribe();
+        if (!IsRunning)
+        {
+            OnSkip();
+            return;
+        }
+        Abandon();
+        TutorialHand.DoHide().Forget();
+        TutorialMask.Hide().Forget();
+        if (BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opening } coming)
+            coming.OpenAnimationCompleted += coming.Close;
+        else if (BaseMessageBox.Top is MentorMessageBox speech)
+            speech.Close();
+        OnCompleted();
+    }
+
     private void EndRun()
     {
         if (_run is not { } run)

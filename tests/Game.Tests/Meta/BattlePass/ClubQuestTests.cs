@@ -89,7 +89,6 @@ public class ClubQuestTests : ClubTest
     public void NobodyIsScoredBeforeSheHasHeardOfTheClub()
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.BattlePass);
-        TutorialController.TakenAsKnown.Remove(TutorialId.BattlePass);
         Begin();
         SpendGems(2);
         Club.OnStartPopupShown();

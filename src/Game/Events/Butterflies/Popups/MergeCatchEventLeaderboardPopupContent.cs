@@ -1,3 +1,5 @@
+using Lumora.Data;
+
 namespace Lumora.Events;
 
 /// <summary>Frames for the first places, and a list of all others, in which her own line floats.</summary>
@@ -58,6 +60,7 @@ public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopu
         // Beside the title, which every language makes as wide as it likes.
         _infoButton.Transform.SetLocalPositionX(_titleText.Transform.LocalPosition.X - _titleText.TextSize.X / 2 - InfoButtonGap);
         _infoButton.Click += OnInfoClicked;
+        PlayerDataManager.NameChanged += OnNameChanged;
         _particleSystems.ForEach(static particles => particles.Play());
     }
 
@@ -65,6 +68,7 @@ public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopu
     {
         base.OnCloseStart();
         _infoButton.Click -= OnInfoClicked;
+        PlayerDataManager.NameChanged -= OnNameChanged;
         _particleSystems.ForEach(static particles => particles.Stop());
     }
 
@@ -73,6 +77,9 @@ public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopu
         _additionalAnimations.Clear();
         _listView.Clear();
     }
+
+    // A wreath is hers only for now.
+    private void OnNameChanged(string? name) => GetCurrentPlayerView()?.ShowName(name);
 
     private void OnInfoClicked() => InfoClicked.Raise();
 }

@@ -34,7 +34,7 @@ public class PlayerLeaderboardView : ListElement, IRecyclable
             _tokenSpriteElement.HideIcon();
     }
 
-    protected void ShowName(string? name) => _playerNameText.Value = name ?? "";
+    internal void ShowName(string? name) => _playerNameText.Value = name ?? "";
 
     protected override void OnWake()
     {

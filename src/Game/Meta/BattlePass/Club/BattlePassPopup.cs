@@ -45,6 +45,7 @@ public sealed partial class BattlePassPopup : Popup
     public bool MaxLevelReached => _reachedLevel == MaxLevel;
     public BattlePassSlotView? FreeRewardSlot => LevelViews.FirstOrDefault()?.FreeRewardSlot;
     public Transform TasksContainer => _tasksListView.Container;
+    public Bounds TasksBounds => _tasksListView.BoxCollider!.Bounds;
     public Transform GoldenPassTransform => _goldenPass;
     public ShinyButton ActivateButton => _activateButton;
     public ScrollableListView LevelsListView => _levelsListView;
@@ -151,7 +152,9 @@ public sealed partial class BattlePassPopup : Popup
             view.OnPopupOpenComplete();
         if (_extraRewardView != null)
             _extraRewardView.OnPopupOpenComplete();
-        OfferCompletedTasks();
+        // Zudo shows her round first. Quests that she has done by then wait for her next visit.
+        if (TutorialController.CurrentTutorialId != TutorialId.BattlePass)
+            OfferCompletedTasks();
     }
 
     protected override Task DoHide()

@@ -47,6 +47,7 @@ public sealed class BattlePassSlotView : Component
     public bool IsPremium => _isPremium;
     public ShinyButton CollectButton => _collectButton;
     public Image BackgroundNoRays => _backgroundNoRays;
+    public Bounds Bounds => _cards[0].BoundsNormalized.Transform(_cards[0].Transform.World);
     public IEnumerable<FadeGroupAnimation> RewardsAnimations => _rewards.Select(static view => view.FadeGroupAnimation);
     public bool IsCollectable => _collectButton.Object.ActiveSelf && !_isCollected;
 

@@ -43,7 +43,8 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
     }
 
     /// <summary>Until she has tapped the button, which does its own work behind this.</summary>
-    protected void TellToTap(BaseButton button, string text, ChatEmotion emotion, Vector3 place, Action tapped, Action? closed = null)
+    /// <param name="depth">How far before the button the hand stands. The top bar is nearer than the rest.</param>
+    protected void TellToTap(BaseButton button, string text, ChatEmotion emotion, Vector3 place, Action tapped, Action? closed = null, float depth = 20)
     {
         Say(new()
         {
@@ -55,7 +56,7 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
             {
                 tapped();
                 BaseMessageBox.CloseLast();
-            }),
+            }, depth),
             Closed = closed,
             Rejected = PointWithoutWords,
             Dropped = PointWithoutWords,
@@ -65,15 +66,18 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
         {
             tapped();
             closed?.Invoke();
-        });
+        }, depth);
     }
 
     /// <summary>For one tap.</summary>
-    protected static void PointAt(BaseButton button, Action tapped)
+    protected void PointAt(BaseButton button, Action tapped, float depth = 20)
     {
-        TutorialHand.DoPointTo(button).Forget();
+        TutorialHand.DoPointTo(button, Vector2.Zero, depth).Forget();
         TutorialHighLight.SetTutorialButtonClick(button, () =>
         {
+            // It was broken off, and the button has kept this until now.
+            if (WhileRunning.IsCancellationRequested)
+                return;
             TutorialHand.DoHide().Forget();
             tapped();
         });

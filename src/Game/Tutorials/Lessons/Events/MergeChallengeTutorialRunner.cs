@@ -1,0 +1,102 @@
+using Lumora.Events;
+using Lumora.Localization;
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>The baker stands among the orders: she taps his card, and sees the prizes behind it.</summary>
+public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
+{
+    private sealed class MergeTutorialStep(MergeChallengeTutorialRunner lesson) : BoardStep(lesson)
+    {
+        /// <summary>Between the card and who speaks.</summary>
+        private static readonly Vector3 HandRoom = new(0, 1.8f, 0);
+
+        protected override async Task Teach()
+        {
+            // It goes with the last prize.
+            if (Board.GetMechanics<TasksMechanics>() is not { MergeChallengeTaskElement: { } card, TaskList: var strip })
+                return;
+            await strip.ScrollTo(card).WaitAsync(WhileRunning);
+            // It would go back to the orders.
+            strip.Enabled = false;
+            WhileRunning.Register(() => strip.Enabled = true);
+
+            TutorialMask.ShowOn(card).Forget();
+            var place = MentorPlace.Below(card.Bounds) - HandRoom;
+            await Tell(Texts.MergeChallengeTutorial.EventIsStarted, place, static () => Analytics.Step(TutorialStepName.MergeChallenge_message_showed));
+            Analytics.Step(TutorialStepName.MergeChallenge_message_clicked);
+            await Tell(Texts.MergeChallengeTutorial.CompleteBucksTask, place);
+            Analytics.Step(TutorialStepName.MergeChallenge_message_closed);
+
+            TutorialHand.DoPointTo(card).Forget();
+            TutorialHighLight.Highlight(card);
+            await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup, WhileRunning);
+            StopPointing();
+            TutorialMask.Hide().Forget();
+            Analytics.Step(TutorialStepName.MergeChallenge_completed);
+        }
+    }
+
+    private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
+
+    /// <summary>The last visit to the board on which a prize was ready. A tap on the card takes that, so the lesson waits for another.</summary>
+    private CancellationToken _visitForPrize = new(canceled: true);
+    private TutorialId _lastLesson;
+
+    public override TutorialId Id => TutorialId.MergeChallenge;
+    public override TutorialQueue Queue { get; } = [];
+
+    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown && !HadAnother;
+
+    protected override bool CanBegin
+    {
+        get
+        {
+            if (MergeChallengeDataManager.IsCurrentCheckPointCollectable)
+                _visitForPrize = Board.WhileOpen;
+            return IsDue && Board.IsMainBoard && _visitForPrize.IsCancellationRequested;
+        }
+    }
+
+    /// <summary>One lesson is enough for this visit and the way to it, but for the invitation, which leads here.</summary>
+    private bool HadAnother => MainPage.HadLessonSinceBoard && _lastLesson != TutorialId.MergeChallengeStart;
+
+    public override void Prepare()
+    {
+        if (IsCompleted)
+            return;
+        Queue.Add(new MergeTutorialStep(this));
+        Subscribe();
+        TutorialController.RunnerCompleted += OnOtherCompleted;
+        MergeChallengeDataManager.EventFinished += OnEventFinished;
+    }
+
+    public override void OnStarted()
+    {
+        base.OnStarted();
+        Analytics.Step(TutorialStepName.MergeChallenge_started);
+    }
+
+    public override void OnCompleted()
+    {
+        StopFollowing();
+        base.OnCompleted();
+    }
+
+    protected override bool Concerns(TokenWrapper holder) => false;
+
+    private void StopFollowing()
+    {
+        TutorialController.RunnerCompleted -= OnOtherCompleted;
+        MergeChallengeDataManager.EventFinished -= OnEventFinished;
+    }
+
+    private void OnOtherCompleted(TutorialRunner other) => _lastLesson = other.Id;
+
+    private void OnEventFinished()
+    {
+        StopFollowing();
+        EndEarly();
+    }
+}

@@ -1,0 +1,188 @@
+using Lumora.Data;
+using Lumora.Meta;
+using Lumora.Scenes;
+using Lumora.Shop;
+using Lumora.Tutorials;
+using static Lumora.Tutorials.TutorialId;
+
+namespace Lumora.Tests;
+
+/// <summary>The shop and the Lantern Club at their first start, where something is not as their lessons expect. The scenes play them through as they are meant.</summary>
+public class ShopLessonTests : HomeTest
+{
+    private static bool IsBoosterTaken => ShopDataManager.GetPurchasedAmount(ShopCategoryType.Boosters, 0) > 0;
+    private static bool IsFirstRewardTaken => BattlePassDataManager.IsCollected(0, isPremium: false);
+
+    [Test]
+    public void WhoHasEverythingOpenedAtOnceIsTaughtOneThingBetweenTwoBoards()
+    {
+        TrialLessons.Unlearn(ShopBoosters, BattlePass, MergeChallengeStart);
+        Play(async () =>
+        {
+            var (visits, taught) = (new List<string>(), new List<TutorialId>());
+            TutorialController.Started += taught.Add;
+            TrialShop.Unlock();
+            TrialClub.Start();
+            TrialBakeOff.Start();
+            for (var visit = 0; visit < 4; visit++)
+            {
+                for (var opening = 0; opening < 3; opening++)
+                {
+                    await Reopen();
+                    await FollowAndClose();
+                }
+                visits.Add(string.Join(' ', taught));
+                await GoToBoard();
+                taught.Clear();
+                await GoHome();
+                await FollowAndClose();
+            }
+            Assert.That(visits, Is.EqualTo(new[] { "ShopBoosters", "BattlePass", "MergeChallengeStart", "" }));
+        });
+    }
+
+    [TestCase(0, TestName = "Today's free booster was the first that she has taken")]
+    [TestCase(2, TestName = "She has bought a booster, and the free one still waits")]
+    public void WhoKnowsTheShelfIsNotLedThere(int slot)
+    {
+        TrialLessons.Unlearn(ShopBoosters);
+        Play(async () =>
+        {
+            TrialShop.Unlock();
+            ShopDataManager.ItemPurchased(ShopCategoryType.Boosters, slot);
+            TutorialController.Started += static id => Assert.Fail($"{id} is taught");
+            await Reopen();
+            await Pass(2);
+            Assert.That(TutorialController.IsStepCompleted(ShopBoosters));
+        });
+    }
+
+    [Test]
+    public void ALessonThatIsCutOffInTheShopLeavesTheBoosterThereAndComesAgain()
+    {
+        TrialLessons.Unlearn(ShopBoosters);
+        Play(async () =>
+        {
+            TrialShop.Unlock();
+            TutorialDataManager.Instance.Save();
+            await Reopen();
+            await Follow(static () => BasePopup.Top is ShopPopup && BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened });
+            // Nothing else can be touched, and nothing leads out.
+            for (var place = 0.95f; place > 0.6f; place -= 0.05f)
+                await Player.Tap(new Vector2(place * Screen.Width, place * Screen.Height));
+            Assert.That((BasePopup.Top is ShopPopup, IsBoosterTaken), Is.EqualTo((true, false)));
+        });
+        Restart();
+        Play(async () =>
+        {
+            await Follow(static () => TutorialController.IsStepCompleted(ShopBoosters));
+            Assert.That((BasePopup.Top is ShopPopup, IsBoosterTaken), Is.EqualTo((true, true)));
+        });
+    }
+
+    [Test]
+    public void ATourOfTheClubThatIsCutOffBeginsAnewAndPaysItsRewardOnce()
+    {
+        TrialLessons.Unlearn(BattlePass);
+        Play(async () =>
+        {
+            TrialClub.Start();
+            await Reopen();
+            await Follow(static () => IsFirstRewardTaken);
+            await Pass(1);
+        });
+        Restart();
+        Play(async () =>
+        {
+            var gems = PlayerDataManager.Gems;
+            Assert.That(IsFirstRewardTaken, Is.False);
+            await Follow(static () => TutorialController.IsStepCompleted(BattlePass));
+            Assert.That((IsFirstRewardTaken, PlayerDataManager.Gems - gems), Is.EqualTo((true, 2)));
+        });
+        Restart();
+        Play(static () =>
+        {
+            Assert.That((IsFirstRewardTaken, PlayerDataManager.Gems), Is.EqualTo((true, 2)));
+            return Task.CompletedTask;
+        });
+    }
+
+    [Test]
+    public void AClubWithNothingToTakeIsShownWithoutThatStep()
+    {
+        TrialLessons.Unlearn(BattlePass);
+        Play(async () =>
+        {
+            TrialClub.Start();
+            TrialClub.TakeBelow(1);
+            await Reopen();
+            await Follow(static () => TutorialController.IsStepCompleted(BattlePass));
+        });
+    }
+
+    [TestCase("OpenPopupStep", false, TestName = "The season ends behind the invitation")]
+    [TestCase("CollectRewardStep", false, TestName = "The season ends while Zudo shows her round")]
+    [TestCase("CollectRewardStep", true, TestName = "The season ends while her reward is lit")]
+    public void WithTheSeasonTheTourEnds(string step, bool hasHand)
+    {
+        TrialLessons.Unlearn(BattlePass);
+        Play(async () =>
+        {
+            TrialClub.Start();
+            await Reopen();
+            await Follow(() => TutorialController.CurrentRunner?.Queue.Current?.GetType().Name == step
+                && (step == "OpenPopupStep" || (BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened } && Scene.FindAll<TutorialHandView>().Any() == hasHand)));
+            TrialClub.End();
+            Player.SetFocus(false);
+            Player.SetFocus(true);
+            await Pass(2);
+            Assert.That((TutorialController.IsRunning, BaseMessageBox.Top, Scene.FindAll<TutorialMaskPlane>().Any()), Is.EqualTo((false, (BaseMessageBox?)null, false)));
+            await FollowAndClose();
+            await GoToBoard();
+        });
+    }
+
+    [Test]
+    public void PointsFromAnOlderVersionSpeakForTheTour()
+    {
+        TrialLessons.Unlearn(BattlePass);
+        BattlePassDataManager.AdjustProgress(30);
+        Play(static () =>
+        {
+            Assert.That(TutorialController.IsStepCompleted(BattlePass));
+            return Task.CompletedTask;
+        });
+    }
+
+    private void Play(Func<Task> atHome) => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        await atHome();
+    }, limit: 600);
+
+    private async Task Follow(Func<bool> until)
+    {
+        while (!until())
+        {
+            if (TutorialHighLight.IsTutorialCameraEnabled && TrialLessons.FindGesture(Player) is { } gesture)
+                await gesture();
+            await Pass(0.2);
+        }
+    }
+
+    /// <summary>Until nothing more comes.</summary>
+    private async Task FollowAndClose()
+    {
+        for (var quiet = 0; quiet < 3; quiet++)
+        {
+            await Pass(1);
+            if (TutorialController.IsRunning)
+                await Follow(static () => !TutorialController.IsRunning);
+            if (BasePopup.IsStackEmpty && BaseMessageBox.Top == null)
+                continue;
+            quiet = 0;
+            BaseMessageBox.CloseLast();
+            BasePopup.CloseLast();
+        }
+    }
+}
