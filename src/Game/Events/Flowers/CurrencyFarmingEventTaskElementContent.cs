@@ -24,7 +24,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
     [Stored] private ParticleSystem _soil = null!, _petals = null!;
     [Stored] private SoundClip? _plantSound, _fullSound;
 
-    private Timer? _countdown;
+    private readonly CountdownLabel _countdown = new();
     private Tween? _scaleTween, _progressbarTextTween;
     private int _onTheirWay, _shown;
 
@@ -44,16 +44,12 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
     public void Init()
     {
         UpdateProgressBar(animated: false).Forget();
-        if (CurrencyFarmingEventDataManager.Timer is { } countdown)
-            (_countdown = countdown).Tick += SetTimerText;
-        SetTimerText(CurrencyFarmingEventDataManager.TimeLeft);
+        _countdown.Follow(CurrencyFarmingEventDataManager.Timer, _timerText);
         if (Next is { } next)
             _rewardView.SetData(next, animated: false).Forget();
     }
 
     public void OnClick() => Click.Raise();
-
-    public void SetTimerText(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
 
     public async Task DoShow(bool withAnimation)
     {
@@ -128,9 +124,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 
     public void OnReleased()
     {
-        if (_countdown != null)
-            _countdown.Tick -= SetTimerText;
-        _countdown = null;
+        _countdown.Leave();
         _rewardView.Dispose();
     }
 

@@ -3,7 +3,7 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>A new level of the event, with what it has paid. The claim only moves the counters, and is the only way out.</summary>
-public sealed class AdditionalGridEventLevelUpPopup : AdditionalGridEventPopup<BaseAdditionalGridEventLevelUpPopupContent>
+public sealed class AdditionalGridEventLevelUpPopup : EventPopup<BaseAdditionalGridEventLevelUpPopupContent>
 {
     public sealed class LevelUpPopupParam : ViewParam
     {
@@ -20,7 +20,7 @@ public sealed class AdditionalGridEventLevelUpPopup : AdditionalGridEventPopup<B
     public LevelUpPopupParam ViewParam { get; private set; } = null!;
     public BaseButton ClaimButton => Content.ClaimButton;
 
-    protected override Task<BaseAdditionalGridEventLevelUpPopupContent> Load(AdditionalGridEventContent looks) => looks.GetLevelUpPopupContent(Transform);
+    protected override Task<BaseAdditionalGridEventLevelUpPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetLevelUpPopupContent(Transform);
     protected override BaseUiAnimation GetAnimation(BaseAdditionalGridEventLevelUpPopupContent content) => content.Animation;
 
     protected override void OnOpenStart(ViewParam? viewParam)
@@ -29,7 +29,7 @@ public sealed class AdditionalGridEventLevelUpPopup : AdditionalGridEventPopup<B
         base.OnOpenStart(viewParam);
     }
 
-    protected override void OnContentOpenStart()
+    protected override void OnContentOpenStart(ViewParam? viewParam)
     {
         Content.ClaimClicked += OnClaimed;
         Content.OnOpenStart(ViewParam);

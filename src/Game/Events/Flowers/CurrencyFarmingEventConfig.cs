@@ -80,29 +80,8 @@ public sealed class CurrencyFarmingEventCheckPoint
     public bool HasCurrencyReward => _currencyReward.Amount > 0;
 }
 
-public sealed class CurrencyCurrencyFarmingReward
-{
-    [Stored] private Currency _currency;
-    [Stored] private int _amount;
-
-    public CurrencyCurrencyFarmingReward() { }
-    public CurrencyCurrencyFarmingReward(Currency currency, int amount) => (_currency, _amount) = (currency, amount);
-
-    public Currency Currency => _currency;
-    public int Amount => _amount;
-}
-
-public sealed class TokenCurrencyFarmingReward
-{
-    [Stored] private TokenType _tokenType;
-    [Stored] private int _tokenLevel, _tokenAmount;
-    [Stored] private string _lootId = "";
-
-    public TokenType TokenType => _tokenType;
-    public int TokenLevel => _tokenLevel;
-    public int TokenAmount => _tokenAmount;
-    public string LootId => _lootId;
-}
+public sealed class CurrencyCurrencyFarmingReward : EventCurrencyReward;
+public sealed class TokenCurrencyFarmingReward : EventTokenReward;
 
 public sealed class CurrencyFarmingChancesParams
 {

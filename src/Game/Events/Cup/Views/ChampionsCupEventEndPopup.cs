@@ -3,6 +3,7 @@ using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
 using static Lumora.Events.ChampionsCupEventConfig;
+using static Lumora.Events.MergeCatchEventConfig;
 
 namespace Lumora.Events;
 

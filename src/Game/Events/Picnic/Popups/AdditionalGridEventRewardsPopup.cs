@@ -3,13 +3,13 @@ using Lumora.Shop;
 namespace Lumora.Events;
 
 /// <summary>All levels of the event with what they pay, and the ticket for the second reward of each.</summary>
-public sealed class AdditionalGridEventRewardsPopup : AdditionalGridEventPopup<BaseAdditionalGridEventRewardsPopupContent>
+public sealed class AdditionalGridEventRewardsPopup : EventPopup<BaseAdditionalGridEventRewardsPopupContent>
 {
     public PurchaseViewParam ViewParam { get; private set; } = null!;
     /// <summary>None when it is bought, or not on sale.</summary>
     public BaseButton? BuyButton => Content.BuyButton;
 
-    protected override Task<BaseAdditionalGridEventRewardsPopupContent> Load(AdditionalGridEventContent looks) => looks.GetRewardsPopupContent(Transform);
+    protected override Task<BaseAdditionalGridEventRewardsPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetRewardsPopupContent(Transform);
     protected override BaseUiAnimation GetAnimation(BaseAdditionalGridEventRewardsPopupContent content) => content.Animation;
     protected override Task OnBeforeOpenStartAsync(ViewParam? param) => Content.OnBeforeOpenStartAsync();
 
@@ -19,7 +19,7 @@ public sealed class AdditionalGridEventRewardsPopup : AdditionalGridEventPopup<B
         base.OnOpenStart(viewParam);
     }
 
-    protected override void OnContentOpenStart()
+    protected override void OnContentOpenStart(ViewParam? viewParam)
     {
         Content.OnOpenStart();
         Content.BuyClick += OnBuyClicked;

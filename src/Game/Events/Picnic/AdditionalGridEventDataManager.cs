@@ -48,6 +48,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
     public static bool StartedByCalendar => SavedWindow.ByCalendar;
     /// <summary>Zero while none runs.</summary>
     public static TimeSpan TimeLeft => Event.IsRunning ? Event.TimeLeft : TimeSpan.Zero;
+    public static Timer? Timer => Event.Timer;
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureName) && Event.HasContent;
     public static bool IsEventStarted => IsUnlocked && HasRecord && Clock.Now >= EventStartDate;
     /// <summary>Also in later launches, until the next one begins.</summary>

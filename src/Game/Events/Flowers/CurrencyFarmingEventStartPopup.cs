@@ -3,16 +3,16 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>Shows how flowers are won, and leads to the board.</summary>
-public sealed class CurrencyFarmingEventStartPopup : CurrencyFarmingEventPopup<CurrencyFarmingEventStartPopupContent>
+public sealed class CurrencyFarmingEventStartPopup : EventPopup<CurrencyFarmingEventStartPopupContent>
 {
     public static event Action? BeginClicked;
 
     public BaseButton Button => Content.BeginButton;
 
-    protected override Task<CurrencyFarmingEventStartPopupContent> Load(CurrencyFarmingEventContent source) => source.GetStartPopupContent(Transform);
-    protected override BaseUiAnimation AnimationOf(CurrencyFarmingEventStartPopupContent content) => content.Animation;
+    protected override Task<CurrencyFarmingEventStartPopupContent> Load() => CurrencyFarmingEventDataManager.CurrentContent.GetStartPopupContent(Transform);
+    protected override BaseUiAnimation GetAnimation(CurrencyFarmingEventStartPopupContent content) => content.Animation;
 
-    protected override void OnContentReady()
+    protected override void OnContentOpenStart(ViewParam? viewParam)
     {
         Content.OnOpenStart();
         Content.BeginClicked += OnBeginClicked;

@@ -1,13 +1,13 @@
 namespace Lumora.Events;
 
 /// <summary>Says goodbye. It comes once: on the board when the event ends there, else at home.</summary>
-public sealed class AdditionalGridEventFinishedPopup : AdditionalGridEventPopup<BaseAdditionalGridEventFinishedPopupContent>
+public sealed class AdditionalGridEventFinishedPopup : EventPopup<BaseAdditionalGridEventFinishedPopupContent>
 {
     public BaseButton OkButton => Content.OkButton;
 
-    protected override Task<BaseAdditionalGridEventFinishedPopupContent> Load(AdditionalGridEventContent looks) => looks.GetFinishPopupContent(Transform);
+    protected override Task<BaseAdditionalGridEventFinishedPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetFinishPopupContent(Transform);
     protected override BaseUiAnimation GetAnimation(BaseAdditionalGridEventFinishedPopupContent content) => content.Animation;
-    protected override void OnContentOpenStart() => Content.OkClick += Close;
+    protected override void OnContentOpenStart(ViewParam? viewParam) => Content.OkClick += Close;
 
     protected override void OnOpenComplete()
     {

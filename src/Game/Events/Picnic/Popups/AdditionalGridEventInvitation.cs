@@ -3,14 +3,14 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>Leads to the event's board behind a short fade. It goes when the event ends.</summary>
-public abstract class AdditionalGridEventInvitation<TContent> : AdditionalGridEventPopup<TContent> where TContent : AdditionalGridEventInvitationContent
+public abstract class AdditionalGridEventInvitation<TContent> : EventPopup<TContent> where TContent : AdditionalGridEventInvitationContent
 {
     public BaseButton PlayButton => Content.PlayButton;
 
     protected override BaseUiAnimation GetAnimation(TContent content) => content.Animation;
     protected abstract void RaisePlayButtonClicked();
 
-    protected override void OnContentOpenStart()
+    protected override void OnContentOpenStart(ViewParam? viewParam)
     {
         Content.OnOpenStart();
         Content.PlayButtonClicked += OnPlayClicked;

@@ -1,13 +1,14 @@
 namespace Lumora.Events;
 
-/// <summary>The frame of the popups of an event with a board of its own. What they show comes with the event, anew for each opening.</summary>
-public abstract class AdditionalGridEventPopup<TContent> : Popup where TContent : Component
+/// <summary>The frame of an event's popup. What it shows comes with the event, anew for each opening.</summary>
+public abstract class EventPopup<TContent> : Popup where TContent : Component
 {
     /// <summary>The popup's own; the content's joins it while it is open.</summary>
     [Stored] private AnimationsSet _animations = null!;
 
     private TContent? _content;
 
+    /// <summary>None before the popup has been created.</summary>
     public override BaseButton? BackButton => (_content as BaseEventBackButtonContent)?.BackButton;
     protected TContent Content => _content!;
 
@@ -18,14 +19,13 @@ public abstract class AdditionalGridEventPopup<TContent> : Popup where TContent 
             Close();
     }
 
-    protected abstract Task<TContent> Load(AdditionalGridEventContent looks);
+    protected abstract Task<TContent> Load();
     protected abstract BaseUiAnimation GetAnimation(TContent content);
 
     protected override async Task OnCreateAsync()
     {
         await base.OnCreateAsync();
-        var looks = AdditionalGridEventDataManager.CurrentContent ?? throw new InvalidOperationException("The event with a board of its own has no content");
-        _content = await Load(looks);
+        _content = await Load();
         _content.Object.SetLayer(Object.Layer, withChildren: true);
     }
 
@@ -35,11 +35,11 @@ public abstract class AdditionalGridEventPopup<TContent> : Popup where TContent 
         _animations.Add(GetAnimation(Content));
         if (Content is BaseEventBackButtonContent content)
             content.BackClick += BackPressed;
-        OnContentOpenStart();
+        OnContentOpenStart(viewParam);
         _animations.Hide();
     }
 
-    protected abstract void OnContentOpenStart();
+    protected abstract void OnContentOpenStart(ViewParam? viewParam);
 
     protected override void OnCloseComplete()
     {

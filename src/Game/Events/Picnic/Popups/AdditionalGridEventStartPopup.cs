@@ -5,7 +5,7 @@ public sealed class AdditionalGridEventStartPopup : AdditionalGridEventInvitatio
 {
     public static event Action? PlayButtonClicked;
 
-    protected override Task<BaseAdditionalGridEventStartPopupContent> Load(AdditionalGridEventContent looks) => looks.GetStartPopupContent(Transform);
+    protected override Task<BaseAdditionalGridEventStartPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetStartPopupContent(Transform);
     protected override void RaisePlayButtonClicked() => PlayButtonClicked.Raise();
 }
 

@@ -5,7 +5,7 @@ public sealed class AdditionalGridEventInfoPopup : AdditionalGridEventInvitation
 {
     public static event Action? PlayButtonClicked;
 
-    protected override Task<BaseAdditionalGridEventInfoPopupContent> Load(AdditionalGridEventContent looks) => looks.GetInfoPopupContent(Transform);
+    protected override Task<BaseAdditionalGridEventInfoPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetInfoPopupContent(Transform);
     protected override void RaisePlayButtonClicked() => PlayButtonClicked.Raise();
 }
 

@@ -125,7 +125,7 @@ public sealed class EventReward
     public bool HasCurrency => CurrencyReward.Currency != Currency.Unknown;
 }
 
-public sealed class EventCurrencyReward : ICurrency
+public class EventCurrencyReward : ICurrency
 {
     [Stored] private Currency _currency;
     [Stored] private int _amount;
@@ -138,7 +138,7 @@ public sealed class EventCurrencyReward : ICurrency
     public void SetAmount(int amount) => _amount = amount;
 }
 
-public sealed class EventTokenReward
+public class EventTokenReward
 {
     [Stored] private TokenType _tokenType;
     [Stored] private int _tokenLevel, _tokenAmount;

@@ -5,7 +5,7 @@ namespace Lumora.Events;
 /// <summary>The looks of one event with a board of its own. What board, top bar and shop need at once comes with the program.</summary>
 public class AdditionalGridEventContent : EventContent
 {
-    [Stored] private AssetReference _badgeReference = new(), _infoPopupReference = new(), _startPopupReference = new(), _finishPopupReference = new();
+    [Stored] private AssetReference _infoPopupReference = new(), _startPopupReference = new(), _finishPopupReference = new();
     [Stored] private AssetReference _rewardsPopupReference = new(), _levelUpPopupReference = new(), _mergeBackgroundReference = new();
     [Stored] private Sprite? _energyDefaultSprite, _energySmallSprite, _energyHipSprite, _gridSprite, _expIcon, _switchButtonSprite;
 
@@ -21,12 +21,9 @@ public class AdditionalGridEventContent : EventContent
 
     protected override AssetReference[] DownloadKeys =>
     [
-        _badgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, _rewardsPopupReference, _levelUpPopupReference,
+        BadgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, _rewardsPopupReference, _levelUpPopupReference,
         .. base.DownloadKeys, _mergeBackgroundReference,
     ];
-
-    public Task<BaseAdditionalGridEventBadgeContent> GetBadgeContent(Transform parent) =>
-        LoadAddressableView<BaseAdditionalGridEventBadgeContent>(_badgeReference, parent);
 
     public Task<BaseAdditionalGridEventStartPopupContent> GetStartPopupContent(Transform parent) =>
         LoadAddressableView<BaseAdditionalGridEventStartPopupContent>(_startPopupReference, parent);

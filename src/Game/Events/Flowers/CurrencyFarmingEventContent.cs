@@ -10,15 +10,14 @@ public sealed class CurrencyFarmingEventContentConfig : SingletonConfigAsset<Cur
 
 public sealed class CurrencyFarmingEventContent : EventContent
 {
-    [Stored] private AssetReference _startPopupReference = new(), _infoPopupReference = new(), _finishPopupReference = new(), _badgeReference = new();
+    [Stored] private AssetReference _startPopupReference = new(), _infoPopupReference = new(), _finishPopupReference = new();
     [Stored] private SerializedDictionary<int, Sprite> _currencySpritesPerLevel = [];
 
     /// <summary>They come with the program: the board needs them at once.</summary>
     public SerializedDictionary<int, Sprite> CurrencySpritesPerLevel => _currencySpritesPerLevel;
 
-    protected override AssetReference[] DownloadKeys => [_badgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, .. base.DownloadKeys];
+    protected override AssetReference[] DownloadKeys => [BadgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, .. base.DownloadKeys];
 
-    public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
     public Task<CurrencyFarmingEventInfoPopupContent> GetInfoPopupContent(Transform parent) => LoadAddressableView<CurrencyFarmingEventInfoPopupContent>(_infoPopupReference, parent);
     public Task<CurrencyFarmingEventStartPopupContent> GetStartPopupContent(Transform parent) => LoadAddressableView<CurrencyFarmingEventStartPopupContent>(_startPopupReference, parent);
     public Task<CurrencyFarmingEventFinishedPopupContent> GetFinishPopupContent(Transform parent) => LoadAddressableView<CurrencyFarmingEventFinishedPopupContent>(_finishPopupReference, parent);
