@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Plain labels above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
+/// <summary>Plain labels and areas above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
 public static class Overlay
 {
     internal sealed class State
@@ -29,15 +29,26 @@ public static class Overlay
         if (Painter.Current.Gpu is null || (state.Font ??= Font.Open("OpenSans-Bold")) is not { } font)
             return;
 
-        // A shadow of one pixel keeps it readable on any picture.
-        var (top, shadow) = (Screen.Height - place.Y - font.Ascent(size), new Color(0, 0, 0, color.A * 0.6f));
+        // A dark rim keeps it readable on any picture, cream paper too.
+        var (top, rim, shadow) = (Screen.Height - place.Y - font.Ascent(size), Math.Max(1, size / 14f), new Color(0, 0, 0, color.A * 0.6f));
         var line = 0;
         foreach (var range in text.AsSpan().Split('\n'))
         {
             Vector2 start = new(place.X, top - line++ * font.LineHeight(size));
-            Write(state, font, text.AsSpan(range), start + new Vector2(1, -1), size, shadow);
+            foreach (var side in (ReadOnlySpan<Vector2>)[new(1, 1), new(1, -1), new(-1, -1), new(-1, 1)])
+                Write(state, font, text.AsSpan(range), start + side * rim, size, shadow);
             Write(state, font, text.AsSpan(range), start, size, color);
         }
+    }
+
+    /// <summary>A ground on which labels can be read. The rectangle is in screen pixels from the upper left.</summary>
+    public static void Area(Rect place, Color color)
+    {
+        if (Painter.Current.Gpu is null)
+            return;
+        var (state, top) = (Current, Screen.Height - place.Y);
+        state.Mesh.Refill(4, 6).SetQuad(0, new(place.X, top - place.Height), new(place.X + place.Width, top), default, color);
+        state.List.Add(state.Mesh, Painter.Current.Identity, DrawStep.Content, Material.Default, null, null, SpriteMasking.None);
     }
 
     internal static void Draw(Painter painter)

@@ -112,13 +112,15 @@ public class DesktopFilesTests : GameTest
         Write(ReportFile.OldName, "older");
         Write(ReportFile.Name, new string('x', (int)ReportFile.MostBytes));
         Analytics.Event("bubble_taken", 1, 2, "a", 3, 4, "b", "ads");
-        Pellkit.trackItem("hat", 2, SourceType.Ads, new() { ["price"] = 1.5 });
+        Pellkit.trackItem("hat", 2, SourceType.Ads, new() { ["price"] = 1.5, ["worn"] = false });
+        Analytics.TrackEvent("said", "{not JSON");
         Restart();
 
         Assert.That(DataFolder.Read(ReportFile.OldName), Has.Length.EqualTo(ReportFile.MostBytes));
         Assert.That(Lines(ReportFile.Name).Select(line => line[line.IndexOf("\"method\"", StringComparison.Ordinal)..]), Is.EqualTo([
-            """ "method":"trackEvent","name":"bubble_taken","param1":1,"param2":2,"param3":3,"param4":4,"extra1":"a","extra2":"b","tag":"ads","context":null}"""[1..],
-            """ "method":"trackItem","name":"hat","ownedItems":2,"sourceType":2,"customData":"{\"price\":1.5}","context":null}"""[1..],
+            """ "method":"trackEvent","name":"bubble_taken","param1":1,"param2":2,"param3":3,"param4":4,"extra1":"a","extra2":"b","tag":"ads"}"""[1..],
+            """ "method":"trackItem","name":"hat","ownedItems":2,"sourceType":2,"customData":{"price":1.5}}"""[1..],
+            """ "method":"trackEvent","name":"said","extra1":"{not JSON"}"""[1..],
         ]));
     }
 

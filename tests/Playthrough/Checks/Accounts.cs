@@ -1,5 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Online;
+using Newtonsoft.Json.Linq;
 
 namespace Lumora.Playthrough;
 
@@ -11,6 +13,8 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _starts = [];
     private readonly Dictionary<(Currency Currency, GamePlacement Source), long> _received = [];
     private readonly Dictionary<Currency, long> _spent = [];
+    /// <summary>At the end of the last launch.</summary>
+    private readonly Dictionary<Currency, long> _reported = [];
     /// <summary>Taps on an event's board count toward the same saved total.</summary>
     private long _spentAtEvents;
 
@@ -35,9 +39,40 @@ public sealed class Accounts
         }
     }
 
+    /// <summary>
+    /// At the end of a launch. Whoever has only the file of reports, and adds up what it says of bucks and gems, must arrive at what
+    /// she has. Returns the lines that the launch has added to it.
+    /// </summary>
+    public List<string> CheckReports()
+    {
+        var lines = TakeReports();
+        var reports = lines.ConvertAll(JObject.Parse);
+        foreach (var (currency, kind) in (ReadOnlySpan<(Currency, string)>)[(Currency.Bucks, "trackSoft"), (Currency.Gems, "trackHard")])
+        {
+            var changes = reports.FindAll(report => ((string)report["method"]!).StartsWith(kind, StringComparison.Ordinal));
+            var balance = _reported.TryGetValue(currency, out var last) ? last : changes is [var first, ..] ? (long?)first["total"] ?? 0 : PlayerDataManager.GetQuantity(currency);
+            balance += changes.Sum(static report => ((long?)report["amount"] ?? 0) * (((string)report["method"]!).EndsWith("Income", StringComparison.Ordinal) ? 1 : -1));
+            if (balance != PlayerDataManager.GetQuantity(currency))
+                throw new Finding($"She has {PlayerDataManager.GetQuantity(currency)} {currency}, and by the file of reports it should be {balance}");
+            _reported[currency] = balance;
+        }
+        return lines;
+    }
+
     /// <summary>Where a currency came from, the largest source first.</summary>
     public string Sources(Currency currency) => $"{currency} from " + string.Join(", ", _received
         .Where(entry => entry.Key.Currency == currency && entry.Value > 0).OrderByDescending(static entry => entry.Value).Select(static entry => $"{entry.Key.Source} {entry.Value}"));
+
+    // In a flow that the remote configuration asks for she plays with a real data folder.
+    private static List<string> TakeReports()
+    {
+        if (DataFolder.Path is null)
+            return [.. PKBridgeManager.Instance.Native.Reports.InMemory.Select(static report => report.ToJson())];
+        var file = Path.Combine(DataFolder.Path, ReportFile.Name);
+        string[] lines = File.ReadAllLines(file);
+        File.Delete(file);
+        return [.. lines];
+    }
 
     // A tap on the board is no transaction, and is reported only to the saved total.
     private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - _spentAtEvents : _spent.GetValueOrDefault(currency);

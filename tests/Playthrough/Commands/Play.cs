@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
@@ -34,6 +35,8 @@ public sealed class Play(int seed, Diary diary)
     private string[] _unfinished = [], _unmet = [];
     private DateTime _start, _lastNews;
     private TimeSpan _played, _lull;
+    /// <summary>The lines since the last evening.</summary>
+    private readonly List<string> _reports = [];
     private int _idled, _idling, _longestIdling;
     /// <summary>Seconds from the start to the board.</summary>
     private double? _opening;
@@ -209,8 +212,17 @@ public sealed class Play(int seed, Diary diary)
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
         Tell($"the visit brought {_news.Tell()}");
+        // The last ones are written a frame later.
+        handset.Play(static () => Wait.Frames(2, Game.Running));
+        _reports.AddRange(_accounts.CheckReports());
         if (title is not null)
+        {
             Tell($"{title}: {Progress()}");
+            Tell($"the file of reports has grown by {_reports.Count} lines, {_reports.Sum(Encoding.UTF8.GetByteCount) / 1000} kB");
+            if (Saves is not null)
+                File.AppendAllLines(Path.Combine(Directory.CreateDirectory(Saves).FullName, "reports.jsonl"), _reports);
+            _reports.Clear();
+        }
         _owned = Belongings.Read(isActing: false);
         handset.Close();
     }

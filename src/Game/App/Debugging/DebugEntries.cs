@@ -34,6 +34,7 @@ public static class DebugEntries
         Switch("Interstitials", () => DebugConfig.ShowInterstitial, isOn => DebugConfig.ShowInterstitial = isOn),
         Switch("Banner", () => DebugConfig.ShowBanner, isOn => DebugConfig.ShowBanner = isOn),
         Switch("Analytics log", () => DebugConfig.EnableAnalyticsLog, isOn => DebugConfig.EnableAnalyticsLog = isOn),
+        new("Last reports", static () => ReportsDebugView.Show = !ReportsDebugView.Show, static () => ReportsDebugView.Show ? "on" : "off", ClosesMenu: true),
         Switch("Slots on orders", () => TaskListElement.EnabledDebug, isOn => TaskListElement.EnabledDebug = isOn),
         Switch("Order log", () => TaskGenerationSystem.DebugLogger.IsVerbose, isOn => TaskGenerationSystem.DebugLogger.IsVerbose = isOn),
         new("Daily reward: next day", static () => DailyRewardDataManager.AddDebugDays(1)),

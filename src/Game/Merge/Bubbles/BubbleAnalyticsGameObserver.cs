@@ -23,8 +23,8 @@ public sealed class BubbleAnalyticsGameObserver : BaseGameObserver
             Analytics.TrackEvent("bubble_show", NameOf(bubble));
     }
 
-    private static void OnBubblePopped(TokenBubble bubble, bool byAds) =>
-        Analytics.Event("bubble_taken", bubble.GetLifeTime(), 0, NameOf(bubble), 0, 0, Analytics.Context, byAds ? "ads" : "gems");
+    private static void OnBubblePopped(TokenBubble bubble, bool byAds) => Analytics.Send(() =>
+        Analytics.Event("bubble_taken", bubble.GetLifeTime(), 0, NameOf(bubble), 0, 0, Analytics.Context, byAds ? "ads" : "gems"));
 
     private static string NameOf(TokenBubble bubble) => $"{bubble.Type}_{bubble.Level}";
 }

@@ -35,8 +35,8 @@ public static partial class Analytics
 
     public static void TrackLevelStarted(MissionRun? mission) => TrackMission(Started, mission);
     public static void TrackLevelCompleted(MissionRun? mission) => TrackMission(Completed, mission);
-    public static void TrackLevelStarted(BaseMissionData mission) => TrackLevelStarted(RunOf(mission));
-    public static void TrackLevelCompleted(BaseMissionData mission) => TrackLevelCompleted(RunOf(mission));
+    public static void TrackLevelStarted(BaseMissionData mission) => Send(() => TrackLevelStarted(RunOf(mission)));
+    public static void TrackLevelCompleted(BaseMissionData mission) => Send(() => TrackLevelCompleted(RunOf(mission)));
 
     public static void TrackMergeLevelStarted() => TrackLevel(Started, MergeLevel, EpisodeLevel, 0, MergeLevel, 0);
     public static void TrackMergeLevelCompleted() => TrackLevel(Completed, MergeLevel, EpisodeLevel, 0, MergeLevel, 0);
@@ -67,10 +67,10 @@ public static partial class Analytics
             TrackLevel(kind, mission.Tag, int.TryParse(mission.MissionId, CultureInfo.InvariantCulture, out var level) ? level : 0, 0, mission.MissionType, 0);
     }
 
-    private static void TrackLevel((string Name, LevelReport Send) kind, string tag, int level, long score, string extra1, int number)
+    private static void TrackLevel((string Name, LevelReport Send) kind, string tag, int level, long score, string extra1, int number) => Send(() =>
     {
         var context = Context;
         kind.Send(tag, level, score, extra1, number, context);
         Log(kind.Name, ("tag", tag), ("level", level), ("score", score), ("extra1", extra1), ("number", number), ("extra2", context));
-    }
+    });
 }

@@ -40,12 +40,12 @@ public static partial class Analytics
         return snapshot.ToString(Formatting.None);
     }
 
-    private static void TrackMilestone(string onMainBoard, string onEventBoard)
+    private static void TrackMilestone(string onMainBoard, string onEventBoard) => Send(() =>
     {
         var name = CurrentGameId == GameService.MainContainerId ? onMainBoard : onEventBoard;
         var snapshot = GetMergeMilestoneContext(name);
         var context = Context;
         Pellkit.trackEvent(name, snapshot, context);
         Log("trackEvent", ("tag", name), ("extra1", snapshot), ("extra2", context));
-    }
+    });
 }

@@ -1,22 +1,46 @@
+using Lumora.Data;
 using Lumora.Shop;
 
 namespace Lumora.Online;
 
+// What was offered for money or a video, and what became of it.
 public static partial class Analytics
 {
-    private static bool _isDynamicOfferNew;
+    private static bool _shouldSendDynamicOfferViewShowed;
 
     /// <summary>The shop starts to open.</summary>
-    public static void Shop(PurchaseReason reason) => Event("shop", reason.IsForced, 0, reason.Source, 0, 0, Context, "");
+    public static void Shop(PurchaseReason reason) => TrackIap("shop", "", reason);
 
     /// <summary>Something that costs money has come on screen.</summary>
-    public static void TrackIapOffer(string productId, PurchaseReason reason) => Event("iap_offer", reason.IsForced, 0, reason.Source, 0, 0, Context, productId);
+    public static void TrackIapOffer(string productId, PurchaseReason reason) => TrackIap("iap_offer", productId, reason);
 
-    private static void OnDynamicOfferShowed()
+    public static void TrackIapAttempt(Product product, PurchaseReason reason) => TrackIap("iap_attempt", product.Id, reason);
+    public static void TrackIapResult(Product product, PurchaseResult result, PurchaseReason reason) => TrackIap("iap_result", product.Id, reason, ResultCode(result.Error));
+
+    private static void TrackIap(string name, string productId, PurchaseReason reason, int result = 0) =>
+        Send(() => Event(name, reason.IsForced, result, reason.Source, 0, 0, Context, productId));
+
+    /// <summary>1 bought, 0 not confirmed or not delivered yet, 2 failed offline, 3 failed otherwise.</summary>
+    private static int ResultCode(PurchaseError error) => error switch
     {
-        if (!_isDynamicOfferNew || DynamicOffersManager.CurrentOffer is not { } offer)
+        PurchaseError.None => 1,
+        PurchaseError.UserCancelled or PurchaseError.PaymentInterrupted => 0,
+        _ => Device.IsOnline ? 3 : 2,
+    };
+
+    private static void PurchaseManagerOnPurchaseCompleted(Product product, PurchaseResult result, PurchaseReason reason)
+    {
+        TrackIapResult(product, result, reason);
+        // The milestones count how often she was ready to pay, also where it came to nothing.
+        AnalyticsDataManager.OnInAppTaken();
+    }
+
+    // An offer that nobody has seen yet waits for the next showing.
+    private static void OnOfferShowed()
+    {
+        if (!_shouldSendDynamicOfferViewShowed || DynamicOffersManager.CurrentOffer is not { } offer)
             return;
-        _isDynamicOfferNew = false;
-        TrackEvent("dynamic_offer", offer.AdsPlacement.GetName(), Context);
+        _shouldSendDynamicOfferViewShowed = false;
+        Send(() => TrackEvent("dynamic_offer", offer.AdsPlacement.GetName(), Context));
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         // A run that is not saved must neither take letters nor pass for her game.
         if (string.IsNullOrWhiteSpace(address) || DataFolder.IsLeftAlone)
             return;
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !IsSafe(uri))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !PKNetworkService.IsSafe(uri))
         {
             Log.Error($"[Backend] {address} is not used: a server needs an https address, unless it is on this machine.");
             return;

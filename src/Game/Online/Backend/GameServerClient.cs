@@ -1,6 +1,8 @@
 using System.Text;
 using Newtonsoft.Json;
 
+#pragma warning disable RS0030 // Talks to the server that the player has named.
+
 namespace Lumora.Online;
 
 /// <summary>Carries JSON to the game server and back. Sockets and serializers work on another thread.</summary>
@@ -25,9 +27,6 @@ public sealed class GameServerClient
 
     /// <summary>For login, storage, records and account. Lists and claims wait twice as long.</summary>
     public static TimeSpan RequestTimeout { get; set; } = TimeSpan.FromSeconds(5);
-
-    /// <summary>Nothing travels in the clear, unless it stays on this machine.</summary>
-    internal static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
     /// <summary>The answer comes in a later frame, also without a window. It is cancelled only when the game ends.</summary>
     /// <typeparam name="T"><see cref="Unread"/> where only the status counts.</typeparam>

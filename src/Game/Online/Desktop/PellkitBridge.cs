@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -33,6 +35,9 @@ public sealed class PellkitBridge
     }
 
     public ReportFile Reports { get; }
+
+    /// <summary>Not once the player has taken her consent back.</summary>
+    public bool KeepsReports => Game.IsRunning && !Preferences.Has(ConsentRevokedKey);
 
     public void SetCallback(PellkitBridgeCallbacks callbacks) => _callbacks = callbacks;
 
@@ -90,6 +95,10 @@ public sealed class PellkitBridge
     public string OpenSupportPage(string extra) =>
         Open(SupportScreen.Address, _ => _callbacks?.OnSupportResult(false)) ? SupportScreen.Address : "";
 
+    /// <summary>The publisher's catalogue is for phones. Here the wish alone is kept among the reports.</summary>
+    public void ShowPellCatalogue(string placement, string parameters) =>
+        Track("showPellCatalogue", [("placement", placement), ("parameters", parameters)]);
+
     public bool IsGdprApplicable() => !Preferences.Has(ConsentRevokedKey);
 
     /// <summary>For good: from here on no report is kept.</summary>
@@ -97,7 +106,7 @@ public sealed class PellkitBridge
 
     public void Track(string method, (string Name, object? Value)[] arguments)
     {
-        if (Game.IsRunning && !Preferences.Has(ConsentRevokedKey))
+        if (KeepsReports)
             Reports.Add(new(Clock.UtcNow, method, arguments));
     }
 
@@ -106,11 +115,14 @@ public sealed class PellkitBridge
     public string GetRuntimeInfo() => JsonConvert.SerializeObject(new RuntimeInfo
     {
         Version = Application.VersionText,
-        Idfv = Device.Id,
+        Idfv = VendorId,
         DeviceOs = Device.System,
         DeviceModel = Device.Model,
         Language = GetCurrentLanguage(),
     });
+
+    // Names this device to others. With its own id they could log in as the player.
+    private static string VendorId => new Guid(SHA256.HashData(Encoding.UTF8.GetBytes($"vendor {Device.Id}")).AsSpan(0, 16)).ToString();
 
     private void DeliverTables(string[] paths) => _worker.Post(() => _callbacks?.OnLocalizationsUpdated(JsonConvert.SerializeObject(paths)));
 

@@ -13,12 +13,13 @@ public sealed class ReportFile
     public const string Name = $"{PellkitBridge.Folder}/analytics.jsonl", OldName = $"{PellkitBridge.Folder}/analytics.old.jsonl";
     public const long MostBytes = 4 << 20;
 
-    private const int MostInMemory = 20_000;
+    private const int MostInMemory = 20_000, MostLatest = 20;
 
     private readonly BridgeWorker _worker;
     private readonly string? _folder = DataFolder.Path;
     private readonly ConcurrentQueue<Report> _waiting = [];
     private readonly List<Report> _inMemory = [];
+    private readonly Queue<Report> _latest = [];
     private readonly Lock _writing = new();
     private bool _isFailing;
 
@@ -30,9 +31,14 @@ public sealed class ReportFile
     }
 
     public IReadOnlyList<Report> InMemory => _inMemory;
+    /// <summary>Of this run, the oldest first. Also with a data folder.</summary>
+    public IReadOnlyCollection<Report> Latest => _latest;
 
     public void Add(Report report)
     {
+        if (_latest.Count == MostLatest)
+            _latest.Dequeue();
+        _latest.Enqueue(report);
         if (_folder is not null)
         {
             _waiting.Enqueue(report);

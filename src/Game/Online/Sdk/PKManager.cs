@@ -55,6 +55,10 @@ public sealed class PKManager
         bridge.InitIfNeeded(JsonConvert.SerializeObject(new PellkitConfigDTO(config)), Resources.ReadText("Pellkit/pellkit_platform_defines.txt") ?? "");
     }
 
+    /// <inheritdoc cref="Pellkit.showInterstitialWithPopup"/>
+    public bool ShowInterstitialWithPopup(string place, int countdown, Action? onShow, Action? onClose) =>
+        PellkitInternal.AdsManager.Instance.ShowInterstitialWithPopup(place, countdown, onShow, onClose);
+
     /// <summary>Whether there is a privacy consent that the player can take back.</summary>
     public bool IsGdprApplicable() => PKBridgeManager.Instance.IsGdprApplicable();
     public void RevokeGdprConsent() => PKBridgeManager.Instance.RevokeGdprConsent();
@@ -70,6 +74,8 @@ public sealed class PKManager
         _initState = state;
         if (state == EInitState.Gdpr)
             ReportVersions();
+        if (state == EInitState.Done)
+            CrossPromo.Init();
     }
 
     private static void ReportVersions()
@@ -82,6 +88,9 @@ public sealed class PKManager
     {
         if (_host != null)
             _host.SampleFrameRate(RemoteConfig.Runtime);
+        // Its pictures are read before the first ad, and only where it will be shown.
+        if (RemoteConfig.AdsSettings.PkInterstitialPopupEnabled != 0)
+            PellkitInterstitialCirclePopup.GetInstance();
         if (InitCount > 1)
             PKUtils.HandleError($"Pellkit.init() method was called {InitCount} times.");
     }

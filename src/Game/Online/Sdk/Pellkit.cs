@@ -31,6 +31,11 @@ public static class Pellkit
     /// <summary>False when it was refused; then the callback never comes.</summary>
     public static bool showInterstitial(string place, Action? onCloseCallback) => PellkitInternal.AdsManager.Instance.ShowInterstitial(place, onCloseCallback);
 
+    /// <summary>The same behind a countdown of so many seconds, which the remote configuration switches on. With 0 it also sets their number.</summary>
+    /// <param name="onCloseCallback">Does not come when the ad has gone by the end of the countdown.</param>
+    public static bool showInterstitialWithPopup(string place, int countdown, Action? onShowCallback, Action? onCloseCallback) =>
+        PKManager.Instance.ShowInterstitialWithPopup(place, countdown, onShowCallback, onCloseCallback);
+
     /// <summary>The callback always comes, and says whether the reward was earned.</summary>
     public static void showRewarded(string place, Action<bool>? onCloseCallback) => PellkitInternal.AdsManager.Instance.ShowRewarded(place, onCloseCallback);
 

@@ -33,10 +33,12 @@ internal static class PellkitInternal
             return _rewarded.Answer;
         }
 
-        public bool ShowInterstitial(string place, Action? closed)
+        /// <param name="shown">Comes right before the ad.</param>
+        public bool ShowInterstitial(string place, Action? closed, Action? shown = null)
         {
             if (DebugService.InterstitialDisabled)
             {
+                shown?.Invoke();
                 closed?.Invoke();
                 return true;
             }
@@ -45,10 +47,26 @@ internal static class PellkitInternal
 
             _interstitialClosed = closed;
             _interstitial.Answer = false;
+            shown?.Invoke();
             if (PKBridgeManager.Instance.ShowInterstitial(place, 0))
                 return true;
             _interstitialClosed = null;
             return false;
+        }
+
+        /// <summary>Where the remote configuration has the countdown on, the ad follows it; elsewhere it comes at once.</summary>
+        public bool ShowInterstitialWithPopup(string place, int countdown, Action? shown, Action? closed)
+        {
+            if (DebugService.InterstitialDisabled || PKManager.Instance.RemoteConfig.AdsSettings.PkInterstitialPopupEnabled == 0)
+                return ShowInterstitial(place, closed, shown);
+            if (!IsInterstitialAvailable(place, countdown))
+                return false;
+
+            _interstitialClosed = closed;
+            shown?.Invoke();
+            if (PellkitInterstitialCirclePopup.GetInstance() is { } popup)
+                popup.ShowPopup(place, closed, countdown);
+            return true;
         }
 
         public void ShowRewarded(string place, Action<bool>? closed)

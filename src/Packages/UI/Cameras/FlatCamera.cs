@@ -41,6 +41,8 @@ public sealed class FlatCamera : Component
     public float TopSafeAreaHeight => Rect.MaxY - SafeAreaRect.MaxY;
     public float BottomSafeAreHeight => MathF.Abs(Rect.Y - SafeAreaRect.Y);
 
+    public Vector2 NativeResolution => _nativeResolution;
+
     /// <summary>World units in a pixel of the native resolution.</summary>
     public float PixelSizeOrthographic =>
         !ScreenCamera.Orthographic ? 0 : _pixelsPerMetre > 0 ? 1 / _pixelsPerMetre : 2 * _orthographicSize / _nativeResolution.Y;

@@ -110,6 +110,19 @@ public class SettingsPopupTests : HomeTest
         Assert.That(TutorialStepDebugView.Messages, Is.Empty);
     });
 
+    [Test]
+    public void TheDebugMenuShowsWhatIsReported() => AtHome(async () =>
+    {
+        Player.Press(Key.F1);
+        await Pass(1);
+        await Player.Tap("Next");
+        await Player.Tap("Last reports: off");
+        await Pass(1);
+        Online.Analytics.Event("bubble_taken", 9, 0, "Pie_4", 0, 0, """{"stars":3,"gems":0}""", "gems");
+        await Pass(0.1);
+        Assert.That(ReportsDebugView.Lines.First(), Does.EndWith("  trackEvent  name: bubble_taken  param1: 9  extra1: Pie_4  extra2: {stars:3}  tag: gems"));
+    });
+
     private async Task Open()
     {
         await Player.Tap("Settings");

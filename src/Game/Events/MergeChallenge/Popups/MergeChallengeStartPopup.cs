@@ -11,6 +11,8 @@ public sealed class MergeChallengeStartPopup : Popup
     [Stored] private SkeletonAnimation _characterAnimation = null!;
     [Stored] private ShinyButton _beginButton = null!;
 
+    public static event Action? BeginClicked;
+
     public ShinyButton BeginButton => _beginButton;
 
     protected override void OnCreate()
@@ -46,6 +48,7 @@ public sealed class MergeChallengeStartPopup : Popup
 
     private void OnBeginButtonClicked()
     {
+        BeginClicked.Raise();
         Close();
         TransitionManager.OpenPageBehindFade<MergePage>();
     }

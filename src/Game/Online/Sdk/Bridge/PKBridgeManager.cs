@@ -29,6 +29,10 @@ public sealed class PKBridgeManager
     public bool IsGdprApplicable() => _threads.RunOnMainThreadWithResult(Native.IsGdprApplicable);
     public void RevokeGdprConsent() => _threads.RunOnMainThread(Native.RevokeGdprConsent);
 
+    /// <summary>Only a phone tells that of another game.</summary>
+    public static bool IsAppInstalled(string scheme) => false;
+    public void ShowPellCatalogue(string placement, string? parameters) => _threads.RunOnMainThread(() => Native.ShowPellCatalogue(placement, parameters ?? ""));
+
     public string? GetCurrentLanguage() => _threads.RunOnMainThreadWithResult(Native.GetCurrentLanguage);
     public string? GetPrioritizedLanguages() => _threads.RunOnMainThreadWithResult(Native.GetPrioritizedLanguages);
     public string? GetAppVersionFullName() => _threads.RunOnMainThreadWithResult(Native.GetAppVersionFullName);

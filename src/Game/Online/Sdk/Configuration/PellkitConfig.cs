@@ -26,5 +26,7 @@ public sealed class PellkitConfig
     public bool disableAutoBannerTimeouts;
     public bool disableInterstitial;
     public bool customNotificationRequest;
+    /// <summary>The depth of the camera that shows what the SDK lays over the game.</summary>
+    public int canvasSortingOrder = 10000;
     public string playerId = "";
 }

@@ -57,6 +57,8 @@ public sealed class RCAdsSettingsDTO
     public int PkInterstitialPopupEnabled, PkInterstitialPopupDelay;
     public string InplayId = "";
     public int InplayAdsCount, InplayRefreshTimeout;
+    /// <summary>Where the publisher lists its other games. The game ships none, and then asks nobody.</summary>
+    public string CrossPromoAddress = "";
 }
 
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy))]
