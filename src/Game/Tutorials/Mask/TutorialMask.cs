@@ -58,8 +58,8 @@ public sealed class TutorialMask : Component
         foreach (var beside in button.Object.Parent!.Children)
             if (beside.ActiveSelf && beside.Get<Text>() is { Value.Length: > 0 } words)
                 lit = lit.Enclose(words.Renderer.Bounds);
-        // A clock may stand close above the words.
-        return ShowAround(lit, margin: 0.1f);
+        // A clock may stand close above the words. At the sides there is room.
+        return ShowAround(new(lit.Center, lit.Size + new Vector3(0.6f, 0, 0)), margin: 0.1f);
     }
 
     /// <summary>Around a button that comes now. The hole is measured before it grows.</summary>
