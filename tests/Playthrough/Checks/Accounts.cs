@@ -15,6 +15,8 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _spent = [];
     /// <summary>At the end of the last launch.</summary>
     private readonly Dictionary<Currency, long> _reported = [];
+    /// <summary>What the steps that she had already reached when the books were opened have paid.</summary>
+    private Dictionary<(Currency, GamePlacement), long>? _earlierPrizes;
     /// <summary>Taps on an event's board count toward the same saved total.</summary>
     public long SpentAtEvents { get; private set; }
 
@@ -37,6 +39,17 @@ public sealed class Accounts
             if (!_starts.TryAdd(currency, balance - change) && _starts[currency] + change != balance)
                 throw new Finding($"She has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
         }
+    }
+
+    /// <summary>At the end of a visit: each event has paid what its steps promise, once. Tickets pay more. The first call opens the books.</summary>
+    public void CheckPrizes(IEnumerable<EventRun> runs)
+    {
+        var promised = runs.SelectMany(static run => Kept.Select(currency => (Kind: (currency, run.Prizes.Source), Amount: run.Paid(currency))))
+            .GroupBy(static prize => prize.Kind, static prize => prize.Amount).ToDictionary(static kind => kind.Key, static kind => kind.Sum());
+        _earlierPrizes ??= promised.ToDictionary(static kind => kind.Key, kind => kind.Value - _received.GetValueOrDefault(kind.Key));
+        foreach (var (kind, amount) in promised)
+            if (amount - _earlierPrizes.GetValueOrDefault(kind) is var due && kind.Source != default && _received.GetValueOrDefault(kind) != due)
+                throw new Finding($"{kind.Source} has paid {_received.GetValueOrDefault(kind)} {kind.currency}, and its steps promise {due}");
     }
 
     /// <summary>

@@ -20,8 +20,10 @@ public sealed class VisitNews
     /// <summary>How often two visits in a row have brought nothing.</summary>
     public int Lulls { get; private set; }
 
+    public IEnumerable<EventRun> Runs => _runs.Values;
+
     /// <summary>How far she has come in each event, run by run, with her place on its table.</summary>
-    public IEnumerable<string> Runs => _runs.Values.GroupBy(static run => (run.Name, run.AllSteps)).Select(static runs =>
+    public IEnumerable<string> Figures => Runs.GroupBy(static run => (run.Name, run.AllSteps)).Select(static runs =>
         $"{runs.Key.Name}{(runs.Key.AllSteps > 0 ? $", of {runs.Key.AllSteps} steps" : "")}: {string.Join(", ", runs.Select(static run => $"{(run.AllSteps > 0 ? $"{run.Steps}" : "")}{(run.Place is { } place ? $" (place {place})" : "")}".Trim()))}");
 
     /// <summary>Asked between her moves, because a run that begins takes the record of the last one.</summary>

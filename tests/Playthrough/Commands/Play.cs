@@ -120,7 +120,7 @@ public sealed class Play(int seed, Diary diary)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
-        foreach (var run in _news.Runs)
+        foreach (var run in _news.Figures)
             Console.WriteLine(run);
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
@@ -223,6 +223,8 @@ public sealed class Play(int seed, Diary diary)
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
         Tell($"the visit brought {_news.Tell()}");
+        if (!IsSpender)
+            _accounts.CheckPrizes(_news.Runs);
         // The last ones are written a frame later.
         handset.Play(static () => Wait.Frames(2, Game.Running));
         _reports.AddRange(_accounts.CheckReports());
@@ -257,6 +259,7 @@ public sealed class Play(int seed, Diary diary)
             throw new Finding($"She has come back, and lacks {string.Join(", ", lost)}");
         _known.UnionWith(Milestones.Reached);
         _news.Tell();
+        _accounts.CheckPrizes(_news.Runs);
         // No first hour is judged.
         _played = TimeSpan.FromSeconds(Clock.RealTime);
         Tell($"back again, with all that she had: {Progress()}");
