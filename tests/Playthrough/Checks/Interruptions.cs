@@ -20,6 +20,9 @@ public sealed class Interruptions(SensiblePlayer she)
         typeof(MentorMessageBox), typeof(FlowPopup),
     ];
 
+    // At its end the bake-off's steps come by themselves, and before that only with a prize that she has taken.
+    private static bool IsAnswer(View view) => Answers.Contains(view.Type) || (view is Events.MergeChallengeProgressPopup && Events.MergeChallengeDataManager.IsEventRunning);
+
     public int MostAtOneStart { get; private set; }
     public int Count { get; private set; }
 
@@ -31,7 +34,7 @@ public sealed class Interruptions(SensiblePlayer she)
         {
             isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver or Deeds.Clear or Deeds.Furnish or Deeds.Restyle or Deeds.Choice or Deeds.WrongChoice);
             var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
-            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !Answers.Contains(top.Type))
+            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !IsAnswer(top))
                 Note(top.Type.Name);
             shown = top;
             return false;
