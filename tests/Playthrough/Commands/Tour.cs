@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 using Lumora.Shop;
 using Lumora.Story;
 
@@ -93,7 +94,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
         handset.Play(() => She.PlayFor(Played));
         handset.Close();
 
-        handset.LaunchInWindow(size, setLanguage);
+        // No lesson begins in a picture, or holds up the way to the next.
+        handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
         foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
             handset.Play(async () =>
             {
