@@ -58,6 +58,13 @@ public sealed class Tour(int seed, Diary diary, string folder)
         await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
     }
 
+    /// <summary>Opens a popup and takes its picture.</summary>
+    public Task OpenPopup<T>(string? state = null, double rest = 1.2, ViewParam? param = null) where T : BasePopup
+    {
+        BasePopup.Open<T>(param);
+        return Picture<T>(state, rest);
+    }
+
     public async Task Take(string name)
     {
         _isTaking = true;
@@ -107,6 +114,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
                 await screen.Show(this);
             });
         handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
+        if (only?.Contains(EveningTour.Name) ?? true)
+            handset.Play(() => EveningTour.Show(this));
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();
