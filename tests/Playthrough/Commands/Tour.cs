@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 using Lumora.Shop;
 using Lumora.Story;
 
@@ -100,7 +101,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
         handset.Play(() => She.PlayFor(Played));
         handset.Close();
 
-        handset.LaunchInWindow(size, setLanguage);
+        // No lesson begins in a picture, or holds up the way to the next.
+        handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
         foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
             handset.Play(async () =>
             {
@@ -108,6 +110,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
                 await screen.Show(this);
             });
         handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
+        if (only?.Contains(EveningTour.Name) ?? true)
+            handset.Play(() => EveningTour.Show(this));
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();
