@@ -44,6 +44,17 @@ public class ShippedTextsTests
         Assert.That(check.Faults(file, written), Is.EqualTo(fault is null ? Array.Empty<string>() : [$"{file}: {fault}"]));
     }
 
+    [TestCase("Popup/BattlePass/GoldenTicket", "Store/GoldTicket")]
+    [TestCase("Popup/SeasonStart/Label", "Popup/Flow/BattlePass")]
+    [TestCase("Popup/ChampionsCupEventSeasonStartPopup/Header1", "Popup/Flow/ChampionsCupTitle")]
+    [TestCase("Popup/ButterflyEventStartPopup/Header", "Notification/ButterflyEventStartTitle")]
+    [TestCase("Popup/Settings/Support", "Common/Support")]
+    public void OneThingHasOneNameOnAllScreens(string key, string other)
+    {
+        var tables = TextCheck.Shipped().Tables;
+        Assert.That(TextTables.Codes.Where(code => tables[code][key] != tables[code][other]), Is.Empty);
+    }
+
     [Test]
     public void EveryScreenTextIsWrittenAndUsesAllItsValues()
     {
