@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
+using Lumora.Scenes;
 using Lumora.Shop;
 
 namespace Lumora.Playthrough;
@@ -22,9 +23,16 @@ public static class EveningTour
         await WindowBoxesStartScreen.Begin();
         await HoopsScreen.Begin();
         await PicnicStartScreen.Begin();
+        await TrialCup.Enter();
+        // She has been greeted by all of them.
+        MergeChallengeDataManager.OnStartPopupShown();
+        MergeCatchEventManager.OnStartPopupShown();
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+        SpawnThrowEventManager.OnStartPopupShown();
+        AdditionalGridEventDataManager.OnStartScreenSeen();
 
-        // Their first popups lead her to the boards.
-        await tour.She.PlayFor(TimeSpan.FromMinutes(2));
+        // The page looks for its buttons when it opens.
+        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         await tour.GoHome();
         await tour.Picture<MainPage>("evening");
         await tour.She.Tap(BasePage.GetPage<MainPage>()!.Column.More);
