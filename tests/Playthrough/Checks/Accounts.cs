@@ -24,7 +24,13 @@ public sealed class Accounts
         PlayerDataManager.CurrencyReceived += Receive;
         EnergyController.EnergyRecovered += Receive;
         EnergyController.EnergySpentStatic += () => _spentAtEvents += GameService.CurrentGameContainer == GameService.MainGameContainer ? 0 : 1;
-        PlayerDataManager.CurrencySpent += spend => _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+        PlayerDataManager.CurrencySpent += spend =>
+        {
+            _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+            // No tap: it was the price of tidying up.
+            if (spend.Currency == Currency.EventEnergy && spend.Total < spend.TotalBefore)
+                _spentAtEvents--;
+        };
     }
 
     /// <summary>The first call opens the books.</summary>
