@@ -54,6 +54,13 @@ public sealed class Tour(int seed, Diary diary, string folder)
         await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
     }
 
+    /// <summary>Opens a popup and takes its picture.</summary>
+    public Task OpenPopup<T>(string? state = null, double rest = 1.2, ViewParam? param = null) where T : BasePopup
+    {
+        BasePopup.Open<T>(param);
+        return Picture<T>(state, rest);
+    }
+
     public async Task Take(string name)
     {
         _isTaking = true;

@@ -17,8 +17,7 @@ public sealed class CollectionsScreen : KnownScreen<CollectionsPopup>
         await SensiblePlayer.Await("The album's icons do not come", CollectionsDataManager.IsAvailable);
         foreach (var task in HouseStorage.GetRenovationTaskIds(Room.Hall))
             HouseDataManager.PurchaseRoomFurniture(Room.Hall, task, 0, default);
-        BasePopup.Open<CollectionsPopup>();
-        await tour.Picture<CollectionsPopup>("room");
+        await tour.OpenPopup<CollectionsPopup>("room");
         await SensiblePlayer.Await("The room does not pay", static () => !CollectionsDataManager.IsRoomRewardReady(Room.Hall, 1));
         await tour.Picture<CollectionsPopup>("things", rest: 3.5);
         var popup = BasePopup.Get<CollectionsPopup>()!;

@@ -15,8 +15,7 @@ public sealed class HoopsScreen : KnownScreen<SpawnThrowEventPopup>
         await SensiblePlayer.Await("The basketball event does not begin", static () => SpawnThrowEventManager.IsRunning);
         foreach (var state in Enum.GetValues<SpawnThrowEventPopupState>())
         {
-            BasePopup.Open<SpawnThrowEventPopup>(new SpawnThrowEventPopupViewParam { State = state });
-            await tour.Picture<SpawnThrowEventPopup>($"{state}", rest: 2);
+            await tour.OpenPopup<SpawnThrowEventPopup>($"{state}", rest: 2, param: new SpawnThrowEventPopupViewParam { State = state });
             await tour.She.Leave(BasePopup.Get<SpawnThrowEventPopup>()!);
         }
     }

@@ -17,6 +17,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     }
 
     public const float PunchDelay = 3;
+    /// <summary>Seconds. A result that needs longer comes with the next opening.</summary>
+    private const int CupResultPatience = 10;
 
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private BaseButton _settingsButton = null!;
@@ -65,6 +67,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
         BasePopup.OpenStart += OnPopupOpenStart;
         BasePage.CloseStart += OnPageCloseStart;
+        ChampionsCupEventManager.EventCompleted += OnCupCompleted;
         TutorialController.RunnerCompleted += OnLessonCompleted;
     }
 
@@ -72,6 +75,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         BasePopup.OpenStart -= OnPopupOpenStart;
         BasePage.CloseStart -= OnPageCloseStart;
+        ChampionsCupEventManager.EventCompleted -= OnCupCompleted;
         TutorialController.RunnerCompleted -= OnLessonCompleted;
         base.OnDestroy();
     }
@@ -155,6 +159,21 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     }
 
     private void OnPopupOpenStart(BasePopup popup) => PopupsSinceBoard++;
+
+    private void OnCupCompleted() => ShowCupResult(_opening.Token).Forget();
+
+    /// <summary>The cup's table has closed before her eyes, so she hears at once how it ended.</summary>
+    private static async Task ShowCupResult(CancellationToken whileOpen)
+    {
+        for (var i = 0; i < CupResultPatience; i++)
+        {
+            await Wait.RealSeconds(1, whileOpen);
+            if (BasePage.TopPage is not MainPage || !BasePopup.IsStackEmpty || TutorialController.IsRunning || !ChampionsCupEventEndAction.IsActiveAction())
+                continue;
+            await ChampionsCupEventEndAction.PerformStatic();
+            return;
+        }
+    }
 
     private void OnLessonCompleted(TutorialRunner lesson)
     {

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
@@ -67,6 +68,18 @@ public class OpeningActionsTests : HomeTest
         await GoToBoard();
         await GoHome();
         Assert.That((atTheStart, await CloseAllThatComes()), Is.EqualTo((expected, "SpecialOfferPopup")));
+    });
+
+    [Test]
+    public void WhoWatchesTheCupsTableToItsEndSeesHowItEnded() => AtHome(async () =>
+    {
+        await TrialCup.Enter();
+        TrialCup.Score(5000);
+        await Until(static () => ChampionsCupEventManager.IsRunning);
+        BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
+        await Until(static () => BasePopup.IsOpen<ChampionsCupEventLeaderboardPopup>());
+        Player.SetDate(ChampionsCupEventManager.EndTimeUtc.AddSeconds(1));
+        await Until(static () => BasePopup.Top is ChampionsCupEventEndPopup { ViewState: ViewState.Opened });
     });
 
     [Test]
