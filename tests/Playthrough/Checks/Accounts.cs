@@ -17,6 +17,8 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _reported = [];
     /// <summary>What the steps that she had already reached when the books were opened have paid.</summary>
     private Dictionary<(Currency, GamePlacement), long>? _earlierPrizes;
+    private EnergyController? _mainEnergy;
+
     /// <summary>Taps on an event's board count toward the same saved total.</summary>
     public long SpentAtEvents { get; private set; }
 
@@ -25,13 +27,21 @@ public sealed class Accounts
     {
         PlayerDataManager.CurrencyReceived += Receive;
         EnergyController.EnergyRecovered += Receive;
-        EnergyController.EnergySpentStatic += () => SpentAtEvents += GameService.CurrentGameContainer == GameService.MainGameContainer ? 0 : 1;
-        PlayerDataManager.CurrencySpent += spend => _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+        EnergyController.EnergySpentStatic += () => SpentAtEvents++;
+        GameService.NewCurrentContainerSet += FollowMainBoard;
+        PlayerDataManager.CurrencySpent += spend =>
+        {
+            _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+            // No tap: it was the price of tidying up.
+            if (spend.Currency == Currency.EventEnergy && spend.Total < spend.TotalBefore)
+                SpentAtEvents--;
+        };
     }
 
     /// <summary>The first call opens the books.</summary>
     public void Check()
     {
+        FollowMainBoard();
         foreach (var currency in Kept)
         {
             var change = _received.Where(entry => entry.Key.Currency == currency).Sum(static entry => entry.Value) - Spent(currency);
@@ -89,6 +99,15 @@ public sealed class Accounts
 
     // A tap on the board is no transaction, and is reported only to the saved total.
     private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - SpentAtEvents : _spent.GetValueOrDefault(currency);
+
+    // An event's board still takes a tap while it closes, and then the main one is current already.
+    private void FollowMainBoard()
+    {
+        if (GameService.MainGameContainer.MergeDataManager.EnergyController is var energy && energy == _mainEnergy)
+            return;
+        _mainEnergy = energy;
+        energy.EnergySpent += () => SpentAtEvents--;
+    }
 
     private void Receive(CurrencyTransactionInfo gain) =>
         _received[(gain.Currency, gain.GamePlacement)] = _received.GetValueOrDefault((gain.Currency, gain.GamePlacement)) + gain.Amount;
