@@ -1,6 +1,7 @@
 using System.Reflection;
 using Lumora.Localization;
 using Lumora.TextPacking;
+using SkiaSharp;
 
 namespace Lumora.Tests;
 
@@ -53,6 +54,16 @@ public class ShippedTextsTests
     {
         var tables = TextCheck.Shipped().Tables;
         Assert.That(TextTables.Codes.Where(code => tables[code][key] != tables[code][other]), Is.Empty);
+    }
+
+    [Test]
+    public void NolaCanWriteTheNamesInHerAlbum()
+    {
+        using var hand = new SKFont(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", "NolaHand.ttf")));
+        var tables = TextCheck.Shipped().Tables;
+        var names = TextTables.Codes.SelectMany(code => tables[code])
+            .Where(static text => text.Key is Keys.Popup.Collections.Completed || text.Key.Split('/') is ["Token" or "Home", _]);
+        Assert.That(names.Where(name => !hand.ContainsGlyphs(name.Value)), Is.Empty);
     }
 
     [Test]
