@@ -20,6 +20,9 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private int _pictures;
     private bool _isTaking;
 
+    /// <summary>If there is one, it looks at each picture's words.</summary>
+    public TextFit? Fit { get; init; }
+
     public SensiblePlayer She { get; } = new(seed, diary) { IsHurried = true };
 
     // Rooms and stories load in real time behind the house and the phone; in a hurry that would outlast her patience.
@@ -67,6 +70,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         _isTaking = true;
         await Wait.NextFrame(Game.Running);
         await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
+        Fit?.Measure(name);
         _isTaking = false;
         _pictures++;
     }
