@@ -33,7 +33,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     /// <param name="only">
     /// Beginnings of the names of screens, for a short tour of these alone. The long tours of all rooms and of all
-    /// episodes are made only when they are named; an episode's id stands for that one alone.
+    /// episodes, and that of the fullest evening, are made only when they are named; an episode's id stands for that one alone.
     /// </param>
     public string Run(string language, string size, string[]? only)
     {

@@ -24,7 +24,8 @@ public sealed class TikTokScreen : KnownScreen<TikTokPage>
         await tour.Picture<TikTokPage>();
         await Pick(tour.She, isCorrect: true);
         await tour.Picture<TikTokPage>("filming", rest: 2);
-        await SensiblePlayer.Await("The trend does not lead home", static () => SensiblePlayer.Facing is MainPage || IsAsking);
+        // It may bring a level on the way.
+        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);
     }
 
     protected override Task Play(SensiblePlayer she, TikTokPage view) => IsAsking ? Pick(she, isCorrect: !she.FeelsLike(Mischief)) : Wait.RealSeconds(0.5, Game.Running);

@@ -4,22 +4,24 @@ namespace Lumora;
 public sealed class ShopFreeNotification : Element
 {
     private const float TopMargin = 0.15f;
+    /// <summary>Above, where it would cover the words of a shelf's heading, it stands so far from the list's right edge.</summary>
+    private const float RightMargin = 1.1f;
 
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private Text _pointText = null!;
 
-    private float _upPosition, _downPosition;
+    private float _upPosition, _downPosition, _right;
     private Sequence? _sequence;
 
     /// <param name="bounds">Of the list.</param>
-    public void Init(Bounds bounds) => (_upPosition, _downPosition) = (bounds.Max.Y - TopMargin, bounds.Min.Y);
+    public void Init(Bounds bounds) => (_upPosition, _downPosition, _right) = (bounds.Max.Y - TopMargin, bounds.Min.Y, bounds.Max.X - RightMargin);
 
     /// <param name="visibleNumber">How many free items are in view.</param>
     public void UpdateNotification(Element item, int visibleNumber, bool isAboveList)
     {
         if (visibleNumber == 0)
-            LocalPosition2D = new(item.LocalPosition.X, isAboveList ? _upPosition : _downPosition);
+            LocalPosition2D = isAboveList ? new(_right, _upPosition) : new(item.LocalPosition.X, _downPosition);
         ToggleContainer(visibleNumber == 0);
     }
 
