@@ -37,7 +37,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public bool PutsOffImpossibleOrders { get; init; }
 
     /// <summary>She skips films, chats and scenes. Every second player does.</summary>
-    public bool IsHurried { get; init; } = seed % 2 == 0;
+    public bool IsHurried { get; set; } = seed % 2 == 0;
 
     /// <summary>All that is left to do needs energy.</summary>
     public bool IsOutOfEnergy { get; set; }

@@ -31,6 +31,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     /// <summary>Ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
     private CancellationTokenSource _opening = new();
+    /// <summary>On the board that is open.</summary>
+    private bool _hasPlayed;
 
     public ShinyButton PlayButton => _playButton;
     public BaseButton SettingsButton => _settingsButton;
@@ -41,7 +43,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public EventsPanel EventsPanel => _eventsPanel;
     /// <summary>Over this and other pages, since the start or the last visit to a board. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
-    /// <summary>What begins at home asks first: a second lesson waits until she has been on a board.</summary>
+    /// <summary>What begins at home asks first: a second lesson waits until she has played on a board.</summary>
     public static bool HadLessonSinceBoard { get; private set; }
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that.</summary>
@@ -67,6 +69,9 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
         BasePopup.OpenStart += OnPopupOpenStart;
         BasePage.CloseStart += OnPageCloseStart;
+        MergeGrid.StaticMerged += OnMerged;
+        ParentMechanics.TokenSpawnedStatic += OnGeneratorTapped;
+        TasksMechanics.TaskCompletedStatic += OnOrderDelivered;
         ChampionsCupEventManager.EventCompleted += OnCupCompleted;
         TutorialController.RunnerCompleted += OnLessonCompleted;
     }
@@ -75,6 +80,9 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         BasePopup.OpenStart -= OnPopupOpenStart;
         BasePage.CloseStart -= OnPageCloseStart;
+        MergeGrid.StaticMerged -= OnMerged;
+        ParentMechanics.TokenSpawnedStatic -= OnGeneratorTapped;
+        TasksMechanics.TaskCompletedStatic -= OnOrderDelivered;
         ChampionsCupEventManager.EventCompleted -= OnCupCompleted;
         TutorialController.RunnerCompleted -= OnLessonCompleted;
         base.OnDestroy();
@@ -181,9 +189,18 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         HadLessonSinceBoard = true;
     }
 
+    private void OnMerged(Cell from, Cell to) => _hasPlayed = true;
+    private void OnGeneratorTapped(Vector3 place) => _hasPlayed = true;
+    private void OnOrderDelivered(TaskGenerationSystemDataManager.TaskData order) => _hasPlayed = true;
+
     private void OnPageCloseStart(BasePage page)
     {
         if (page is not MergePage)
+            return;
+        var isVisit = _hasPlayed || !HadLessonSinceBoard;
+        _hasPlayed = false;
+        // Without energy she only looks in, and lessons would come one upon another.
+        if (!isVisit)
             return;
         PopupsSinceBoard = 0;
         HadLessonSinceBoard = false;

@@ -91,7 +91,11 @@ public class OpeningActionsTests : HomeTest
         var behindTheLesson = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
         await GoToBoard();
         await GoHome();
-        Assert.That((behindTheLesson, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), false, "SpecialOfferPopup")));
+        var behindAGlance = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
+        await GoToBoard();
+        await MergeAPair();
+        await GoHome();
+        Assert.That((behindTheLesson, behindAGlance, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), ("", true), false, "SpecialOfferPopup")));
     });
 
     [Test]

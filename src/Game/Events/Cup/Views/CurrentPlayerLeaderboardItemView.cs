@@ -22,7 +22,6 @@ public sealed class CurrentPlayerLeaderboardItemView : LeaderboardItemView, Velm
         OnPlayerNameChanged(playerName);
     }
 
-    /// <summary>Who has not told her name yet is a guest.</summary>
     private void OnPlayerNameChanged(string? name) =>
-        PlayerNameText.Value = name is { Length: > 0 } ? name : Texts.Popup.ChangeNamePopup.DefaultPlayerName;
+        PlayerNameText.Value = name is { Length: > 0 } ? name : Texts.Common.You;
 }
