@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Events;
+using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
@@ -30,6 +31,9 @@ public static class TrialPicnic
     /// <param name="takesAll">She has seen the invitation, and claims at once whatever levels and the end hold out.</param>
     public static void Start(string id = Id, string settings = "{}", Task? arrival = null, bool takesAll = true)
     {
+        // The next one begins when she has left the board of the last.
+        if (!GameService.CurrentGameContainer.IsMain)
+            GameService.SetCurrentGameContainer(GameService.MainContainerId);
         AdditionalGridEventDataManager.End();
         AdditionalGridEventDataManager.InstanceResetAndSave();
         var definition = AdditionalGridEventConfig.Configs.Values.First();

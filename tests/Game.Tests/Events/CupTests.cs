@@ -119,6 +119,15 @@ public class CupTests : GameTest
         Assert.That(records.Result?.Records, Has.Length.EqualTo(1));
     }
 
+    [Test]
+    public void AClockTurnedBackWhileSheLooksTakesHerFromNoTable()
+    {
+        Begin();
+        Player.SetDate(Clock.UtcNow.AddDays(-21));
+        Run.Step(3);
+        Assert.That((Cup.IsRunning, Cup.GetLeaderboardRecords().Result?.Records.Length), Is.EqualTo((true, 1)));
+    }
+
     private void Begin()
     {
         TrialCup.Open();

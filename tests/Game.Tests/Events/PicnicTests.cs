@@ -120,6 +120,24 @@ public class PicnicTests : GameTest
         Assert.That(Orders(), Does.StartWith("BaronsSlot GrilledVegies2"));
     }
 
+    [Test]
+    public void TheNextPicnicWaitsUntilSheHasLeftTheBoardOfTheLast()
+    {
+        TrialFeatures.Unlock(FeatureNames.Calendar);
+        TrialPicnic.Start();
+        TrialPicnic.ReachLevel(4);
+        var board = AdditionalGridEventDataManager.GameContainer;
+        GameService.SetCurrentGameContainer(TrialPicnic.Id);
+        // The computer has slept for weeks.
+        Clock.SetUtcNow(new(2026, 3, 13, 12, 0, 0));
+        Run.Step(150);
+        Assert.That((IsEventRunning, CurrentLevel, AdditionalGridEventDataManager.GameContainer), Is.EqualTo((false, 4, board)));
+        GameService.SetCurrentGameContainer(GameService.MainContainerId);
+        OnBoardClosed();
+        Run.Step(3);
+        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((true, 1)));
+    }
+
     private static string Queue(GameContainer board) => string.Join(' ', board.TaskRewardsDataManager.Rewards.Select(static reward => reward.TokenType));
     private static int Field() => AdditionalGridEventDataManager.GameContainer!.MergeDataManager.GetTokens().Length;
 

@@ -75,10 +75,12 @@ public sealed partial class Monkey
     /// <summary>A recharge is offered to one who goes on tapping after that.</summary>
     private async Task EmptyAGenerator()
     {
+        SetClock(4 * 3600);
+        // That may have ended an event, and closed its board.
+        await Wait.RealSeconds(1, Game.Running);
         if (SensiblePlayer.Facing is not MergePage || GameService.CurrentGameContainer.GameController is not { } board
             || board.Grid.GetTokenWrappers().Select(static holder => holder.Token).OfType<TokenParent>().MinBy(static token => token.Modifier.ChargesLeft) is not { } generator)
             return;
-        SetClock(4 * 3600);
         diary.Write($"monkey empties {generator.TokenData.Type}");
         var holder = generator.Wrapper;
         await _she.ScrollTo(holder, board.Grid.ListView);
@@ -130,7 +132,8 @@ public sealed partial class Monkey
             var view = await SensiblePlayer.Look();
             // The level's counter waits for the claim, and who hurries past the main page gets the popup at her next visit.
             var isLevelDue = view is LevelUpPopup || BasePopup.Stack.Any(static waiting => waiting.Type == typeof(LevelUpPopup)) || (LevelManager.IsUpdateRequired && view is not MainPage);
-            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && !(bar is LevelBar && isLevelDue))
+            // So does the picnic's.
+            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && view is not Events.AdditionalGridEventLevelUpPopup && !(bar is LevelBar && isLevelDue))
                 .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;

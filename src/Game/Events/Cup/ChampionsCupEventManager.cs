@@ -67,6 +67,7 @@ public static partial class ChampionsCupEventManager
 
     public static void Init()
     {
+        MainThreadHelper.ApplicationPauseStatusChanged += OnPauseChanged;
         if (IsUnlocked)
             FetchEventData().Forget();
         else
@@ -299,6 +300,13 @@ public static partial class ChampionsCupEventManager
         FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
         _withDenialTime = true;
         FetchEventData().Forget();
+    }
+
+    /// <summary>No countdown tells of a clock that has been turned back by more than a season.</summary>
+    private static void OnPauseChanged(bool isPaused)
+    {
+        if (!isPaused && IsRunning && Clock.UtcNow < StartTimeUtc - (EndTimeUtc - StartTimeUtc))
+            FetchEventData().Forget();
     }
 
     private static void OnTimerElapsed()

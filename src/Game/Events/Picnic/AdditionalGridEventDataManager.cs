@@ -126,6 +126,9 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Event.Finish();
     }
 
+    /// <summary>What has waited for that goes on.</summary>
+    public static void OnBoardClosed() => Event.SetUp();
+
     // On the way to the next start it ticks too.
     private static void OnTimerTicked(TimeSpan left)
     {
@@ -148,6 +151,9 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         protected override bool IsSavedRunOver => IsEventFinished;
         protected override EventWindow? SavedWindow => Record.StartTimestamp == 0 ? null
             : new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar);
+
+        /// <summary>Who comes back after weeks, with its board still on show, may be in time for the next one already. That begins when she has left.</summary>
+        protected override bool IsResultDue => !GameService.CurrentGameContainer.IsMain;
 
         /// <summary>Nothing is left to reach.</summary>
         public void Complete()

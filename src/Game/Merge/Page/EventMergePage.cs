@@ -47,6 +47,12 @@ public sealed class EventMergePage : MergePage
         AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
     }
 
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        AdditionalGridEventDataManager.OnBoardClosed();
+    }
+
     // With the last level before her, she may play on beyond the time.
     private void OnEventFinished(bool fromLevelUp)
     {
