@@ -16,7 +16,7 @@ namespace Lumora.Playthrough;
 /// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
 public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
 {
-    public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters";
+    public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters", Prizes = "prizes of all events";
 
     /// <summary>What they ask for.</summary>
     public List<string> Orders { get; init; } = [];
@@ -55,7 +55,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
                 .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
             .. tokens.SelectMany(static token => token.AppliedBoosters).CountBy(static booster => $"applied {booster.Type}").Select(applied => new Item(applied.Key, applied.Value, [board.RelativeFilePath])),
             new("levels of the recycler", tokens.Sum(static token => (token.Modifier as RecyclerTokenModifier)?.Level ?? 0), [board.RelativeFilePath]),
-            new("points of the basketball event", SpawnThrowEventDataManager.CurrentProgress, [SpawnThrowEventDataManager.Instance.RelativeFilePath]),
+            // By this name it stands in older saves. A new run begins at nothing.
+            new("points of the basketball event", SpawnThrowEventDataManager.CurrentProgress, [SpawnThrowEventDataManager.Instance.RelativeFilePath], IsMark: true),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
@@ -81,6 +82,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
             new("purchases", PurchaseDataManager.PurchasesCount, [purchases], IsLasting: true),
             new("things in the album", CollectionsDataManager.SpawnedTokens.Values.Sum(static levels => levels.Count), [CollectionsDataManager.Instance.RelativeFilePath], IsLasting: true),
+            .. KnownEvent.All.SelectMany(static known => known.Read()),
+            new(Prizes, KnownEvent.AllPrizes, [], IsMark: true),
             .. ReadMarks(board.EnergyData),
         ])
         { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
@@ -105,11 +108,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             ("finds taken from the album", CollectionsDataManager.Instance.Data.CollectedTokenRewards.Values.Sum(static levels => levels.Count)),
             ("chains of the album", CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Count),
             ("rooms of the album", CollectionsDataManager.Instance.Data.CollectedRoomRewards.Values.Sum(static tiers => tiers.Count)),
-            ("points of the club", BattlePassDataManager.CurrentProgress),
-            ("rewards of the club", BattlePassDataManager.PassData.LevelsProgresses.Values.Sum(static level => (level.IsFreeCollected ? 1 : 0) + (level.IsPremiumCollected ? 1 : 0))),
             ("gold ticket", BattlePassDataManager.IsTicketPurchased ? 1 : 0),
-            ("butterflies", MergeCatchEventManager.CollectedButterflies),
-            ("levels of the butterflies' road", MergeCatchEventDataManager.Instance.Data.TrophyRoadData.CollectedRewardIndices.Count),
+            ("cups bought", ChampionsCupEventDataManager.BoughtCupLots),
             ("butterfly ticket", MergeCatchEventDataManager.GoldenTicketBought ? 1 : 0),
             ("refills", energy.EnergyPurchaseStep),
             ("free refills", energy.FreeRecharges),
