@@ -136,28 +136,28 @@ public sealed class Cut(int seed, Diary diary)
         if (Seek(deal, evening with { Now = now }) is not ({ } before, var states))
             return false;
 
-        Judge(deal.Name, before, states, deal.Postponed);
+        Judge(deal.Name, before, states, deal);
         if (deal.IsDaily)
             TurnBackTheClock(deal, states[^1]);
         return true;
     }
 
     /// <param name="before">None for the payment of an event: what the first of the states has.</param>
-    private void Judge(string name, Belongings? before, List<SavedDay> states, string? postponed = null)
+    private void Judge(string name, Belongings? before, List<SavedDay> states, Deal? deal = null)
     {
         var isPayment = before is null;
         var next = states.ConvertAll(LookAtHome);
         before ??= next[0];
-        var gain = DealTrial.Change(before, next[^1]);
+        var gain = DealTrial.Change(before, next[^1], deal);
         if (gain.Count == 0)
             throw new Finding($"The {name} has neither taken nor given anything");
         Console.WriteLine($"{name} on {states[^1].Now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
         foreach (var (i, state) in next.Index())
         {
-            var change = DealTrial.Change(before, state);
+            var change = DealTrial.Change(before, state, deal);
             // What the store was paid for and did not hand over in time comes by letter.
             change.Remove(Belongings.Letters);
-            if (change.Count > 0 && !DealTrial.IsWhole(change, gain, postponed) && !(isPayment && HasPayment(change, gain)))
+            if (change.Count > 0 && !DealTrial.IsWhole(change, gain, deal?.Postponed) && !(isPayment && HasPayment(change, gain)))
                 throw new Finding($"Killed during the {name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole of it is {DealTrial.Describe(gain)}");
         }
         _states += states.Count;

@@ -113,7 +113,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         }
         using var after = Launch(folder.Path, deal, before.Time.AddMinutes(1));
         after.Await(Belongings.IsReport);
-        var whole = new Whole(Change(before, after.Last), after.Last, changes);
+        var whole = new Whole(Change(before, after.Last, deal), after.Last, changes);
         if (whole.Gain.Count == 0)
             throw new Finding($"The {deal.Name} in {folder.Path} has neither taken nor given anything");
         diary.Write(now, $"{deal.Name}: {Describe(whole.Gain)}");
@@ -141,7 +141,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
     /// <returns>Whether the deal has been kept.</returns>
     private bool Judge(Deal deal, string folder, Belongings before, Belongings after, Whole whole)
     {
-        var change = Change(before, after);
+        var change = Change(before, after, deal);
         var isByLetter = deal != Deal.Letter && change.Remove(Belongings.Letters);
         ByLetter += isByLetter ? 1 : 0;
         var counts = change.Count > 0 ? _kept : _undone;
@@ -155,11 +155,12 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         return true;
     }
 
-    public static Dictionary<string, long> Change(Belongings before, Belongings after)
+    /// <param name="deal">Unless it waits for an event to turn, others may do so meanwhile.</param>
+    public static Dictionary<string, long> Change(Belongings before, Belongings after, Deal? deal = null)
     {
         var (old, now) = (before.Items.ToDictionary(static item => item.Name, static item => item.Amount), after.Items.ToDictionary(static item => item.Name, static item => item.Amount));
         return old.Keys.Union(now.Keys).ToDictionary(static name => name, name => now.GetValueOrDefault(name) - old.GetValueOrDefault(name))
-            .Where(static line => !IsNothing(line.Key, line.Value)).ToDictionary();
+            .Where(line => !IsNothing(line.Key, line.Value) && (deal?.Turn is not null || !line.Key.EndsWith(KnownEvent.BeingOn))).ToDictionary();
     }
 
     /// <param name="postponed">As in <see cref="Deal.Postponed"/>.</param>

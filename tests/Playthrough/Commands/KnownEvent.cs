@@ -12,7 +12,7 @@ namespace Lumora.Playthrough;
 /// <param name="File">Where all this is saved.</param>
 public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Left, Func<DateTime> End, Func<long> Points, Func<long> Prizes, Func<string> File)
 {
-    public const string AnyPayment = "payment of the *";
+    public const string AnyPayment = "payment of the *", BeingOn = " being on";
     /// <summary>More than anybody gets in one run.</summary>
     private const long Most = 1_000_000;
 
@@ -86,7 +86,7 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
     [
         new($"points of the {Name}", InAllRuns(Points()), [File()]),
         new($"prizes of the {Name}", InAllRuns(Prizes()), [File()]),
-        new($"the {Name} being on", IsOn() ? 1 : 0, [], IsMark: true),
+        new(Name + BeingOn, IsOn() ? 1 : 0, [], IsMark: true),
     ];
 
     private static bool HasShells => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController.HasEnergy is true;
