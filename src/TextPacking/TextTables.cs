@@ -22,7 +22,7 @@ public sealed partial class TextTables(IReadOnlyDictionary<string, Dictionary<st
     /// <summary>The table of one language as the SDK reads it, shipped or downloaded.</summary>
     public static string Table(string code, IEnumerable<KeyValuePair<string, string>> texts)
     {
-        var strings = new JObject(texts.OrderBy(t => t.Key, StringComparer.Ordinal).Select(t => new JProperty(t.Key, t.Value)));
+        var strings = new JObject(texts.OrderBy(t => t.Key, StringComparer.Ordinal).Select(t => new JProperty(t.Key, UnbreakableSpace().Replace(t.Value, "\u00A0"))));
         var hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(strings.ToString(Formatting.None))))[..16];
         return new JObject { ["hash"] = hash, ["language"] = code, ["strings"] = strings }.ToString(Formatting.None);
     }
@@ -94,6 +94,10 @@ public sealed partial class TextTables(IReadOnlyDictionary<string, Dictionary<st
             throw new InvalidDataException($"{Path.GetFileName(file)}: {e.Message}", e);
         }
     }
+
+    // French has one beside many signs, Russian before a dash, and no line may begin with those.
+    [GeneratedRegex("(?<=[^ ]) (?=[!?:;»…—–])|(?<=«) ")]
+    private static partial Regex UnbreakableSpace();
 
     [GeneratedRegex(@"\{(\d+)[^{}]*\}")]
     private static partial Regex Placeholder();

@@ -31,7 +31,7 @@ public sealed class LanguagesScene : TestScene
     public override async Task Play(Player player)
     {
         await player.See("Given: 2/15");
-        foreach (var (code, word) in new[] { ("de", "Gegeben: 2/15"), ("ja", "キッチン"), ("ar", "العب"), ("en", "« Rewards »") })
+        foreach (var (code, word) in new[] { ("de", "Gegeben: 2/15"), ("ja", "キッチン"), ("ar", "لعب"), ("en", "« Rewards »") })
         {
             await player.Tap(code);
             await player.See(word);

@@ -9,6 +9,8 @@ if (args is [RoomStills.Command, ..])
     return RoomStills.Run(args[1..]);
 if (args is [PoseSheet.Command, ..])
     return PoseSheet.Run(args[1..]);
+if (args is [SceneWatch.Command, ..])
+    return SceneWatch.Run(args[1..]);
 
 using var scene = TestScene.Find(args.FirstOrDefault());
 if (scene is null)

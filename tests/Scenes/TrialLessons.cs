@@ -28,6 +28,9 @@ public static class TrialLessons
             TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = [.. Enum.GetValues<TutorialId>()] };
     }
 
+    /// <summary>Before anybody asks. Whatever the save knows of them.</summary>
+    public static void LearnTheRest() => TutorialDataManager.Instance.Data.CompletedTutorialSteps.UnionWith(Enum.GetValues<TutorialId>());
+
     public static void ForgetAll() => TutorialDataManager.Instance.Data = new();
 
     /// <summary>She has not been taught these, but all others.</summary>

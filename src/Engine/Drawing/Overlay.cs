@@ -29,13 +29,14 @@ public static class Overlay
         if (Painter.Current.Gpu is null || (state.Font ??= Font.Open("OpenSans-Bold")) is not { } font)
             return;
 
-        // A shadow of one pixel keeps it readable on any picture.
-        var (top, shadow) = (Screen.Height - place.Y - font.Ascent(size), new Color(0, 0, 0, color.A * 0.6f));
+        // A dark rim keeps it readable on any picture, cream paper too.
+        var (top, rim, shadow) = (Screen.Height - place.Y - font.Ascent(size), Math.Max(1, size / 14f), new Color(0, 0, 0, color.A * 0.6f));
         var line = 0;
         foreach (var range in text.AsSpan().Split('\n'))
         {
             Vector2 start = new(place.X, top - line++ * font.LineHeight(size));
-            Write(state, font, text.AsSpan(range), start + new Vector2(1, -1), size, shadow);
+            foreach (var side in (ReadOnlySpan<Vector2>)[new(1, 1), new(1, -1), new(-1, -1), new(-1, 1)])
+                Write(state, font, text.AsSpan(range), start + side * rim, size, shadow);
             Write(state, font, text.AsSpan(range), start, size, color);
         }
     }

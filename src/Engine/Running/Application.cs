@@ -8,6 +8,8 @@ public static class Application
     public static bool HasFocus => State.Focus;
     /// <summary>Minimised or suspended. Losing the focus is no pause.</summary>
     public static bool IsPaused => State.Paused;
+    /// <summary>In UTC, while the window is out of sight. A machine that sleeps and wakes meanwhile changes nothing.</summary>
+    public static DateTime? MinimisedAt => State.MinimisedAt;
 
     public static string Name => Version?.Name ?? "";
     public static string VersionText => Version?.Version?.ToString(3) ?? "0.0.0";
@@ -50,6 +52,8 @@ internal sealed class ApplicationState
 
     private DateTime? _lastFrame, _pausedAgainAt;
 
+    public DateTime? MinimisedAt { get; private set; }
+
     public void SetFocus(bool focus)
     {
         if (Focus == focus)
@@ -58,13 +62,11 @@ internal sealed class ApplicationState
         FocusChanged.Raise(focus);
     }
 
+    /// <summary>What the window says.</summary>
     public void SetPaused(bool paused)
     {
-        _pausedAgainAt = null;
-        if (Paused == paused)
-            return;
-        Paused = paused;
-        PauseChanged.Raise(paused);
+        MinimisedAt = paused ? MinimisedAt ?? Clock.UtcNow : null;
+        PassOn(paused);
     }
 
     /// <summary>
@@ -77,18 +79,26 @@ internal sealed class ApplicationState
         _lastFrame = utc;
         if (gap.Duration() > LongestFrame)
         {
-            var isMinimised = Paused || _pausedAgainAt is not null;
-            SetPaused(true);
-            SetPaused(false);
-            _pausedAgainAt = isMinimised ? utc + LookAround : null;
+            PassOn(true);
+            PassOn(false);
+            _pausedAgainAt = MinimisedAt is null ? null : utc + LookAround;
         }
         else if (_pausedAgainAt <= utc)
-            SetPaused(true);
+            PassOn(true);
     }
 
     public void Quit()
     {
         SetPaused(true);
         Quitting.Raise();
+    }
+
+    private void PassOn(bool paused)
+    {
+        _pausedAgainAt = null;
+        if (Paused == paused)
+            return;
+        Paused = paused;
+        PauseChanged.Raise(paused);
     }
 }

@@ -5,8 +5,9 @@ namespace Lumora.Events;
 /// <summary>Where the looks of one event are to be had. Nothing of it is seen before all of them are on the device.</summary>
 public class EventContent
 {
-    [Stored] private AssetReference _taskElementReference = new();
+    [Stored] private AssetReference _badgeReference = new(), _taskElementReference = new();
 
+    protected AssetReference BadgeReference => _badgeReference;
     /// <summary>In the order in which they are fetched. What the settings leave empty, the event does without.</summary>
     protected virtual AssetReference[] DownloadKeys => [_taskElementReference];
     private AssetReference[] Needed => Array.FindAll(DownloadKeys, static key => key.IsValid);
@@ -19,6 +20,9 @@ public class EventContent
         foreach (var key in Needed)
             Assets.DownloadManager.BackgroundContentDownloader.Add(key);
     }
+
+    /// <summary>The look of its button at home. The caller destroys it.</summary>
+    public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
 
     /// <summary>The look of its entry in the order strip. The caller destroys it.</summary>
     public virtual Task<SceneObject> GetTaskElementContent(Transform parent) => Load(_taskElementReference, parent);

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Lumora.Localization;
 using Lumora.TextPacking;
+using SkiaSharp;
 
 namespace Lumora.Tests;
 
@@ -42,6 +43,27 @@ public class ShippedTextsTests
         languages["en"]["Shop/Sale"] = "Sale";
         var check = new TextCheck(KeyList.Parse(["Shop/Open", "Shop/Sale", "Shop/Empty"]), new(languages));
         Assert.That(check.Faults(file, written), Is.EqualTo(fault is null ? Array.Empty<string>() : [$"{file}: {fault}"]));
+    }
+
+    [TestCase("Popup/BattlePass/GoldenTicket", "Store/GoldTicket")]
+    [TestCase("Popup/SeasonStart/Label", "Popup/Flow/BattlePass")]
+    [TestCase("Popup/ChampionsCupEventSeasonStartPopup/Header1", "Popup/Flow/ChampionsCupTitle")]
+    [TestCase("Popup/ButterflyEventStartPopup/Header", "Notification/ButterflyEventStartTitle")]
+    [TestCase("Popup/Settings/Support", "Common/Support")]
+    public void OneThingHasOneNameOnAllScreens(string key, string other)
+    {
+        var tables = TextCheck.Shipped().Tables;
+        Assert.That(TextTables.Codes.Where(code => tables[code][key] != tables[code][other]), Is.Empty);
+    }
+
+    [Test]
+    public void NolaCanWriteTheNamesInHerAlbum()
+    {
+        using var hand = new SKFont(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", "NolaHand.ttf")));
+        var tables = TextCheck.Shipped().Tables;
+        var names = TextTables.Codes.SelectMany(code => tables[code])
+            .Where(static text => text.Key is Keys.Popup.Collections.Completed || text.Key.Split('/') is ["Token" or "Home", _]);
+        Assert.That(names.Where(name => !hand.ContainsGlyphs(name.Value)), Is.Empty);
     }
 
     [Test]

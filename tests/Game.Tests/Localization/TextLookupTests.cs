@@ -15,7 +15,7 @@ public class TextLookupTests : LanguageTest
     [TestCase("pt", Portuguese_pt, "Jogar")]
     [TestCase("ru", Russian_ru, "Играть")]
     [TestCase("uk", Ukrainian_uk, "Грати")]
-    [TestCase("ar", Arabic_ar_AE, "العب")]
+    [TestCase("ar", Arabic_ar_AE, "لعب")]
     [TestCase("zh", Chinese_zh_CN, "开始")]
     [TestCase("ja", Japanese_ja, "プレイ")]
     [TestCase("ko", Korean_ko, "플레이")]

@@ -41,6 +41,7 @@ public class TextPackingTests
         {
             Assert.That((first.Language, first.Strings.Single()), Is.EqualTo(("en", KeyValuePair.Create("Shop/Open", "Open"))));
             Assert.That(Pack("""{ "Shop/Open": "Open" }""").Hash, Is.EqualTo(first.Hash));
+            Assert.That(Pack("""{ "Shop/Open": "« Ouvert » ! Тут — сад" }""").Strings.Single().Value, Is.EqualTo("«_Ouvert_»_! Тут_— сад".Replace('_', '\u00A0')));
             Assert.That(Pack("""{ "Shop/Open": "Come in" }""").Hash, Is.Not.EqualTo(first.Hash));
             Assert.That(() => Pack("""{ "Shop/Open": "A", "Shop/Open": "B" }"""), Throws.TypeOf<InvalidDataException>().With.Message.Contain("Shop/Open"));
         }

@@ -70,6 +70,8 @@ public class RemindersTests : BoardDataTest
     [TestCase("14:20", "2 23:30", "3 10:00:00")]
     [TestCase("14:20", "3 06:00", "3 10:00:00")]
     [TestCase("21:30", "2 21:31", "3 10:00:00")]
+    [TestCase("09:20", "2 09:21", "2 10:20:00", Description = "not at ten, or the next one would come twenty minutes later")]
+    [TestCase("05:10", "2 10:05", "2 13:00:00", Description = "the grid begins again in the morning")]
     [TestCase("14:20", "2 14:19", null)]
     public void RemindersKeepToTheDay(string left, string wished, string? comes) => Assert.That(Deliver(Usual, left, wished), Is.EqualTo(comes));
 
@@ -100,9 +102,9 @@ public class RemindersTests : BoardDataTest
         Lay(Recharging(TokenType.CoffeeMachine, 9), Chest(LootBoxTokenState.Opening, Clock.UtcNow.AddMinutes(30)));
         Board.SetEnergy(0, Clock.UtcNow.AddSeconds(50));
         Player.SetMinimised(true);
-        // The challenge would end in the night, and the gift takes the place of the next one.
-        Assert.That(Planned.Take(3), Is.EqualTo(["2.11:00 Your chest is open!", "2.15:00 You're full of energy again!", "3.10:00 Your daily gift is here"]));
-        Assert.That(Planned.Skip(3).Select(static planned => planned[..2]), Is.EqualTo(["3.", "5.", "9."]));
+        // The challenge ends in the night, which is told in the evening. The gift takes the place of the next one.
+        Assert.That(Planned.Take(4), Is.EqualTo(["2.11:00 Your chest is open!", "2.15:00 You're full of energy again!", "2.19:00 The day isn't over yet", "3.10:00 Your daily gift is here"]));
+        Assert.That(Planned.Skip(4).Select(static planned => planned[..2]), Is.EqualTo(["3.", "5.", "9."]));
         Assert.That(DebugReminders.Read(), Does.Contain("Mon 2 Mar 11:00  Your chest is open!\n   Come and see what Eric packed."));
 
         Player.SetMinimised(false);
@@ -124,6 +126,8 @@ public class RemindersTests : BoardDataTest
         Pass(3);
         Run.Game.Application.BeginFrameAt(Clock.UtcNow);
         Assert.That((_phone.Screen.Count, Planned.First()), Is.EqualTo((0, "4.10:00 Your daily gift is here")));
+        // She left on the second: the call after a day has passed, the others come on their days.
+        Assert.That(Planned.Skip(1).Select(static planned => planned[..2]), Is.EqualTo(["5.", "9."]));
     }
 
     [Test]
@@ -146,7 +150,7 @@ public class RemindersTests : BoardDataTest
     private static string? Deliver(DeliveryHours hours, string left, string wished)
     {
         var now = new DateTime(2026, 3, 2).Add(TimeSpan.Parse(left)).AddMilliseconds(250);
-        var time = hours.GetDeliveryTime(new DateTime(2026, 3, int.Parse(wished[..1])).Add(TimeSpan.Parse(wished[2..])).AddMilliseconds(250), now);
+        var time = hours.GetDeliveryTime(new DateTime(2026, 3, int.Parse(wished[..1])).Add(TimeSpan.Parse(wished[2..])).AddMilliseconds(250), now, DateTime.MaxValue);
         return time == DateTime.MinValue ? null : $"{time:d HH:mm:ss}";
     }
 

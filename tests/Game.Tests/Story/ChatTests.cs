@@ -51,6 +51,9 @@ public class ChatTests : PlayedGameTest
         await Player.Tap("TapArea");
         Assert.That(await Posted(5), Is.LessThan(0.06));
         Assert.That(TrialChat.Messages.Select(static message => message.Time), Is.EqualTo(["11:59 AM", "00:00 PM", "00:01 PM", "09:05 PM", "09:06 PM"]));
+        Font.Language = "de";
+        TrialChat.Messages[0].SetTime(9, 5, isAm: false);
+        Assert.That(TrialChat.Messages[0].Time, Is.EqualTo("21:05"));
         Assert.That(TrialChat.Messages.Select(static message => message is NolaChatListItem), Is.EqualTo([false, true, false, false, false]));
         Assert.That(TrialChat.Messages[2].GetBelow<PersonNameLabel>()!.GetBelow<Text>()!.Value, Is.EqualTo("Unknown"));
 

@@ -90,6 +90,7 @@ public class BrokenOffEpisodeTests : PlayedGameTest
     [Test]
     public void WhoClosesTheGameAtTheCelebrationHasPlayedTheEpisode()
     {
+        TrialLessons.Unlearn(TutorialId.Merge_2, TutorialId.Park1, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems, TutorialId.NewContact);
         Run.Play(async () =>
         {
             await Follow(static () => BasePage.IsOpened<ChatPage>());

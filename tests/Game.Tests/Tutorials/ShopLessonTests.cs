@@ -33,6 +33,7 @@ public class ShopLessonTests : HomeTest
                 }
                 visits.Add(string.Join(' ', taught));
                 await GoToBoard();
+                await MergeAPair();
                 taught.Clear();
                 await GoHome();
                 await FollowAndClose();

@@ -16,8 +16,8 @@ public sealed class Interruptions(SensiblePlayer she)
         typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
         typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox),
         typeof(Events.AdditionalGridEventLevelUpPopup),
-        // A lesson may lead her on behind its end.
-        typeof(MentorMessageBox),
+        // A lesson may lead her on behind its end, and the cup's first table explains itself when she leaves it.
+        typeof(MentorMessageBox), typeof(FlowPopup),
     ];
 
     public int MostAtOneStart { get; private set; }

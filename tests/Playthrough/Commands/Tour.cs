@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 using Lumora.Shop;
 using Lumora.Story;
 
@@ -18,6 +19,9 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private readonly HashSet<Type> _shown = [];
     private int _pictures;
     private bool _isTaking;
+
+    /// <summary>If there is one, it looks at each picture's words.</summary>
+    public TextFit? Fit { get; init; }
 
     public SensiblePlayer She { get; } = new(seed, diary) { IsHurried = true };
 
@@ -54,11 +58,19 @@ public sealed class Tour(int seed, Diary diary, string folder)
         await Take(state is null ? typeof(T).Name : $"{typeof(T).Name}-{state}");
     }
 
+    /// <summary>Opens a popup and takes its picture.</summary>
+    public Task OpenPopup<T>(string? state = null, double rest = 1.2, ViewParam? param = null) where T : BasePopup
+    {
+        BasePopup.Open<T>(param);
+        return Picture<T>(state, rest);
+    }
+
     public async Task Take(string name)
     {
         _isTaking = true;
         await Wait.NextFrame(Game.Running);
         await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
+        Fit?.Measure(name);
         _isTaking = false;
         _pictures++;
     }
@@ -93,7 +105,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
         handset.Play(() => She.PlayFor(Played));
         handset.Close();
 
-        handset.LaunchInWindow(size, setLanguage);
+        // No lesson begins in a picture, or holds up the way to the next.
+        handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
         foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
             handset.Play(async () =>
             {
@@ -101,6 +114,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
                 await screen.Show(this);
             });
         handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
+        if (only?.Contains(EveningTour.Name) is true)
+            handset.Play(() => EveningTour.Show(this));
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();

@@ -37,7 +37,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     public bool PutsOffImpossibleOrders { get; init; }
 
     /// <summary>She skips films, chats and scenes. Every second player does.</summary>
-    public bool IsHurried { get; init; } = seed % 2 == 0;
+    public bool IsHurried { get; set; } = seed % 2 == 0;
 
     /// <summary>All that is left to do needs energy.</summary>
     public bool IsOutOfEnergy { get; set; }
@@ -172,6 +172,16 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             var (before, room) = list is VerticalListView ? (place.Y - view.Center.Y, view.Size.Y) : (view.Center.X - place.X, view.Size.X);
             return MathF.Abs(before) > reach * room && isInView?.Invoke() is not true ? Math.Sign(before) : 0;
         }
+    }
+
+    /// <summary>One with a prize steps out from behind the post, and may cover the next. They all come with one notch.</summary>
+    public async Task ScrollToEvent<T>(T entry, Merge.TaskList strip) where T : ListElement
+    {
+        await ScrollTo(entry, strip);
+        if ((CameraManager.Raycast(Player.PlaceOf(entry.Object)).Controls.FirstOrDefault() as Component)?.GetInParents<T>() == entry)
+            return;
+        await Hand.Scroll(Player.PlaceOf(strip.Object), 1);
+        await Wait.RealSeconds(0.6, Game.Running);
     }
 
     /// <summary>The game has told her that something is not here yet.</summary>

@@ -10,8 +10,7 @@ public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
     public override async Task Show(Tour tour)
     {
         Begin();
-        BasePopup.Open<MergeChallengeStartPopup>();
-        await tour.Picture<MergeChallengeStartPopup>(rest: 2);
+        await tour.OpenPopup<MergeChallengeStartPopup>(rest: 2);
         await tour.She.Leave(BasePopup.Get<MergeChallengeStartPopup>()!);
     }
 
@@ -24,8 +23,7 @@ public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonP
 {
     public override async Task Show(Tour tour)
     {
-        BasePopup.Open<MergeChallengeComingSoonPopup>();
-        await tour.Picture<MergeChallengeComingSoonPopup>(rest: 2);
+        await tour.OpenPopup<MergeChallengeComingSoonPopup>(rest: 2);
         await tour.She.Leave(BasePopup.Get<MergeChallengeComingSoonPopup>()!);
     }
 
@@ -71,8 +69,7 @@ public sealed class BakeOffProgressScreen : KnownScreen<MergeChallengeProgressPo
 
     private static async Task Open(Tour tour, string name, MergeChallengeProgressPopup.Param param)
     {
-        BasePopup.Open<MergeChallengeProgressPopup>(param);
-        await tour.Picture<MergeChallengeProgressPopup>(name, rest: 3);
+        await tour.OpenPopup<MergeChallengeProgressPopup>(name, rest: 3, param: param);
         await tour.She.Leave(BasePopup.Get<MergeChallengeProgressPopup>()!);
     }
 

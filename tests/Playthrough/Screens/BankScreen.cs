@@ -13,8 +13,7 @@ public sealed class BankScreen : KnownScreen<PiggyBankPopup>
         {
             await Popup.CloseAllAsync();
             PiggyBankManager.Instance.Data.CurrentProgress = amount;
-            BasePopup.Open<PiggyBankPopup>(new PurchaseViewParam());
-            await tour.Picture<PiggyBankPopup>(state);
+            await tour.OpenPopup<PiggyBankPopup>(state, param: new PurchaseViewParam());
         }
 
         PiggyBankManager.Instance.Data.CurrentProgress = 140;

@@ -13,11 +13,18 @@ public sealed class ButterflyStartScreen : KnownScreen<MergeCatchEventStartPopup
         return SensiblePlayer.Await("The butterflies come", static () => MergeCatchEventManager.ShowStartPopup || MergeCatchEventManager.IsRunning);
     }
 
+    /// <summary>She has seen the start, and catches from here on.</summary>
+    public static async Task Count()
+    {
+        await Begin();
+        MergeCatchEventManager.OnStartPopupShown();
+        await SensiblePlayer.Await("The count begins", static () => MergeCatchEventManager.IsRunning);
+    }
+
     public override async Task Show(Tour tour)
     {
         await Begin();
-        BasePopup.Open<MergeCatchEventStartPopup>();
-        await tour.Picture<MergeCatchEventStartPopup>(rest: 2.2);
+        await tour.OpenPopup<MergeCatchEventStartPopup>(rest: 2.2);
     }
 
     protected override Task Play(SensiblePlayer she, MergeCatchEventStartPopup view) => she.Follow(view.BeginButton);
@@ -27,20 +34,14 @@ public sealed class ButterflyRoadScreen : KnownScreen<MergeCatchEventTrophyRoadP
 {
     public override async Task Show(Tour tour)
     {
-        await ButterflyStartScreen.Begin();
-        MergeCatchEventManager.OnStartPopupShown();
-        await SensiblePlayer.Await("The count begins", static () => MergeCatchEventManager.IsRunning);
+        await ButterflyStartScreen.Count();
         MergeCatchEventManager.CountDebug(150);
         await Open("offer");
         await Popup.CloseAllAsync();
         MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true);
         await Open("ticket");
 
-        Task Open(string state)
-        {
-            BasePopup.Open<MergeCatchEventTrophyRoadPopup>(new PurchaseViewParam { IsUserCaused = true });
-            return tour.Picture<MergeCatchEventTrophyRoadPopup>(state, rest: 1);
-        }
+        Task Open(string state) => tour.OpenPopup<MergeCatchEventTrophyRoadPopup>(state, rest: 1, param: new PurchaseViewParam { IsUserCaused = true });
     }
 }
 
@@ -48,11 +49,8 @@ public sealed class ButterflyTableScreen : KnownScreen<MergeCatchEventLeaderboar
 {
     public override async Task Show(Tour tour)
     {
-        await ButterflyStartScreen.Begin();
-        MergeCatchEventManager.OnStartPopupShown();
-        await SensiblePlayer.Await("The count begins", static () => MergeCatchEventManager.IsRunning);
-        BasePopup.Open<MergeCatchEventLeaderboardPopup>();
-        await tour.Picture<MergeCatchEventLeaderboardPopup>(rest: 1);
+        await ButterflyStartScreen.Count();
+        await tour.OpenPopup<MergeCatchEventLeaderboardPopup>(rest: 1);
     }
 }
 
@@ -61,14 +59,11 @@ public sealed class ButterflyWinnersScreen : KnownScreen<MergeCatchEventSeasonEn
 {
     public override async Task Show(Tour tour)
     {
-        await ButterflyStartScreen.Begin();
-        MergeCatchEventManager.OnStartPopupShown();
-        await SensiblePlayer.Await("The count begins", static () => MergeCatchEventManager.IsRunning);
+        await ButterflyStartScreen.Count();
         MergeCatchEventManager.CountDebug(500);
         Clock.SetUtcNow(Clock.UtcNow + MergeCatchEventManager.TimeLeft);
         await SensiblePlayer.Await("The count ends", static () => MergeCatchEventManager.ShowEndPopup);
-        BasePopup.Open<MergeCatchEventSeasonEndPopup>();
-        await tour.Picture<MergeCatchEventSeasonEndPopup>(rest: 1);
+        await tour.OpenPopup<MergeCatchEventSeasonEndPopup>(rest: 1);
     }
 
     protected override Task Play(SensiblePlayer she, MergeCatchEventSeasonEndPopup view) =>

@@ -8,6 +8,9 @@ public sealed class ChatScreen : KnownScreen<ChatPage>
     public override async Task Show(Tour tour)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.EpisodesRewind);
+        // In a hurry she would skip the answers.
+        var isHurried = tour.She.IsHurried;
+        tour.She.IsHurried = false;
         StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeDialogue_1_3")!, -1);
         await tour.Picture<ChatPage>("first");
         var page = BasePage.GetPage<ChatPage>()!;
@@ -15,6 +18,7 @@ public sealed class ChatScreen : KnownScreen<ChatPage>
         await tour.Picture<ChatPage>("two");
         await tour.She.PlayUntil(() => page.AnswersPanel is { IsShowed: true, Items.Count: 3 });
         await tour.Picture<ChatPage>();
+        tour.She.IsHurried = isHurried;
     }
 
     protected override async Task Play(SensiblePlayer she, ChatPage view)

@@ -9,8 +9,7 @@ public sealed class ClubNewQuestsScreen : KnownScreen<BattlePassAvailableTasksPo
     public override async Task Show(Tour tour)
     {
         ClubScreen.Begin(points: 0);
-        BasePopup.Open<BattlePassAvailableTasksPopup>();
-        await tour.Picture<BattlePassAvailableTasksPopup>(rest: 2);
+        await tour.OpenPopup<BattlePassAvailableTasksPopup>(rest: 2);
     }
 }
 

@@ -23,7 +23,7 @@ public sealed class ClubScreen : KnownScreen<BattlePassPopup>
 
         async Task Enter()
         {
-            await she.ScrollTo(entry, strip.TaskList);
+            await she.ScrollToEvent(entry, strip.TaskList);
             await she.Do(Deeds.Button, "the club", 1, () => she.Tap(entry), static () => !BasePopup.IsStackEmpty);
         }
     }
@@ -31,15 +31,13 @@ public sealed class ClubScreen : KnownScreen<BattlePassPopup>
     public override async Task Show(Tour tour)
     {
         Begin(points: 780);
-        BasePopup.Open<BattlePassPopup>();
-        await tour.Picture<BattlePassPopup>(rest: 2);
+        await tour.OpenPopup<BattlePassPopup>(rest: 2);
         await tour.She.Tap(BasePopup.Get<BattlePassPopup>()!.LevelViews.Last(static view => view.FreeRewardSlot.IsCollectable).FreeRewardSlot.CollectButton);
         await tour.Picture<BattlePassPopup>("taking", rest: 0.6);
         await Popup.CloseAllAsync();
         BattlePassDataManager.OnTicketPurchased(isCool: true);
         BattlePassDataManager.AdjustProgress(BattlePassConfig.GetMaxProgress());
-        BasePopup.Open<BattlePassPopup>();
-        await tour.Picture<BattlePassPopup>("last", rest: 2);
+        await tour.OpenPopup<BattlePassPopup>("last", rest: 2);
     }
 
     public override IEnumerable<string> Disorder()
@@ -78,8 +76,7 @@ public sealed class ClubStartScreen : KnownScreen<SeasonStartPopup>
     public override Task Show(Tour tour)
     {
         ClubScreen.Begin(points: 0);
-        BasePopup.Open<SeasonStartPopup>();
-        return tour.Picture<SeasonStartPopup>(rest: 2);
+        return tour.OpenPopup<SeasonStartPopup>(rest: 2);
     }
 
     protected override Task Play(SensiblePlayer she, SeasonStartPopup view) => she.Follow(view.Button);
@@ -93,8 +90,7 @@ public sealed class ClubEndScreen : KnownScreen<SeasonEndedPopup>
         var season = BattlePassDataManager.PassData;
         var end = season.EndTime;
         season.EndTime = Clock.Now;
-        BasePopup.Open<SeasonEndedPopup>();
-        await tour.Picture<SeasonEndedPopup>(rest: 3);
+        await tour.OpenPopup<SeasonEndedPopup>(rest: 3);
         await Popup.CloseAllAsync();
         season.EndTime = end;
     }

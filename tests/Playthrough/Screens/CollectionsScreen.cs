@@ -17,14 +17,15 @@ public sealed class CollectionsScreen : KnownScreen<CollectionsPopup>
         await SensiblePlayer.Await("The album's icons do not come", CollectionsDataManager.IsAvailable);
         foreach (var task in HouseStorage.GetRenovationTaskIds(Room.Hall))
             HouseDataManager.PurchaseRoomFurniture(Room.Hall, task, 0, default);
-        BasePopup.Open<CollectionsPopup>();
-        await tour.Picture<CollectionsPopup>("room");
+        await tour.OpenPopup<CollectionsPopup>("room", rest: 0.6);
         await SensiblePlayer.Await("The room does not pay", static () => !CollectionsDataManager.IsRoomRewardReady(Room.Hall, 1));
         await tour.Picture<CollectionsPopup>("things", rest: 3.5);
         var popup = BasePopup.Get<CollectionsPopup>()!;
         while (Waiting > 0)
             await Play(tour.She, popup);
         await tour.Picture<CollectionsPopup>("empty", rest: 2);
+        await tour.She.Tap(popup.AllBelow<CollectionCategoryButton>()[0]);
+        await tour.Picture<CollectionsPopup>("rooms", rest: 2);
     }
 
     public override IEnumerable<string> Disorder()

@@ -9,7 +9,6 @@ public sealed class CupExchangeScreen : KnownScreen<ChampionsCupEventCupsExchang
     public override async Task Show(Tour tour)
     {
         await TrialCup.Enter();
-        BasePopup.Open<ChampionsCupEventCupsExchangePopup>();
-        await tour.Picture<ChampionsCupEventCupsExchangePopup>();
+        await tour.OpenPopup<ChampionsCupEventCupsExchangePopup>();
     }
 }

@@ -9,8 +9,7 @@ public sealed class CupStartScreen : KnownScreen<ChampionsCupEventSeasonStartPop
     public override async Task Show(Tour tour)
     {
         await TrialCup.Enter();
-        BasePopup.Open<ChampionsCupEventSeasonStartPopup>();
-        await tour.Picture<ChampionsCupEventSeasonStartPopup>();
+        await tour.OpenPopup<ChampionsCupEventSeasonStartPopup>();
     }
 
     protected override Task Play(SensiblePlayer she, ChampionsCupEventSeasonStartPopup view) => view.BeginButton.Object.Active ? she.Follow(view.BeginButton) : she.Leave(view);

@@ -14,8 +14,7 @@ public sealed class CupTableScreen : KnownScreen<ChampionsCupEventLeaderboardPop
         {
             TrialCup.MoveTo(league);
             TrialCup.Score(60);
-            BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
-            await tour.Picture<ChampionsCupEventLeaderboardPopup>($"{league}");
+            await tour.OpenPopup<ChampionsCupEventLeaderboardPopup>($"{league}");
             if (league == LeagueType.Silver)
             {
                 BasePopup.Top!.GetBelow<VerticalListView>()!.ContainerNormalizedPosition = 1;

@@ -16,8 +16,7 @@ public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
                 DailyRewardDataManager.CollectWeekDay(DailyRewardDataManager.CompletedWeekDays);
                 DailyRewardDataManager.AddDebugDays(1);
             }
-            BasePopup.Open<DailyRewardPopup>();
-            await tour.Picture<DailyRewardPopup>(name, rest: 4);
+            await tour.OpenPopup<DailyRewardPopup>(name, rest: 4);
             await tour.She.Tap(BasePopup.Top!.AllBelow<MonthRewardStageView>().First(stage => stage.Day > 6 + days));
             await tour.Picture<DailyRewardPopup>($"{name}-tooltip");
             Merge.TooltipManager.DoHide();

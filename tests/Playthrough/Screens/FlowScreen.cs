@@ -10,14 +10,12 @@ public sealed class FlowScreen : KnownScreen<FlowPopup>
     {
         await tour.She.Follow(MainTopBar.StarsBar);
         await tour.Picture<FlowPopup>();
-        BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = 12 });
-        await tour.Picture<FlowPopup>("level");
+        await tour.OpenPopup<FlowPopup>("level", param: new FlowPopup.LevelParams { RequiredLevel = 12 });
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.FlowPopupInApps, forced: true);
         var hadVideos = PellkitBridge.AdsAvailable;
         PellkitBridge.AdsAvailable = true;
         await Popup.CloseAllAsync();
-        BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = 150 });
-        await tour.Picture<FlowPopup>("bucks");
+        await tour.OpenPopup<FlowPopup>("bucks", param: new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Bucks, CurrencyLack = 150 });
         PellkitBridge.AdsAvailable = hadVideos;
     }
 

@@ -7,16 +7,20 @@ namespace Lumora.Playthrough;
 /// <summary>She lets the button lead her to the hoop.</summary>
 public sealed class HoopsScreen : KnownScreen<SpawnThrowEventPopup>
 {
-    public override async Task Show(Tour tour)
+    public static Task Begin()
     {
         FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.SpawnThrowEvent, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);
         Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.SpawnThrowEvent, forced: true);
-        await SensiblePlayer.Await("The basketball event does not begin", static () => SpawnThrowEventManager.IsRunning);
+        return SensiblePlayer.Await("The basketball event does not begin", static () => SpawnThrowEventManager.IsRunning);
+    }
+
+    public override async Task Show(Tour tour)
+    {
+        await Begin();
         foreach (var state in Enum.GetValues<SpawnThrowEventPopupState>())
         {
-            BasePopup.Open<SpawnThrowEventPopup>(new SpawnThrowEventPopupViewParam { State = state });
-            await tour.Picture<SpawnThrowEventPopup>($"{state}", rest: 2);
+            await tour.OpenPopup<SpawnThrowEventPopup>($"{state}", rest: 2, param: new SpawnThrowEventPopupViewParam { State = state });
             await tour.She.Leave(BasePopup.Get<SpawnThrowEventPopup>()!);
         }
     }

@@ -37,6 +37,7 @@ public sealed class TwoChainsScreen() : LessonBoxScreen<TutorialRareTokenInfoBox
     protected override ViewParam Param => new TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam
     {
         Person = Person.Dera,
+        Text = Text,
         Position = new(0, -4, 0),
         CloseOnClick = true,
         TokenType = TokenType.BodyCare,

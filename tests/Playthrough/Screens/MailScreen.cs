@@ -8,11 +8,9 @@ public sealed class MailScreen : KnownScreen<MailPopup>
 {
     public override async Task Show(Tour tour)
     {
-        BasePopup.Open<MailPopup>(Letter(1, [new(TokenType.LootBox, 2, 1)], [new(Currency.Gems, 220)]));
-        await tour.Picture<MailPopup>();
+        await tour.OpenPopup<MailPopup>(param: Letter(1, [new(TokenType.LootBox, 2, 1)], [new(Currency.Gems, 220)]));
         await Popup.CloseAllAsync();
-        BasePopup.Open<MailPopup>(Letter(12, [new(TokenType.LootBox, 3, 2), new(TokenType.EnergyBox, 1, 3)], [new(Currency.Gems, 480), new(Currency.Bucks, 123456), new(Currency.Energy, 200)]));
-        await tour.Picture<MailPopup>("long");
+        await tour.OpenPopup<MailPopup>("long", param: Letter(12, [new(TokenType.LootBox, 3, 2), new(TokenType.EnergyBox, 1, 3)], [new(Currency.Gems, 480), new(Currency.Bucks, 123456), new(Currency.Energy, 200)]));
         await Popup.CloseAllAsync();
     }
 

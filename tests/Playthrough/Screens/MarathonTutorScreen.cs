@@ -4,11 +4,7 @@ namespace Lumora.Playthrough;
 
 public sealed class MarathonTutorScreen : KnownScreen<GiftMarathonTutorPopup>
 {
-    public override Task Show(Tour tour)
-    {
-        BasePopup.Open<GiftMarathonTutorPopup>();
-        return tour.Picture<GiftMarathonTutorPopup>();
-    }
+    public override Task Show(Tour tour) => tour.OpenPopup<GiftMarathonTutorPopup>();
 
     protected override Task Play(SensiblePlayer she, GiftMarathonTutorPopup view) => she.Follow(view.Button);
 }

@@ -10,15 +10,13 @@ public sealed class MissionsScreen : KnownScreen<MissionsToDoPopup>
         // The shipped flow has no missions.
         ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
         MissionsDataManager.Init();
-        BasePopup.Open<MissionsToDoPopup>();
-        await tour.Picture<MissionsToDoPopup>();
+        await tour.OpenPopup<MissionsToDoPopup>();
         await tour.She.Tap(BasePopup.Top!.AllBelow<ChaptersMissionView>().Last());
         await tour.Picture<MissionsToDoPopup>("locked");
         await Popup.CloseAllAsync();
         while (MissionsDataManager.GetCurrentMission() is { MissionType: not MissionType.ZIRO })
             MissionsDataManager.CompleteCurrentMissionDebug();
-        BasePopup.Open<MissionsToDoPopup>();
-        await tour.Picture<MissionsToDoPopup>("trend");
+        await tour.OpenPopup<MissionsToDoPopup>("trend");
         ConstantsConfig.Instance.FromJson("""{ "_flowType": "Default" }""");
     }
 

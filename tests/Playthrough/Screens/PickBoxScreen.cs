@@ -8,8 +8,7 @@ public sealed class PickBoxScreen : KnownScreen<PickTokenBoxCollectPopup>
     public override async Task Show(Tour tour)
     {
         var box = (PickTokenBoxConfig)TokensConfig.GetConfig(TokenType.PickATokenGoldenBox, 1)!;
-        BasePopup.Open<PickTokenBoxCollectPopup>(new PickTokenBoxParam { ChestToken = box.CreateData(), Tokens = box.GetPickingItems(6) });
-        await tour.Picture<PickTokenBoxCollectPopup>();
+        await tour.OpenPopup<PickTokenBoxCollectPopup>(param: new PickTokenBoxParam { ChestToken = box.CreateData(), Tokens = box.GetPickingItems(6) });
         await tour.She.Tap(BasePopup.Get<PickTokenBoxCollectPopup>()!.Items[1]);
         await tour.Picture<PickTokenBoxCollectPopup>("chosen");
     }

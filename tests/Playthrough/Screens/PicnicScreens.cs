@@ -19,8 +19,7 @@ public sealed class PicnicStartScreen : KnownScreen<AdditionalGridEventStartPopu
     public override async Task Show(Tour tour)
     {
         await Begin();
-        BasePopup.Open<AdditionalGridEventStartPopup>();
-        await tour.Picture<AdditionalGridEventStartPopup>(rest: 1);
+        await tour.OpenPopup<AdditionalGridEventStartPopup>(rest: 1);
     }
 
     protected override Task Play(SensiblePlayer she, AdditionalGridEventStartPopup view) => she.Follow(view.PlayButton);
@@ -31,8 +30,7 @@ public sealed class PicnicInfoScreen : KnownScreen<AdditionalGridEventInfoPopup>
     public override async Task Show(Tour tour)
     {
         await PicnicStartScreen.Begin();
-        BasePopup.Open<AdditionalGridEventInfoPopup>();
-        await tour.Picture<AdditionalGridEventInfoPopup>(rest: 1);
+        await tour.OpenPopup<AdditionalGridEventInfoPopup>(rest: 1);
         var prize = BasePopup.Get<AdditionalGridEventInfoPopup>()!.GetBelow<AdditionalGridEventPrizePopup>()!;
         prize.DoShow();
         await tour.Picture<AdditionalGridEventInfoPopup>("prize", rest: 2);
@@ -52,11 +50,7 @@ public sealed class PicnicRewardsScreen : KnownScreen<AdditionalGridEventRewards
         AdditionalGridEventDataManager.OnTicketPurchasedSuccessfully(addRewards: true);
         await Open("ticket");
 
-        Task Open(string state)
-        {
-            BasePopup.Open<AdditionalGridEventRewardsPopup>(new PurchaseViewParam { IsUserCaused = true });
-            return tour.Picture<AdditionalGridEventRewardsPopup>(state, rest: 1);
-        }
+        Task Open(string state) => tour.OpenPopup<AdditionalGridEventRewardsPopup>(state, rest: 1, param: new PurchaseViewParam { IsUserCaused = true });
     }
 }
 
@@ -79,8 +73,7 @@ public sealed class PicnicEndScreen : KnownScreen<AdditionalGridEventFinishedPop
     {
         await PicnicStartScreen.Begin();
         // Early, because other screens of the picnic may follow.
-        BasePopup.Open<AdditionalGridEventFinishedPopup>();
-        await tour.Picture<AdditionalGridEventFinishedPopup>(rest: 1);
+        await tour.OpenPopup<AdditionalGridEventFinishedPopup>(rest: 1);
     }
 
     protected override Task Play(SensiblePlayer she, AdditionalGridEventFinishedPopup view) => she.Follow(view.OkButton);

@@ -2,9 +2,5 @@ namespace Lumora.Playthrough;
 
 public sealed class RateUsScreen : KnownScreen<RateUsPopup>
 {
-    public override Task Show(Tour tour)
-    {
-        BasePopup.Open<RateUsPopup>();
-        return tour.Picture<RateUsPopup>();
-    }
+    public override Task Show(Tour tour) => tour.OpenPopup<RateUsPopup>();
 }

@@ -9,8 +9,7 @@ public sealed class RescueScreen : KnownScreen<SaveHerPopup>
     {
         var param = new SaveHerPopup.SaveHerPopupParam();
         param.SaveResult += static _ => BasePopup.CloseLast();
-        BasePopup.Open<SaveHerPopup>(param);
-        return tour.Picture<SaveHerPopup>();
+        return tour.OpenPopup<SaveHerPopup>(param: param);
     }
 
     protected override async Task Play(SensiblePlayer she, SaveHerPopup view)

@@ -7,8 +7,7 @@ public sealed class RoomBoxScreen : KnownScreen<LootBoxPopup>
 {
     public override async Task Show(Tour tour)
     {
-        BasePopup.Open<LootBoxPopup>(new LootBoxPopup.LootBoxPopupParam { Drop = [.. TokensConfig.FindCustomRoomBox("HallBox")!.Drop], RewardBoxStartPosition = new(6, 10, 0) });
-        await tour.Picture<LootBoxPopup>();
+        await tour.OpenPopup<LootBoxPopup>(param: new LootBoxPopup.LootBoxPopupParam { Drop = [.. TokensConfig.FindCustomRoomBox("HallBox")!.Drop], RewardBoxStartPosition = new(6, 10, 0) });
         await Play(tour.She, BasePopup.Get<LootBoxPopup>()!);
         await SensiblePlayer.Await("The box does not open", static () => BasePopup.Top is LootBoxPopup { WaitsForTap: true });
         await tour.Picture<LootBoxPopup>("open");

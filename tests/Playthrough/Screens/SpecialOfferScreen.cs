@@ -11,7 +11,7 @@ public sealed class SpecialOfferScreen : KnownScreen<SpecialOfferPopup>
     {
         string[] features = [FeatureNames.InGameStore, FeatureNames.DailyWelcomeOffer, FeatureNames.StarterPack_1, FeatureNames.StarterPack_3];
         Array.ForEach(features, static feature => FeaturesUnlockDataManager.UnlockFeature(feature));
-        await SensiblePlayer.Await("The offers get no buttons", static () => MainTopBar.OffersList.Buttons.Count() == OfferManager.Count);
+        await SensiblePlayer.Await("The offers get no buttons", static () => MainTopBar.OffersList.Buttons.Count() == OfferManager.AvailableOffers.Count(static offer => offer.IsForCurrentBoard));
         await tour.Picture<MainPage>("offers");
         await tour.She.Follow(BasePage.GetPage<MainPage>()!.PlayButton);
         await tour.Picture<MergePage>("offers");

@@ -4,9 +4,5 @@ namespace Lumora.Playthrough;
 
 public sealed class SpecialOrderReceivedScreen : KnownScreen<SpecialOrderReceivedPopup>
 {
-    public override Task Show(Tour tour)
-    {
-        BasePopup.Open<SpecialOrderReceivedPopup>();
-        return tour.Picture<SpecialOrderReceivedPopup>();
-    }
+    public override Task Show(Tour tour) => tour.OpenPopup<SpecialOrderReceivedPopup>();
 }

@@ -4,9 +4,5 @@ namespace Lumora.Playthrough;
 
 public sealed class SpecialOrderScreen : KnownScreen<SpecialOrderPopup>
 {
-    public override Task Show(Tour tour)
-    {
-        BasePopup.Open<SpecialOrderPopup>();
-        return tour.Picture<SpecialOrderPopup>();
-    }
+    public override Task Show(Tour tour) => tour.OpenPopup<SpecialOrderPopup>();
 }

@@ -19,8 +19,7 @@ public sealed class StoryCompleteScreen : KnownScreen<StoryCompletePopup>
             MergeItemsReward = [new(TokenType.Pie, 3), new(TokenType.CoffeeToGo, 4)],
         };
         param.RewardClaimed += BasePopup.CloseLast;
-        BasePopup.Open<StoryCompletePopup>(param);
-        await tour.Picture<StoryCompletePopup>("chat");
+        await tour.OpenPopup<StoryCompletePopup>("chat", param: param);
     }
 
     protected override async Task Play(SensiblePlayer she, StoryCompletePopup view)

@@ -10,8 +10,7 @@ public sealed class WindowBoxesStartScreen : KnownScreen<CurrencyFarmingEventSta
     public override async Task Show(Tour tour)
     {
         await Begin();
-        BasePopup.Open<CurrencyFarmingEventStartPopup>();
-        await tour.Picture<CurrencyFarmingEventStartPopup>(rest: 2);
+        await tour.OpenPopup<CurrencyFarmingEventStartPopup>(rest: 2);
         await tour.She.Leave(BasePopup.Get<CurrencyFarmingEventStartPopup>()!);
     }
 
@@ -31,8 +30,7 @@ public sealed class WindowBoxesInfoScreen : KnownScreen<CurrencyFarmingEventInfo
     {
         await WindowBoxesStartScreen.Begin();
         CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount / 2);
-        BasePopup.Open<CurrencyFarmingEventInfoPopup>();
-        await tour.Picture<CurrencyFarmingEventInfoPopup>(rest: 2);
+        await tour.OpenPopup<CurrencyFarmingEventInfoPopup>(rest: 2);
         await tour.She.Leave(BasePopup.Get<CurrencyFarmingEventInfoPopup>()!);
     }
 
@@ -44,8 +42,7 @@ public sealed class WindowBoxesEndScreen : KnownScreen<CurrencyFarmingEventFinis
     public override async Task Show(Tour tour)
     {
         await WindowBoxesStartScreen.Begin();
-        BasePopup.Open<CurrencyFarmingEventFinishedPopup>();
-        await tour.Picture<CurrencyFarmingEventFinishedPopup>(rest: 2.6);
+        await tour.OpenPopup<CurrencyFarmingEventFinishedPopup>(rest: 2.6);
         await tour.She.Leave(BasePopup.Get<CurrencyFarmingEventFinishedPopup>()!);
     }
 

@@ -6,6 +6,8 @@ namespace Lumora;
 /// <summary>Lists for testers what would come if the game were minimised at this moment.</summary>
 public static class DebugReminders
 {
+    private const float LineHeight = 1.37f;
+
     private static string _list = "";
 
     public static bool IsShown
@@ -27,7 +29,12 @@ public static class DebugReminders
         return list.ToString();
     }
 
-    private static void Draw() => Overlay.Label(new(12, Screen.Height * 0.1f, Screen.Width, Screen.Height), _list, Screen.Height / 60, Color.White);
+    private static void Draw()
+    {
+        var (top, size) = (Screen.Height * 0.1f, Screen.Height / 60);
+        Overlay.Area(new(0, top - size, Screen.Width, (_list.Count('\n') + 2.5f) * size * LineHeight), new(0, 0, 0, 0.7f));
+        Overlay.Label(new(12, top, Screen.Width, Screen.Height), _list, size, Color.White);
+    }
 
     private sealed class List : INotificationsManager
     {

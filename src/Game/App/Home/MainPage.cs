@@ -17,6 +17,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     }
 
     public const float PunchDelay = 3;
+    /// <summary>Seconds. A result that needs longer comes with the next opening.</summary>
+    private const int CupResultPatience = 10;
 
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private BaseButton _settingsButton = null!;
@@ -29,6 +31,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     /// <summary>Ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
     private CancellationTokenSource _opening = new();
+    /// <summary>On the board that is open.</summary>
+    private bool _hasPlayed;
 
     public ShinyButton PlayButton => _playButton;
     public BaseButton SettingsButton => _settingsButton;
@@ -39,7 +43,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public EventsPanel EventsPanel => _eventsPanel;
     /// <summary>Over this and other pages, since the start or the last visit to a board. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
-    /// <summary>What begins at home asks first: a second lesson waits until she has been on a board.</summary>
+    /// <summary>What begins at home asks first: a second lesson waits until she has played on a board.</summary>
     public static bool HadLessonSinceBoard { get; private set; }
 
     /// <summary>As high as there is room: in the corner while no shop button stands there, else below that.</summary>
@@ -65,6 +69,10 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
         BasePopup.OpenStart += OnPopupOpenStart;
         BasePage.CloseStart += OnPageCloseStart;
+        MergeGrid.StaticMerged += OnMerged;
+        ParentMechanics.TokenSpawnedStatic += OnGeneratorTapped;
+        TasksMechanics.TaskCompletedStatic += OnOrderDelivered;
+        ChampionsCupEventManager.EventCompleted += OnCupCompleted;
         TutorialController.RunnerCompleted += OnLessonCompleted;
     }
 
@@ -72,6 +80,10 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         BasePopup.OpenStart -= OnPopupOpenStart;
         BasePage.CloseStart -= OnPageCloseStart;
+        MergeGrid.StaticMerged -= OnMerged;
+        ParentMechanics.TokenSpawnedStatic -= OnGeneratorTapped;
+        TasksMechanics.TaskCompletedStatic -= OnOrderDelivered;
+        ChampionsCupEventManager.EventCompleted -= OnCupCompleted;
         TutorialController.RunnerCompleted -= OnLessonCompleted;
         base.OnDestroy();
     }
@@ -156,15 +168,39 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     private void OnPopupOpenStart(BasePopup popup) => PopupsSinceBoard++;
 
+    private void OnCupCompleted() => ShowCupResult(_opening.Token).Forget();
+
+    /// <summary>The cup's table has closed before her eyes, so she hears at once how it ended.</summary>
+    private static async Task ShowCupResult(CancellationToken whileOpen)
+    {
+        for (var i = 0; i < CupResultPatience; i++)
+        {
+            await Wait.RealSeconds(1, whileOpen);
+            if (BasePage.TopPage is not MainPage || !BasePopup.IsStackEmpty || TutorialController.IsRunning || !ChampionsCupEventEndAction.IsActiveAction())
+                continue;
+            await ChampionsCupEventEndAction.PerformStatic();
+            return;
+        }
+    }
+
     private void OnLessonCompleted(TutorialRunner lesson)
     {
         PopupsSinceBoard += 2;
         HadLessonSinceBoard = true;
     }
 
+    private void OnMerged(Cell from, Cell to) => _hasPlayed = true;
+    private void OnGeneratorTapped(Vector3 place) => _hasPlayed = true;
+    private void OnOrderDelivered(TaskGenerationSystemDataManager.TaskData order) => _hasPlayed = true;
+
     private void OnPageCloseStart(BasePage page)
     {
         if (page is not MergePage)
+            return;
+        var isVisit = _hasPlayed || !HadLessonSinceBoard;
+        _hasPlayed = false;
+        // Without energy she only looks in, and lessons would come one upon another.
+        if (!isVisit)
             return;
         PopupsSinceBoard = 0;
         HadLessonSinceBoard = false;

@@ -12,6 +12,8 @@ public sealed class SettingsPopup : Popup
     [Stored] private AnimatedToggle _toggleSound = null!, _toggleMusic = null!, _toggleVibration = null!;
     [Stored] private BaseButton _buttonNotifications = null!, _buttonSupport = null!, _changeNameButton = null!, _buttonInfo = null!;
     [Stored] private SceneObject _containerNotificationsIndicator = null!;
+    /// <summary>Empty while they are switched off.</summary>
+    [Stored] private SceneObject _notificationsSocket = null!;
     /// <summary>When reminders come, or that this system shows none.</summary>
     [Stored] private SceneObject _notificationsHint = null!, _notificationsLack = null!;
     [Stored] private Text _textNotifications = null!, _textSupport = null!, _versionLabel = null!;
@@ -79,6 +81,7 @@ public sealed class SettingsPopup : Popup
     {
         var isOn = isSupported && SettingsDataManager.Notifications;
         _containerNotificationsIndicator.SetActive(isOn);
+        _notificationsSocket.SetActive(isSupported);
         _notificationsHint.SetActive(isOn);
         _notificationsLack.SetActive(!isSupported);
     }

@@ -19,7 +19,7 @@ public sealed class OfferListPlace : SafeAreaFit
     /// <summary>From the right edge of the screen to the middle, and from the top.</summary>
     private const float SignX = 1.2f, TicketX = 1.33f, TicketY = 1.89f;
     /// <summary>Without the post the neighbours stand so much further left, and the ticket with them: beside the third one it can be seen.</summary>
-    private const float WithoutPost = 2.25f;
+    private const float WithoutPost = 3.35f;
     /// <summary>Units a second, as fast as the row.</summary>
     private const float Speed = 7.5f;
     /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>

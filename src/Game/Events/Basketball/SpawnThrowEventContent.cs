@@ -2,10 +2,9 @@ namespace Lumora.Events;
 
 public sealed class SpawnThrowEventContent : EventContent
 {
-    [Stored] private AssetReference _popupReference = new(), _badgeReference = new();
+    [Stored] private AssetReference _popupReference = new();
 
-    protected override AssetReference[] DownloadKeys => [_badgeReference, _popupReference];
+    protected override AssetReference[] DownloadKeys => [BadgeReference, _popupReference];
 
-    public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
     public Task<SpawnThrowEventPopupContent> GetPopupContent(Transform parent) => LoadAddressableView<SpawnThrowEventPopupContent>(_popupReference, parent);
 }

@@ -26,7 +26,7 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private SoundClip? _endSound;
 
-    private Timer? _countdown;
+    private readonly CountdownLabel _countdown = new();
 
     public event Action? BeginClicked;
 
@@ -59,11 +59,8 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
 
         _beginPoints.Value = $"+{SpawnThrowEventManager.CurrentConfig?.BallPoints}";
         _score.Value = $"{SpawnThrowEventManager.CurrentProgress}";
-        if (!isEnd && SpawnThrowEventManager.Timer is { } countdown)
-        {
-            (_countdown = countdown).Tick += OnTimerTicked;
-            OnTimerTicked(countdown.TimeLeft);
-        }
+        if (!isEnd)
+            _countdown.Follow(SpawnThrowEventManager.Timer, _timerText);
         if (PopupState == SpawnThrowEventPopupState.InProgress)
             ShowProgress();
     }
@@ -79,7 +76,7 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
     {
         _beginButton.Click -= OnBeginButtonClicked;
         _okButton.Click -= OnBackClicked;
-        LeaveCountdown();
+        _countdown.Leave();
         TooltipManager.DoHide();
         Button?.StopPunch();
         if (PopupState == SpawnThrowEventPopupState.End)
@@ -91,7 +88,7 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        LeaveCountdown();
+        _countdown.Leave();
     }
 
     private void ShowProgress()
@@ -109,13 +106,5 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
         reward.ShowIn(_progressbarReward).Forget();
     }
 
-    private void OnTimerTicked(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
     private void OnBeginButtonClicked() => BeginClicked.Raise();
-
-    private void LeaveCountdown()
-    {
-        if (_countdown != null)
-            _countdown.Tick -= OnTimerTicked;
-        _countdown = null;
-    }
 }

@@ -96,37 +96,8 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
             (placeConfig = _placeConfigs.ElementAtOrDefault(place)) != null;
     }
 
+    /// <summary>Things, or else money.</summary>
     public sealed class TrophyRoadRewardConfig : Prize;
+    /// <summary>Things, or else money.</summary>
     public sealed class LeaderboardPlaceConfig : Prize;
-
-    /// <summary>Things, or else money. Whoever has both gets the things.</summary>
-    public abstract class Prize
-    {
-        [Stored] private CurrencyReward _currencyReward = new();
-        [Stored] private TokenReward _tokenReward = new();
-
-        public CurrencyReward CurrencyReward => _currencyReward;
-        public TokenReward TokenReward => _tokenReward;
-        public bool HasCurrencyReward => _currencyReward.Amount > 0;
-        public bool HasTokenReward => _tokenReward.TokenAmount > 0;
-    }
-
-    public sealed class CurrencyReward
-    {
-        [Stored] private Currency _currency;
-        [Stored] private int _amount;
-
-        public Currency Currency => _currency;
-        public int Amount => _amount;
-    }
-
-    public sealed class TokenReward
-    {
-        [Stored] private TokenType _tokenType;
-        [Stored] private int _tokenLevel, _tokenAmount;
-
-        public TokenType TokenType => _tokenType;
-        public int TokenLevel => _tokenLevel;
-        public int TokenAmount => _tokenAmount;
-    }
 }

@@ -5,7 +5,7 @@ namespace Lumora.Events;
 public class MergeCatchEventContent : EventContent
 {
     [Stored] private AssetReference _startPopupReference = new(), _leaderboardPopupReference = new(), _seasonEndPopupReference = new();
-    [Stored] private AssetReference _trophyRoadPopupReference = new(), _badgeReference = new();
+    [Stored] private AssetReference _trophyRoadPopupReference = new();
     [Stored] private Sprite _widgetIcon = null!;
     [Stored] private FlowPopupConfig.FlowType _flowType = FlowPopupConfig.FlowType.ButterflyEvent;
 
@@ -15,11 +15,10 @@ public class MergeCatchEventContent : EventContent
     public FlowPopupConfig.FlowType FlowType => _flowType;
 
     protected override AssetReference[] DownloadKeys =>
-        [_startPopupReference, _leaderboardPopupReference, _seasonEndPopupReference, _trophyRoadPopupReference, .. base.DownloadKeys, _badgeReference];
+        [_startPopupReference, _leaderboardPopupReference, _seasonEndPopupReference, _trophyRoadPopupReference, .. base.DownloadKeys, BadgeReference];
 
     public Task<MergeCatchEventStartPopupContent> GetStartPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventStartPopupContent>(_startPopupReference, parent);
     public Task<MergeCatchEventLeaderboardPopupContent> GetLeaderboardPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventLeaderboardPopupContent>(_leaderboardPopupReference, parent);
     public Task<MergeCatchEventSeasonEndPopupContent> GetSeasonEndPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventSeasonEndPopupContent>(_seasonEndPopupReference, parent);
     public Task<MergeCatchEventTrophyRoadPopupContent> GetTrophyRoadPopupContent(Transform parent) => LoadAddressableView<MergeCatchEventTrophyRoadPopupContent>(_trophyRoadPopupReference, parent);
-    public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
 }

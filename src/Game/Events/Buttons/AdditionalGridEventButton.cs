@@ -1,10 +1,10 @@
 namespace Lumora.Events;
 
-public sealed class AdditionalGridEventButton : EventContentButton<BaseAdditionalGridEventBadgeContent>
+public sealed class AdditionalGridEventButton : EventContentButton
 {
     protected override bool IsRunning => AdditionalGridEventDataManager.IsEventRunning;
+    protected override EventContent Look => AdditionalGridEventDataManager.CurrentContent!;
+    protected override Timer? Timer => AdditionalGridEventDataManager.Timer;
 
-    protected override Task<BaseAdditionalGridEventBadgeContent> GetBadgeContent(Transform parent) => AdditionalGridEventDataManager.CurrentContent!.GetBadgeContent(parent);
-    protected override void Bind(BaseAdditionalGridEventBadgeContent content) => content.SetData(AdditionalGridEventDataManager.TimeLeft);
     protected override void OnClicked() => BasePopup.Open<AdditionalGridEventInfoPopup>(new ViewParam());
 }

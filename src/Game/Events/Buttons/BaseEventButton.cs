@@ -6,22 +6,12 @@ public abstract class BaseEventButton : ListElement, IClickable, IHomeButton
     [Stored] private Text _timerText = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
-    private Timer? _timer;
-    private ShownTime _shownTime;
+    private readonly CountdownLabel _countdown = new();
 
     protected Text TimerText => _timerText;
 
     /// <param name="timer">The button follows this one alone.</param>
-    public virtual void SetData(Timer? timer)
-    {
-        Leave();
-        _timer = timer;
-        _shownTime = default;
-        if (timer == null)
-            return;
-        timer.Tick += OnTimerTicked;
-        OnTimerTicked(timer.TimeLeft);
-    }
+    public virtual void SetData(Timer? timer) => _countdown.Follow(timer, _timerText);
 
     public void Show() => _animation.Show();
     public void Hide() => _animation.Hide();
@@ -30,13 +20,5 @@ public abstract class BaseEventButton : ListElement, IClickable, IHomeButton
     public void OnClick() => OnClicked();
 
     protected abstract void OnClicked();
-    protected override void OnDestroy() => Leave();
-
-    private void OnTimerTicked(TimeSpan left)
-    {
-        if (_shownTime.Changes(left))
-            _timerText.Value = left.TrimMilliseconds().ToTimerText();
-    }
-
-    private void Leave() => _timer?.Tick -= OnTimerTicked;
+    protected override void OnDestroy() => _countdown.Leave();
 }

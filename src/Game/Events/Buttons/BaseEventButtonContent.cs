@@ -6,17 +6,9 @@ public class BaseEventButtonContent : Component, IHomeButton, Velmoran.UI.IRelea
     [Stored] private Text _timerText = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
-    private Timer? _timer;
-    private ShownTime _shownTime;
+    private readonly CountdownLabel _countdown = new();
 
-    public void SetData(Timer timer)
-    {
-        Leave();
-        _timer = timer;
-        _shownTime = default;
-        SetTimerText(timer.TimeLeft);
-        timer.Tick += SetTimerText;
-    }
+    public void SetData(Timer? timer) => _countdown.Follow(timer, _timerText);
 
     public void Hide() => _animation.Hide();
     public Task DoShow() => _animation.DoShow(0);
@@ -25,21 +17,8 @@ public class BaseEventButtonContent : Component, IHomeButton, Velmoran.UI.IRelea
     public void OnReleased()
     {
         Hide();
-        Leave();
+        _countdown.Leave();
     }
 
-    protected override void OnDestroy() => Leave();
-
-    private void SetTimerText(TimeSpan remainTime)
-    {
-        if (_shownTime.Changes(remainTime))
-            _timerText.Value = remainTime.ToTimerText();
-    }
-
-    private void Leave()
-    {
-        if (_timer != null)
-            _timer.Tick -= SetTimerText;
-        _timer = null;
-    }
+    protected override void OnDestroy() => _countdown.Leave();
 }

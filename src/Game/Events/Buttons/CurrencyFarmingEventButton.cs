@@ -1,10 +1,10 @@
 namespace Lumora.Events;
 
-public sealed class CurrencyFarmingEventButton : EventContentButton<BaseEventButtonContent>
+public sealed class CurrencyFarmingEventButton : EventContentButton
 {
     protected override bool IsRunning => !CurrencyFarmingEventDataManager.IsEventFinished;
+    protected override EventContent Look => CurrencyFarmingEventDataManager.CurrentContent;
+    protected override Timer? Timer => CurrencyFarmingEventDataManager.Timer;
 
-    protected override Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => CurrencyFarmingEventDataManager.CurrentContent.GetBadgeContent(parent);
-    protected override void Bind(BaseEventButtonContent content) => content.SetData(CurrencyFarmingEventDataManager.Timer!);
     protected override void OnClicked() => BasePopup.Open<CurrencyFarmingEventInfoPopup>();
 }

@@ -1,22 +1,20 @@
 namespace Lumora.Events;
 
-public interface IEventContentButton : IHomeButton
-{
-    Task SetData();
-}
-
 /// <summary>An event's button at home. What it looks like comes with the event, each time that the button is bound.</summary>
-public abstract class EventContentButton<T> : ListElement, IClickable, Velmoran.UI.IReleasable, IEventContentButton where T : Component, IHomeButton, Velmoran.UI.IReleasable
+public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.IReleasable, IHomeButton
 {
-    private T? _content;
+    private BaseEventButtonContent? _content;
 
     protected abstract bool IsRunning { get; }
+    protected abstract EventContent Look { get; }
+    protected abstract Timer? Timer { get; }
 
     public async Task SetData()
     {
-        var content = await GetBadgeContent(Transform).WaitAsync(Game.Running);
+        var content = await Look.GetBadgeContent(Transform).WaitAsync(Game.Running);
         OnReleased();
-        Bind(_content = content);
+        _content = content;
+        content.SetData(Timer);
     }
 
     public void Hide() => _content?.Hide();
@@ -39,7 +37,5 @@ public abstract class EventContentButton<T> : ListElement, IClickable, Velmoran.
         content.Object.Destroy();
     }
 
-    protected abstract Task<T> GetBadgeContent(Transform parent);
-    protected abstract void Bind(T content);
     protected abstract void OnClicked();
 }

@@ -55,7 +55,7 @@ public sealed class EventsPanel : Element
                 ((kind.IsHere = !kind.IsHere) ? kind.Add : kind.Remove)();
     }
 
-    private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft) where T : ListElement, IEventContentButton =>
+    private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft) where T : EventContentButton =>
         Kind<T>(isOn, timeLeft, static button => button.SetData());
 
     private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft, Func<T, Task> bind) where T : ListElement, IHomeButton => new(

@@ -2,11 +2,11 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-public sealed class MergeCatchEventButton : EventContentButton<BaseEventButtonContent>
+public sealed class MergeCatchEventButton : EventContentButton
 {
     protected override bool IsRunning => MergeCatchEventManager.IsRunning;
+    protected override EventContent Look => MergeCatchEventManager.CurrentContent!;
+    protected override Timer? Timer => MergeCatchEventManager.Timer;
 
-    protected override Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => MergeCatchEventManager.CurrentContent!.GetBadgeContent(parent);
-    protected override void Bind(BaseEventButtonContent content) => content.SetData(MergeCatchEventManager.Timer!);
     protected override void OnClicked() => BasePopup.Open<MergeCatchEventTrophyRoadPopup>(new PurchaseViewParam { IsUserCaused = true });
 }

@@ -1,11 +1,8 @@
 namespace Lumora.Events;
 
-/// <summary>The bake-off at home. It stands there some hours before it begins.</summary>
-public sealed class MergeChallengeButton : ListElement, IClickable, Velmoran.UI.IReleasable, IHomeButton
+/// <summary>The bake-off at home. It stands there some hours before it begins, so it first counts down to the start, and then to the end.</summary>
+public sealed class MergeChallengeButton : BaseEventButton, Velmoran.UI.IReleasable
 {
-    [Stored] private Text _timerText = null!;
-    [Stored] private BaseUiAnimation _animation = null!;
-
     private ShownTime _shownTime;
 
     public void SetData(TimeSpan timeLeft)
@@ -16,17 +13,13 @@ public sealed class MergeChallengeButton : ListElement, IClickable, Velmoran.UI.
         MergeChallengeDataManager.TimerTicked += SetTimerText;
     }
 
-    public void Hide() => _animation.Hide();
-    public Task DoShow() => _animation.DoShow(0);
-    public Task DoHide() => _animation.DoHide(0);
-
     public void OnReleased()
     {
         MergeChallengeDataManager.TimerTicked -= SetTimerText;
         Hide();
     }
 
-    public void OnClick()
+    protected override void OnClicked()
     {
         if (!MergeChallengeDataManager.IsEventBadgeAvailable)
             return;
@@ -36,11 +29,15 @@ public sealed class MergeChallengeButton : ListElement, IClickable, Velmoran.UI.
             BasePopup.Open<MergeChallengeComingSoonPopup>();
     }
 
-    protected override void OnDestroy() => MergeChallengeDataManager.TimerTicked -= SetTimerText;
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        MergeChallengeDataManager.TimerTicked -= SetTimerText;
+    }
 
     private void SetTimerText(TimeSpan remainTime)
     {
         if (_shownTime.Changes(remainTime))
-            _timerText.Value = remainTime.ToTimerText();
+            TimerText.Value = remainTime.ToTimerText();
     }
 }

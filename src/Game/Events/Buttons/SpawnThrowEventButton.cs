@@ -1,11 +1,10 @@
 namespace Lumora.Events;
 
-public sealed class SpawnThrowEventButton : EventContentButton<BaseEventButtonContent>
+public sealed class SpawnThrowEventButton : EventContentButton
 {
     protected override bool IsRunning => SpawnThrowEventManager.IsRunning;
-
-    protected override Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => SpawnThrowEventManager.CurrentContent.GetBadgeContent(parent);
-    protected override void Bind(BaseEventButtonContent content) => content.SetData(SpawnThrowEventManager.Timer!);
+    protected override EventContent Look => SpawnThrowEventManager.CurrentContent;
+    protected override Timer? Timer => SpawnThrowEventManager.Timer;
 
     protected override void OnClicked() => BasePopup.Open<SpawnThrowEventPopup>(new SpawnThrowEventPopupViewParam
     {

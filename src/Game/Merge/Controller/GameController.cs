@@ -71,6 +71,8 @@ public sealed partial class GameController : Component
     {
         _grid.FinishInit();
         CreateGameObserver<BubbleAnalyticsGameObserver>();
+        CreateGameObserver<TokensInterObserver>();
+        CreateGameObserver<MergeIdleObserver>();
         TriggerPostStep();
     }
 
@@ -93,8 +95,7 @@ public sealed partial class GameController : Component
         SelectedToken = null;
         _grid.Clear();
         IsGameStarted = false;
-        _gameObservers.ForEach(static o => o.Dispose());
-        _gameObservers.Clear();
+        DisposeObservers();
     }
 
     /// <summary>The observer watches until the page has closed.</summary>
@@ -123,8 +124,16 @@ public sealed partial class GameController : Component
 
     protected override void OnDestroy()
     {
-        if (EndOpening())
-            Disconnect();
+        if (!EndOpening())
+            return;
+        Disconnect();
+        DisposeObservers();
+    }
+
+    private void DisposeObservers()
+    {
+        _gameObservers.ForEach(static o => o.Dispose());
+        _gameObservers.Clear();
     }
 
     private bool EndOpening()

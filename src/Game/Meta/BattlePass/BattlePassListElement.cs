@@ -14,7 +14,7 @@ public sealed class BattlePassListElement : ListElement, ITaskVisibilityLevel, I
     [Stored] private ItemNotificationCounterView _notificationView = null!;
     [Stored] private BattlePassPointBar _currencyBar = null!;
 
-    private Timer? _seasonTimer;
+    private readonly CountdownLabel _countdown = new();
 
     public float VisibilityLevel => 2.5f;
     public BattlePassPointBar CurrencyBar => _currencyBar;
@@ -24,14 +24,10 @@ public sealed class BattlePassListElement : ListElement, ITaskVisibilityLevel, I
         _animation.Show();
         _badgeAnimation.DoShow(0).Forget();
         _currencyBar.ApplyInstantlyForce();
-        _seasonTimer = BattlePassDataManager.Timer;
-        _seasonTimer.Tick += SetTimerText;
-        SetTimerText(_seasonTimer.TimeLeft);
+        _countdown.Follow(BattlePassDataManager.Timer, _timerText);
         _notificationView.SetValue(BattlePassDataManager.GetNotificationsCount());
         BattlePassDataManager.NotificationValueChanged += OnNotificationValueChanged;
     }
-
-    public void SetTimerText(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
 
     public void OnClick() => PopupManager.Open<BattlePassPopup>(null, closeLast: false);
     public void OnDown(InputPoint point) => _animation.DoHide(0).Forget();
@@ -41,7 +37,7 @@ public sealed class BattlePassListElement : ListElement, ITaskVisibilityLevel, I
     {
         _badgeAnimation.Hide();
         _currencyBar.ApplyInstantlyForce();
-        _seasonTimer?.Tick -= SetTimerText;
+        _countdown.Leave();
         BattlePassDataManager.NotificationValueChanged -= OnNotificationValueChanged;
     }
 

@@ -15,6 +15,8 @@ public abstract class BaseNotificationScheduler : INotificationScheduler
     public virtual bool IsConfigured => true;
     /// <summary>From then on it would no longer be true.</summary>
     public virtual DateTime EndTime => DateTime.MaxValue;
+    /// <summary>Rather comes too early than not at all: what ends in the night is told in the evening.</summary>
+    public virtual bool AnnouncesEnd => false;
 
     /// <param name="now">Local time, as is the answer. One that is not after it means no reminder.</param>
     public abstract DateTime GetExecutionTime(DateTime now);

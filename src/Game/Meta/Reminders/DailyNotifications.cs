@@ -18,6 +18,7 @@ public sealed class DailyTaskEndingNotification : WordedNotification
 
     public override string Id => "DailyTaskEnding";
     public override DateTime EndTime => _endTime;
+    public override bool AnnouncesEnd => true;
     protected override NotificationData? Data => NotificationsConfig.DailyTaskEnding;
 
     public override DateTime GetExecutionTime(DateTime now)

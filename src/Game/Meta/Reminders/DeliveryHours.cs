@@ -4,8 +4,8 @@ using Lumora.Data;
 namespace Lumora.Meta;
 
 /// <summary>
-/// When reminders may come: between two times of the day, and there on a grid that begins when she leaves. Whether a time lies between them is
-/// told by the hours alone; what is moved comes at the full start time.
+/// When reminders may come: between two times of the day, and there on a grid that begins when she leaves and again each morning, so that no
+/// two come close together. Whether a time lies between them is told by the hours alone; what is moved comes at the full start time.
 /// </summary>
 public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSpan First, TimeSpan Next)
 {
@@ -18,26 +18,19 @@ public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSp
         return null;
     }
 
-    /// <summary>The first moment at or after the wished one. The minimum date when that has passed.</summary>
-    public DateTime GetDeliveryTime(DateTime wished, DateTime now)
+    /// <summary>The first time for one at or after the wished moment. The minimum date when that has passed.</summary>
+    /// <param name="end">Where none comes before it, the last one that is sooner than wished.</param>
+    public DateTime GetDeliveryTime(DateTime wished, DateTime now, DateTime end)
     {
         if (wished <= now)
             return DateTime.MinValue;
-        if (!Hold(wished))
-            return NextStart(wished);
-
-        var point = now + First;
-        if (point < wished && Next <= TimeSpan.Zero)
-            return wished.TrimMilliseconds();
+        var (last, point) = (DateTime.MinValue, Keep(now + First));
         while (point < wished)
-        {
-            point += Next;
-            if (!Hold(point))
-                point = NextStart(point);
-        }
-        return Hold(point) ? point.TrimMilliseconds() : NextStart(point);
+            (last, point) = (point, Keep(Next > TimeSpan.Zero ? point + Next : wished));
+        return (point < end ? point : last).TrimMilliseconds();
     }
 
+    private DateTime Keep(DateTime time) => Hold(time) ? time : NextStart(time);
     private bool Hold(DateTime time) => time.Hour >= Start.Hours && time.Hour < End.Hours;
     private DateTime NextStart(DateTime time) => (time.Hour < Start.Hours ? time.Date : time.Date.AddDays(1)) + Start;
 }

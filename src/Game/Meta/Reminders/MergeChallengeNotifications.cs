@@ -27,6 +27,7 @@ public sealed class MergeChallengeBeforeCompletionNotification : MergeChallengeN
     public override string Id => "MergeChallengeEventBeforeCompletion";
     public override string Message => MergeChallengeConfig.NotifiersData.BeforeCompletionText;
     public override DateTime EndTime => EventCompletionTime;
+    public override bool AnnouncesEnd => true;
 
     // Between two runs her record is still that of the last one.
     public override DateTime GetExecutionTime(DateTime now) =>

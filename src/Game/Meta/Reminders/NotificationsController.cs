@@ -22,7 +22,7 @@ public sealed class NotificationsController : INotificationsController
                 Log.Warning($"[Reminders] {scheduler.Id} has no words in {nameof(NotificationsConfig)}, and is left out");
                 continue;
             }
-            var time = hours.GetDeliveryTime(scheduler.GetExecutionTime(now), now);
+            var time = hours.GetDeliveryTime(scheduler.GetExecutionTime(now), now, scheduler.AnnouncesEnd ? scheduler.EndTime : DateTime.MaxValue);
             if (time <= now || time >= scheduler.EndTime)
                 continue;
             if (!slots.TryGetValue(time, out var slot))

@@ -10,7 +10,8 @@ public abstract class RandomByDayNotification(int days) : WordedNotification
     protected override NotificationData? Data => _data = Choices.Random();
     protected abstract IEnumerable<NotificationData> Choices { get; }
 
-    public override DateTime GetExecutionTime(DateTime now) => now.AddDays(days);
+    // Not since the last night of a machine that sleeps, or it would never come.
+    public override DateTime GetExecutionTime(DateTime now) => (Application.MinimisedAt is { } left ? LocalTime.FromUtc(left) : now).AddDays(days);
 }
 
 public sealed class RandomByDay1Notification() : RandomByDayNotification(1)

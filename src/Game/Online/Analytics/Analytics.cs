@@ -50,7 +50,10 @@ public static partial class Analytics
         // 10. A player tag was added, removed.
         PlayerTagsDataManager.TagAdded += static tag => TrackTag("tag_activation", tag);
         PlayerTagsDataManager.TagRemoved += static tag => TrackTag("tag_deactivation", tag);
-        // 11. Live events: second board, butterflies, flowers, bake-off, hoops.
+        // 11. Live events.
+        foreach (var liveEvent in (BaseLiveOpsAnalytics[])
+            [new AdditionalGridAnalytics(), new MergeCatchAnalytics(), new CurrencyFarmingEventAnalytics(), new MergeChallengeAnalytics(), new SpawnThrowAnalytics()])
+            liveEvent.Init();
         // 12. The event's board has opened, then the main board.
         RegisterPageOpenCompleteAction<EventMergePage>(OnMergePageOpened);
         RegisterPageOpenCompleteAction<MergePage>(OnMergePageOpened);

@@ -38,11 +38,9 @@ public sealed class AdPacing
 
     public bool Allows(AdKind kind, string place)
     {
-        var listed = Array.Find(Places, p => p.Place == place);
-        if (listed is { IsOff: true })
-            return false;
-        var name = listed?.Group ?? (kind == AdKind.Interstitial ? "interstitial" : "rewarded");
-        return Array.Find(Groups, g => g.Group == name) is not { } group || !IsPausing(group, kind);
+        var listed = FindPlace(place);
+        return listed is not { IsOff: true }
+            && (FindGroup(listed?.Group ?? (kind == AdKind.Interstitial ? "interstitial" : "rewarded")) is not { } group || !IsPausing(group, kind));
     }
 
     public void NoteShown(AdKind kind)
@@ -50,6 +48,17 @@ public sealed class AdPacing
         _shown[kind] = [Now, .. _shown[kind].Take(Remembered - 1)];
         WriteTimes(ShownKey(kind), _shown[kind]);
     }
+
+    // A board that stands asks too, so it leaves no garbage.
+    private RCAdsPlaceDTO? FindPlace(string name)
+    {
+        foreach (var place in Places)
+            if (place.Place == name)
+                return place;
+        return null;
+    }
+
+    private RCAdsGroupDTO? FindGroup(string name) => Array.Find(Groups, group => group.Group == name);
 
     private bool IsPausing(RCAdsGroupDTO group, AdKind kind) =>
         Clock.RealTime - _start < group.SkipAfterStart

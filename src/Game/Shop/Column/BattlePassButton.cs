@@ -8,21 +8,19 @@ public sealed class BattlePassButton : OfferButton
     [Stored] private Text _timerText = null!;
     [Stored] private ItemNotificationCounterView _notificationView = null!;
 
-    private ShownTime _shownTime;
+    private readonly CountdownLabel _countdown = new();
 
     public override void SetData(Product? product)
     {
         OnReleased();
-        BattlePassDataManager.Timer.Tick += ShowTime;
+        _countdown.Follow(BattlePassDataManager.Timer, _timerText);
         BattlePassDataManager.NotificationValueChanged += OnNotificationValueChanged;
-        _shownTime = default;
-        ShowTime(BattlePassDataManager.Timer.TimeLeft);
         _notificationView.SetValue(BattlePassDataManager.GetNotificationsCount());
     }
 
     public override void OnReleased()
     {
-        BattlePassDataManager.Timer.Tick -= ShowTime;
+        _countdown.Leave();
         BattlePassDataManager.NotificationValueChanged -= OnNotificationValueChanged;
     }
 
@@ -30,10 +28,4 @@ public sealed class BattlePassButton : OfferButton
     protected override void OnDestroy() => OnReleased();
 
     private void OnNotificationValueChanged(int value) => _notificationView.DoSetValue(value).Forget();
-
-    private void ShowTime(TimeSpan left)
-    {
-        if (_shownTime.Changes(left))
-            _timerText.Value = left.ToTimerText();
-    }
 }

@@ -51,6 +51,17 @@ public sealed class TutorialMask : Component
     /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>
     public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
 
+    /// <summary>Around a popup's button and the words beside it, which say what it leads to.</summary>
+    public static Task ShowInvitation(BaseButton button)
+    {
+        var lit = button.Collider!.Bounds;
+        foreach (var beside in button.Object.Parent!.Children)
+            if (beside.ActiveSelf && beside.Get<Text>() is { Value.Length: > 0 } words)
+                lit = lit.Enclose(words.Renderer.Bounds);
+        // A clock may stand close above the words. At the sides there is room.
+        return ShowAround(new(lit.Center, lit.Size + new Vector3(0.6f, 0, 0)), margin: 0.1f);
+    }
+
     /// <summary>Around a button that comes now. The hole is measured before it grows.</summary>
     public static Task ShowWith(BaseButton button)
     {

@@ -12,9 +12,6 @@ public static class MentorPlace
     /// <summary>On low screens the board shrinks, and speeches a little too.</summary>
     public static float Scale => float.Lerp(1, 0.84f, LowScreen.Share);
 
-    /// <summary>As low as all of it can be seen.</summary>
-    public static Vector3 AtFoot => new(0, Down - HalfScreen, 0);
-
     private static float HalfScreen => 8f * Screen.Height / Screen.Width;
     private static float Side => FullSide * Scale;
     private static float Down => FullDown * Scale;

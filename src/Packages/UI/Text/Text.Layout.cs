@@ -18,7 +18,7 @@ partial class Text
     public float FactorSize { get; set; } = 1;
 
     /// <summary>What stands on screen, line by line, with a grave accent for each picture.</summary>
-    internal string Shown => _shown.Characters.ToString();
+    public string Shown => _shown.Characters.ToString();
 
     /// <summary>Width and height of the lines, as they were laid out last.</summary>
     public Vector2 TextSize => new(MaxWidthLine, GetTextHeight(_shown.Characters, FactorSize));

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
@@ -70,6 +71,18 @@ public class OpeningActionsTests : HomeTest
     });
 
     [Test]
+    public void WhoWatchesTheCupsTableToItsEndSeesHowItEnded() => AtHome(async () =>
+    {
+        await TrialCup.Enter();
+        TrialCup.Score(5000);
+        await Until(static () => ChampionsCupEventManager.IsRunning);
+        BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
+        await Until(static () => BasePopup.IsOpen<ChampionsCupEventLeaderboardPopup>());
+        Player.SetDate(ChampionsCupEventManager.EndTimeUtc.AddSeconds(1));
+        await Until(static () => BasePopup.Top is ChampionsCupEventEndPopup { ViewState: ViewState.Opened });
+    });
+
+    [Test]
     public void BehindALessonAllElseWaitsForTheBoard() => AtHome(async () =>
     {
         TrialLessons.Begin(TutorialId.Skins).End();
@@ -78,7 +91,11 @@ public class OpeningActionsTests : HomeTest
         var behindTheLesson = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
         await GoToBoard();
         await GoHome();
-        Assert.That((behindTheLesson, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), false, "SpecialOfferPopup")));
+        var behindAGlance = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
+        await GoToBoard();
+        await MergeAPair();
+        await GoHome();
+        Assert.That((behindTheLesson, behindAGlance, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), ("", true), false, "SpecialOfferPopup")));
     });
 
     [Test]

@@ -2,42 +2,21 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The frame of the butterfly event's popups. What they show comes with the event's content, anew for each opening.</summary>
-public abstract class MergeCatchEventPopup<TContent> : Popup where TContent : MergeCatchEventPopupContent
+/// <summary>The frame of the butterfly event's popups.</summary>
+public abstract class MergeCatchEventPopup<TContent> : EventPopup<TContent> where TContent : MergeCatchEventPopupContent
 {
-    private TContent? _content;
-
-    /// <summary>None before the popup has been created.</summary>
-    public override BaseButton? BackButton => _content?.BackButton;
-    protected TContent Content => _content!;
-
-    protected abstract Task<TContent> Load(MergeCatchEventContent content);
-
     public override void BackPressed()
     {
         Close();
         TooltipManager.DoHide();
     }
 
-    protected override async Task OnCreateAsync()
-    {
-        await base.OnCreateAsync();
-        var content = MergeCatchEventManager.CurrentContent ?? throw new InvalidOperationException("The butterfly event has no content");
-        _content = await Load(content);
-        _content.Object.SetLayer(Object.Layer, withChildren: true);
-    }
+    protected abstract Task<TContent> Load(MergeCatchEventContent content);
 
+    protected sealed override Task<TContent> Load() => Load(MergeCatchEventManager.CurrentContent!);
+    protected override BaseUiAnimation GetAnimation(TContent content) => content.Animation;
     protected override Task OnBeforeOpenStartAsync(ViewParam? param) => Content.OnBeforeOpenStartAsync();
-
-    protected override void OnOpenStart(ViewParam? param)
-    {
-        base.OnOpenStart(param);
-        var animations = (AnimationsSet)PopupAnimation!;
-        animations.Add(Content.Animation);
-        Content.BackClick += BackPressed;
-        Content.OnOpenStart(param);
-        animations.Hide();
-    }
+    protected override void OnContentOpenStart(ViewParam? param) => Content.OnOpenStart(param);
 
     protected override void OnCloseStart()
     {
@@ -47,7 +26,7 @@ public abstract class MergeCatchEventPopup<TContent> : Popup where TContent : Me
 
     protected override void OnCloseComplete()
     {
-        base.OnCloseComplete();
         Content.OnCloseComplete();
+        base.OnCloseComplete();
     }
 }

@@ -19,8 +19,7 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
     [Stored] private SceneObject? _timerObject;
     [Stored] private Text? _timerText;
 
-    private Timer? _timer;
-    private ShownTime _shownTime;
+    private readonly CountdownLabel _countdown = new();
 
     public BattlePassTaskSaveData Data { get; private set; } = null!;
     public BattlePassTaskType Type => Data.TaskType;
@@ -46,7 +45,7 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
     /// <summary>Done when its picture is there. All else can be seen at once.</summary>
     public virtual Task Init(BattlePassTaskSaveData data, BattlePassTaskProgressData progressData, int layer)
     {
-        StopTimer();
+        _countdown.Leave();
         Data = data;
         Object.SetLayer(layer, withChildren: true);
         Scale = Vector3.One;
@@ -67,11 +66,11 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
 
     public virtual void OnReleased()
     {
-        StopTimer();
+        _countdown.Leave();
         Scale = Vector3.One;
     }
 
-    protected override void OnDestroy() => StopTimer();
+    protected override void OnDestroy() => _countdown.Leave();
 
     private async Task LoadIcon(BattlePassTaskSaveData data)
     {
@@ -88,23 +87,6 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
     private void ShowTimeLeft(Timer? timer)
     {
         _timerObject!.SetActive(timer is not null);
-        if (timer is null)
-            return;
-        _timer = timer;
-        _timer.Tick += OnTimerTicked;
-        _shownTime = default;
-        OnTimerTicked(_timer.TimeLeft);
-    }
-
-    private void OnTimerTicked(TimeSpan timeLeft)
-    {
-        if (_shownTime.Changes(timeLeft))
-            _timerText!.Value = timeLeft.ToTimerText();
-    }
-
-    private void StopTimer()
-    {
-        _timer?.Tick -= OnTimerTicked;
-        _timer = null;
+        _countdown.Follow(timer, _timerText!);
     }
 }

@@ -5,7 +5,6 @@ public sealed class BattlePassAvailableTasksPopup : Popup
 {
     /// <summary>Each card lies nearer than the one before.</summary>
     private const float TasksOffset = -0.5f;
-    private const float MinLeftIndent = 3;
 
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private ParticleSystem _vfx = null!;
@@ -37,8 +36,9 @@ public sealed class BattlePassAvailableTasksPopup : Popup
     {
         await base.OnBeforeOpenStartAsync(viewParam);
         foreach (var task in BattlePassDataManager.GetAvailableTasks())
-            await AddTaskView(task);
-        _tasksListView.PlaceCards(MinLeftIndent);
+            if (await _tasksListView.AddTaskView(task, _tasksFadeGroup, Object.Layer) is { } view)
+                view.LocalPosition = view.LocalPosition with { Z = (_tasksListView.Count - 1) * TasksOffset - 0.1f };
+        _tasksListView.PlaceCards();
     }
 
     protected override void OnOpenStart(ViewParam? viewParam)
@@ -78,16 +78,6 @@ public sealed class BattlePassAvailableTasksPopup : Popup
         _tasksListView.Clear();
         _tasksFadeGroup.FadeGroups.Clear();
         _vfx.Stop(clear: true);
-    }
-
-    private async Task AddTaskView(BattlePassTaskSaveData task)
-    {
-        if (await BaseBattlePassTaskView.Create(task, Object.Layer) is not { } view)
-            return;
-        view.FadeGroup.SetAlpha(0);
-        _tasksListView.Add(view);
-        _tasksFadeGroup.FadeGroups.Add(view.FadeGroup);
-        view.LocalPosition = view.LocalPosition with { Z = (_tasksListView.Count - 1) * TasksOffset - 0.1f };
     }
 
     private void OnButtonClicked()

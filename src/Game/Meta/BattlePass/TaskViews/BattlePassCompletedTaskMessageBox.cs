@@ -8,9 +8,6 @@ public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCom
         public List<BattlePassTaskSaveData> Tasks { get; init; } = [];
     }
 
-    /// <summary>Before the first of three cards or more; fewer stand in the middle.</summary>
-    private const float MinLeftIndent = 3;
-
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private ParticleSystem _vfx = null!;
     [Stored] private HorizontalListView _tasksListView = null!;
@@ -36,8 +33,9 @@ public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCom
         await base.OnBeforeOpenStartAsync(viewParam);
         _closeInProgress = false;
         foreach (var task in ViewParam.Tasks)
-            await AddTaskView(task);
-        _tasksListView.PlaceCards(MinLeftIndent);
+            if (await _tasksListView.AddTaskView(task, _tasksFadeGroup, Object.Layer) != null)
+                _tasks.Add(task);
+        _tasksListView.PlaceCards();
     }
 
     protected override void OnOpenStart(ViewParam? viewParam)
@@ -75,16 +73,6 @@ public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCom
         _tasksListView.Clear();
         _tasksFadeGroup.FadeGroups.Clear();
         _tasks.Clear();
-    }
-
-    private async Task AddTaskView(BattlePassTaskSaveData taskData)
-    {
-        if (await BaseBattlePassTaskView.Create(taskData, Object.Layer) is not { } view)
-            return;
-        view.FadeGroup.SetAlpha(0);
-        _tasks.Add(taskData);
-        _tasksListView.Add(view);
-        _tasksFadeGroup.FadeGroups.Add(view.FadeGroup);
     }
 
     private void OnContinueButtonClicked()

@@ -39,7 +39,10 @@ public class ChatListItem : ListElement
         _name.SetPerson(config);
     }
 
-    public void SetTime(int hour, int minute, bool isAm) => _labelTimer.Value = FormattableString.Invariant($"{hour:00}:{minute:00} {(isAm ? "AM" : "PM")}");
+    /// <summary>Most languages count the hours to 24.</summary>
+    public void SetTime(int hour, int minute, bool isAm) => _labelTimer.Value = Font.Language is "en" or "ar" or "hi" or "ko"
+        ? FormattableString.Invariant($"{hour:00}:{minute:00} {(isAm ? "AM" : "PM")}")
+        : FormattableString.Invariant($"{hour % 12 + (isAm ? 0 : 12):00}:{minute:00}");
 }
 
 /// <summary>The recycler lends by class, and Nola's bubble is the mirror image.</summary>

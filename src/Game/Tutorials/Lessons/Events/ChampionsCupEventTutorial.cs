@@ -12,7 +12,7 @@ public sealed class ChampionsCupEventTutorial : TutorialRunner
         {
             OnStarted();
             var begin = BasePopup.Get<ChampionsCupEventSeasonStartPopup>()!.BeginButton;
-            TutorialMask.Show(begin).Forget();
+            TutorialMask.ShowInvitation(begin).Forget();
             TutorialHighLight.SetTutorialButtonClick(begin, () =>
             {
                 TutorialMask.Hide().Forget();

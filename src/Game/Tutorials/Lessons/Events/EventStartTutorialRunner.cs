@@ -5,8 +5,8 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
 {
     private sealed class OpenPageStep(EventStartTutorialRunner<T> lesson) : TutorialStep(lesson.Id)
     {
-        /// <summary>Right of the word on the button.</summary>
-        private static readonly Vector2 HandPlace = new(2.2f, -0.4f);
+        /// <summary>Right of the word on the button, and high enough for one at the foot of the screen.</summary>
+        private static readonly Vector2 HandPlace = new(2.2f, 0.4f);
 
         private static T? Popup => BasePopup.Top is T { ViewState: ViewState.Opened } popup ? popup : null;
         private static bool IsGone => BasePopup.Top is { } other ? other is not T && BasePopup.Stack.All(static next => next.Type != typeof(T)) : BasePopup.IsStackEmpty;
@@ -25,7 +25,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
                 var button = lesson.GetButton(popup);
                 TutorialHighLight.SetTutorialButtonClick(button, OnButtonClicked);
                 TutorialHand.DoPointTo(button, HandPlace, 20).Forget();
-                TutorialMask.Show(button).Forget();
+                TutorialMask.ShowInvitation(button).Forget();
                 await Wait.Until(static () => Popup is null, WhileRunning);
                 StopPointing();
                 await Wait.Until(static () => Popup is not null || IsGone, WhileRunning);

@@ -32,7 +32,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
         private async Task<bool> IsBeginPressed(MergeCatchEventStartPopup popup)
         {
             var (twin, isPressed) = (TutorialUtils.DuplicateClickable(popup.BeginButton), false);
-            TutorialMask.Show(popup.BeginButton).Forget();
+            TutorialMask.ShowInvitation(popup.BeginButton).Forget();
             twin.ClickOnce += () =>
             {
                 isPressed = true;

@@ -26,12 +26,11 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             var place = MentorPlace.Below(card.Bounds) - HandRoom;
             await Tell(Texts.MergeChallengeTutorial.EventIsStarted, place, static () => Analytics.Step(TutorialStepName.MergeChallenge_message_showed));
             Analytics.Step(TutorialStepName.MergeChallenge_message_clicked);
-            await Tell(Texts.MergeChallengeTutorial.CompleteBucksTask, place);
-            Analytics.Step(TutorialStepName.MergeChallenge_message_closed);
-
+            await Speak(Texts.MergeChallengeTutorial.CompleteBucksTask, place);
             TutorialHand.DoPointTo(card).Forget();
             TutorialHighLight.Highlight(card);
             await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup, WhileRunning);
+            Analytics.Step(TutorialStepName.MergeChallenge_message_closed);
             StopPointing();
             TutorialMask.Hide().Forget();
             Analytics.Step(TutorialStepName.MergeChallenge_completed);

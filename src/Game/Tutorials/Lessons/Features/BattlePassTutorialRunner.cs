@@ -36,7 +36,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
             // A question of the game itself takes its place, and it comes back anew.
             while (Invitation is { Button: var button })
             {
-                TutorialMask.ShowAround(button.Collider!.Bounds).Forget();
+                TutorialMask.ShowInvitation(button).Forget();
                 PointAt(button, static () => { });
                 await Wait.Until(static () => Invitation is null, WhileRunning);
                 TutorialHighLight.Unhighlight();
@@ -50,7 +50,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
 
     private sealed class CollectRewardStep(TutorialId lesson) : ClubStep(lesson)
     {
-        private const float ScrollTime = 1, Gap = 0.4f;
+        private const float ScrollTime = 1;
 
         protected override async Task Teach()
         {
@@ -58,13 +58,10 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
             if (Club is not { LevelsListView: { } list } club)
                 return;
             await list.DoShow(0, ListView.AnchorPosition.StartListArea, ScrollTime, Eases.InOutSine).WaitAsync(WhileRunning);
-            // They go on to the foot of the screen, where Zudo speaks. Above him those are lit that he leaves whole.
-            var (rows, place) = (list.BoxCollider!.Bounds, MentorPlace.AtFoot);
-            var lowest = MentorPlace.Covers(place.AsVector2()).Max(static covered => covered.MaxY) + Gap;
-            var foot = club.LevelViews.Select(static row => row.Position.Y - row.Height * row.Transform.WorldScale.Y / 2).Where(y => y > lowest).DefaultIfEmpty(lowest).Min();
-            rows = Bounds.FromMinMax(rows.Min with { Y = foot }, rows.Max);
+            // With the ribbons above them. They go on to the foot of the screen.
+            var rows = list.BoxCollider!.Bounds.Enclose(club.ActivateButton.Collider!.Bounds);
             await TutorialMask.ShowAround(rows, margin: 0).WaitAsync(WhileRunning);
-            await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.RewardsList, ChatEmotion.Happy, place, TutorialStepName.Battle_pass_rewards_dialog_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.RewardsList, ChatEmotion.Happy, MentorPlace.Beside(rows, rows.Center.Y), TutorialStepName.Battle_pass_rewards_dialog_clicked);
             if (Club?.FreeRewardSlot is { IsCollectable: true } slot)
                 await Collect(slot);
         }

@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -107,10 +108,14 @@ public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDep
         if (IsCompleted)
             return;
         Goal = new(_person, _episodeId);
-        if (Goal.IsOpen)
-            Arm();
-        else
+        if (!Goal.IsOpen)
+        {
             OnSkip();
+            return;
+        }
+        // Before she goes there: the lesson may join her when the episode has been loaded.
+        _ = new FTUE_freeplay_1_Analytics(EpisodeConfig.GetEpisodeData(_person, _episodeId)!);
+        Arm();
     }
 
     public override void Subscribe() => TutorialHighLight.ResetCameraLayer();

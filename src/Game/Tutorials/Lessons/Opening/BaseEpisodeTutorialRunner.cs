@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -57,6 +58,8 @@ public sealed class EpisodeStory_0_2TutorialRunner : BaseEpisodeTutorialRunner
 
     public override TutorialId Id => TutorialId.EpisodeStory_0_2;
     public override EpisodeConfig? Story => EpisodeStorage.Episode_0_2;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_1_Analytics(story);
 }
 
 /// <summary>The party, whole.</summary>
@@ -67,6 +70,8 @@ public sealed class EpisodeStory_0_1TutorialRunner : BaseEpisodeTutorialRunner
 
     public override TutorialId Id => TutorialId.EpisodeStory_0_1;
     public override EpisodeConfig? Story => EpisodeStorage.Episode_0_1;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_2_Analytics(story, withComplete: true);
 }
 
 /// <summary>The party until she is dressed.</summary>
@@ -77,6 +82,8 @@ public sealed class EpisodeStory_0_1_1TutorialRunner : BaseEpisodeTutorialRunner
 
     public override TutorialId Id => TutorialId.EpisodeStory_0_1_1;
     public override EpisodeConfig? Story => EpisodeStorage.Episode_0_1_1;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_2_Analytics(story, withComplete: true);
 }
 
 /// <summary>The party from its door on.</summary>
@@ -87,4 +94,6 @@ public sealed class EpisodeStory_0_1_2TutorialRunner : BaseEpisodeTutorialRunner
 
     public override TutorialId Id => TutorialId.EpisodeStory_0_1_2;
     public override EpisodeConfig? Story => EpisodeStorage.Episode_0_1_2;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_2_Analytics(story, withComplete: false);
 }

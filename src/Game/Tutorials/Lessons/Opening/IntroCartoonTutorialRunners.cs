@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -10,6 +11,8 @@ public sealed class IntroCartoonStory1TutorialRunner : StoryTutorialRunner
 
     public override TutorialId Id => TutorialId.IntroCartoonStory1;
     public override EpisodeConfig? Story => EpisodeStorage.IntroCartoonStory1;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_opening_1_Analytics(story);
 }
 
 /// <summary>She gets the keys, and the film ends in her hall.</summary>
@@ -20,4 +23,6 @@ public sealed class IntroCartoonStory2TutorialRunner : StoryTutorialRunner
 
     public override TutorialId Id => TutorialId.IntroCartoonStory2;
     public override EpisodeConfig? Story => EpisodeStorage.IntroCartoonStory2;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_opening_2_Analytics(story);
 }

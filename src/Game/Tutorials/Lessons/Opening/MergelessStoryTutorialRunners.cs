@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;
@@ -10,6 +11,8 @@ public sealed class MergelessTaxiTutorialRunner : StoryTutorialRunner
 
     public override TutorialId Id => TutorialId.EpisodeStory_0_2;
     public override EpisodeConfig? Story => EpisodeStorage.Episode_0_2;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_1_Analytics(story);
 }
 
 /// <summary>And goes on with the party.</summary>
@@ -20,4 +23,6 @@ public sealed class MergelessPartyTutorialRunner : StoryTutorialRunner
 
     public override TutorialId Id => TutorialId.EpisodeStory_0_1;
     public override EpisodeConfig? Story => EpisodeStorage.Episode_0_1;
+
+    protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_2_Analytics(story, withComplete: true);
 }

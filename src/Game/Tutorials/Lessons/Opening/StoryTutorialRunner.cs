@@ -27,6 +27,7 @@ public abstract class StoryTutorialRunner : TutorialRunnerWithDependency
             OnSkip();
             return;
         }
+        Watch(story);
         Fill(story);
         Subscribe();
     }
@@ -40,6 +41,9 @@ public abstract class StoryTutorialRunner : TutorialRunnerWithDependency
         TutorialHighLight.ResetCameraLayer();
         Opening.ReadOn(this).Forget();
     }
+
+    /// <summary>For the reports: from its next loading on, until it is left.</summary>
+    protected abstract void Watch(EpisodeConfig story);
 
     protected virtual void Fill(EpisodeConfig story) => Queue.Add(new IntroSceneStep(Id, story, IsSelfRun));
 

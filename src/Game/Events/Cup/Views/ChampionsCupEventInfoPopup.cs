@@ -1,0 +1,87 @@
+namespace Lumora.Events;
+
+/// <summary>Says what she still has to do for the cup. While the season is being looked up it waits, and then makes way for the table.</summary>
+public sealed class ChampionsCupEventInfoPopup : Popup
+{
+    [Stored] private Text _descriptionText = null!;
+    [Stored] private Transform _spinner = null!;
+    [Stored] private BaseUiButton _retryButton = null!;
+    [Stored] private SceneObject _infoContent = null!, _loadingContent = null!, _loadingFailedContent = null!;
+
+    private Tween? _spinnerTween;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _retryButton.Click += OnRetryButtonClicked;
+    }
+
+    protected override void OnOpenStart(ViewParam? viewParam)
+    {
+        base.OnOpenStart(viewParam);
+        // The search may be over by now.
+        if (ChampionsCupEventManager.IsLoading || ChampionsCupEventManager.IsUnlocked)
+            SetLoadingContent().Forget();
+        else
+            SetInfoContent();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        StopSpinner();
+    }
+
+    private void SetInfoContent()
+    {
+        StopSpinner();
+        var hints = ChampionsCupEventConfig.Infos.Select(static info => InfoActionsFactory.GetAction(info.Id).Generate(info)).OfType<string>().Where(static hint => hint.Length > 0).ToArray();
+        _descriptionText.Value = hints is [var only] ? only : string.Join("<br>", hints.Select(static hint => $"● {hint}"));
+        Show(_infoContent);
+    }
+
+    private async Task SetLoadingContent()
+    {
+        Show(_loadingContent);
+        StopSpinner();
+        _spinnerTween = LoadingInterfaceHandler.Spin(_spinner);
+        var alive = Alive;
+        do
+        {
+            await Wait.Until(static () => !ChampionsCupEventManager.IsLoading, alive);
+            // Between its two steps the search seems over.
+            await Wait.NextFrame(alive);
+        }
+        while (ChampionsCupEventManager.IsLoading);
+        // What opens while this popup still comes up would wait behind it.
+        await Wait.Until(() => ViewState == ViewState.Opened, alive);
+        if (ChampionsCupEventManager.IsRunning)
+            PopupManager.Open<ChampionsCupEventLeaderboardPopup>(null, closeLast: true);
+        else
+            SetLoadingFailedContent();
+    }
+
+    private void SetLoadingFailedContent()
+    {
+        StopSpinner();
+        Show(_loadingFailedContent);
+    }
+
+    private void OnRetryButtonClicked()
+    {
+        ChampionsCupEventManager.FetchEventData().Forget();
+        SetLoadingContent().Forget();
+    }
+
+    private void StopSpinner()
+    {
+        _spinnerTween?.Kill();
+        _spinnerTween = null;
+    }
+
+    private void Show(SceneObject shown)
+    {
+        foreach (var content in (ReadOnlySpan<SceneObject>)[_infoContent, _loadingContent, _loadingFailedContent])
+            content.SetActive(content == shown);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+/// <summary>The flower events that the game knows, by id.</summary>
+public sealed class CurrencyFarmingEventConfig : JsonSingletonConfigAsset<CurrencyFarmingEventConfig>
+{
+    public sealed class EventConfig : IEventDefinition
+    {
+        [Stored] private CurrencyFarmingGlobalParams _globalParams = new();
+        [Stored] private CurrencyFarmingProgressParams _progressParams = new();
+        [Stored] private CurrencyFarmingChancesParams _chancesParams = new();
+        [Stored] private CurrencyFarmingValueParams _valueParams = new();
+
+        public CurrencyFarmingGlobalParams GlobalParams => _globalParams;
+        public CurrencyFarmingProgressParams ProgressParams => _progressParams;
+        public CurrencyFarmingChancesParams ChancesParams => _chancesParams;
+        public CurrencyFarmingValueParams ValueParams => _valueParams;
+
+        public string EventId => GlobalParams.EventId;
+        public TimeSpan StartTime => GlobalParams.StartTime;
+        public TimeSpan Duration => GlobalParams.Duration;
+    }
+
+    [Stored] private SerializedDictionary<string, EventConfig> _configs = [];
+
+    public static SerializedDictionary<string, EventConfig> Configs => Instance._configs;
+
+    protected override void OnRead()
+    {
+        foreach (var config in _configs.Values)
+            if (GetFaults(config).ToList() is { Count: > 0 } faults)
+                Log.Warning($"[{nameof(CurrencyFarmingEventConfig)}] {config.EventId}: {string.Join(", ", faults)}");
+    }
+
+    private static IEnumerable<string> GetFaults(EventConfig config)
+    {
+        var (steps, chances) = (config.ProgressParams.CheckPoints, config.ChancesParams);
+        for (var number = 1; number <= steps.Count; number++)
+            if (!steps.TryGetValue(number, out var step))
+                yield return $"step {number} is missing, and those behind it are out of reach";
+            else if (step.CurrencyAmount <= 0 || (!step.HasCurrencyReward && step.TokenReward.TokenAmount <= 0))
+                yield return $"step {number} has no price or no prize";
+        foreach (var level in chances.ParentChances.ChancesPerLevel.Keys.Concat(chances.BubbleChances.Values.SelectMany(static chance => chance.ChancesPerLevel.Keys)).Distinct())
+            if (config.ValueParams.CurrencyPerLevel.GetValueOrDefault(level) <= 0)
+                yield return $"flower {level} is worth nothing and does not drop";
+    }
+}
+
+public sealed class CurrencyFarmingGlobalParams
+{
+    [Stored] private string _eventId = "", _startTime = "";
+    [Stored] private int _duration;
+
+    public string EventId => _eventId;
+    public TimeSpan StartTime => TimeSpan.Parse(_startTime, CultureInfo.InvariantCulture);
+    public TimeSpan Duration => TimeSpan.FromHours(_duration);
+}
+
+public sealed class CurrencyFarmingProgressParams
+{
+    [Stored] private SerializedDictionary<int, CurrencyFarmingEventCheckPoint> _checkPoints = [];
+
+    /// <summary>Numbered from 1 without a gap, in this order.</summary>
+    public SerializedDictionary<int, CurrencyFarmingEventCheckPoint> CheckPoints => _checkPoints;
+}
+
+/// <summary>Pays its currency, or else its tokens.</summary>
+public sealed class CurrencyFarmingEventCheckPoint
+{
+    [Stored] private int _currencyAmount;
+    [Stored] private CurrencyCurrencyFarmingReward _currencyReward = new();
+    [Stored] private TokenCurrencyFarmingReward _tokenReward = new();
+
+    /// <summary>In flowers, on top of those that the step before it has used up.</summary>
+    public int CurrencyAmount => _currencyAmount;
+    public CurrencyCurrencyFarmingReward CurrencyReward => _currencyReward;
+    public TokenCurrencyFarmingReward TokenReward => _tokenReward;
+    public bool HasCurrencyReward => _currencyReward.Amount > 0;
+}
+
+public sealed class CurrencyCurrencyFarmingReward : EventCurrencyReward;
+public sealed class TokenCurrencyFarmingReward : EventTokenReward;
+
+public sealed class CurrencyFarmingChancesParams
+{
+    [Stored] private CurrencyFarmingParentDropChance _parentChances = new();
+    [Stored] private SerializedDictionary<int, CurrencyFarmingBubbleDropChance> _bubbleChances = [];
+
+    public CurrencyFarmingParentDropChance ParentChances => _parentChances;
+    /// <summary>By the level of the thing in the bubble. A level without an entry brings none.</summary>
+    public SerializedDictionary<int, CurrencyFarmingBubbleDropChance> BubbleChances => _bubbleChances;
+}
+
+public sealed class CurrencyFarmingParentDropChance
+{
+    [Stored] private SerializedDictionary<int, float> _chancesPerLevel = [];
+
+    /// <summary>By the flower's level. Each is rolled by itself, so one tap may bring several.</summary>
+    public SerializedDictionary<int, float> ChancesPerLevel => _chancesPerLevel;
+}
+
+public sealed class CurrencyFarmingBubbleDropChance
+{
+    [Stored] private SerializedDictionary<int, int> _chancesPerLevel = [];
+
+    /// <summary>Weights by the flower's level: a bubble brings exactly one.</summary>
+    public SerializedDictionary<int, int> ChancesPerLevel => _chancesPerLevel;
+}
+
+public sealed class CurrencyFarmingValueParams
+{
+    [Stored] private SerializedDictionary<int, int> _currencyPerLevel = [];
+
+    /// <summary>What a flower of each level counts.</summary>
+    public SerializedDictionary<int, int> CurrencyPerLevel => _currencyPerLevel;
+}

@@ -1,0 +1,52 @@
+namespace Lumora.Events;
+
+/// <summary>Says goodbye. It comes once: on the board when the event ends there, else at home.</summary>
+public sealed class AdditionalGridEventFinishedPopup : EventPopup<BaseAdditionalGridEventFinishedPopupContent>
+{
+    public BaseButton OkButton => Content.OkButton;
+
+    protected override Task<BaseAdditionalGridEventFinishedPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetFinishPopupContent(Transform);
+    protected override BaseUiAnimation GetAnimation(BaseAdditionalGridEventFinishedPopupContent content) => content.Animation;
+    protected override void OnContentOpenStart(ViewParam? viewParam) => Content.OkClick += Close;
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        AdditionalGridEventDataManager.OnFinishScreenSeen();
+        Content.OnOpenComplete();
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        Content.OkClick -= Close;
+        Content.OnCloseStart();
+    }
+}
+
+public class BaseAdditionalGridEventFinishedPopupContent : BaseEventBackButtonContent
+{
+    private const float PunchDelay = 3;
+
+    [Stored] private BaseUiAnimation _animation = null!;
+    [Stored] private ShinyButton _okButton = null!;
+
+    public event Action? OkClick;
+
+    public BaseUiAnimation Animation => _animation;
+    public ShinyButton OkButton => _okButton;
+
+    public void OnOpenComplete()
+    {
+        _okButton.Click += OnOkClicked;
+        _okButton.StartPunch(PunchDelay);
+    }
+
+    public void OnCloseStart()
+    {
+        _okButton.Click -= OnOkClicked;
+        _okButton.StopPunch();
+    }
+
+    private void OnOkClicked() => OkClick.Raise();
+}

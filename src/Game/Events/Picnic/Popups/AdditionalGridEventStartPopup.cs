@@ -1,0 +1,12 @@
+namespace Lumora.Events;
+
+/// <summary>The event begins with it.</summary>
+public sealed class AdditionalGridEventStartPopup : AdditionalGridEventInvitation<BaseAdditionalGridEventStartPopupContent>
+{
+    public static event Action? PlayButtonClicked;
+
+    protected override Task<BaseAdditionalGridEventStartPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetStartPopupContent(Transform);
+    protected override void RaisePlayButtonClicked() => PlayButtonClicked.Raise();
+}
+
+public class BaseAdditionalGridEventStartPopupContent : AdditionalGridEventInvitationContent;

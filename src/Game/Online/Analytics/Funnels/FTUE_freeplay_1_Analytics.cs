@@ -1,0 +1,28 @@
+using Lumora.Story;
+using Lumora.Tutorials;
+
+namespace Lumora.Online;
+
+/// <summary>The first episode that she opens herself. Its steps stand among those of its lesson, which also reports the end.</summary>
+public sealed class FTUE_freeplay_1_Analytics(EpisodeConfig episode)
+    : EpisodeIntroTutorialAnalytics(episode, TutorialName.FTUE_park_1, incrementSteps: false, transitions: 1, choices: 3)
+{
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        PhoneChatRunner.StaticStart += OnDialogueStart;
+        PhoneChatRunner.StaticComplete += OnDialogueComplete;
+    }
+
+    protected override void Unsubscribe()
+    {
+        PhoneChatRunner.StaticStart -= OnDialogueStart;
+        PhoneChatRunner.StaticComplete -= OnDialogueComplete;
+        base.Unsubscribe();
+    }
+
+    protected override void OnCompleted() { }
+
+    private void OnDialogueStart() => Step("dialogue_started");
+    private void OnDialogueComplete() => Step("dialogue_completed");
+}

@@ -1,0 +1,49 @@
+using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
+using Lumora.Scenes;
+using Lumora.Shop;
+
+namespace Lumora.Playthrough;
+
+/// <summary>Home and both boards while everything runs at once. It leaves all of it running.</summary>
+public static class EveningTour
+{
+    public const string Name = "Evening";
+
+    public static async Task Show(Tour tour)
+    {
+        await tour.GoHome();
+        foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.Collections])
+            FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
+        PiggyBankManager.Instance.Data.CurrentProgress = 140;
+        ClubScreen.Begin(points: 120);
+        BakeOffStartScreen.Begin();
+        await ButterflyStartScreen.Begin();
+        await WindowBoxesStartScreen.Begin();
+        await HoopsScreen.Begin();
+        await PicnicStartScreen.Begin();
+        await TrialCup.Enter();
+        // She has been greeted by all of them.
+        MergeChallengeDataManager.OnStartPopupShown();
+        MergeCatchEventManager.OnStartPopupShown();
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+        SpawnThrowEventManager.OnStartPopupShown();
+        AdditionalGridEventDataManager.OnStartScreenSeen();
+
+        // The page looks for its buttons when it opens.
+        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
+        await tour.GoHome();
+        await tour.Picture<MainPage>("evening");
+        await tour.She.Tap(BasePage.GetPage<MainPage>()!.Column.More);
+        await tour.Picture<MainPage>("evening-column");
+
+        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
+        await tour.Picture<MergePage>("evening", rest: 3);
+        await tour.She.Tap(GameService.MainGameContainer.GameController!.GetMechanics<TasksMechanics>()!.TaskList.Pull);
+        await tour.Picture<MergePage>("evening-events", rest: 2);
+
+        TransitionManager.OpenPageBehindFade<EventMergePage>();
+        await tour.Picture<EventMergePage>("evening", rest: 3);
+    }
+}
