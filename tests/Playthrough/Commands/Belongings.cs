@@ -49,7 +49,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         string[] wardrobe = [.. Enum.GetValues<SkinCategory>().Select(static category => SkinDataManager.GetSkinsDataManager(category).RelativeFilePath)];
         return new(Clock.UtcNow, isActing,
         [
-            .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath])),
+            .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath], IsMark: IsLent(token.Type))),
             .. board.StoredTokens.CountBy(static token => $"stored {token.Type}:{token.Level}").Select(stored => new Item(stored.Key, stored.Value, [board.RelativeFilePath])),
             new("things in chests", tokens.Concat(board.StoredTokens).Select(static token => token.Modifier).OfType<LootBoxTokenModifier>()
                 .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
@@ -60,7 +60,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
-                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),
+                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: !IsLent(pieces.Key), IsMark: IsLent(pieces.Key))),
             .. currencies.Select(currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency) + Owed(owed, currency), [PlayerDataManager.Instance.RelativeFilePath, purchases])),
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
@@ -88,6 +88,9 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         ])
         { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
     }
+
+    /// <summary>It goes with its event.</summary>
+    private static bool IsLent(TokenType type) => type is TokenType.Basket or TokenType.BasketBall or BattlePassDataManager.TokenType;
 
     private static int Owed(List<PurchaseDataManager.DeferredProduct> goods, Currency currency) =>
         goods.SelectMany(static product => product.CurrencySlots).Where(slot => slot.Currency == currency).Sum(static slot => slot.Amount);

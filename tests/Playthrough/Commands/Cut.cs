@@ -188,7 +188,7 @@ public sealed class Cut(int seed, Diary diary)
     {
         using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now.AddSeconds(5), FrameLength = 0.1 };
         handset.Launch();
-        handset.Play(KnownEvent.Look);
+        handset.Play(SensiblePlayer.LookAround);
         var (before, isPaid, states) = (known.Prizes(), false, new List<SavedDay>());
         handset.FrameEnded = () =>
         {
@@ -200,7 +200,7 @@ public sealed class Cut(int seed, Diary diary)
         handset.Play(async () =>
         {
             var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
-            she.Spending = new(she) { Deal = known.Way };
+            she.Spending = new(she) { Deal = Deal.PaymentOf(known) };
             await she.PlayUntil(() => isPaid || Clock.RealTime > LongestPayment);
             await Wait.RealSeconds(isPaid ? 5 : 0, Game.Running);
         });
@@ -251,7 +251,7 @@ public sealed class Cut(int seed, Diary diary)
     {
         using var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
         handset.Launch();
-        handset.Play(KnownEvent.Look);
+        handset.Play(SensiblePlayer.LookAround);
         return Belongings.Read(isActing: false);
     }
 }

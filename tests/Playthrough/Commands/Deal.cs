@@ -125,6 +125,14 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
     ];
 
+    /// <summary>On the main board an event pays by itself. To any other she must go.</summary>
+    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: (she, view) => known.Name != "picnic" || SensiblePlayer.IsHeldUp || !HasShells ? null : view switch
+    {
+        MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
+        MergePage board => she.Follow(board.HomeButton),
+        _ => null,
+    });
+
     /// <summary>She goes for it, and then waits for all that comes of it.</summary>
     /// <param name="ready">Just before the action that seals it.</param>
     /// <returns>False when it is not to be had.</returns>
@@ -164,11 +172,13 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     /// <summary>The next one is the same as the last.</summary>
     public bool IsEndless { get; private init; }
 
+    private static bool HasShells => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController.HasEnergy is true;
+
     /// <summary>Days ahead the clock is set to shortly before. She plays on, unless a killed game must do the same each time.</summary>
     private async Task<bool> AwaitTurn(SensiblePlayer she, KnownEvent known, bool isStart, Action ready)
     {
         const double MostPlay = 30;
-        await KnownEvent.Look();
+        await SensiblePlayer.LookAround();
         if (known.IsOn() == isStart || known.Left() is not { Ticks: > 0 } left)
             return false;
         // A countdown tells whole seconds, and all events turn on a full minute.

@@ -1,5 +1,4 @@
 using Lumora.Events;
-using Lumora.Merge;
 using Lumora.Meta;
 
 namespace Lumora.Playthrough;
@@ -66,21 +65,6 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
     /// <summary>Of the saves from just before it has paid.</summary>
     public string Payment => $"payment of the {Name}";
 
-    /// <summary>On the main board it pays by itself. To any other she must go.</summary>
-    public Deal Way => new(Payment, [], Next: (she, view) => Name != "picnic" || SensiblePlayer.IsHeldUp || !HasShells ? null : view switch
-    {
-        MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
-        MergePage board => she.Follow(board.HomeButton),
-        _ => null,
-    });
-
-    /// <summary>Until all have begun or ended that must: their pictures are looked for first.</summary>
-    public static async Task Look()
-    {
-        await SensiblePlayer.Look();
-        await Wait.RealSeconds(2, Game.Running);
-    }
-
     /// <summary>They only grow: a later run counts for more than all of an earlier one.</summary>
     public IEnumerable<Belongings.Item> Read() =>
     [
@@ -88,8 +72,6 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
         new($"prizes of the {Name}", InAllRuns(Prizes()), [File()]),
         new(Name + BeingOn, IsOn() ? 1 : 0, [], IsMark: true),
     ];
-
-    private static bool HasShells => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController.HasEnergy is true;
 
     private static TimeSpan? LeftOfPicnic() => AdditionalGridEventDataManager.IsEventRunning ? AdditionalGridEventDataManager.TimeLeft
         : CalendarConfig.TryGetNextStartDate(AdditionalGridEventDataManager.EventId, AdditionalGridEventDataManager.CurrentConfig?.StartTime ?? default, out var start) ? start - Clock.Now : null;

@@ -31,7 +31,7 @@ public sealed class Victim(int seed, Diary diary)
         handset.Launch();
         handset.Play(async () =>
         {
-            await (Deal is null ? SensiblePlayer.Look() : KnownEvent.Look());
+            await (Deal is null ? SensiblePlayer.Look() : SensiblePlayer.LookAround());
             Report(false);
             if (Playthrough.Deal.All.FirstOrDefault(deal => deal.Name == Deal) is { } wanted)
             {
