@@ -68,7 +68,7 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
     /// <summary>They only grow: a later run counts for more than all of an earlier one.</summary>
     public IEnumerable<Belongings.Item> Read() =>
     [
-        new($"points of the {Name}", InAllRuns(Points()), [File()]),
+        new($"score of the {Name}", InAllRuns(Points()), [File()]),
         new($"prizes of the {Name}", InAllRuns(Prizes()), [File()]),
         new(Name + BeingOn, IsOn() ? 1 : 0, [], IsMark: true),
     ];
