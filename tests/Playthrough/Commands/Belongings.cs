@@ -16,7 +16,7 @@ namespace Lumora.Playthrough;
 /// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
 public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
 {
-    public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters";
+    public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters", Prizes = "prizes of all events";
 
     /// <summary>What they ask for.</summary>
     public List<string> Orders { get; init; } = [];
@@ -49,17 +49,18 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         string[] wardrobe = [.. Enum.GetValues<SkinCategory>().Select(static category => SkinDataManager.GetSkinsDataManager(category).RelativeFilePath)];
         return new(Clock.UtcNow, isActing,
         [
-            .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath])),
+            .. tokens.Select(token => new Item($"{token.Type}:{token.Level} at {token.I},{token.J}", 1, [board.RelativeFilePath], IsMark: IsLent(token.Type))),
             .. board.StoredTokens.CountBy(static token => $"stored {token.Type}:{token.Level}").Select(stored => new Item(stored.Key, stored.Value, [board.RelativeFilePath])),
             new("things in chests", tokens.Concat(board.StoredTokens).Select(static token => token.Modifier).OfType<LootBoxTokenModifier>()
                 .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
             .. tokens.SelectMany(static token => token.AppliedBoosters).CountBy(static booster => $"applied {booster.Type}").Select(applied => new Item(applied.Key, applied.Value, [board.RelativeFilePath])),
             new("levels of the recycler", tokens.Sum(static token => (token.Modifier as RecyclerTokenModifier)?.Level ?? 0), [board.RelativeFilePath]),
-            new("points of the basketball event", SpawnThrowEventDataManager.CurrentProgress, [SpawnThrowEventDataManager.Instance.RelativeFilePath]),
+            // By this name it stands in older saves. A new run begins at nothing.
+            new("points of the basketball event", SpawnThrowEventDataManager.CurrentProgress, [SpawnThrowEventDataManager.Instance.RelativeFilePath], IsMark: true),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
-                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: true)),
+                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: !IsLent(pieces.Key), IsMark: IsLent(pieces.Key))),
             .. currencies.Select(currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency) + Owed(owed, currency), [PlayerDataManager.Instance.RelativeFilePath, purchases])),
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
@@ -81,10 +82,15 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("orders delivered", orders.GetCompletedTasksCountOverall(), [orders.RelativeFilePath], IsLasting: true),
             new("purchases", PurchaseDataManager.PurchasesCount, [purchases], IsLasting: true),
             new("things in the album", CollectionsDataManager.SpawnedTokens.Values.Sum(static levels => levels.Count), [CollectionsDataManager.Instance.RelativeFilePath], IsLasting: true),
+            .. KnownEvent.All.SelectMany(static known => known.Read()),
+            new(Prizes, KnownEvent.AllPrizes, [], IsMark: true),
             .. ReadMarks(board.EnergyData),
         ])
         { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
     }
+
+    /// <summary>It goes with its event.</summary>
+    private static bool IsLent(TokenType type) => type is TokenType.Basket or TokenType.BasketBall or BattlePassDataManager.TokenType;
 
     private static int Owed(List<PurchaseDataManager.DeferredProduct> goods, Currency currency) =>
         goods.SelectMany(static product => product.CurrencySlots).Where(slot => slot.Currency == currency).Sum(static slot => slot.Amount);
@@ -105,11 +111,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             ("finds taken from the album", CollectionsDataManager.Instance.Data.CollectedTokenRewards.Values.Sum(static levels => levels.Count)),
             ("chains of the album", CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Count),
             ("rooms of the album", CollectionsDataManager.Instance.Data.CollectedRoomRewards.Values.Sum(static tiers => tiers.Count)),
-            ("points of the club", BattlePassDataManager.CurrentProgress),
-            ("rewards of the club", BattlePassDataManager.PassData.LevelsProgresses.Values.Sum(static level => (level.IsFreeCollected ? 1 : 0) + (level.IsPremiumCollected ? 1 : 0))),
             ("gold ticket", BattlePassDataManager.IsTicketPurchased ? 1 : 0),
-            ("butterflies", MergeCatchEventManager.CollectedButterflies),
-            ("levels of the butterflies' road", MergeCatchEventDataManager.Instance.Data.TrophyRoadData.CollectedRewardIndices.Count),
+            ("cups bought", ChampionsCupEventDataManager.BoughtCupLots),
             ("butterfly ticket", MergeCatchEventDataManager.GoldenTicketBought ? 1 : 0),
             ("refills", energy.EnergyPurchaseStep),
             ("free refills", energy.FreeRecharges),

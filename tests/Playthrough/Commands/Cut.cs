@@ -12,6 +12,8 @@ public sealed class Cut(int seed, Diary diary)
     private const int LongestPlay = 600;
     /// <summary>Within so many seconds she must get through an occasion that lies just ahead, however often it was broken off.</summary>
     private const int LongestWay = 1200;
+    /// <summary>In seconds, from shortly before it.</summary>
+    private const int LongestPayment = 400;
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
@@ -35,7 +37,17 @@ public sealed class Cut(int seed, Diary diary)
             if (made == 0)
                 missed.Add(deal.Name);
         }
-        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
+        foreach (var known in KnownEvent.All.Where(known => Inside is null && (only is null || only == known.Payment)))
+        {
+            var starts = SavedDay.All(saves, known.Payment);
+            var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
+            for (; made < times && left > 0; left--)
+                made += AwaitPayment(known, starts[_chance.Next(starts.Count)]) ? 1 : 0;
+            _made += made;
+            if (made == 0)
+                missed.Add(known.Payment);
+        }
+        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Saves))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
         while (only is null && (Inside is null ? _cuts : _inside.Values.Sum()) < times * CutsOfADeal)
             if (aims.Count == 0 || (Inside is null && _chance.Next(3) == 0))
                 PullPlugs(evenings[_chance.Next(evenings.Count)], aim: null);
@@ -68,7 +80,7 @@ public sealed class Cut(int seed, Diary diary)
             first ??= loaded;
             if (aim is not null && loaded.AmountOf(aim.Gain) > first.AmountOf(aim.Gain))
                 return;
-            if (left == 0 && aim is not null && isWhole)
+            if (left == 0 && aim is { MustCome: true } && isWhole)
                 handset.Play(() => GetThrough(she, aim, first.AmountOf(aim.Gain)));
             if (left == 0 || damaged is { IsNoticeable: false })
                 return;
@@ -124,23 +136,78 @@ public sealed class Cut(int seed, Diary diary)
         if (Seek(deal, evening with { Now = now }) is not ({ } before, var states))
             return false;
 
-        var next = states.ConvertAll(LookAtHome);
-        var gain = DealTrial.Change(before, next[^1]);
-        if (gain.Count == 0)
-            throw new Finding($"The {deal.Name} has neither taken nor given anything");
-        Console.WriteLine($"{deal.Name} on {now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
-        foreach (var (i, state) in next.Index())
-        {
-            var change = DealTrial.Change(before, state);
-            // What the store was paid for and did not hand over in time comes by letter.
-            change.Remove(Belongings.Letters);
-            if (change.Count > 0 && !DealTrial.IsWhole(deal, change, gain))
-                throw new Finding($"Killed during the {deal.Name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole deal is {DealTrial.Describe(gain)}");
-        }
-        _states += states.Count;
+        Judge(deal.Name, before, states, deal);
         if (deal.IsDaily)
             TurnBackTheClock(deal, states[^1]);
         return true;
+    }
+
+    /// <param name="before">None for the payment of an event: what the first of the states has.</param>
+    private void Judge(string name, Belongings? before, List<SavedDay> states, Deal? deal = null)
+    {
+        var isPayment = before is null;
+        var next = states.ConvertAll(LookAtHome);
+        before ??= next[0];
+        var gain = DealTrial.Change(before, next[^1], deal);
+        if (gain.Count == 0)
+            throw new Finding($"The {name} has neither taken nor given anything");
+        Console.WriteLine($"{name} on {states[^1].Now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
+        foreach (var (i, state) in next.Index())
+        {
+            var change = DealTrial.Change(before, state, deal);
+            // What the store was paid for and did not hand over in time comes by letter.
+            change.Remove(Belongings.Letters);
+            if (change.Count > 0 && !DealTrial.IsWhole(change, gain, deal?.Postponed) && !(isPayment && HasPayment(change, gain)))
+                throw new Finding($"Killed during the {name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole of it is {DealTrial.Describe(gain)}");
+        }
+        _states += states.Count;
+        PlayOn(states[_chance.Next(states.Count)]);
+    }
+
+    /// <summary>The order or the merge that has earned it may end a moment later.</summary>
+    private static bool HasPayment(Dictionary<string, long> change, Dictionary<string, long> gain)
+    {
+        var (now, all) = (OfPayment(change), OfPayment(gain));
+        return now.SequenceEqual(all) && (now.Exists(static line => line.Key.StartsWith("waiting")) || change.Any(static line => Enum.TryParse<Currency>(line.Key, out _) && line.Value > 0));
+
+        static List<KeyValuePair<string, long>> OfPayment(Dictionary<string, long> lines) =>
+            [.. lines.Where(static line => line.Key.StartsWith("prizes") || line.Key.StartsWith("waiting")).OrderBy(static line => line.Key, StringComparer.Ordinal)];
+    }
+
+    /// <summary>Nothing may stay blocked.</summary>
+    private void PlayOn(SavedDay state)
+    {
+        using var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
+        var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
+        handset.Launch();
+        handset.Play(() => she.PlayFor(TimeSpan.FromMinutes(1)));
+    }
+
+    /// <summary>She plays until the event pays, and stops. All that the payment brings must come with it.</summary>
+    private bool AwaitPayment(KnownEvent known, SavedDay start)
+    {
+        using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now.AddSeconds(5), FrameLength = 0.1 };
+        handset.Launch();
+        handset.Play(SensiblePlayer.LookAround);
+        var (before, isPaid, states) = (known.Prizes(), false, new List<SavedDay>());
+        handset.FrameEnded = () =>
+        {
+            isPaid |= known.Prizes() > before;
+            if (!isPaid && states.Count > 0)
+                states.RemoveRange(0, states.Count - 1);
+            Keep(states, handset.Files);
+        };
+        handset.Play(async () =>
+        {
+            var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
+            she.Spending = new(she) { Deal = Deal.PaymentOf(known) };
+            await she.PlayUntil(() => isPaid || Clock.RealTime > LongestPayment);
+            await Wait.RealSeconds(isPaid ? 5 : 0, Game.Running);
+        });
+        handset.Close();
+        if (isPaid)
+            Judge(known.Payment, before: null, states);
+        return isPaid;
     }
 
     /// <summary>She takes all that the day has, and then looks for more on the day before, and on this one again.</summary>
@@ -184,7 +251,7 @@ public sealed class Cut(int seed, Diary diary)
     {
         using var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
         handset.Launch();
-        handset.Play(static () => SensiblePlayer.Look());
+        handset.Play(SensiblePlayer.LookAround);
         return Belongings.Read(isActing: false);
     }
 }

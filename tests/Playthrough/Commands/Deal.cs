@@ -32,7 +32,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         {
             var bucks = PlayerDataManager.Bucks;
             return BuyPack(she, shop, Currency.Bucks, () => PlayerDataManager.Bucks > bucks);
-        })) { IsEndless = true },
+        })),
         Purchase("bundle", static (she, shop) => shop.AllBelow<BundleShopItem>().MinBy(card => she.TasteFor(card.Product.Id)) is { } card
             ? ShopScreen.Take(she, shop, Deeds.Button, card.Product.Id, card.Button, static () => SensiblePlayer.OpenSdkScreen != null) : null),
         new("refill in the shop", [Deeds.BuyPack], Next: InShop(static (she, shop) =>
@@ -111,13 +111,35 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new("small offer", [Deeds.SmallOffer]) { IsRare = true },
         new("ball", [Deeds.Throw]) { IsRare = true },
         new("trend", [Deeds.Film]) { IsRare = true, Aftermath = 14 },
+        new("cups for bucks", [Deeds.CupTrade], Next: static (she, view) => view switch
+        {
+            ChampionsCupEventCupsExchangePopup trade when !SensiblePlayer.IsHeldUp && PlayerDataManager.IsEnough(ChampionsCupEventCupsExchangePopup.CurrentLot.CurrencyAmount, ChampionsCupEventCupsExchangePopup.CurrentLot.Currency) => BuyCups(she, trade),
+            ChampionsCupEventLeaderboardPopup table when !SensiblePlayer.IsHeldUp && ChampionsCupEventManager.IsRunning => she.Follow(table.TradeButton),
+            MainPage home when !SensiblePlayer.IsHeldUp && ChampionsCupEventManager.IsRunning && home.Column.AllBelow<ChampionsCupEventButton>(true) is [var cup, ..] => MainScreen.FollowInColumn(she, home, cup),
+            _ => null,
+        }),
+        new(Deeds.CupPrize, [Deeds.CupPrize]) { IsRare = true },
+        new(Deeds.ButterflyPrize, [Deeds.ButterflyPrize]) { IsRare = true },
+        new(Deeds.BakeOffPrize, [Deeds.BakeOffPrize]) { IsRare = true },
+        new(Deeds.ClubEnd, [Deeds.ClubEnd]) { IsRare = true },
+        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
     ];
+
+    /// <summary>On the main board an event pays by itself. To any other she must go.</summary>
+    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: (she, view) => known.Name != "picnic" || SensiblePlayer.IsHeldUp || !HasShells ? null : view switch
+    {
+        MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
+        MergePage board => she.Follow(board.HomeButton),
+        _ => null,
+    });
 
     /// <summary>She goes for it, and then waits for all that comes of it.</summary>
     /// <param name="ready">Just before the action that seals it.</param>
     /// <returns>False when it is not to be had.</returns>
     public async Task<bool> Make(SensiblePlayer she, Action ready)
     {
+        if (Turn is var (known, isStart))
+            return await AwaitTurn(she, known, isStart, ready);
         var isSealed = false;
         she.Spending = new(she) { Deal = this };
         she.Acting += isActing =>
@@ -131,6 +153,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         await Wait.RealSeconds(isSealed ? Aftermath : 0, Game.Running);
         return isSealed;
     }
+
+    /// <summary>Nothing seals it but the clock: the event begins, or ends.</summary>
+    public (KnownEvent Event, bool IsStart)? Turn { get; private init; }
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
     public bool IsRare { get; private init; }
@@ -146,6 +171,28 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>The next one is the same as the last.</summary>
     public bool IsEndless { get; private init; }
+
+    private static bool HasShells => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController.HasEnergy is true;
+
+    /// <summary>Days ahead the clock is set to shortly before. She plays on, unless a killed game must do the same each time.</summary>
+    private async Task<bool> AwaitTurn(SensiblePlayer she, KnownEvent known, bool isStart, Action ready)
+    {
+        const double MostPlay = 30;
+        await SensiblePlayer.LookAround();
+        if (known.IsOn() == isStart || known.Left() is not { Ticks: > 0 } left)
+            return false;
+        // A countdown tells whole seconds, and all events turn on a full minute.
+        var turn = (Clock.UtcNow + left).AddSeconds(30);
+        turn = turn.AddTicks(-(turn.Ticks % TimeSpan.TicksPerMinute));
+        if (turn - Clock.UtcNow > TimeSpan.FromSeconds(MostPlay))
+            Player.SetDate(turn.AddSeconds(-MostPlay));
+        if (!Victim.IsThisProcess)
+            await she.PlayUntil(() => turn - Clock.UtcNow < TimeSpan.FromSeconds(MostPlay * she.Whim));
+        await Wait.Until(() => turn - Clock.UtcNow < TimeSpan.FromSeconds(0.15), Game.Running);
+        ready();
+        await Wait.RealSeconds(Aftermath, Game.Running);
+        return true;
+    }
 
     private static Deal Purchase(string name, Func<SensiblePlayer, ShopPopup, Task?> buy) => new(name, [Deeds.Purchase], Next: InShop(buy)) { IsEndless = true };
 
@@ -166,6 +213,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
         SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { } button ? MainScreen.FollowInColumn(she, home, button) : null;
+
+    private static Task BuyCups(SensiblePlayer she, ChampionsCupEventCupsExchangePopup trade)
+    {
+        var lots = ChampionsCupEventDataManager.BoughtCupLots;
+        return she.Do(Deeds.CupTrade, "", 1, () => she.Tap(trade.TradeButton), () => ChampionsCupEventDataManager.BoughtCupLots > lots);
+    }
 
     private static Task BuyLevel(SensiblePlayer she, LevelPurchaseView sale)
     {

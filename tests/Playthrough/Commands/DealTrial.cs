@@ -56,7 +56,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
                 _missed[deal.Name] = _missed.GetValueOrDefault(deal.Name) + 1;
                 return;
             }
-            else
+            else if (deal.Turn is null)
                 now = first.Last.Time;
 
         var whole = Rehearse(deal, ready, now);
@@ -113,7 +113,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         }
         using var after = Launch(folder.Path, deal, before.Time.AddMinutes(1));
         after.Await(Belongings.IsReport);
-        var whole = new Whole(Change(before, after.Last), after.Last, changes);
+        var whole = new Whole(Change(before, after.Last, deal), after.Last, changes);
         if (whole.Gain.Count == 0)
             throw new Finding($"The {deal.Name} in {folder.Path} has neither taken nor given anything");
         diary.Write(now, $"{deal.Name}: {Describe(whole.Gain)}");
@@ -141,32 +141,32 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
     /// <returns>Whether the deal has been kept.</returns>
     private bool Judge(Deal deal, string folder, Belongings before, Belongings after, Whole whole)
     {
-        var change = Change(before, after);
+        var change = Change(before, after, deal);
         var isByLetter = deal != Deal.Letter && change.Remove(Belongings.Letters);
         ByLetter += isByLetter ? 1 : 0;
         var counts = change.Count > 0 ? _kept : _undone;
         counts[deal.Name] = counts.GetValueOrDefault(deal.Name) + 1;
         diary.Write(after.Time, $"{deal.Name} {(change.Count == 0 ? "undone" : isByLetter ? "kept, by letter" : "kept")}");
         if (change.Count == 0)
-            return false;
+            return deal.Turn is null ? false : throw new Finding($"After a kill the {deal.Name} has not come in {folder}");
         // On her way she may do other things, so a restored game is compared as a whole.
-        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !IsWhole(deal, change, whole.Gain))
+        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !IsWhole(change, whole.Gain, deal.Postponed))
             throw new Finding($"After a kill during the {deal.Name} the game in {folder} has changed by {Describe(change)}. The whole deal is {Describe(whole.Gain)}");
         return true;
     }
 
-    public static Dictionary<string, long> Change(Belongings before, Belongings after)
+    /// <param name="deal">Unless it waits for an event to turn, others may do so meanwhile.</param>
+    public static Dictionary<string, long> Change(Belongings before, Belongings after, Deal? deal = null)
     {
         var (old, now) = (before.Items.ToDictionary(static item => item.Name, static item => item.Amount), after.Items.ToDictionary(static item => item.Name, static item => item.Amount));
         return old.Keys.Union(now.Keys).ToDictionary(static name => name, name => now.GetValueOrDefault(name) - old.GetValueOrDefault(name))
-            .Where(static line => !IsNothing(line.Key, line.Value)).ToDictionary();
+            .Where(line => !IsNothing(line.Key, line.Value) && (deal?.Turn is not null || !line.Key.EndsWith(KnownEvent.BeingOn))).ToDictionary();
     }
 
-    public static bool IsWhole(Deal deal, Dictionary<string, long> change, Dictionary<string, long> gain) => AreAlike(change, gain)
-        || (deal.Postponed is { } later && AreAlike(change, gain.Where(line => !line.Key.StartsWith(later)).ToDictionary()));
-
-    private static bool AreAlike(Dictionary<string, long> one, Dictionary<string, long> other) =>
-        one.Keys.Union(other.Keys).All(name => IsNothing(name, one.GetValueOrDefault(name) - other.GetValueOrDefault(name)));
+    /// <param name="postponed">As in <see cref="Deal.Postponed"/>.</param>
+    public static bool IsWhole(Dictionary<string, long> change, Dictionary<string, long> gain, string? postponed) =>
+        change.Keys.Union(gain.Keys).All(name => IsNothing(name, change.GetValueOrDefault(name) - gain.GetValueOrDefault(name))
+            || (postponed is not null && name.StartsWith(postponed) && change.GetValueOrDefault(name) < gain.GetValueOrDefault(name)));
 
     private static bool IsNothing(string name, long change) => name == Belongings.Energy ? Math.Abs(change) <= RecoveredEnergy : change == 0;
 

@@ -88,8 +88,10 @@ public sealed class Harm(int seed, Diary diary)
             user?.Dispose();
         };
         handset.Play(static () => SensiblePlayer.Look());
-        isTold = wasTold;
         var belongings = Belongings.Read(isActing: false);
+        // The question may have been the first to read a record.
+        handset.Play(static () => Wait.RealSeconds(1, Game.Running));
+        isTold = wasTold;
         handset.Close();
         return belongings;
     }

@@ -36,7 +36,7 @@ public sealed class Kill(int seed, Diary diary)
         SavedDay.Of(day, seed, saves ??= scratch.Path);
         var watch = Stopwatch.StartNew();
         var evenings = SavedDay.All(saves, SavedDay.Evening);
-        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Name))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
+        var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Saves))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
         using var deals = new DealTrial(_chance, diary) { Latest = evenings.MaxBy(static evening => evening.Now)! };
         var starts = Deal.All.Where(deal => Only is null ? deal != Deal.Letter : deal.Name == Only)
             .Select(deal => (Deal: deal, Saves: deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings)).Where(static start => start.Saves.Count > 0).ToList();
@@ -80,7 +80,7 @@ public sealed class Kill(int seed, Diary diary)
         }
 
         // The last kill is checked too, and what the kills have interrupted must still come to its end.
-        var owed = isWhole ? aim : null;
+        var owed = isWhole && aim is { MustCome: true } ? aim : null;
         var reports = 0;
         Live(data.Path, line => Belongings.IsReport(line) && (owed is null || HasGained(owed, Belongings.Parse(line)) || ++reports == LongestWay), TimeSpan.Zero);
         if (owed is not null && !HasGained(owed, _last))

@@ -136,16 +136,22 @@ public sealed class Play(int seed, Diary diary)
     // An occasion shows at her next action, so the files are those of the action before.
     private void KeepOccasions(Handset handset, string folder)
     {
-        var (before, current, count) = ((SavedDay?)null, (Occasion?)null, 0);
+        var (before, current, count, prizes) = ((SavedDay?)null, (Occasion?)null, 0, new Dictionary<KnownEvent, long>());
         _she.Acting += isActing =>
         {
             if (!isActing)
                 return;
             var occasion = Occasion.Of(_she);
-            if (occasion is not null && occasion != current)
+            if (occasion is not null && occasion != current && occasion.Saves == occasion.Name)
                 before?.Write(folder, occasion.Name, ++count);
             if (Deal.All.FirstOrDefault(deal => deal.IsRare && deal.SealedBy.Contains(_she.Doing)) is { } deal)
                 before?.Write(folder, deal.Name, ++count);
+            foreach (var known in KnownEvent.All)
+            {
+                if (known.Prizes() > prizes.GetValueOrDefault(known, long.MaxValue))
+                    before?.Write(folder, known.Payment, ++count);
+                prizes[known] = known.Prizes();
+            }
             (before, current) = (new(handset.ReadFiles(), Clock.UtcNow), occasion);
         };
     }

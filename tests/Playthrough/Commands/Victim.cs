@@ -31,7 +31,7 @@ public sealed class Victim(int seed, Diary diary)
         handset.Launch();
         handset.Play(async () =>
         {
-            await SensiblePlayer.Look();
+            await (Deal is null ? SensiblePlayer.Look() : SensiblePlayer.LookAround());
             Report(false);
             if (Playthrough.Deal.All.FirstOrDefault(deal => deal.Name == Deal) is { } wanted)
             {
@@ -67,6 +67,7 @@ public sealed class Victim(int seed, Diary diary)
     {
         var isMade = await deal.Make(she, static () =>
         {
+            Report(true);
             Console.WriteLine(Ready);
             Console.ReadLine();
             NameFrames().Forget();

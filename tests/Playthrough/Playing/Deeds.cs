@@ -20,9 +20,9 @@ public static class Deeds
     public const string Join = "pieces joined", Recycle = "thing recycled", TakeRolled = "thing out of the recycler";
     public const string BuyPack = "pack for gems", BuyToken = "thing for gems", Letter = "letter opened", Restore = "game taken from the cloud";
     public const string DailyGift = "daily gift taken", ChallengeReward = "challenge reward taken", ChallengeSeen = "challenge looked at";
-    public const string BakeOffPrize = "prize of the bake-off";
+    public const string BakeOffPrize = "prize of the bake-off", ButterflyPrize = "prize of the butterflies' table", CupPrize = "prize of the cup", CupTrade = "cups bought";
     public const string MarathonGift = "gift of the marathon", WelcomeGift = "gift for coming back";
-    public const string ClubReward = "reward of the club", ClubLevel = "level of the club bought";
+    public const string ClubReward = "reward of the club", ClubLevel = "level of the club bought", ClubEnd = "rewards of a season's end";
     public const string BuyLook = "look", Find = "find taken from the album";
     public const string Story = "story started", Skip = "skip";
     public const string NoContent = "notice that content is missing";

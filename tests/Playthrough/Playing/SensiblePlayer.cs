@@ -103,6 +103,13 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         return Facing!;
     }
 
+    /// <summary>Until all events have begun or ended that must: their pictures are looked for first.</summary>
+    public static async Task LookAround()
+    {
+        await Look();
+        await Wait.RealSeconds(2, Game.Running);
+    }
+
     /// <summary>Waits for what must come soon.</summary>
     public static async Task Await(string complaint, Func<bool> condition)
     {

@@ -66,5 +66,6 @@ public sealed class ButterflyWinnersScreen : KnownScreen<MergeCatchEventSeasonEn
         await tour.OpenPopup<MergeCatchEventSeasonEndPopup>(rest: 1);
     }
 
-    protected override Task Play(SensiblePlayer she, MergeCatchEventSeasonEndPopup view) => she.Follow(view.BackButton!);
+    protected override Task Play(SensiblePlayer she, MergeCatchEventSeasonEndPopup view) =>
+        she.Do(Deeds.ButterflyPrize, "", 1, () => she.Tap(view.BackButton!), () => SensiblePlayer.Facing != view);
 }

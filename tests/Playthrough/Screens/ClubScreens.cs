@@ -96,7 +96,7 @@ public sealed class ClubEndScreen : KnownScreen<SeasonEndedPopup>
     }
 
     protected override Task Play(SensiblePlayer she, SeasonEndedPopup view) =>
-        she.Do(Deeds.ClubReward, "the season's end", 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
+        she.Do(Deeds.ClubEnd, "", 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
 }
 
 /// <summary>She buys nothing for money.</summary>

@@ -14,5 +14,6 @@ public sealed class CupEndScreen : KnownScreen<ChampionsCupEventEndPopup>
         await tour.She.Follow(BasePopup.Get<ChampionsCupEventEndPopup>()!.ClaimButton);
     }
 
-    protected override Task Play(SensiblePlayer she, ChampionsCupEventEndPopup view) => she.Follow(view.ClaimButton);
+    protected override Task Play(SensiblePlayer she, ChampionsCupEventEndPopup view) =>
+        she.Do(Deeds.CupPrize, "", 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
 }

@@ -13,8 +13,10 @@ public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
         && AdditionalGridEventDataManager.GameContainer!.MergeDataManager.EnergyController.Amount >= EnoughShells;
 
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
+    private static List<TaskListElement> Cards => Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements;
+    /// <summary>The cards come one after the other.</summary>
     private static bool HasSomethingToDo => Board.MergeDataManager.EnergyController.HasEnergy
-        || Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted);
+        || Cards.Count < Board.TaskGenerationSystem.DataManager.GetTasks().Count || Cards.Exists(static card => card.IsCompleted);
 
     public override async Task Show(Tour tour)
     {

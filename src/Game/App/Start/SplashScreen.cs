@@ -59,7 +59,8 @@ public sealed class SplashScreen : Component
         await Wait.NextFrame(Alive);
         Screen.EndLaunchPicture();
         await Wait.Frames(2, Alive);
-        if (TutorialController.IsInOpening)
+        // While another program has a record open, the loading page has a question, and nobody may read yet.
+        if (DataFolder.CanRead(RecordFiles.IsOne) && TutorialController.IsInOpening)
             await StayUntilTheCurtain();
 
         var fade = new Sequence();

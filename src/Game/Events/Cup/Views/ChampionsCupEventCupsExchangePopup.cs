@@ -21,6 +21,7 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
     // Counts the refreshes: the newest one alone shows its place.
     private int _refresh;
 
+    public ShinyButton TradeButton => _tradeButton;
     public static ExchangeLotConfig CurrentLot => GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots);
 
     protected override void OnCreate()

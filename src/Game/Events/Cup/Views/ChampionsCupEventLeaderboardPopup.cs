@@ -30,6 +30,8 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     /// <summary>The one that it listens to: the manager may have a new one by the time it closes.</summary>
     private Timer? _timer;
 
+    public ShinyButton TradeButton => _tradeButton;
+
     /// <summary>All of the division, best first. Neighbours fill it up; those for whom there is no place any more leave it for good.</summary>
     public static List<PlayerData> CreatePlayersData(LeaderboardRecordList records)
     {
