@@ -25,6 +25,9 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>The date of the next launch; closing the game sets it. A Monday morning to begin with.</summary>
     public DateTime Now { get; set; } = new(2026, 3, 2, 7, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>Where the device is at the next launch; closing the game sets it.</summary>
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
     /// <summary>While it says so, a window draws only one frame in many, and the game runs as fast as it can.</summary>
     public Func<bool>? IsInAHurry { get; init; }
 
@@ -85,7 +88,7 @@ public sealed class Handset(int seed) : IDisposable
 
     public void Close()
     {
-        Now = Clock.UtcNow;
+        (Now, Zone) = (Clock.UtcNow, Clock.Zone);
         EndGame();
         ReadTheLog();
     }
@@ -138,7 +141,7 @@ public sealed class Handset(int seed) : IDisposable
     {
         if (IsOwnerTaught)
             TrialLessons.KnowAll();
-        Clock.Zone = TimeZoneInfo.Utc;
+        Clock.Zone = Zone;
         Clock.SetUtcNow(Now);
         // A busy machine is no finding.
         Online.GameServerClient.RequestTimeout = TimeSpan.FromMinutes(1);

@@ -134,9 +134,17 @@ public class ButterfliesTests : BoardTest
         TakeLeaderboardReward();
         Assert.That((PlayerDataManager.Gems - gems, ShowEndPopup), Is.EqualTo((0, false)));
 
-        // The things on which they sat are played with.
+    }
+
+    [TestCase(0)]
+    [TestCase(-6, TestName = "Also when the clock has been set back into the run")]
+    public void AfterTheEndTheThingsOnWhichTheySatArePlayedWith(int days)
+    {
+        Begin("c2 . . . . . .");
+        TrialFeatures.EndButterflies();
         Assert.That(Sitting, Is.Positive);
         Grid.RemoveAll(TokenType.CoffeeToGo, includeLocked: false);
+        Clock.SetUtcNow(Clock.UtcNow.AddDays(days));
         RestartAndOpen();
         MergeCatchEventDataManager.Init();
         Assert.That((Sitting, Run.Errors.Count()), Is.EqualTo((0, 0)));

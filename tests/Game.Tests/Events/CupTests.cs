@@ -109,6 +109,16 @@ public class CupTests : GameTest
         Assert.That(Neighbours, Is.EqualTo(best));
     }
 
+    [Test]
+    public void ATravellerStillFindsHerTable()
+    {
+        Begin();
+        Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("West", TimeSpan.FromHours(-11), "", "");
+        var records = Cup.GetLeaderboardRecords();
+        Run.Step(3);
+        Assert.That(records.Result?.Records, Has.Length.EqualTo(1));
+    }
+
     private void Begin()
     {
         TrialCup.Open();

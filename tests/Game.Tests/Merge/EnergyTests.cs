@@ -74,7 +74,10 @@ public class EnergyTests : BoardDataTest
         Assert.That(PlayerDataManager.GetSpentCurrency(Currency.Energy), Is.EqualTo(51));
 
         Energy.RestoreEnergy(50, overCap: false);
+        var reported = 0;
+        EnergyController.EnergyRecovered += income => reported += income.Amount;
         Energy.ApplyScaleBonus(20);
+        Assert.That(reported, Is.EqualTo(20));
         Assert.That(Shown, Is.EqualTo("120/120"));
         Energy.Set(3);
         Assert.That(Shown, Is.EqualTo("3/120, next in 5 s"));

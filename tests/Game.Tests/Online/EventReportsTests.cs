@@ -1,6 +1,7 @@
 using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Scenes;
+using Lumora.Shop;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
@@ -8,6 +9,7 @@ namespace Lumora.Tests;
 /// <summary>What the reports alone tell of an event, from its coming to its result.</summary>
 public class EventReportsTests : PlayedGameTest
 {
+    private static IEnumerable<string> Offered => ToldReports.Lines.Where(static line => line.StartsWith("iap_offer")).Select(static line => line.Split(' ')[^1]);
     private static IEnumerable<string> Told => ToldReports.Lines.Where(static line => line.Contains("event_name")).Select(static line => line["event_".Length..]);
 
     [SetUp]
@@ -27,7 +29,12 @@ public class EventReportsTests : PlayedGameTest
         await Until(static () => BasePopup.Top is AdditionalGridEventLevelUpPopup { ViewState: ViewState.Opened });
         ((AdditionalGridEventLevelUpPopup)BasePopup.Top!).ClaimButton.OnClick();
         await Until(static () => Told.Any(static told => told.StartsWith("milestone")));
+        await Show<AdditionalGridEventRewardsPopup>(new PurchaseViewParam());
+        await Popup.CloseAllAsync();
         AdditionalGridEventDataManager.OnTicketPurchasedSuccessfully(addRewards: false);
+        await Show<AdditionalGridEventRewardsPopup>(new PurchaseViewParam());
+        await Popup.CloseAllAsync();
+        Assert.That(Offered, Is.EqualTo([AdditionalGridEventDataManager.Ticket!.Id]));
         AdditionalGridEventDataManager.End();
         await Until(static () => Told.Last().StartsWith("result"));
         Assert.That(Told, Is.EqualTo([
@@ -57,6 +64,7 @@ public class EventReportsTests : PlayedGameTest
         // As after an update that has shortened the road.
         MergeCatchEventDataManager.CollectTrophyRoadReward(99);
         await Show<MergeCatchEventTrophyRoadPopup>();
+        Assert.That(Offered, Is.EqualTo([MergeCatchEventManager.GoldenTicketProduct!.Id]));
         await Popup.CloseAllAsync();
         await Show<MergeCatchEventSeasonEndPopup>();
         var place = 1 + MergeCatchEventManager.GetLeaderboardData().Count(row => row.Score > first);

@@ -34,6 +34,7 @@ public class ReportsTests : BoardTest
             PlayerDataManager.Receive(amount, currency, GamePlacement.MailReward, default);
         foreach (var currency in (ReadOnlySpan<Currency>)[Currency.Gems, Currency.Stars, Currency.Bucks])
             PlayerDataManager.Spend(2, currency, GamePlacement.SkinShop, default);
+        PlayerDataManager.Spend(0, Currency.Bucks, GamePlacement.SkinShop, default);
 
         Assert.That(Told, Is.EqualTo([
             "trackHardIncome 20 MailReward", "trackHardIncome 5 20 MailReward", "stars_income 3 MailReward", "stars_income 4 3 MailReward", "trackSoftIncome 8 MailReward",

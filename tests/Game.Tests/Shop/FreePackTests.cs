@@ -55,6 +55,18 @@ public sealed class FreePackTests : GameTest
         Assert.That((ends, State), Is.EqualTo((1, "free")));
     }
 
+    [Test]
+    public void WhoFliesIntoTheNextDayFindsThePackInTheOpenShop()
+    {
+        Gems.OnRewardCollected();
+        Run.Step(12, 0.1);
+        var ends = 0;
+        FreePackController.TimerElapsed += id => ends += id == Gems.Product.Id ? 1 : 0;
+        Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Far east", TimeSpan.FromHours(14), "", "");
+        Run.Step(12, 0.1);
+        Assert.That((ends, State), Is.EqualTo((1, "free")));
+    }
+
     [TestCase("own")]
     [TestCase("gems_free")]
     public void TheFlowPopupGetsNewVideosOnALaterDayAndNoSooner(string id)

@@ -119,6 +119,15 @@ public class JobTests : ContentTests
         Assert.That(Complaints, Is.Empty);
     }
 
+    [Test]
+    public void WhoeverAwaitsALoaderHearsNothingMoreWhenTheGameEnds()
+    {
+        Source.Trouble = SourceTrouble.Slow;
+        var coming = new BaseAssetLoader<Sprite>(Icons).Load(new("Star"));
+        Game.Dispose();
+        Assert.That(coming.Status, Is.EqualTo(TaskStatus.Canceled));
+    }
+
     /// <summary>Says Retry, and mends the source after that many failures.</summary>
     private sealed class Mending(JobTests test, int failures) : ILoadingErrorResolver
     {

@@ -17,19 +17,28 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _reported = [];
     /// <summary>Taps on an event's board count toward the same saved total.</summary>
     private long _spentAtEvents;
+    private EnergyController? _mainEnergy;
 
     /// <summary>Before the game's own steps of each launch.</summary>
     public void Listen()
     {
         PlayerDataManager.CurrencyReceived += Receive;
         EnergyController.EnergyRecovered += Receive;
-        EnergyController.EnergySpentStatic += () => _spentAtEvents += GameService.CurrentGameContainer == GameService.MainGameContainer ? 0 : 1;
-        PlayerDataManager.CurrencySpent += spend => _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+        EnergyController.EnergySpentStatic += () => _spentAtEvents++;
+        GameService.NewCurrentContainerSet += FollowMainBoard;
+        PlayerDataManager.CurrencySpent += spend =>
+        {
+            _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
+            // No tap: it was the price of tidying up.
+            if (spend.Currency == Currency.EventEnergy && spend.Total < spend.TotalBefore)
+                _spentAtEvents--;
+        };
     }
 
     /// <summary>The first call opens the books.</summary>
     public void Check()
     {
+        FollowMainBoard();
         foreach (var currency in Kept)
         {
             var change = _received.Where(entry => entry.Key.Currency == currency).Sum(static entry => entry.Value) - Spent(currency);
@@ -76,6 +85,15 @@ public sealed class Accounts
 
     // A tap on the board is no transaction, and is reported only to the saved total.
     private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - _spentAtEvents : _spent.GetValueOrDefault(currency);
+
+    // An event's board still takes a tap while it closes, and then the main one is current already.
+    private void FollowMainBoard()
+    {
+        if (GameService.MainGameContainer.MergeDataManager.EnergyController is var energy && energy == _mainEnergy)
+            return;
+        _mainEnergy = energy;
+        energy.EnergySpent += () => _spentAtEvents--;
+    }
 
     private void Receive(CurrencyTransactionInfo gain) =>
         _received[(gain.Currency, gain.GamePlacement)] = _received.GetValueOrDefault((gain.Currency, gain.GamePlacement)) + gain.Amount;

@@ -97,13 +97,23 @@ public sealed partial class Monkey
         await Wait.RealSeconds(_chance.NextDouble() * 2, Game.Running);
         if (SensiblePlayer.Facing is not MainPage home)
             return;
-        var doors = ((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton, home.MissionsButton, home.SpecialOrderButton])
-            .Where(static button => button.IsUnlocked).ToList();
+        List<Component> doors =
+        [
+            .. ((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton, home.TikTokButton, home.CollectionButton, home.MissionsButton, home.SpecialOrderButton])
+                .Where(static button => button.IsUnlocked),
+            .. home.Column.Buttons,
+        ];
         // In her first minutes there is only the way back to the board.
         if (doors.Count == 0)
             return;
         var door = Any(doors);
-        await Note($"is led to {door.Name}", _she.Tap(door));
+        if (home.Column.IsFolded(door))
+        {
+            await _she.Tap(home.Column.More);
+            await Wait.RealSeconds(0.5, Game.Running);
+        }
+        if (SensiblePlayer.Facing == home && door.Object.Active)
+            await Note($"is led to {door.Name}", _she.Tap(door));
         await Wait.RealSeconds(1.5, Game.Running);
         // Also a story that she has seen, and so would never play again.
         if (SensiblePlayer.Facing is Story.PhonePage phone && _chance.Next(3) > 0)

@@ -114,7 +114,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
                 await screen.Show(this);
             });
         handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
-        if (only?.Contains(EveningTour.Name) ?? true)
+        if (only?.Contains(EveningTour.Name) is true)
             handset.Play(() => EveningTour.Show(this));
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");

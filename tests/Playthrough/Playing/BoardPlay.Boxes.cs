@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
+using Lumora.Meta;
 
 namespace Lumora.Playthrough;
 
@@ -36,8 +37,8 @@ public sealed partial class BoardPlay
             await she.Follow(holder.DragElement);
     }
 
-    // Pairs have been merged by now.
-    private Task? CollectCurrency() => _usable.Find(static holder => holder.Token is TokenConsumable) is { TokenData: var data } coin
+    // Pairs have been merged by now. Between two seasons the club takes no points.
+    private Task? CollectCurrency() => _usable.Find(static holder => holder.Token is TokenConsumable coin && (coin.Config.Currency != Currency.BPPoint || BattlePassDataManager.InProgress)) is { TokenData: var data } coin
         ? PressInPanel(Deeds.Collect, coin, () => !board.MergeDataManager.GetTokens().Contains(data)) : null;
 
     /// <summary>Its neighbours are taken, or it would have given by itself.</summary>

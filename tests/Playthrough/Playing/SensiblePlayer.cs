@@ -174,6 +174,16 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         }
     }
 
+    /// <summary>One with a prize steps out from behind the post, and may cover the next. They all come with one notch.</summary>
+    public async Task ScrollToEvent<T>(T entry, Merge.TaskList strip) where T : ListElement
+    {
+        await ScrollTo(entry, strip);
+        if ((CameraManager.Raycast(Player.PlaceOf(entry.Object)).Controls.FirstOrDefault() as Component)?.GetInParents<T>() == entry)
+            return;
+        await Hand.Scroll(Player.PlaceOf(strip.Object), 1);
+        await Wait.RealSeconds(0.6, Game.Running);
+    }
+
     /// <summary>The game has told her that something is not here yet.</summary>
     public void PutOffContent()
     {

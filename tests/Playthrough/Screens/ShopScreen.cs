@@ -69,7 +69,8 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
 
     private static Task? TakeWhatIsFree(SensiblePlayer she, ShopPopup shop)
     {
-        if (shop.AllBelow<FreeCurrencyPackPanel>().Find(static pack => pack.FreePackController is { IsFreeAvailable: true }) is { FreePackController: { } free } panel)
+        // The pause after a video outlasts midnight, and she may have flown into the next day with the shop open.
+        if (shop.AllBelow<FreeCurrencyPackPanel>().Find(static pack => pack.FreePackController is { IsFreeAvailable: true } && pack.Button.Object.ActiveSelf) is { FreePackController: { } free } panel)
             return Take(she, shop, Deeds.FreePack, free.Product.Id, panel.Button, () => !free.IsFreeAvailable);
         return shop.AllBelow<SpecialTokensShopCategoryView>().SelectMany(static category => category.Items).FirstOrDefault(static card => card is { Data.IsFree: true, IsSold: false }) is { } gift
             ? Take(she, shop, Deeds.FreeToken, $"{gift.Type}:{gift.Level}", gift.Button, () => gift.IsSold) : null;

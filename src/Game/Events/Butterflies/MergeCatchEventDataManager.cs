@@ -54,7 +54,8 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
                 occupied.TokenData = token;
             else
             {
-                Log.Error($"[ButterflyEvent] Wasn't able to find token on the field: {occupied}");
+                // With the clock set back, or its pictures missing, the run does not go on, and its things are played with.
+                Log.Warning($"[ButterflyEvent] Wasn't able to find token on the field: {occupied}");
                 Record.OccupiedTokens.Remove(occupied);
             }
         }

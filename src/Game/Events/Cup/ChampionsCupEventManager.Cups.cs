@@ -65,7 +65,7 @@ public static partial class ChampionsCupEventManager
         if (write != ChampionsCupEventDataManager.Trade)
             return;
         var deal = GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots);
-        _nextLeaderboardFetchTime = Clock.Now;
+        _nextLeaderboardFetchTime = Clock.RealTime;
         DataFolder.WriteTogether();
         PlayerDataManager.Spend(deal.CurrencyAmount, deal.Currency, GamePlacement.ChampionsCupEventExchange, CurrencyBarUpdateType.Apply);
         PlayerDataManager.Receive(deal.Cups, Currency.Cups, GamePlacement.ChampionsCupEventExchange, CurrencyBarUpdateType.None);
@@ -101,7 +101,7 @@ public static partial class ChampionsCupEventManager
 
     private static void Award(int amount, GamePlacement placement, Vector3 from)
     {
-        _nextLeaderboardFetchTime = Clock.Now;
+        _nextLeaderboardFetchTime = Clock.RealTime;
         DataFolder.WriteBehind();
         PlayerDataManager.Receive(amount, Currency.Cups, placement, CurrencyBarUpdateType.None);
         UpdateLeaderboardScore(amount);

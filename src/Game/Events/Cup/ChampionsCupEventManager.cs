@@ -33,7 +33,8 @@ public static partial class ChampionsCupEventManager
     /// <summary>The cup has opened in this run.</summary>
     private static bool _withDenialTime;
     private static Timer? _retryTimer;
-    private static DateTime _nextLeaderboardFetchTime;
+    /// <summary>In <see cref="Clock.RealTime"/>: clocks are turned, and players travel.</summary>
+    private static double _nextLeaderboardFetchTime;
     private static LeaderboardRecordList? _fetchedLeaderboard;
 
     /// <summary>She is in the running season.</summary>
@@ -77,7 +78,7 @@ public static partial class ChampionsCupEventManager
     {
         var fetch = ++_fetch;
         DropRetry();
-        _nextLeaderboardFetchTime = Clock.Now;
+        _nextLeaderboardFetchTime = Clock.RealTime;
         (IsRunning, IsJoiningDenied, IsLoading) = (false, false, true);
         Unsubscribe();
         var task = "leaderboard data";
@@ -112,10 +113,10 @@ public static partial class ChampionsCupEventManager
     /// <summary>From the cache, where that is fresh. Null until a read has worked.</summary>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords()
     {
-        if (Clock.Now >= _nextLeaderboardFetchTime)
+        if (Clock.RealTime >= _nextLeaderboardFetchTime)
         {
             // A cup that comes meanwhile makes it stale again.
-            _nextLeaderboardFetchTime = Clock.Now.AddSeconds(ConstantsConfig.LeaderboardFetchTimeout);
+            _nextLeaderboardFetchTime = Clock.RealTime + ConstantsConfig.LeaderboardFetchTimeout;
             await FetchLeaderboardRecords();
         }
         return _fetchedLeaderboard;
@@ -273,7 +274,7 @@ public static partial class ChampionsCupEventManager
         {
             Log.Warning($"Loading leaderboard records error: {e.Message}");
             // Who tries again wants to know how it is now.
-            _nextLeaderboardFetchTime = Clock.Now;
+            _nextLeaderboardFetchTime = Clock.RealTime;
         }
     }
 

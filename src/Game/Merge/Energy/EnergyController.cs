@@ -37,7 +37,7 @@ public sealed class EnergyController
 
     /// <summary>The energy of any board went down.</summary>
     public static event Action? EnergySpentStatic;
-    /// <summary>Time has brought energy back to any board. The wallet knows nothing of this income.</summary>
+    /// <summary>Time or a higher maximum has brought energy to any board. The wallet knows nothing of this income.</summary>
     public static event Action<CurrencyTransactionInfo>? EnergyRecovered;
 
     /// <summary>Every second of the countdown, with the whole seconds to the next unit.</summary>
@@ -150,9 +150,11 @@ public sealed class EnergyController
         var raise = scaleBonus - DataManager.EnergyScaleBonus;
         if (raise <= 0)
             return;
+        var before = Amount;
         MaxEnergy += raise;
         RestoreEnergy(raise, overCap: MaxEnergy < Amount);
         DataManager.ApplyEnergyScaleBonus(scaleBonus);
+        EnergyRecovered.Raise(new(Amount - before, before, Amount, EnergyCurrency, GamePlacement.BattlePassPurchaseMessageBox));
     }
 
     /// <summary>For good: its board has been replaced.</summary>

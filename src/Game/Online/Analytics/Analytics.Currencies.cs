@@ -15,6 +15,9 @@ public static partial class Analytics
 
     private static void OnCurrencyReceived(CurrencyTransactionInfo info)
     {
+        // Whatever is free, such as a look that costs nothing, is paid for with 0 as well.
+        if (info.Amount == 0)
+            return;
         var name = info.Currency switch
         {
             Currency.EventEnergy => "event_energy_income",

@@ -12,11 +12,13 @@ public sealed class FreePackController
     private static readonly TimeSpan Trifle = TimeSpan.FromMilliseconds(1);
 
     private readonly FreePacksManager.FreePackData _data;
+    /// <summary>When the timer began.</summary>
+    private bool _wasNewDay;
 
     internal FreePackController(FreePacksManager.FreePackData data, IRewardSlotsParams product, bool isFlow)
     {
         (_data, Product, IsFlow) = (data, product, isFlow);
-        Timer.Tick += left => ResetTimerTick?.Invoke(Product.Id, left);
+        Timer.Tick += OnTick;
         Timer.Elapsed += StartNewTimer;
     }
 
@@ -29,10 +31,12 @@ public sealed class FreePackController
     public bool IsFlow { get; internal set; }
     public Timer Timer { get; } = new();
 
-    public bool IsFreeAvailable => !IsFlow && _data.LastFreeOpenTime.Date < Clock.Now.Date;
+    public bool IsFreeAvailable => !IsFlow && IsNewDay;
     public bool IsAdsAvailable => _data.AdsLeft > 0;
     public bool IsOnCooldown => !IsFreeAvailable && (!IsAdsAvailable || _data.NextAdOpenTime > _data.LastAdOpenTime);
     public TimeSpan TimeLeft => Timer.TimeLeft;
+
+    private bool IsNewDay => _data.LastFreeOpenTime.Date < Clock.Now.Date;
 
     /// <summary>The reward that is on offer now has been taken.</summary>
     public void OnRewardCollected()
@@ -72,11 +76,21 @@ public sealed class FreePackController
         if (isOpen)
             _data.LastAdOpenTime = _data.NextAdOpenTime;
 
+        _wasNewDay = IsNewDay;
         Timer.Break();
         Timer.StartTimer(isPausing ? pause + Trifle : LocalTime.Until(Clock.Now.Date.AddDays(1)));
         if (before != (_data.AdsLeft, _data.LastAdOpenTime))
             FreePacksManager.SaveData();
         (isOpen ? TimerElapsed : TimerStarted).Raise(Product.Id);
+    }
+
+    private void OnTick(TimeSpan left)
+    {
+        // With the shop open she has flown into another day.
+        if (IsNewDay != _wasNewDay && left > TimeSpan.Zero)
+            StartNewTimer();
+        else
+            ResetTimerTick?.Invoke(Product.Id, left);
     }
 
     // By the day of the last video, not by the free reward: that may lie untouched while the flow popup uses the videos.

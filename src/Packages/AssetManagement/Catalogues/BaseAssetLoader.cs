@@ -24,11 +24,11 @@ public class BaseAssetLoader<T>(BaseAssetManager manager) where T : EngineObject
                 var response = await Manager.Load<T>(request, token);
                 return token.IsCancellationRequested ? default : Response = response;
             }
-            catch (OperationCanceledException)
+            catch (OperationCanceledException) when (Game.IsRunning)
             {
                 break;
             }
-            catch (Exception)
+            catch (Exception e) when (e is not OperationCanceledException)
             {
                 await Wait.NextFrame(token);
                 if (resolver is not null && await resolver.GetResolve() == LoadingErrorResolve.Cancel)

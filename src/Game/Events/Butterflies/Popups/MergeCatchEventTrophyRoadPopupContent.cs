@@ -1,5 +1,6 @@
 using Lumora.Localization;
 using Lumora.Merge;
+using Lumora.Online;
 using Lumora.Shop;
 
 namespace Lumora.Events;
@@ -59,6 +60,8 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
         MergeCatchEventManager.GoldenTicketBought += OnGoldenTicketBought;
         _playButton.StartPunch(PunchDelay);
         ShowTicket();
+        if (BuyTicketButton is not null)
+            Analytics.TrackIapOffer(MergeCatchEventManager.GoldenTicketProduct!.Id, _purchaseReason);
         _animationsSet.Hide();
         if (_listView.Items.Count > 0)
             _listView.Show(Math.Min(MergeCatchEventManager.GetCurrentTrophyRoadLevel(), _listView.Items.Count - 1), ListView.AnchorPosition.Center);

@@ -1,3 +1,4 @@
+using Lumora.Online;
 using Lumora.Shop;
 
 namespace Lumora.Events;
@@ -23,6 +24,8 @@ public sealed class AdditionalGridEventRewardsPopup : EventPopup<BaseAdditionalG
     {
         Content.OnOpenStart();
         Content.BuyClick += OnBuyClicked;
+        if (BuyButton is not null)
+            Analytics.TrackIapOffer(AdditionalGridEventDataManager.Ticket!.Id, ViewParam.Reason);
     }
 
     protected override Task DoShow() => Task.WhenAll(Content.DoShow(), base.DoShow());
