@@ -15,23 +15,26 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _spent = [];
     /// <summary>At the end of the last launch.</summary>
     private readonly Dictionary<Currency, long> _reported = [];
-    /// <summary>Taps on an event's board count toward the same saved total.</summary>
-    private long _spentAtEvents;
+    /// <summary>What the steps that she had already reached when the books were opened have paid.</summary>
+    private Dictionary<(Currency, GamePlacement), long>? _earlierPrizes;
     private EnergyController? _mainEnergy;
+
+    /// <summary>Taps on an event's board count toward the same saved total.</summary>
+    public long SpentAtEvents { get; private set; }
 
     /// <summary>Before the game's own steps of each launch.</summary>
     public void Listen()
     {
         PlayerDataManager.CurrencyReceived += Receive;
         EnergyController.EnergyRecovered += Receive;
-        EnergyController.EnergySpentStatic += () => _spentAtEvents++;
+        EnergyController.EnergySpentStatic += () => SpentAtEvents++;
         GameService.NewCurrentContainerSet += FollowMainBoard;
         PlayerDataManager.CurrencySpent += spend =>
         {
             _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
             // No tap: it was the price of tidying up.
             if (spend.Currency == Currency.EventEnergy && spend.Total < spend.TotalBefore)
-                _spentAtEvents--;
+                SpentAtEvents--;
         };
     }
 
@@ -46,6 +49,17 @@ public sealed class Accounts
             if (!_starts.TryAdd(currency, balance - change) && _starts[currency] + change != balance)
                 throw new Finding($"She has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
         }
+    }
+
+    /// <summary>At the end of a visit: each event has paid what its steps promise, once. Tickets pay more. The first call opens the books.</summary>
+    public void CheckPrizes(IEnumerable<EventRun> runs)
+    {
+        var promised = runs.SelectMany(static run => Kept.Select(currency => (Kind: (currency, run.Prizes.Source), Amount: run.Paid(currency))))
+            .GroupBy(static prize => prize.Kind, static prize => prize.Amount).ToDictionary(static kind => kind.Key, static kind => kind.Sum());
+        _earlierPrizes ??= promised.ToDictionary(static kind => kind.Key, kind => kind.Value - _received.GetValueOrDefault(kind.Key));
+        foreach (var (kind, amount) in promised)
+            if (amount - _earlierPrizes.GetValueOrDefault(kind) is var due && kind.Source != default && _received.GetValueOrDefault(kind) != due)
+                throw new Finding($"{kind.Source} has paid {_received.GetValueOrDefault(kind)} {kind.currency}, and its steps promise {due}");
     }
 
     /// <summary>
@@ -84,7 +98,7 @@ public sealed class Accounts
     }
 
     // A tap on the board is no transaction, and is reported only to the saved total.
-    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - _spentAtEvents : _spent.GetValueOrDefault(currency);
+    private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - SpentAtEvents : _spent.GetValueOrDefault(currency);
 
     // An event's board still takes a tap while it closes, and then the main one is current already.
     private void FollowMainBoard()
@@ -92,7 +106,7 @@ public sealed class Accounts
         if (GameService.MainGameContainer.MergeDataManager.EnergyController is var energy && energy == _mainEnergy)
             return;
         _mainEnergy = energy;
-        energy.EnergySpent += () => _spentAtEvents--;
+        energy.EnergySpent += () => SpentAtEvents--;
     }
 
     private void Receive(CurrencyTransactionInfo gain) =>

@@ -14,11 +14,14 @@ public sealed class Interruptions(SensiblePlayer she)
     private static readonly Type[] Answers =
     [
         typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
-        typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox),
+        typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox), typeof(BattlePassPurchaseMessageBox),
         typeof(Events.AdditionalGridEventLevelUpPopup),
         // A lesson may lead her on behind its end, and the cup's first table explains itself when she leaves it.
         typeof(MentorMessageBox), typeof(FlowPopup),
     ];
+
+    // At its end the bake-off's steps come by themselves, and before that only with a prize that she has taken.
+    private static bool IsAnswer(View view) => Answers.Contains(view.Type) || (view is Events.MergeChallengeProgressPopup && Events.MergeChallengeDataManager.IsEventRunning);
 
     public int MostAtOneStart { get; private set; }
     public int Count { get; private set; }
@@ -31,7 +34,7 @@ public sealed class Interruptions(SensiblePlayer she)
         {
             isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver or Deeds.Clear or Deeds.Furnish or Deeds.Restyle or Deeds.Choice or Deeds.WrongChoice);
             var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
-            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !Answers.Contains(top.Type))
+            if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !IsAnswer(top))
                 Note(top.Type.Name);
             shown = top;
             return false;

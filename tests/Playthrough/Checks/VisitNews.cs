@@ -1,6 +1,7 @@
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.MiniGames;
 using Lumora.Story;
 
@@ -10,22 +11,52 @@ namespace Lumora.Playthrough;
 public sealed class VisitNews
 {
     private const string Thing = "things", House = "pieces of the house", Story = "slices of a story", Look = "looks", Game = "games", Phone = "pages of the phone";
+    private const string Prize = "prizes", Album = "pages of the album";
 
     private readonly HashSet<(string Kind, string Name)> _known = [];
+    private readonly Dictionary<(string, DateTime), EventRun> _runs = [];
     private bool _wasEmpty;
 
     /// <summary>How often two visits in a row have brought nothing.</summary>
     public int Lulls { get; private set; }
 
+    public IEnumerable<EventRun> Runs => _runs.Values;
+
+    /// <summary>How far she has come in each event, run by run, with her place on its table.</summary>
+    public IEnumerable<string> Figures => Runs.GroupBy(static run => (run.Name, run.AllSteps)).Select(static runs =>
+        $"{runs.Key.Name}{(runs.Key.AllSteps > 0 ? $", of {runs.Key.AllSteps} steps" : "")}: {string.Join(", ", runs.Select(static run => $"{(run.AllSteps > 0 ? $"{run.Steps}" : "")}{(run.Place is { } place ? $" (place {place})" : "")}".Trim()))}");
+
+    /// <summary>Asked between her moves, because a run that begins takes the record of the last one.</summary>
+    public void Watch()
+    {
+        foreach (var run in EventRun.All)
+        {
+            if (!_runs.ContainsKey(run.Id) && _runs.Values.LastOrDefault(last => last.Name == run.Name) is { IsEndSeen: false, Steps: > 0 } unseen)
+                throw new Finding($"{run.Name} begins anew, and she has never been told how the one of {unseen.Start:d MMMM} ended");
+            _runs[run.Id] = run;
+        }
+    }
+
     /// <summary>At the end of a visit.</summary>
     public string Tell()
     {
-        var news = Owned.Where(_known.Add).GroupBy(static entry => entry.Kind, static entry => entry.Name).Select(static kind => $"{kind.Count()} {kind.Key} ({string.Join(", ", kind.Take(4))})").ToList();
+        Watch();
+        var news = Owned.Concat(Prizes).Where(_known.Add).GroupBy(static entry => entry.Kind, static entry => entry.Name).Select(static kind => $"{kind.Count()} {kind.Key} ({string.Join(", ", kind.Take(4))})").ToList();
         var isLull = news.Count == 0 && _wasEmpty;
         Lulls += isLull ? 1 : 0;
         _wasEmpty = news.Count == 0;
         return isLull ? "NOTHING, as the last one" : string.Join(", ", news.DefaultIfEmpty("nothing"));
     }
+
+    private IEnumerable<(string Kind, string Name)> Prizes =>
+    [
+        .. from run in _runs.Values
+           from step in Enumerable.Range(1, run.Steps)
+           select (Prize, $"{run.Name} {run.Start:MM-dd} step {step}"),
+        .. from run in _runs.Values
+           where run.Place is not null
+           select (Prize, $"{run.Name} {run.Start:MM-dd} place {run.Place}"),
+    ];
 
     private static IEnumerable<(string Kind, string Name)> Owned =>
     [
@@ -51,5 +82,9 @@ public sealed class VisitNews
         .. PersonManager.GetUnlockedPersons().Select(static person => (Phone, $"{person}")),
         .. SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static look => SkinManager.IsSkinPurchased(look.Category, look.Skin)).Select(static look => (Look, look.Skin)),
         .. TikTokDataManager.Instance.Data.PoolDatas.Values.SelectMany(static pool => pool.CompletedTicTokIds).Select(static trend => (Game, $"{trend}")),
+        .. CollectionsDataManager.Instance.Data.CollectedTokenCollectionsRewards.Select(static chain => (Album, $"{chain}")),
+        .. from room in CollectionsDataManager.Instance.Data.CollectedRoomRewards
+           from style in room.Value
+           select (Album, $"{room.Key} in style {style}"),
     ];
 }

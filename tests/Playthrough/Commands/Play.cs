@@ -14,11 +14,14 @@ namespace Lumora.Playthrough;
 public sealed class Play(int seed, Diary diary)
 {
     /// <summary>After so many days every room and story must be finished.</summary>
-    private const int WholeGame = 40;
+    private const int WholeGame = 40, WholeGameInTheEvening = 60;
+    /// <summary>After so many days she has come to the end of every event, if she looks in often enough.</summary>
+    private const int WholeSeasons = 70;
 
     private const int DaysOfPlaying = 5;
 
-    private static readonly int[] VisitHours = [12, 16, 21];
+    private static readonly double[] VisitHours = [12, 16, 21];
+    private const double EarliestVisit = 8.5, LatestVisit = 22;
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
     private const int IdlingWorthTelling = 60;
@@ -51,7 +54,7 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>So many days she stays away after each fifth of playing.</summary>
     public int DaysAway { get; init; }
 
-    /// <summary>So many a day, the last ones. There are three.</summary>
+    /// <summary>So many a day. Up to three are the last ones of the usual hours, more are spread over the day.</summary>
     public int Visits { get; init; } = VisitHours.Length;
 
     /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
@@ -78,7 +81,7 @@ public sealed class Play(int seed, Diary diary)
         {
             // She is told nothing of a server that is gone, but of a story that does not come.
             if (HasServer)
-                foreach (var source in (string[])["[Backend]", "[Cloud Save] Read "])
+                foreach (var source in (string[])["[Backend]", "[Cloud Save] Read ", "[ChampionsCupEvent] Error fetching "])
                     yield return source;
             if (Source == SourceTrouble.Offline || HasShakyConnection)
                 yield return nameof(InternetReachabilityException);
@@ -111,17 +114,21 @@ public sealed class Play(int seed, Diary diary)
             JudgeTheFirstHour();
         for (var day = 0; day < days; day++)
             PlayDay(handset, day + (IsNewGame ? 1 : 2) + day / DaysOfPlaying * DaysAway);
-        if (IsNewGame && Flow is null && days >= WholeGame && _unfinished.Concat(_unmet).ToList() is { Count: > 0 } missing)
+        var isWholeGame = IsNewGame && Flow is null && days >= (Visits > 1 ? WholeGame : WholeGameInTheEvening);
+        var hasSeenAll = days >= WholeSeasons && Visits >= VisitHours.Length;
+        if (isWholeGame && (string[])[.. _unfinished, .. _unmet, .. hasSeenAll ? Milestones.InSeasons.Except(_known) : []] is { Length: > 0 } missing)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
-        foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks])
+        foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
+        foreach (var run in _news.Figures)
+            Console.WriteLine(run);
         return $"play: seed {seed}, {days} days, {_played.TotalMinutes:0} minutes, {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders, "
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
             + $"idle with energy left for at most {_longestIdling} s; "
             + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
             + $"{diary.CountOf(Deeds.Skip)} skips; two visits in a row have brought nothing {_news.Lulls} times; "
-            + (days < WholeGame || !IsNewGame || Flow is not null ? "" : "never met: nothing; ")
+            + (isWholeGame ? "never met: nothing; " : "")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
@@ -150,10 +157,11 @@ public sealed class Play(int seed, Diary diary)
         handset.Trouble = TroubleOn(day);
         // A third of the frames, once the timing of the first hour has been judged.
         handset.FrameLength = 0.1;
-        foreach (var hour in VisitHours[^Visits..])
+        var hours = Visits <= VisitHours.Length ? VisitHours[^Visits..] : [.. Enumerable.Range(0, Visits).Select(visit => EarliestVisit + visit * (LatestVisit - EarliestVisit) / (Visits - 1))];
+        foreach (var hour in hours)
         {
             handset.Now = _start.Date.AddDays(day - 1).AddHours(hour);
-            Visit(handset, LongestVisit, leavesWithoutEnergy: true, hour == VisitHours[^1] ? "evening" : null);
+            Visit(handset, LongestVisit, leavesWithoutEnergy: true, hour == hours[^1] ? "evening" : null);
         }
         // The first day needs the second room. On a later one all that she wants may be here already.
         if (day == 1 && handset.Trouble == SourceTrouble.Offline && diary.CountOf(Deeds.NoContent) == 0)
@@ -201,6 +209,7 @@ public sealed class Play(int seed, Diary diary)
             _accounts.Check();
             _teaching.Check();
             NoteProgress();
+            _news.Watch();
             NoteIdling();
             if (BasePage.IsOpened<MergePage>())
                 _opening ??= Clock.RealTime;
@@ -208,10 +217,14 @@ public sealed class Play(int seed, Diary diary)
         }));
         if (diary.CountOf(Deeds.Produce) == taps && !ConstantsConfig.IsMergelessFlow)
             throw new Finding("She has not come to use any energy in a whole visit");
+        if (_she.IsOutOfEnergy && ClubScreen.Waiting > 0)
+            Tell($"she leaves {ClubScreen.Waiting} rewards in the club");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
         Tell($"the visit brought {_news.Tell()}");
+        if (!IsSpender)
+            _accounts.CheckPrizes(_news.Runs);
         // The last ones are written a frame later.
         handset.Play(static () => Wait.Frames(2, Game.Running));
         _reports.AddRange(_accounts.CheckReports());
@@ -246,6 +259,7 @@ public sealed class Play(int seed, Diary diary)
             throw new Finding($"She has come back, and lacks {string.Join(", ", lost)}");
         _known.UnionWith(Milestones.Reached);
         _news.Tell();
+        _accounts.CheckPrizes(_news.Runs);
         // No first hour is judged.
         _played = TimeSpan.FromSeconds(Clock.RealTime);
         Tell($"back again, with all that she had: {Progress()}");
@@ -290,7 +304,7 @@ public sealed class Play(int seed, Diary diary)
         var board = GameService.MainGameContainer.MergeDataManager;
         return $"level {PlayerDataManager.Level}, {PlayerDataManager.Likes} likes, {PlayerDataManager.Bucks} bucks, {PlayerDataManager.Stars} stars, {PlayerDataManager.Gems} gems, "
             + $"{HouseDataManager.GetCompletedPinsCount()} tasks of the house, {diary.CountOf(Deeds.Restyle)} pieces in another style, at work in the {RoomManager.CurrentRoom}, "
-            + $"{diary.CountOf(Deeds.Deliver)} orders, {diary.CountOf(Deeds.Produce)} energy used, {board.GetAvailableCellsCount()} cells open, {board.GetFreeCellsCount()} free, "
+            + $"{diary.CountOf(Deeds.Deliver)} orders, {diary.CountOf(Deeds.Produce) - _accounts.SpentAtEvents} energy used, {(_accounts.SpentAtEvents > 0 ? $"{_accounts.SpentAtEvents} shells, " : "")}{board.GetAvailableCellsCount()} cells open, {board.GetFreeCellsCount()} free, "
             + $"{diary.CountOf(Deeds.NoCharges)} s waited for generators, {_played.TotalMinutes:0} minutes played";
     }
 }

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Shop;
 
@@ -56,6 +57,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return FollowInColumn(she, view, marathon);
         if (ClubScreen.Waiting > 0 && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<BattlePassButton>().FirstOrDefault() is { } club)
             return FollowInColumn(she, view, club);
+        if (PicnicBoardScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.Column.Buttons.OfType<AdditionalGridEventButton>().FirstOrDefault() is { } picnic)
+            return FollowInColumn(she, view, picnic);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)

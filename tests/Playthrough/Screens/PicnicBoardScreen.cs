@@ -6,6 +6,12 @@ namespace Lumora.Playthrough;
 /// <summary>She plays on the beach until her shells are used up, and goes home.</summary>
 public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
 {
+    /// <summary>Fewer are not worth the way.</summary>
+    private const int EnoughShells = 20;
+
+    public static bool IsWanted => AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.IsStartScreenSeen
+        && AdditionalGridEventDataManager.GameContainer!.MergeDataManager.EnergyController.Amount >= EnoughShells;
+
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
     private static bool HasSomethingToDo => Board.MergeDataManager.EnergyController.HasEnergy
         || Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted);

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Lumora.Online;
-using Velmoran.UI;
 
 namespace Lumora.Playthrough;
 
