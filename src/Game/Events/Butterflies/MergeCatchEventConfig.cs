@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Lumora.Localization;
-using Lumora.Merge;
 
 namespace Lumora.Events;
 

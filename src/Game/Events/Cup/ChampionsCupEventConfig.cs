@@ -1,5 +1,4 @@
 using Lumora.Localization;
-using Lumora.Merge;
 using static Lumora.Events.MergeCatchEventConfig;
 
 namespace Lumora.Events;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Lumora.Merge;
 
 namespace Lumora.Events;
 
