@@ -116,6 +116,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
             IsRunning = true;
             CountDown(Window.End, OnTimeIsUp);
             OnStarted(isNew);
+            // Behind the event's own record: a game that is closed in between has the run all the same.
+            BegunRunsDataManager.Add(Window);
         }
     }
 
@@ -179,6 +181,13 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         CalendarManager.ShouldEventStartByCalendar(id, definition.StartTime, out var start, out var end);
         // It lies ahead when the clock has been set back.
         var isFirstRunLeft = saved is { ByCalendar: false } first && first.EventId == id && Clock.Now < first.End && (first.Start <= Clock.Now || first.Start < start);
-        return isFirstRunLeft ? saved.Value : new(id, start, end, ByCalendar: true);
+        if (isFirstRunLeft)
+            return saved.Value;
+        var run = new EventWindow(id, start, end, ByCalendar: true);
+        if (run.IsSameRunAs(saved.Value) || !run.Holds(Clock.Now) || !BegunRunsDataManager.Holds(run))
+            return run;
+        CalendarConfig.TryGetNextStartDate(id, definition.StartTime, out start);
+        CalendarConfig.TryGetNextEndDate(id, definition.StartTime, out end);
+        return run with { Start = start, End = end };
     }
 }

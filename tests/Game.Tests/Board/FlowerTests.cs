@@ -130,6 +130,25 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
+    public void WhoSetsTheClockForthAndBackBeginsNoRunTwice()
+    {
+        Start();
+        TrialOffers.Unlock(FeatureNames.Calendar);
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+        var (first, atHome) = (Relaunched(days: 14), Clock.Now);
+        var later = Relaunched(days: 14);
+        var back = Relaunched(days: -14);
+        Assert.That((first, later, back), Is.EqualTo((true, true, false)), $"runs at {atHome}");
+        Assert.That(Relaunched(days: 14), Is.True, "the later one goes on");
+
+        bool Relaunched(int days)
+        {
+            Relaunch(TimeSpan.FromDays(days));
+            return CurrencyFarmingEventDataManager.IsEventRunning;
+        }
+    }
+
+    [Test]
     public void EveryBubbleOfTheShippedGameBringsFlowers()
     {
         var chances = CurrencyFarmingEventConfig.Configs["WindowBoxes"].ChancesParams.BubbleChances;

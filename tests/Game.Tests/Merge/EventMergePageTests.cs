@@ -57,7 +57,7 @@ public sealed class EventMergePageTests : HomeTest
         AdditionalGridEventDataManager.End();
         await Pass(3);
         Assert.That(BasePage.IsOpened<EventMergePage>());
-        AdditionalGridEventDataManager.Adjust(68);
+        AdditionalGridEventDataManager.Adjust(1000);
         await Reach<MainPage>();
     });
 
