@@ -178,7 +178,9 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
             await Wait.RealSeconds(1, whileOpen);
             if (BasePage.TopPage is not MainPage || !BasePopup.IsStackEmpty || TutorialController.IsRunning || !ChampionsCupEventEndAction.IsActiveAction())
                 continue;
-            await ChampionsCupEventEndAction.PerformStatic();
+            // A visit that has begun with two popups hears it when she is back from the board.
+            if (BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 })
+                await ChampionsCupEventEndAction.PerformStatic();
             return;
         }
     }
