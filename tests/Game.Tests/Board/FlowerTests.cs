@@ -135,15 +135,15 @@ public class FlowerTests : BoardTest
         Start();
         TrialOffers.Unlock(FeatureNames.Calendar);
         CurrencyFarmingEventDataManager.OnStartScreenSeen();
-        var (first, atHome) = (Relaunched(days: 14), Clock.Now);
-        var later = Relaunched(days: 14);
-        var back = Relaunched(days: -14);
-        Assert.That((first, later, back), Is.EqualTo((true, true, false)), $"runs at {atHome}");
+        Assert.That((Relaunched(days: 14), Relaunched(days: 14), Relaunched(days: -14)), Is.EqualTo((true, true, false)));
         Assert.That(Relaunched(days: 14), Is.True, "the later one goes on");
 
         bool Relaunched(int days)
         {
             Relaunch(TimeSpan.FromDays(days));
+            if (CurrencyFarmingEventDataManager.IsFinishScreenDue)
+                CurrencyFarmingEventDataManager.OnFinishScreenSeen();
+            Pass(2);
             return CurrencyFarmingEventDataManager.IsEventRunning;
         }
     }
