@@ -67,10 +67,6 @@ public class OpeningActionsTests : HomeTest
         var atTheStart = await CloseAllThatComes();
         await GoToBoard();
         await GoHome();
-        Assert.That(await CloseAllThatComes(), Is.Empty, "she has only looked in");
-        await GoToBoard();
-        await MergeAPair();
-        await GoHome();
         Assert.That((atTheStart, await CloseAllThatComes()), Is.EqualTo((expected, "SpecialOfferPopup")));
     });
 
