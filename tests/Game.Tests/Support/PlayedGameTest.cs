@@ -29,17 +29,6 @@ public abstract class PlayedGameTest : GameTest
         await Reach<MergePage>();
     }
 
-    /// <summary>On the board that is open, where there must be room for it.</summary>
-    protected async Task MergeAPair()
-    {
-        var grid = GameService.CurrentGameContainer.GameController!.Grid;
-        (int I, int J)[] free = [.. from j in Enumerable.Range(0, 6) from i in Enumerable.Range(0, MergeGrid.CurrentGridWidth) where grid.Cells[i, j].TokenWrapper is null select (i, j)];
-        foreach (var (i, j) in free[..2])
-            grid.Spawn(i, j, TokensConfig.GetConfig(TokenType.CoffeeToGo, 2), false);
-        await Wait.Seconds(0.5, Game.Running);
-        await Player.DragCell(free[0], free[1]);
-    }
-
     protected async Task GoHome()
     {
         await Player.Tap("HomeButton");

@@ -88,7 +88,7 @@ public class ButterflyLessonTests : HomeTest
         await GoToBoard();
         await Pass(2);
         Assert.That(TutorialController.IsRunning, Is.False);
-        await MergeAPair();
+        await Player.MergeAPair();
         await GoHome();
         await GoToBoard();
         await Until(static () => TutorialController.CurrentTutorialId == ButterflyEventLeaderboard);

@@ -91,7 +91,7 @@ public class EventLessonTests : PlayedGameTest
         await GoToBoard();
         await Wait.Seconds(2, Game.Running);
         Assert.That(TutorialController.IsRunning, Is.False);
-        await MergeAPair();
+        await Player.MergeAPair();
         await GoHome();
         await GoToBoard();
         await Begun(MergeChallenge);

@@ -33,7 +33,7 @@ public class ShopLessonTests : HomeTest
                 }
                 visits.Add(string.Join(' ', taught));
                 await GoToBoard();
-                await MergeAPair();
+                await Player.MergeAPair();
                 taught.Clear();
                 await GoHome();
                 await FollowAndClose();

@@ -70,6 +70,17 @@ public static class TrialBoard
 
         public Task DragCell((int I, int J) from, (int I, int J) to, double seconds = 0.2) => player.Drag(seconds, PlaceOf(from.I, from.J), PlaceOf(to.I, to.J));
 
+        /// <summary>On the board that is open, where there must be room for it.</summary>
+        public async Task MergeAPair()
+        {
+            var grid = GameService.CurrentGameContainer.GameController!.Grid;
+            (int I, int J)[] free = [.. from j in Enumerable.Range(0, 6) from i in Enumerable.Range(0, MergeGrid.CurrentGridWidth) where grid.Cells[i, j].TokenWrapper is null select (i, j)];
+            foreach (var (i, j) in free[..2])
+                grid.Spawn(i, j, TokensConfig.GetConfig(TokenType.CoffeeToGo, 2), false);
+            await Wait.Seconds(0.5, Game.Running);
+            await player.DragCell(free[0], free[1]);
+        }
+
         public async Task Store(int i, int j)
         {
             await player.Drag(0.2, PlaceOf(i, j), Player.PlaceOf(await player.See("Storage/Button")));

@@ -34,6 +34,7 @@ public sealed class WindowBoxesScene : TestScene
         await Go<MainPage>();
         Expect(CurrencyFarmingEventDataManager.CurrentCheckpointIndex == 2 && GameService.MainGameContainer.Has(TokenType.Battery), "the second one pays when she leaves");
         await Go<MergePage>();
+        await player.MergeAPair();
 
         await player.Tap("Do Time");
         await Wait.Seconds(2, Game.Running);

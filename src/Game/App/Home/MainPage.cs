@@ -41,7 +41,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public HomeColumn Column => _column;
     public SpecialOffersPanel OffersPanel => _offersPanel;
     public EventsPanel EventsPanel => _eventsPanel;
-    /// <summary>Over this and other pages, since the start or the last visit to a board. A lesson counts as two.</summary>
+    /// <summary>Over this and other pages, since the start or the last board on which she has played. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
     /// <summary>What begins at home asks first: a second lesson waits until she has played on a board.</summary>
     public static bool HadLessonSinceBoard { get; private set; }
@@ -197,13 +197,10 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     private void OnPageCloseStart(BasePage page)
     {
-        if (page is not MergePage)
+        // Who only looks in, as without energy, would get popups and lessons one upon another.
+        if (page is not MergePage || !_hasPlayed)
             return;
-        var isVisit = _hasPlayed || !HadLessonSinceBoard;
         _hasPlayed = false;
-        // Without energy she only looks in, and lessons would come one upon another.
-        if (!isVisit)
-            return;
         PopupsSinceBoard = 0;
         HadLessonSinceBoard = false;
     }

@@ -67,6 +67,10 @@ public class OpeningActionsTests : HomeTest
         var atTheStart = await CloseAllThatComes();
         await GoToBoard();
         await GoHome();
+        Assert.That(await CloseAllThatComes(), Is.Empty, "she has only looked in");
+        await GoToBoard();
+        await Player.MergeAPair();
+        await GoHome();
         Assert.That((atTheStart, await CloseAllThatComes()), Is.EqualTo((expected, "SpecialOfferPopup")));
     });
 
@@ -93,7 +97,7 @@ public class OpeningActionsTests : HomeTest
         await GoHome();
         var behindAGlance = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
         await GoToBoard();
-        await MergeAPair();
+        await Player.MergeAPair();
         await GoHome();
         Assert.That((behindTheLesson, behindAGlance, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), ("", true), false, "SpecialOfferPopup")));
     });
