@@ -11,9 +11,6 @@ namespace Lumora.Playthrough;
 /// <summary>Pictures of every view in a real window: the start of a new profile, then all screens after some minutes of play.</summary>
 public sealed class Tour(int seed, Diary diary, string folder)
 {
-    /// <summary>Stands for the views of the publisher's SDK, as a name of a screen does for its own.</summary>
-    private const string Sdk = nameof(Sdk);
-
     /// <summary>Seconds before a view's picture that really pass, for its blur and for what it still loads.</summary>
     private const double Unhurried = 0.3;
 
@@ -35,7 +32,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys);
 
     /// <param name="only">
-    /// Beginnings of the names of screens, or "Sdk", for a short tour of these alone. The long tours of all rooms and of all
+    /// Beginnings of the names of screens, for a short tour of these alone. The long tours of all rooms and of all
     /// episodes, and that of the fullest evening, are made only when they are named; an episode's id stands for that one alone.
     /// </param>
     public string Run(string language, string size, string[]? only)
@@ -110,44 +107,18 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
         // No lesson begins in a picture, or holds up the way to the next.
         handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
-        var screens = KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true).ToList();
-        // On a busy machine a popup may come or go too late for its picture.
-        foreach (var screen in screens.Where(screen => !IsShown(handset, screen)).ToList())
-            handset.Play(() => Show(screen));
-        if (only?.Contains(Sdk) ?? true)
-            handset.Play(ShowTheSdkScreens);
-        if (only is not null)
-            handset.Play(() => ShowTheEpisodes(only));
+        foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
+            handset.Play(async () =>
+            {
+                await GoHome();
+                await screen.Show(this);
+            });
+        handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
         if (only?.Contains(EveningTour.Name) is true)
             handset.Play(() => EveningTour.Show(this));
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();
-    }
-
-    private bool IsShown(Handset handset, KnownScreen screen)
-    {
-        var isShown = false;
-        handset.Play(async () =>
-        {
-            try
-            {
-                await Show(screen);
-                isShown = true;
-            }
-            catch (Finding finding)
-            {
-                _isTaking = false;
-                diary.Write($"{screen.GetType().Name} needs a second try: {finding.Message}");
-            }
-        });
-        return isShown;
-    }
-
-    private async Task Show(KnownScreen screen)
-    {
-        await GoHome();
-        await screen.Show(this);
     }
 
     private async Task ShowTheStart()
