@@ -9,6 +9,8 @@ public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
     public override async Task Show(Tour tour)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.DailyReward, forced: true);
+        if (!DailyRewardDataManager.IsAnyDailyRewardAvailable)
+            DailyRewardDataManager.AddDebugDays(1);
         foreach (var (days, name) in new[] { (0, "first"), (2, "third"), (4, "seventh") })
         {
             for (var i = 0; i < days; i++)
