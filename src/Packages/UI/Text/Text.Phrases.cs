@@ -9,6 +9,10 @@ partial class Text
     private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟।";
     private const string BeginningOfPhrase = "「『（【〈《“";
     private const string Particles = "はがにでとのもへやて";
+    private const string EndOfQuotation = "」』）】〉》";
+
+    /// <summary>After these the reader may pause; other endings, as in 新しい, belong to the word that follows.</summary>
+    private const string Pauses = "はがにでともへて";
 
     /// <summary>Between two kanji they are the inside of a compound verb, such as 受け取る.</summary>
     private const string InsideVerbs = "いきしちにみりけせてねめれえっげべ";
@@ -99,6 +103,9 @@ partial class Text
     private float CostOfBreak(ReadOnlySpan<char> text, int step)
     {
         var (before, after) = (text[_order[step - 1]], text[_order[step]]);
+        // A particle belongs to what is quoted before it.
+        if (IsHiragana(after) && EndOfQuotation.Contains(before))
+            return InsideWord;
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
             return 0;
         if (after == ' ' || before == 'を')
@@ -109,7 +116,7 @@ partial class Text
         if (IsHiragana(after))
             return Particles.Contains(before) ? 0.3f : InsideWord;
         if (IsHiragana(before))
-            return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : 0.1f;
+            return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
         return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
     }
