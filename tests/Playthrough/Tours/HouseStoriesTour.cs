@@ -14,8 +14,6 @@ public static class HouseStoriesTour
     {
         foreach (var story in Stories)
         {
-            // The phone comes back after each.
-            await tour.GoHome();
             StoryManager.RunStory(story, -1);
             await SensiblePlayer.Await($"{story.Id} does not begin", static () => Current is { GoalPanel.IsWaiting: true });
             await tour.Take($"{story.Id}-goal");

@@ -9,6 +9,7 @@ partial class Text
     private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟।";
     private const string BeginningOfPhrase = "「『（【〈《“";
     private const string Particles = "はがにでとのもへやて";
+    private const char EndOfCyrillic = '\u0530';
     private const string EndOfQuotation = "」』）】〉》";
 
     /// <summary>After these the reader may pause; other endings, as in 新しい, belong to the word that follows.</summary>
@@ -19,6 +20,9 @@ partial class Text
 
     /// <summary>What it costs to break there. The end of a sentence costs nothing, and a line of half the width 0.25.</summary>
     private const float InsideWord = 1;
+
+    /// <summary>Where words have spaces, it may rather be short than the lines above it.</summary>
+    private const float LastLine = 0.8f;
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
     private static bool IsHan(char c) => c is >= '\u3400' and <= '\u9FFF' or '々';
@@ -51,6 +55,7 @@ partial class Text
     {
         var length = end - start + 1;
         var limit = _boundary.X / FactorSize * Slack;
+        var lastLine = HasWide(text[start..end]) ? 1 : LastLine;
         for (var more = 0; more < lines; more++)
             for (var first = start; first <= end; first++)
             {
@@ -69,7 +74,7 @@ partial class Text
                     width += _shown[_order[step]].Advance(_characterSpacing, _quality);
                 }
                 if (more == 0 && first < end && width <= limit)
-                    plan.Cost = Unevenness(width);
+                    plan.Cost = Unevenness(width) * lastLine;
             }
 
         float Unevenness(float width) => (1 - width / limit) * (1 - width / limit);
@@ -108,7 +113,9 @@ partial class Text
             return InsideWord;
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
             return 0;
-        if (after == ' ' || before == 'を')
+        if (after == ' ')
+            return LeansOnNext(text, step) ? 0.3f : 0.1f;
+        if (before == 'を')
             return 0.1f;
         // The third is 3つ目.
         if (after == '目')
@@ -119,6 +126,16 @@ partial class Text
             return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
         return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
+    }
+
+    // A short word such as "of", "e" or "з" belongs to the one it begins, and "level" to its number.
+    private static bool LeansOnNext(ReadOnlySpan<char> text, int space)
+    {
+        if (space + 1 < text.Length && char.IsAsciiDigit(text[space + 1]))
+            return true;
+        var word = text[..space];
+        word = word[(word.LastIndexOfAny(' ', '\n') + 1)..];
+        return word.Length is 1 or 2 && char.IsLetter(word[^1]) && word[0] < EndOfCyrillic;
     }
 
     private static bool HasWide(ReadOnlySpan<char> text)
