@@ -6,10 +6,11 @@ namespace Velmoran.UI;
 // all it can hold tears words apart, or leaves a single one for the last line. Texts with even lines are spared that, too.
 partial class Text
 {
-    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟।";
+    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”,.!?:،؛؟।";
     private const string BeginningOfPhrase = "「『（【〈《“";
     private const string Particles = "はがにでとのもへやて";
     private const char EndOfCyrillic = '\u0530';
+    private const int LongestShortWord = 3;
     private const string EndOfQuotation = "」』）】〉》";
 
     /// <summary>After these the reader may pause; other endings, as in 新しい, belong to the word that follows.</summary>
@@ -114,7 +115,7 @@ partial class Text
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
             return 0;
         if (after == ' ')
-            return LeansOnNext(text, step) ? 0.3f : 0.1f;
+            return LeansOnNext(text, step) ? 0.2f : 0.1f;
         if (before == 'を')
             return 0.1f;
         // The third is 3つ目.
@@ -128,14 +129,14 @@ partial class Text
         return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
     }
 
-    // A short word such as "of", "e" or "з" belongs to the one it begins, and "level" to its number.
+    // A short word such as "of", "per" or "з" belongs to the one it begins, and a number to what is counted, or to "level".
     private static bool LeansOnNext(ReadOnlySpan<char> text, int space)
     {
         if (space + 1 < text.Length && char.IsAsciiDigit(text[space + 1]))
             return true;
         var word = text[..space];
         word = word[(word.LastIndexOfAny(' ', '\n') + 1)..];
-        return word.Length is 1 or 2 && char.IsLetter(word[^1]) && word[0] < EndOfCyrillic;
+        return word is [.., var last] && (char.IsAsciiDigit(last) || (word.Length <= LongestShortWord && char.IsLetter(last) && word[0] < EndOfCyrillic));
     }
 
     private static bool HasWide(ReadOnlySpan<char> text)
