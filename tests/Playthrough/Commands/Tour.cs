@@ -107,15 +107,26 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
         // No lesson begins in a picture, or holds up the way to the next.
         handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
+        List<string> findings = [];
         foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
-            handset.Play(async () =>
+            try
             {
-                await GoHome();
-                await screen.Show(this);
-            });
+                handset.Play(async () =>
+                {
+                    await GoHome();
+                    await screen.Show(this);
+                });
+            }
+            catch (Finding finding)
+            {
+                findings.Add($"{screen.GetType().Name}: {finding.Message}");
+            }
+
         handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
         if (only?.Contains(EveningTour.Name) is true)
             handset.Play(() => EveningTour.Show(this));
+        if (findings is [_, ..])
+            throw new Finding($"The tour went past {string.Join("\n", findings)}");
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();
