@@ -179,6 +179,10 @@ public sealed partial class TaskList
         }
         HoldCallers();
         ShowPull();
+        var post = HasPost ? MinX + PostOverhang - Container.LocalPosition.X : float.MinValue;
+        for (var i = 0; i < Count; i++)
+            if (Items[i] is TaskListElement order)
+                order.DrawInButton(order.Transform.LocalPosition.X - post);
     }
 
     protected override Vector3 PositionHandle(Vector3 position) =>
