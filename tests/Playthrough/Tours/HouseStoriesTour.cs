@@ -24,7 +24,8 @@ public static class HouseStoriesTour
             if (Current is ShowerMiniGame)
                 await ShowWashing(tour, story);
             StoryManager.ExitFromEpisode();
-            await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning);
+            // The page to which it leads would lie over the next one.
+            await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning && SensiblePlayer.Facing is PhonePage or MainPage);
         }
     }
 
