@@ -81,6 +81,7 @@ public class TextTests
     [TestCase("We found a saved game that is further along.", 15, "We found a saved game\nthat is further along.")]
     [TestCase("one two three four\nfive\nsix seven eight nine", 8, "one two\nthree four\nfive\nsix seven\neight nine", Description = "Each paragraph for itself")]
     [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou")]
+    [TestCase("Finisci prima la stanza precedente", 17, "Finisci prima\nla stanza precedente")]
     [TestCase("Erreiche erst Level 3.", 9, "Erreiche erst\nLevel 3.", Description = "A number stays with its word")]
     [TestCase("Виконуй замовлення і печи приз за призом.", 15, "Виконуй замовлення\nі печи приз за призом.", Description = "A short word stays with the next")]
     public void EvenLinesLeaveNoWordAlone(string value, float width, string lines)

@@ -25,6 +25,9 @@ partial class Text
     /// <summary>Where words have spaces, it may rather be short than the lines above it.</summary>
     private const float LastLine = 0.8f;
 
+    /// <summary>What it costs when the last line has nothing but one.</summary>
+    private const float LonelyWord = 0.15f;
+
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
     private static bool IsHan(char c) => c is >= '\u3400' and <= '\u9FFF' or '々';
 
@@ -56,15 +59,17 @@ partial class Text
     {
         var length = end - start + 1;
         var limit = _boundary.X / FactorSize * Slack;
-        var lastLine = HasWide(text[start..end]) ? 1 : LastLine;
+        var hasSpaces = !HasWide(text[start..end]);
         for (var more = 0; more < lines; more++)
             for (var first = start; first <= end; first++)
             {
                 ref var plan = ref plans[more * length + first - start];
                 plan = (float.PositiveInfinity, end);
                 var width = 0f;
+                var isLonely = hasSpaces;
                 for (var step = first; step < end && width <= limit; step++)
                 {
+                    isLonely &= text[_order[step]] != ' ';
                     if (more > 0 && step > first && BreakAt(text, step) is var kind and not Break.None)
                     {
                         var next = kind == Break.AtSpace ? step + 1 : step;
@@ -75,7 +80,7 @@ partial class Text
                     width += _shown[_order[step]].Advance(_characterSpacing, _quality);
                 }
                 if (more == 0 && first < end && width <= limit)
-                    plan.Cost = Unevenness(width) * lastLine;
+                    plan.Cost = Unevenness(width) * (hasSpaces ? LastLine : 1) + (isLonely ? LonelyWord : 0);
             }
 
         float Unevenness(float width) => (1 - width / limit) * (1 - width / limit);
