@@ -93,6 +93,15 @@ public class TextTests
     }
 
     [Test]
+    public void ATextThatMustShrinkDoesNotShrinkFurtherForAPause()
+    {
+        var text = Write("Tipp Generatoren an und lass Blasen platzen: So gewinnst du Pokale.", 17.5f, 3);
+        Json.Overwrite(text, """{ "_evenLines": true }""");
+        text.LineBreaking = true;
+        Assert.That(text.Shown, Is.EqualTo("Tipp Generatoren an und lass Blasen\nplatzen: So gewinnst du Pokale."));
+    }
+
+    [Test]
     public void AHiddenTextCanBeColouredBeforeItWakes()
     {
         var o = new SceneObject("Text", active: false);
