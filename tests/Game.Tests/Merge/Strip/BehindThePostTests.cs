@@ -152,22 +152,6 @@ public sealed class BehindThePostTests : StripTest
     });
 
     [Test]
-    public void TheCardBehindTheChallengeIsLowUntilTheButterfliesJoinIt() => Run.Play(async () =>
-    {
-        Meta.DailyChallengeDataManager.Init();
-        await OpenWithAll();
-        TrialFeatures.Unlock(FeatureNames.DailyTasks);
-        TrialFeatures.FinishChallenge();
-        await Rest(4);
-        var alone = Height();
-        TrialFeatures.StartButterflies();
-        await Rest(2);
-        Assert.That(Height(), Is.GreaterThan(1.5f * alone));
-
-        float Height() => Player.Find("FirstBack")!.GetBelow<Image>()!.Size.Y;
-    });
-
-    [Test]
     public void AReadyOrderIsCollectedByATapAnywhereOnItsCard() => Run.Play(async () =>
     {
         var task = Add("c1 p1");

@@ -23,8 +23,6 @@ public sealed partial class TaskList
     /// <summary>Free at the right end.</summary>
     private const float FreeAtEnd = 0.35f;
     private const float OutZ = -0.62f, BackOfOutZ = 0.08f;
-    /// <summary>Behind a single low entry, which leaves the wall free.</summary>
-    private const float LowBackHeight = 2.95f;
     private const float StepTime = 0.3f, GlideTime = 0.25f, HomeTime = 0.4f;
     /// <summary>Seconds in which the strip still holds still after a touch, and after which a merge may send it home.</summary>
     private const float HoldTime = 0.25f, LookTime = 3;
@@ -38,7 +36,7 @@ public sealed partial class TaskList
     private readonly List<Caller> _callers = [];
     private bool _areCallersDue, _isByFinger, _hasNews;
     private float _freeAt, _lastTouch = float.MinValue;
-    private float _restPosition, _eventsPosition, _endPosition, _backHeight;
+    private float _restPosition, _eventsPosition, _endPosition;
     private Stand _stand;
 
     /// <summary>She has seen all that lies behind the post.</summary>
@@ -157,7 +155,6 @@ public sealed partial class TaskList
     {
         base.OnWake();
         _pull.Clicked += () => ShowEvents().Forget();
-        _backHeight = _backs[0].Size.Y;
         foreach (var back in _backs)
             back.Object.SetActive(false);
     }
@@ -327,11 +324,12 @@ public sealed partial class TaskList
             edge += (width + Space) * caller.Share;
             Place(entry.Transform, slot + way, way > 0 ? OutZ : RestingZ);
             Place(caller.Back.Transform, slot + way, OutZ + BackOfOutZ);
-            Resize(caller.Back, entry is VerticalLayoutTaskListElement { Elements.Count: 1 } ? LowBackHeight : _backHeight);
             // Among its neighbours it needs no card of its own.
             var alpha = MathF.Min(1, way / 0.5f);
             if (caller.Back.Color.A != alpha)
                 caller.Back.SetAlpha(alpha);
+            if (entry is VerticalLayoutTaskListElement column)
+                column.Lift(alpha);
             if (!caller.IsLeaving || caller.Motion is { IsRunning: true })
                 continue;
             caller.Back.Object.SetActive(false);
@@ -342,15 +340,6 @@ public sealed partial class TaskList
         {
             if (what.LocalPosition.X != x || what.LocalPosition.Z != z)
                 what.LocalPosition = what.LocalPosition with { X = x, Z = z };
-        }
-
-        // Its foot stays where it is.
-        static void Resize(Image back, float height)
-        {
-            if (back.Size.Y == height)
-                return;
-            back.Transform.SetLocalPositionY(back.Transform.LocalPosition.Y + (height - back.Size.Y) / 2);
-            back.Size = back.Size with { Y = height };
         }
     }
 
