@@ -32,7 +32,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys);
 
     /// <param name="only">
-    /// Beginnings of the names of screens, for a short tour of these alone. The long tours of all rooms and of all
+    /// Beginnings of the names of screens, or "Sdk", for a short tour of these alone. The long tours of all rooms and of all
     /// episodes, and that of the fullest evening, are made only when they are named; an episode's id stands for that one alone.
     /// </param>
     public string Run(string language, string size, string[]? only)
@@ -122,7 +122,10 @@ public sealed class Tour(int seed, Diary diary, string folder)
                 findings.Add($"{screen.GetType().Name}: {finding.Message}");
             }
 
-        handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
+        if (only?.Contains("Sdk") ?? true)
+            handset.Play(ShowTheSdkScreens);
+        if (only is not null)
+            handset.Play(() => ShowTheEpisodes(only));
         if (only?.Contains(EveningTour.Name) is true)
             handset.Play(() => EveningTour.Show(this));
         if (findings is [_, ..])

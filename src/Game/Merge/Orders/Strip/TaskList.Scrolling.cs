@@ -328,6 +328,8 @@ public sealed partial class TaskList
             var alpha = MathF.Min(1, way / 0.5f);
             if (caller.Back.Color.A != alpha)
                 caller.Back.SetAlpha(alpha);
+            if (entry is VerticalLayoutTaskListElement column)
+                column.Lift(alpha);
             if (!caller.IsLeaving || caller.Motion is { IsRunning: true })
                 continue;
             caller.Back.Object.SetActive(false);
