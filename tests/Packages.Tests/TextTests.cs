@@ -66,6 +66,9 @@ public class TextTests
     [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou", Description = "A word without room looks for its place further up")]
     [TestCase("你好世界，你好世界", 4.2f, "你好\n世界，\n你好世界", Description = "No line begins with a comma, and one ends with it")]
     [TestCase("時間内に届けるとおまけがもらえる。", 14.2f, "時間内に届けると\nおまけがもらえる。", Description = "As long as each other, and no word is torn")]
+    [TestCase("改装で「いいね」を集めてレベルアップ。", 14.2f, "改装で「いいね」を\n集めてレベルアップ。", Description = "What is quoted keeps its particle")]
+    [TestCase("スター付きの注文で新しいエピソードを開こう。", 15.2f, "スター付きの注文で\n新しいエピソードを開こう。", Description = "An adjective stays with its noun")]
+    [TestCase("悲鳴は一時間前までにお知らせください。", 15.4f, "悲鳴は一時間前までに\nお知らせください。", Description = "Not every で is a particle")]
     [TestCase("報酬を受け取るとコインがもらえる。", 7.2f, "報酬を\n受け取ると\nコインが\nもらえる。", Description = "Rather one line more")]
     [TestCase("ﺔﺜﻟﺎﺜﻟﺍ ﺔﻴﻧﺎﺜﻟﺍ ﻰﻟﻭﻷﺍ", 4, "ﻰﻟﻭﻷﺍ\nﺔﻴﻧﺎﺜﻟﺍ\nﺔﺜﻟﺎﺜﻟﺍ", Description = "The first word stands last in the order of drawing")]
     [TestCase("مرحبا \uFE0Fبك", 2, "\uFEDA\uFE91 \uFE0F\uFE8E\uFE92\uFEA3\uFEAE\uFEE3", Description = "Not at one that somebody has put a mark on")]
@@ -79,12 +82,24 @@ public class TextTests
     [TestCase("We found a saved game that is further along.", 15, "We found a saved game\nthat is further along.")]
     [TestCase("one two three four\nfive\nsix seven eight nine", 8, "one two\nthree four\nfive\nsix seven\neight nine", Description = "Each paragraph for itself")]
     [TestCase("a be see Unbreakable you", 5, "a\nbe\nsee\nUnbreakable\nyou")]
+    [TestCase("Finisci prima la stanza precedente", 17, "Finisci prima\nla stanza precedente")]
+    [TestCase("Erreiche erst Level 3.", 9, "Erreiche erst\nLevel 3.", Description = "A number stays with its word")]
+    [TestCase("Виконуй замовлення і печи приз за призом.", 15, "Виконуй замовлення\nі печи приз за призом.", Description = "A short word stays with the next")]
     public void EvenLinesLeaveNoWordAlone(string value, float width, string lines)
     {
         var text = Write(value, width, 50);
         Json.Overwrite(text, """{ "_evenLines": true }""");
         text.LineBreaking = true;
         Assert.That(text.Shown, Is.EqualTo(lines));
+    }
+
+    [Test]
+    public void ATextThatMustShrinkDoesNotShrinkFurtherForAPause()
+    {
+        var text = Write("Tipp Generatoren an und lass Blasen platzen: So gewinnst du Pokale.", 17.5f, 3);
+        Json.Overwrite(text, """{ "_evenLines": true }""");
+        text.LineBreaking = true;
+        Assert.That(text.Shown, Is.EqualTo("Tipp Generatoren an und lass Blasen\nplatzen: So gewinnst du Pokale."));
     }
 
     [Test]

@@ -134,6 +134,9 @@ public class CounterTests : CountersTest
         Assert.That((TextOf(bar, "Level"), fill.FillAmount), Is.EqualTo(("2", 0.25f)).Within(0.01));
         Rest(0.3);
         Assert.That((TextOf(bar, "Amount"), fill.FillAmount, bar.NeedUpdate), Is.EqualTo(("1.5k/2.0k", 0.5f, false)));
+
+        Add(1985 - PlayerDataManager.Likes, CurrencyBarUpdateType.ApplyInstantly, Currency.Likes);
+        Assert.That(TextOf(bar, "Amount"), Is.EqualTo("1985/2000"), "rounded it would look complete");
     }
 
     [Test]

@@ -115,6 +115,19 @@ public class InputFieldTests : UiTest
     }
 
     [Test]
+    public void AnArabicNameGrowsFromTheRight()
+    {
+        _field.Object.Destroy();
+        Font.Language = "ar";
+        Place();
+        Run.Play(() => Player.Tap("InputField"));
+        Write("نولا");
+        var caret = _field.Caret!.Position.X;
+        Write("نولا");
+        Assert.That(_field.Caret.Position.X, Is.LessThan(caret - 0.5f));
+    }
+
+    [Test]
     public void TheCaretBlinksBehindTheLastCharacter()
     {
         Run.Play(() => Player.Tap("InputField"));

@@ -1,4 +1,5 @@
 using Lumora.Meta;
+using Lumora.Online;
 using Lumora.Story;
 using Lumora.Tutorials;
 
@@ -19,6 +20,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
     public int Missions { get; init; }
     /// <summary>She taps wherever she likes, too.</summary>
     public bool IsClumsy { get; init; }
+    public string Language { get; init; } = "en";
 
     // Stories are looked at elsewhere.
     private bool IsInAHurry => !_isTaking && StoryManager.IsRunning;
@@ -31,6 +33,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
         var missions = 0;
         handset.LaunchInWindow(size, () =>
         {
+            Preferences.SetText(PellkitConfig.OverrideLanguageKey, Language);
             TutorialController.Complete += id => _taught.Add(id);
             MissionsDataManager.MissionCompleted += _ => missions++;
         });

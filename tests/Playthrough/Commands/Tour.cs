@@ -32,7 +32,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys);
 
     /// <param name="only">
-    /// Beginnings of the names of screens, for a short tour of these alone. The long tours of all rooms and of all
+    /// Beginnings of the names of screens, or "Sdk", for a short tour of these alone. The long tours of all rooms and of all
     /// episodes, and that of the fullest evening, are made only when they are named; an episode's id stands for that one alone.
     /// </param>
     public string Run(string language, string size, string[]? only)
@@ -107,15 +107,29 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
         // No lesson begins in a picture, or holds up the way to the next.
         handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
+        List<string> findings = [];
         foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
-            handset.Play(async () =>
+            try
             {
-                await GoHome();
-                await screen.Show(this);
-            });
-        handset.Play(() => only is null ? ShowTheSdkScreens() : ShowTheEpisodes(only));
+                handset.Play(async () =>
+                {
+                    await GoHome();
+                    await screen.Show(this);
+                });
+            }
+            catch (Finding finding)
+            {
+                findings.Add($"{screen.GetType().Name}: {finding.Message}");
+            }
+
+        if (only?.Contains("Sdk") ?? true)
+            handset.Play(ShowTheSdkScreens);
+        if (only is not null)
+            handset.Play(() => ShowTheEpisodes(only));
         if (only?.Contains(EveningTour.Name) is true)
             handset.Play(() => EveningTour.Show(this));
+        if (findings is [_, ..])
+            throw new Finding($"The tour went past {string.Join("\n", findings)}");
         if (only is null && Views.Except(_shown).Select(static view => view.Name).ToList() is [_, ..] unseen)
             throw new Finding($"No picture was taken of {string.Join(", ", unseen)}: each needs a class in tests/Playthrough/Screens");
         handset.Close();

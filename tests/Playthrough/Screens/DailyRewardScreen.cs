@@ -9,15 +9,16 @@ public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
     public override async Task Show(Tour tour)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.DailyReward, forced: true);
-        foreach (var (days, name) in new[] { (0, "first"), (2, "third"), (4, "seventh") })
+        // She may have taken the first day's already.
+        foreach (var (day, name) in new[] { (2, "second"), (3, "third"), (7, "seventh") })
         {
-            for (var i = 0; i < days; i++)
+            while (DailyRewardDataManager.CompletedWeekDays < day)
             {
                 DailyRewardDataManager.CollectWeekDay(DailyRewardDataManager.CompletedWeekDays);
                 DailyRewardDataManager.AddDebugDays(1);
             }
             await tour.OpenPopup<DailyRewardPopup>(name, rest: 4);
-            await tour.She.Tap(BasePopup.Top!.AllBelow<MonthRewardStageView>().First(stage => stage.Day > 6 + days));
+            await tour.She.Tap(BasePopup.Top!.AllBelow<MonthRewardStageView>().First(stage => stage.Day > 5 + day));
             await tour.Picture<DailyRewardPopup>($"{name}-tooltip");
             Merge.TooltipManager.DoHide();
             BasePopup.Top!.BackPressed();

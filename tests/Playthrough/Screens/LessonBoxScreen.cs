@@ -5,13 +5,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A box in which a lesson introduces things of the board. Some play a scene first.</summary>
+/// <summary>A box in which a lesson introduces things of the board, in that lesson's own words. Some play a scene first.</summary>
 /// <param name="rest">Seconds after which its picture shows most.</param>
 public abstract class LessonBoxScreen<T>(double rest) : KnownScreen<T> where T : BaseMessageBox
 {
-    protected static string Text => Texts.MessageBox.TutorialTokenRecycler.Title;
-    protected static string BottomText => Texts.MessageBox.TutorialTokenRecycler.Description;
-
     protected abstract ViewParam Param { get; }
 
     public sealed override async Task Show(Tour tour)
@@ -29,7 +26,7 @@ public abstract class LessonBoxScreen<T>(double rest) : KnownScreen<T> where T :
 public sealed class ChainBoxScreen() : LessonBoxScreen<TutorialTokenInfoBox>(1.2)
 {
     protected override ViewParam Param => new TutorialTokenInfoBox.TutorialTokenInfoBoxParam
-    { Text = Text, Position = new(0, -2, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
+    { Text = Texts.MessageBox.TutorialToken.AnotherTaskComplete, Position = new(0, -2, 0), TokenType = TokenType.CoffeeToGo, CloseOnClick = true };
 }
 
 public sealed class TwoChainsScreen() : LessonBoxScreen<TutorialRareTokenInfoBox>(1.2)
@@ -37,7 +34,7 @@ public sealed class TwoChainsScreen() : LessonBoxScreen<TutorialRareTokenInfoBox
     protected override ViewParam Param => new TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam
     {
         Person = Person.Dera,
-        Text = Text,
+        Text = TextLocalization.GetTranslations("MessageBox/TutorialToken/TwoKinds"),
         Position = new(0, -4, 0),
         CloseOnClick = true,
         TokenType = TokenType.BodyCare,
@@ -51,8 +48,8 @@ public sealed class AutoParentScreen() : LessonBoxScreen<TutorialAutoParentInfoB
 {
     protected override ViewParam Param => new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
     {
-        Text = Text,
-        BottomText = BottomText,
+        Text = Texts.MessageBox.TutorialAutoParent.ThisItemFields,
+        BottomText = Texts.MessageBox.TutorialAutoParent.WithNo,
         CloseOnClick = true,
         ShowBlur = true,
         TokenType = TokenType.Toast,
@@ -64,11 +61,24 @@ public sealed class AutoParentScreen() : LessonBoxScreen<TutorialAutoParentInfoB
 public sealed class StorageLessonScreen() : LessonBoxScreen<TutorialMergeStorageInfoBox>(1.4)
 {
     protected override ViewParam Param => new TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam
-    { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, CloseOnClick = true, ShowBlur = true };
+    {
+        Person = Person.Dera,
+        Text = Texts.MessageBox.TutorialStorage.YouCanStore,
+        BottomText = Texts.MessageBox.TutorialStorage.YouCanTake,
+        TokenType = TokenType.BodyCare,
+        CloseOnClick = true,
+        ShowBlur = true,
+    };
 }
 
 public sealed class RecyclerLessonScreen() : LessonBoxScreen<TutorialTokenRecyclerInfoBox>(1.2)
 {
     protected override ViewParam Param => new TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam
-    { Person = Person.Dera, Text = Text, BottomText = BottomText, TokenType = TokenType.BodyCare, ShowBlur = true };
+    {
+        Person = Person.Dera,
+        Text = Texts.MessageBox.TutorialTokenRecycler.Title,
+        BottomText = Texts.MessageBox.TutorialTokenRecycler.Description,
+        TokenType = TokenType.BodyCare,
+        ShowBlur = true,
+    };
 }

@@ -38,7 +38,8 @@ public static class EveningTour
         await tour.She.Tap(BasePage.GetPage<MainPage>()!.Column.More);
         await tour.Picture<MainPage>("evening-column");
 
-        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
+        // By herself she might choose the picnic's.
+        TransitionManager.OpenPageBehindFade<MergePage>();
         await tour.Picture<MergePage>("evening", rest: 3);
         await tour.She.Tap(GameService.MainGameContainer.GameController!.GetMechanics<TasksMechanics>()!.TaskList.Pull);
         await tour.Picture<MergePage>("evening-events", rest: 2);

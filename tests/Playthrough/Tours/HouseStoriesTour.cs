@@ -24,7 +24,9 @@ public static class HouseStoriesTour
             if (Current is ShowerMiniGame)
                 await ShowWashing(tour, story);
             StoryManager.ExitFromEpisode();
-            await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning);
+            // The way home ends at the phone, where the next one begins.
+            await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning && SensiblePlayer.Facing is PhonePage or MainPage);
+            await Wait.Seconds(1, Game.Running);
         }
     }
 

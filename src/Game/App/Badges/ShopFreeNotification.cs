@@ -4,24 +4,28 @@ namespace Lumora;
 public sealed class ShopFreeNotification : Element
 {
     private const float TopMargin = 0.15f;
-    /// <summary>Above, where it would cover the words of a shelf's heading, it stands so far from the list's right edge.</summary>
+    /// <summary>
+    /// Above, where it would cover the words of a shelf's heading, it stands so far from the list's right edge. In Arabic they
+    /// begin there, and leave room in the middle.
+    /// </summary>
     private const float RightMargin = 1.1f;
 
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private Text _pointText = null!;
 
-    private float _upPosition, _downPosition, _right;
+    private float _upPosition, _downPosition, _clearing;
     private Sequence? _sequence;
 
     /// <param name="bounds">Of the list.</param>
-    public void Init(Bounds bounds) => (_upPosition, _downPosition, _right) = (bounds.Max.Y - TopMargin, bounds.Min.Y, bounds.Max.X - RightMargin);
+    public void Init(Bounds bounds) => (_upPosition, _downPosition, _clearing) =
+        (bounds.Max.Y - TopMargin, bounds.Min.Y, Font.Language == "ar" ? bounds.Center.X : bounds.Max.X - RightMargin);
 
     /// <param name="visibleNumber">How many free items are in view.</param>
     public void UpdateNotification(Element item, int visibleNumber, bool isAboveList)
     {
         if (visibleNumber == 0)
-            LocalPosition2D = isAboveList ? new(_right, _upPosition) : new(item.LocalPosition.X, _downPosition);
+            LocalPosition2D = isAboveList ? new(_clearing, _upPosition) : new(item.LocalPosition.X, _downPosition);
         ToggleContainer(visibleNumber == 0);
     }
 

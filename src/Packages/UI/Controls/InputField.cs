@@ -112,7 +112,8 @@ public sealed class InputField : Element, IClickable
     {
         Placeholder.Visible = _value.Length == 0;
         Text.LineBreaking = AllowMultiline;
-        Text.TextAnchor = Placeholder.TextAnchor = _textAnchor;
+        // A reader of Arabic looks for the beginning on the right.
+        Text.TextAnchor = Placeholder.TextAnchor = Font.Language == "ar" && (int)_textAnchor % 3 == 0 ? _textAnchor + 2 : _textAnchor;
         Placeholder.Boundary = Text.Boundary;
         ShowCaret(false);
         InputManager.InputDetected += OnInputDetected;
@@ -195,7 +196,8 @@ public sealed class InputField : Element, IClickable
         Caret.LocalScale = new(Text.FactorSize);
         var (end, half) = (Text.GetTextEndPosition(), CaretRenderer is { } caret ? caret.Bounds.Extents : default);
         var y = Text.Value.Length == 0 ? EmptyLine(half.Y) : end.Y + _caretOffset.Y;
-        Caret.LocalPosition = new(end.X + half.X * Text.Scale + _caretOffset.X, y, Caret.LocalPosition.Z);
+        var gap = half.X * Text.Scale + _caretOffset.X;
+        Caret.LocalPosition = new(Text.RunsLeftwards ? end.X - gap : end.X + gap, y, Caret.LocalPosition.Z);
     }
 
     private float EmptyLine(float halfCaret)

@@ -57,6 +57,9 @@ partial class Text
     /// <summary>The height of a text in the styles of the shown one, shrunk by a factor.</summary>
     public float GetTextHeight(ReadOnlySpan<char> text, float factorSize) => HeightOf(text[..Math.Min(text.Length, _shown.Count)], [], factorSize);
 
+    /// <summary>The last character is the one on the left.</summary>
+    public bool RunsLeftwards => ArabicShaping.RunsLeftwards(_shown.Characters);
+
     /// <summary>Just behind the last character, at half the height of the letters: the place of a caret.</summary>
     public Vector3 GetTextEndPosition()
     {
@@ -64,6 +67,8 @@ partial class Text
         var place = OffsetOf(size) + new Vector3(size.X / 2, (size.Y - FactorSize * _scale * FontAscent) / 2, 0);
         if (_shown.Count == 0)
             return place;
+        if (RunsLeftwards)
+            return place with { X = place.X - size.X };
         var last = _shown[_shown.Count - 1];
         return place + new Vector3(last.TopRightVert.X, last.Position.Y, last.Position.Z);
     }

@@ -6,15 +6,27 @@ namespace Velmoran.UI;
 // all it can hold tears words apart, or leaves a single one for the last line. Texts with even lines are spared that, too.
 partial class Text
 {
-    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”.!?:،؛؟।";
+    private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”,.!?:،؛؟।";
     private const string BeginningOfPhrase = "「『（【〈《“";
     private const string Particles = "はがにでとのもへやて";
+    private const char EndOfCyrillic = '\u0530';
+    private const int LongestShortWord = 3;
+    private const string EndOfQuotation = "」』）】〉》";
+
+    /// <summary>After these the reader may pause; other endings, as in 新しい, belong to the word that follows.</summary>
+    private const string Pauses = "はがにでともへて";
 
     /// <summary>Between two kanji they are the inside of a compound verb, such as 受け取る.</summary>
     private const string InsideVerbs = "いきしちにみりけせてねめれえっげべ";
 
     /// <summary>What it costs to break there. The end of a sentence costs nothing, and a line of half the width 0.25.</summary>
     private const float InsideWord = 1;
+
+    /// <summary>Where words have spaces, it may rather be short than the lines above it.</summary>
+    private const float LastLine = 0.8f;
+
+    /// <summary>What it costs when the last line has nothing but one.</summary>
+    private const float LonelyWord = 0.15f;
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
     private static bool IsHan(char c) => c is >= '\u3400' and <= '\u9FFF' or '々';
@@ -47,14 +59,17 @@ partial class Text
     {
         var length = end - start + 1;
         var limit = _boundary.X / FactorSize * Slack;
+        var hasSpaces = !HasWide(text[start..end]);
         for (var more = 0; more < lines; more++)
             for (var first = start; first <= end; first++)
             {
                 ref var plan = ref plans[more * length + first - start];
                 plan = (float.PositiveInfinity, end);
                 var width = 0f;
+                var isLonely = hasSpaces;
                 for (var step = first; step < end && width <= limit; step++)
                 {
+                    isLonely &= text[_order[step]] != ' ';
                     if (more > 0 && step > first && BreakAt(text, step) is var kind and not Break.None)
                     {
                         var next = kind == Break.AtSpace ? step + 1 : step;
@@ -65,7 +80,7 @@ partial class Text
                     width += _shown[_order[step]].Advance(_characterSpacing, _quality);
                 }
                 if (more == 0 && first < end && width <= limit)
-                    plan.Cost = Unevenness(width);
+                    plan.Cost = Unevenness(width) * (hasSpaces ? LastLine : 1) + (isLonely ? LonelyWord : 0);
             }
 
         float Unevenness(float width) => (1 - width / limit) * (1 - width / limit);
@@ -99,20 +114,39 @@ partial class Text
     private float CostOfBreak(ReadOnlySpan<char> text, int step)
     {
         var (before, after) = (text[_order[step - 1]], text[_order[step]]);
+        // A particle belongs to what is quoted before it.
+        if (IsHiragana(after) && EndOfQuotation.Contains(before))
+            return InsideWord;
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
             return 0;
-        if (after == ' ' || before == 'を')
+        if (after == ' ')
+            return LeansOnNext(text, step) ? 0.2f : 0.1f;
+        if (before == 'を')
             return 0.1f;
         // The third is 3つ目.
         if (after == '目')
             return InsideWord;
         if (IsHiragana(after))
-            return Particles.Contains(before) ? 0.3f : InsideWord;
+            return EndsWithParticle(text[..step]) ? 0.3f : InsideWord;
         if (IsHiragana(before))
-            return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : 0.1f;
+            return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
         return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
     }
+
+    // A short word such as "of", "per" or "з" belongs to the one it begins, and a number to what is counted, or to "level".
+    private static bool LeansOnNext(ReadOnlySpan<char> text, int space)
+    {
+        if (space + 1 < text.Length && char.IsAsciiDigit(text[space + 1]))
+            return true;
+        var word = text[..space];
+        word = word[(word.LastIndexOfAny(' ', '\n') + 1)..];
+        return word is [.., var last] && (char.IsAsciiDigit(last) || (word.Length <= LongestShortWord && char.IsLetter(last) && word[0] < EndOfCyrillic));
+    }
+
+    // Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
+    private static bool EndsWithParticle(ReadOnlySpan<char> text) =>
+        Particles.Contains(text[^1]) && !(text[^1] is 'で' or 'も' or 'て' && text.Length > 1 && IsHiragana(text[^2]) && !Particles.Contains(text[^2]));
 
     private static bool HasWide(ReadOnlySpan<char> text)
     {

@@ -7,6 +7,8 @@ public sealed partial class TaskListElement
     private const float EntryHeight = 4.4f, RewardBackSize = 2.219111f, DigitWidth = 0.293783f, RewardGap = 0.1f;
     /// <summary>Below its middle.</summary>
     private const float ButtonReach = 0.65f;
+    /// <summary>Half the button's width, how much lower than the post it hangs, and on what way it draws in.</summary>
+    private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
     /// <summary>How far the tags stand out over the card's right edge.</summary>
     private const float RewardOverhang = 0.14f;
 
@@ -33,6 +35,15 @@ public sealed partial class TaskListElement
     }
 
     private bool HasExtraReward => Data.ExtraReward is { HasCurrencyReward: true } or { HasTokenReward: true };
+
+    /// <summary>The row passes behind the post, under which a button would show: it draws in on the way there.</summary>
+    /// <param name="room">From the post to the middle of the card.</param>
+    public void DrawInButton(float room)
+    {
+        var y = Math.Clamp((ButtonHalf + ButtonRun - room) / ButtonRun, 0, 1) * ButtonOverhang;
+        if (_collectButton.Transform.LocalPosition.Y != y)
+            _collectButton.SetLocalPositionY(y);
+    }
 
     private void SetupRewards()
     {

@@ -179,6 +179,10 @@ public sealed partial class TaskList
         }
         HoldCallers();
         ShowPull();
+        var post = HasPost ? MinX + PostOverhang - Container.LocalPosition.X : float.MinValue;
+        for (var i = 0; i < Count; i++)
+            if (Items[i] is TaskListElement order)
+                order.DrawInButton(order.Transform.LocalPosition.X - post);
     }
 
     protected override Vector3 PositionHandle(Vector3 position) =>
@@ -324,6 +328,8 @@ public sealed partial class TaskList
             var alpha = MathF.Min(1, way / 0.5f);
             if (caller.Back.Color.A != alpha)
                 caller.Back.SetAlpha(alpha);
+            if (entry is VerticalLayoutTaskListElement column)
+                column.Lift(alpha);
             if (!caller.IsLeaving || caller.Motion is { IsRunning: true })
                 continue;
             caller.Back.Object.SetActive(false);

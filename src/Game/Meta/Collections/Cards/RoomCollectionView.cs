@@ -5,8 +5,8 @@ using Velmoran.AssetManagement;
 namespace Lumora.Meta;
 
 /// <summary>
-/// A room in one style: over its picture as it was found, the one with this furniture fills up. A room that is not on the
-/// device shows its icon; the album never downloads one.
+/// A room in one style: over its picture as it was found, the one with this furniture fills up. Until both are there it shows its
+/// icon, and one that is not on the device keeps that; the album never downloads one.
 /// </summary>
 public sealed class RoomCollectionView : BaseCollectionView, IClickable
 {
@@ -47,16 +47,16 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
         _normalImage.FillAmount = max > 0 ? ((float)owned / max).Clamp01() : 1;
 
         StartSpinner();
-        if (await LoadPicture("Broken") is { } broken && await LoadPicture($"Tier{tier}") is { } furnished)
+        if (room.Icon() is { } icon)
+            Show(_icon, icon);
+        var (loadingBroken, loadingFurnished) = (LoadPicture("Broken"), LoadPicture($"Tier{tier}"));
+        if (await loadingBroken is { } broken && await loadingFurnished is { } furnished)
         {
+            _icon.Object.SetActive(false);
             Show(_brokenImage, broken);
             Show(_normalImage, furnished);
         }
-        else if (room.Icon() is { } icon)
-        {
-            Show(_icon, icon);
-        }
-        else
+        else if (!_icon.Object.Active)
         {
             return;
         }
