@@ -19,10 +19,16 @@ public sealed class ChatAnswersPanel : Element
     public bool IsShowed { get; private set; }
     public bool IsLocked { get; private set; }
 
-    public async Task DoShow(IReadOnlyList<ChatAnswerData> answers)
+    /// <param name="rest">Seconds in which they are seen and cannot be chosen yet.</param>
+    public async Task DoShow(IReadOnlyList<ChatAnswerData> answers, double rest = 0)
     {
         Init(answers);
+        var set = _set;
         if (!await Move(static animation => animation.DoShow(0)))
+            return;
+        if (rest > 0)
+            await Wait.Seconds(rest, Alive);
+        if (set != _set)
             return;
         UnlockInput();
         IsShowed = true;
