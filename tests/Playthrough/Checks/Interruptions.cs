@@ -1,3 +1,4 @@
+using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Story;
 using Lumora.Tutorials;
@@ -13,15 +14,15 @@ public sealed class Interruptions(SensiblePlayer she)
     /// <summary>They answer something that she has done, a moment later.</summary>
     private static readonly Type[] Answers =
     [
-        typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(Merge.TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
+        typeof(LevelUpPopup), typeof(LootBoxPopup), typeof(StoryCompletePopup), typeof(TokenInfoMessageBox), typeof(SaveHerPopup), typeof(RetryEpisodePopup), typeof(LoadingErrorResolveDialog),
         typeof(Shop.GiftMarathonPopup), typeof(Events.ChampionsCupEventLeaderboardPopup), typeof(BattlePassPopup), typeof(BattlePassCompletedTaskMessageBox), typeof(BattlePassTaskRewardMessageBox), typeof(BattlePassPurchaseMessageBox),
         typeof(Events.AdditionalGridEventLevelUpPopup),
         // A lesson may lead her on behind its end, and the cup's first table explains itself when she leaves it.
         typeof(MentorMessageBox), typeof(FlowPopup),
     ];
 
-    // At its end the bake-off's steps come by themselves, and before that only with a prize that she has taken.
-    private static bool IsAnswer(View view) => Answers.Contains(view.Type) || (view is Events.MergeChallengeProgressPopup && Events.MergeChallengeDataManager.IsEventRunning);
+    // The bake-off's steps follow a prize that she has taken on the board. At home they come by themselves, when it is over.
+    private static bool IsAnswer(View view) => Answers.Contains(view.Type) || (view is Events.MergeChallengeProgressPopup && BasePage.TopPage is MergePage);
 
     public int MostAtOneStart { get; private set; }
     public int Count { get; private set; }

@@ -160,7 +160,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
     {
         var (old, now) = (before.Items.ToDictionary(static item => item.Name, static item => item.Amount), after.Items.ToDictionary(static item => item.Name, static item => item.Amount));
         return old.Keys.Union(now.Keys).ToDictionary(static name => name, name => now.GetValueOrDefault(name) - old.GetValueOrDefault(name))
-            .Where(line => !IsNothing(line.Key, line.Value) && (deal?.Turn is not null || !line.Key.EndsWith(KnownEvent.BeingOn))).ToDictionary();
+            .Where(line => !IsNothing(line.Key, line.Value) && (deal?.Turn is not null || !KnownEvent.IsTurn(line.Key, line.Value))).ToDictionary();
     }
 
     /// <param name="postponed">As in <see cref="Deal.Postponed"/>.</param>

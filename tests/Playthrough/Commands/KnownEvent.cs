@@ -73,6 +73,11 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
         new(Name + BeingOn, IsOn() ? 1 : 0, [], IsMark: true),
     ];
 
+    /// <summary>The event itself has begun or ended, and not she has reached something.</summary>
+    /// <param name="item">What <see cref="Read"/> calls it, or all prizes together.</param>
+    public static bool IsTurn(string item, long change) =>
+        item.EndsWith(BeingOn) || (Math.Abs(change) > Most / 2 && (item == Belongings.Prizes || All.Any(known => item.EndsWith($" of the {known.Name}"))));
+
     private static TimeSpan? LeftOfPicnic() => AdditionalGridEventDataManager.IsEventRunning ? AdditionalGridEventDataManager.TimeLeft
         : CalendarConfig.TryGetNextStartDate(AdditionalGridEventDataManager.EventId, AdditionalGridEventDataManager.CurrentConfig?.StartTime ?? default, out var start) ? start - Clock.Now : null;
 

@@ -117,8 +117,7 @@ public sealed class SpecialOffersPanel : Element
     private void OnGiftMarathonStarted()
     {
         AddGiftMarathon();
-        if (GiftMarathonDataManager.CanOpenTutorialPopup)
-            OpenWhenFree<GiftMarathonTutorPopup>(static () => GiftMarathonDataManager.CanOpenTutorialPopup).Forget();
+        OpenWhenFree<GiftMarathonTutorPopup>(static () => GiftMarathonDataManager.CanOpenTutorialPopup).Forget();
     }
 
     private void OnLessonComplete(TutorialId lesson)
@@ -130,17 +129,18 @@ public sealed class SpecialOffersPanel : Element
     private void OnBattlePassFinished()
     {
         _column.Remove<BattlePassButton>(animated: false).Forget();
-        // After two popups it waits until the page opens again.
-        if (BattlePassDataManager.ShowEndPopup)
-            OpenWhenFree<SeasonEndedPopup>(static () => BattlePassDataManager.ShowEndPopup && BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 }).Forget();
+        OpenWhenFree<SeasonEndedPopup>(static () => BattlePassDataManager.ShowEndPopup).Forget();
     }
 
-    // Whatever is on the page, such as the popup of the level that opens the marathon, is not to be pushed aside.
+    // Whatever is on the page, such as the popup of the level that opens the marathon, is not to be pushed aside. After two popups it waits
+    // until the page opens again.
     private async Task OpenWhenFree<T>(Func<bool> isDue) where T : BasePopup
     {
+        if (!isDue())
+            return;
         var filling = _filling;
         await Wait.Until(() => filling != _filling || (BasePopup.IsStackEmpty && BaseMessageBox.Top == null && !BasePage.OpenInProgress), Game.Running);
-        if (filling == _filling && BasePage.IsOpened<MainPage>() && isDue())
+        if (filling == _filling && BasePage.IsOpened<MainPage>() && BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 } && isDue())
             BasePopup.Open<T>();
     }
 }
