@@ -95,9 +95,9 @@ public class ChatTests : PlayedGameTest
         await Start("Hopeless");
         await Posted(1);
         await Player.Tap("TapArea");
-        for (var tap = 0; tap < 2; tap++)
+        for (var tap = 0; tap < 4; tap++)
         {
-            await Wait.Seconds(0.4, Game.Running);
+            await Wait.Seconds(0.6, Game.Running);
             await Player.Tap(Chat.AnswersPanel.Items[0].Button.Position2D);
         }
         Assert.That(Offered, Is.EqualTo(["no"]));
