@@ -52,8 +52,9 @@ public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskEl
         StepOut(true);
         await Wait.Until(static () => CurrencyFarmingEventDataManager.CurrentCurrencySum > 0, Game.WhileOpen);
         await Wait.Seconds(LandingTime, Game.WhileOpen);
-        if (View is { IsRewardCollectingInProgress: false })
-            StepOut(false);
+        // Others may be on their way, and could fill the box.
+        await Wait.Until(() => View is not { IsRewardCollectingInProgress: true }, Game.WhileOpen);
+        StepOut(false);
     }
 
     private async Task Leave()
