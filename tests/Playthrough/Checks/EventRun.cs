@@ -78,7 +78,10 @@ public sealed record EventRun(string Name, DateTime Start, int Steps, int AllSte
     // Its record names the next start already while it is over.
     private static EventRun? Club => BattlePassDataManager.EmptyDates ? null
         : new(BattlePassDataManager.EventId, BattlePassDataManager.EndTime - BattlePassConfig.Duration,
-            BattlePassDataManager.PassData.LevelsProgresses.Values.Count(static level => level.IsFreeCollected), BattlePassConfig.LevelRewards.Count, IsTold<SeasonEndedPopup>(BattlePassDataManager.PassData.EndScreenShown))
+            // Its end pays the rest.
+            SensiblePlayer.Facing is SeasonEndedPopup ? BattlePassConfig.LevelRewards.Count(static level => level.Level <= BattlePassDataManager.GetReachedLevel())
+                : BattlePassDataManager.PassData.LevelsProgresses.Values.Count(static level => level.IsFreeCollected),
+            BattlePassConfig.LevelRewards.Count, IsTold<SeasonEndedPopup>(BattlePassDataManager.PassData.EndScreenShown))
         {
             Prizes = (GamePlacement.BattlePassLevel, BattlePassConfig.LevelRewards.SelectMany(static (level, i) => level.FreeReward.Rewards.Select(prize => (i + 1, prize.Currency, prize.CurrencyAmount)))),
         };

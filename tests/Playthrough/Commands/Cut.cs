@@ -29,7 +29,7 @@ public sealed class Cut(int seed, Diary diary)
         var (evenings, missed) = (SavedDay.All(saves, SavedDay.Evening), new List<string>());
         foreach (var deal in Deal.All.Where(deal => Inside is null && (only is null ? deal != Deal.Letter && deal != Deal.Restore : deal.Name == only)))
         {
-            var starts = deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings;
+            var starts = deal.StartsIn(saves, evenings);
             var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
             for (; made < times && left > 0; left--)
                 made += Make(deal, starts[_chance.Next(starts.Count)]) ? 1 : 0;

@@ -121,7 +121,10 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new(Deeds.CupPrize, [Deeds.CupPrize]) { IsRare = true },
         new(Deeds.ButterflyPrize, [Deeds.ButterflyPrize]) { IsRare = true },
         new(Deeds.BakeOffPrize, [Deeds.BakeOffPrize]) { IsRare = true },
-        new(Deeds.ClubEnd, [Deeds.ClubEnd]) { IsRare = true },
+        // Who looks in until the end has taken everything.
+        new(Deeds.ClubEnd, [Deeds.ClubEnd], Days: 31, Next: static (she, view) =>
+            // It may wait behind gifts and new events, and after two popups until she has played for a moment.
+            view is MergePage board && !SensiblePlayer.IsHeldUp && BattlePassDataManager.ShowEndPopup && Clock.RealTime % 40 > 30 ? she.Follow(board.HomeButton) : null) { Before = "payment of the club" },
         .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
     ];
 
@@ -159,6 +162,11 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>It comes up seldom: a play saves the game just before.</summary>
     public bool IsRare { get; private init; }
+
+    /// <summary>From saves of another kind the way to it is short.</summary>
+    public string? Before { get; private init; }
+
+    public List<SavedDay> StartsIn(string saves, List<SavedDay> evenings) => (Before ?? (IsRare ? Name : null)) is { } kind ? SavedDay.All(saves, kind) : evenings;
 
     /// <summary>Seconds until all that comes of it is saved.</summary>
     public double Aftermath { get; private init; } = 5;

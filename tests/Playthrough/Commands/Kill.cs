@@ -39,7 +39,7 @@ public sealed class Kill(int seed, Diary diary)
         var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Saves))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
         using var deals = new DealTrial(_chance, diary) { Latest = evenings.MaxBy(static evening => evening.Now)! };
         var starts = Deal.All.Where(deal => Only is null ? deal != Deal.Letter : deal.Name == Only)
-            .Select(deal => (Deal: deal, Saves: deal.IsRare ? SavedDay.All(saves, deal.Name) : evenings)).Where(static start => start.Saves.Count > 0).ToList();
+            .Select(deal => (Deal: deal, Saves: deal.StartsIn(saves, evenings))).Where(static start => start.Saves.Count > 0).ToList();
         while (_kills + deals.Kills < times)
         {
             Console.WriteLine($"{_kills} and {deals.Kills} kills after {watch.Elapsed.TotalSeconds:0} s");

@@ -95,8 +95,8 @@ public sealed class ClubEndScreen : KnownScreen<SeasonEndedPopup>
         season.EndTime = end;
     }
 
-    protected override Task Play(SensiblePlayer she, SeasonEndedPopup view) =>
-        she.Do(Deeds.ClubEnd, "", 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
+    protected override Task Play(SensiblePlayer she, SeasonEndedPopup view) => BattlePassDataManager.GetAvailableRewards().Count == 0 ? she.Follow(view.ClaimButton)
+        : she.Do(Deeds.ClubEnd, "", 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
 }
 
 /// <summary>She buys nothing for money.</summary>
