@@ -127,7 +127,7 @@ partial class Text
         if (after == '目')
             return InsideWord;
         if (IsHiragana(after))
-            return Particles.Contains(before) ? 0.3f : InsideWord;
+            return EndsWithParticle(text[..step]) ? 0.3f : InsideWord;
         if (IsHiragana(before))
             return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
@@ -145,6 +145,10 @@ partial class Text
                 return false;
         return length > 0;
     }
+
+    // Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
+    private static bool EndsWithParticle(ReadOnlySpan<char> text) =>
+        Particles.Contains(text[^1]) && !(text[^1] is 'で' or 'も' or 'て' && text.Length > 1 && IsHiragana(text[^2]) && !Particles.Contains(text[^2]));
 
     private static bool HasWide(ReadOnlySpan<char> text)
     {
