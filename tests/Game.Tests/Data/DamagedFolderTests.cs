@@ -72,6 +72,8 @@ public class DamagedFolderTests : PlayedGameTest
     private void PlayUntil(int likes, bool person) => Run.Play(async () =>
     {
         await Reach<MainPage>();
+        // Another thread is keeping the states of this morning.
+        DataFolder.Settle();
         PlayerDataManager.Likes = likes;
         if (person)
             NarrativeDataManager.UnlockPerson(Enum.GetValues<Person>()[^1]);

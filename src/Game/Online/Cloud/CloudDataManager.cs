@@ -1,5 +1,6 @@
 using System.Reflection;
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Tutorials;
@@ -40,6 +41,8 @@ public static class CloudDataManager
         foreach (var type in typeof(CloudDataManager).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ICloudSavableData))))
             type.GetProperty("Instance", Statics)?.GetValue(null);
         _ = GameService.MainGameContainer;
+        // It has a record once the last room is done.
+        _ = HouseDataManager.GetRoomDataManager(Room.Placeholder);
         _areAllMade = true;
         return Instances;
     }
