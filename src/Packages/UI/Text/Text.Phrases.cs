@@ -135,13 +135,15 @@ partial class Text
     }
 
     // A short word such as "of", "per" or "з" belongs to the one it begins, and a number to what is counted, or to "level".
-    private static bool LeansOnNext(ReadOnlySpan<char> text, int space)
+    private bool LeansOnNext(ReadOnlySpan<char> text, int space)
     {
-        if (space + 1 < text.Length && char.IsAsciiDigit(text[space + 1]))
+        if (char.IsAsciiDigit(text[_order[space - 1]]) || (space + 1 < text.Length && char.IsAsciiDigit(text[_order[space + 1]])))
             return true;
-        var word = text[..space];
-        word = word[(word.LastIndexOfAny(' ', '\n') + 1)..];
-        return word is [.., var last] && (char.IsAsciiDigit(last) || (word.Length <= LongestShortWord && char.IsLetter(last) && word[0] < EndOfCyrillic));
+        var length = 0;
+        for (; space - length > 0 && text[_order[space - length - 1]] is not (' ' or '\n') and var letter; length++)
+            if (length == LongestShortWord || !char.IsLetter(letter) || letter >= EndOfCyrillic)
+                return false;
+        return length > 0;
     }
 
     // Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
