@@ -68,6 +68,7 @@ public class TextTests
     [TestCase("時間内に届けるとおまけがもらえる。", 14.2f, "時間内に届けると\nおまけがもらえる。", Description = "As long as each other, and no word is torn")]
     [TestCase("改装で「いいね」を集めてレベルアップ。", 14.2f, "改装で「いいね」を\n集めてレベルアップ。", Description = "What is quoted keeps its particle")]
     [TestCase("スター付きの注文で新しいエピソードを開こう。", 15.2f, "スター付きの注文で\n新しいエピソードを開こう。", Description = "An adjective stays with its noun")]
+    [TestCase("悲鳴は一時間前までにお知らせください。", 15.4f, "悲鳴は一時間前までに\nお知らせください。", Description = "Not every で is a particle")]
     [TestCase("報酬を受け取るとコインがもらえる。", 7.2f, "報酬を\n受け取ると\nコインが\nもらえる。", Description = "Rather one line more")]
     [TestCase("ﺔﺜﻟﺎﺜﻟﺍ ﺔﻴﻧﺎﺜﻟﺍ ﻰﻟﻭﻷﺍ", 4, "ﻰﻟﻭﻷﺍ\nﺔﻴﻧﺎﺜﻟﺍ\nﺔﺜﻟﺎﺜﻟﺍ", Description = "The first word stands last in the order of drawing")]
     [TestCase("مرحبا \uFE0Fبك", 2, "\uFEDA\uFE91 \uFE0F\uFE8E\uFE92\uFEA3\uFEAE\uFEE3", Description = "Not at one that somebody has put a mark on")]
@@ -90,6 +91,15 @@ public class TextTests
         Json.Overwrite(text, """{ "_evenLines": true }""");
         text.LineBreaking = true;
         Assert.That(text.Shown, Is.EqualTo(lines));
+    }
+
+    [Test]
+    public void ATextThatMustShrinkDoesNotShrinkFurtherForAPause()
+    {
+        var text = Write("Tipp Generatoren an und lass Blasen platzen: So gewinnst du Pokale.", 17.5f, 3);
+        Json.Overwrite(text, """{ "_evenLines": true }""");
+        text.LineBreaking = true;
+        Assert.That(text.Shown, Is.EqualTo("Tipp Generatoren an und lass Blasen\nplatzen: So gewinnst du Pokale."));
     }
 
     [Test]

@@ -90,6 +90,22 @@ public class ChatTests : PlayedGameTest
     });
 
     [Test]
+    public void ATapThatWasMeantForTheNextLineChoosesNoAnswer() => Run.Play(async () =>
+    {
+        await Start("Hopeless");
+        await Posted(1);
+        await Player.Tap("TapArea");
+        for (var tap = 0; tap < 4; tap++)
+        {
+            await Wait.Seconds(0.6, Game.Running);
+            await Player.Tap(Chat.AnswersPanel.Items[0].Button.Position2D);
+        }
+        Assert.That(Offered, Is.EqualTo(["no"]));
+        await Player.ReadChat();
+        await Say("no");
+    });
+
+    [Test]
     public void WhenEveryAnswerWouldBeHiddenAllAreShown() => Run.Play(async () =>
     {
         await Start("Hopeless");

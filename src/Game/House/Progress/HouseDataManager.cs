@@ -6,9 +6,8 @@ namespace Lumora.House;
 /// <summary>The saved house: the room that is being worked on, and a record for each room. Events come after the save.</summary>
 public sealed class HouseDataManager : SingletonCloudSavableDataManager<HouseDataManager, HouseData>
 {
-    // All at once, so that the cloud knows every room before anybody has entered it.
-    private readonly Dictionary<Room, RoomDataManager> _rooms =
-        Enum.GetValues<Room>().Where(static room => room != Room.Placeholder).ToDictionary(static room => room, static room => new RoomDataManager(room));
+    // All at once, so that the cloud knows every room before anybody has entered it. The placeholder has a record from when the last room is done.
+    private readonly Dictionary<Room, RoomDataManager> _rooms = Enum.GetValues<Room>().ToDictionary(static room => room, static room => new RoomDataManager(room));
 
     /// <summary>Room, tag, option, how it was obtained, and whether at a discount.</summary>
     public static event Action<Room, string, int, SourceType, bool>? PurchasedFurniture;
@@ -21,7 +20,7 @@ public sealed class HouseDataManager : SingletonCloudSavableDataManager<HouseDat
     public static Room CurrentRoom => Instance.Data.CurrentRoom;
     public static int CompletedRooms => Instance._rooms.Values.Count(static room => room.IsCompleted);
 
-    public static RoomDataManager GetRoomDataManager(Room room) => Instance._rooms.TryGetValue(room, out var manager) ? manager : Instance._rooms[room] = new(room);
+    public static RoomDataManager GetRoomDataManager(Room room) => Instance._rooms[room];
 
     public static bool IsRoomUnlocked(Room room) => GetRoomDataManager(room).IsUnlocked || room == Room.Hall;
     public static bool IsRoomCompleted(Room room) => GetRoomDataManager(room).IsCompleted;

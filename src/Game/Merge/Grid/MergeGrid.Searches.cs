@@ -10,7 +10,13 @@ public sealed partial class MergeGrid
     public int FreeCellsCount => AllCells.Count(static c => c.IsEmpty);
 
     public bool HasFree() => AllCells.Any(IsFree);
-    public Cell? GetFree() => AllCells.Where(IsFree).ToList().Random();
+
+    /// <summary>Where she can see it, if there is room: then what comes does not move the board away from her.</summary>
+    public Cell? GetFree()
+    {
+        var free = AllCells.Where(IsFree).ToList();
+        return free.FindAll(cell => _listView.IsInView(cell.Transform.Position)).Random() ?? free.Random();
+    }
 
     /// <summary>The target itself when it is empty, even under a lock.</summary>
     public Cell? GetClosestFree(int targetI, int targetJ) =>

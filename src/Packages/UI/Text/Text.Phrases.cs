@@ -127,7 +127,7 @@ partial class Text
         if (after == '目')
             return InsideWord;
         if (IsHiragana(after))
-            return Particles.Contains(before) ? 0.3f : InsideWord;
+            return EndsWithParticle(text[..step]) ? 0.3f : InsideWord;
         if (IsHiragana(before))
             return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
@@ -135,14 +135,20 @@ partial class Text
     }
 
     // A short word such as "of", "per" or "з" belongs to the one it begins, and a number to what is counted, or to "level".
-    private static bool LeansOnNext(ReadOnlySpan<char> text, int space)
+    private bool LeansOnNext(ReadOnlySpan<char> text, int space)
     {
-        if (space + 1 < text.Length && char.IsAsciiDigit(text[space + 1]))
+        if (char.IsAsciiDigit(text[_order[space - 1]]) || (space + 1 < text.Length && char.IsAsciiDigit(text[_order[space + 1]])))
             return true;
-        var word = text[..space];
-        word = word[(word.LastIndexOfAny(' ', '\n') + 1)..];
-        return word is [.., var last] && (char.IsAsciiDigit(last) || (word.Length <= LongestShortWord && char.IsLetter(last) && word[0] < EndOfCyrillic));
+        var length = 0;
+        for (; space - length > 0 && text[_order[space - length - 1]] is not (' ' or '\n') and var letter; length++)
+            if (length == LongestShortWord || !char.IsLetter(letter) || letter >= EndOfCyrillic)
+                return false;
+        return length > 0;
     }
+
+    // Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
+    private static bool EndsWithParticle(ReadOnlySpan<char> text) =>
+        Particles.Contains(text[^1]) && !(text[^1] is 'で' or 'も' or 'て' && text.Length > 1 && IsHiragana(text[^2]) && !Particles.Contains(text[^2]));
 
     private static bool HasWide(ReadOnlySpan<char> text)
     {

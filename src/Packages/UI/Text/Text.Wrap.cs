@@ -8,6 +8,8 @@ partial class Text
 
     /// <summary>A text whose height is that of its box fits, whatever the last digits say.</summary>
     private const float Slack = 1.0001f;
+    /// <summary>So much of its size a text gives up for lines that end well.</summary>
+    private const float RoomForPhrases = 0.94f;
 
     private const string NeverFirst = "、。，．・！？：；）］｝」』】〕〉》”’…‥—～〜％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)]}%\"' \u00A0";
     private const string NeverLast = "（［｛「『【〔〈《“‘([{$¥￥+#\"' \u00A0";
@@ -56,8 +58,29 @@ partial class Text
             var over = line <= 0 ? height : unbroken + line * Math.Clamp(MathF.Floor((_boundary.Y * Slack / FactorSize - unbroken) / line) + 1, 0, count);
             FactorSize = Math.Min(_boundary.Y / over, widest > 0 ? _boundary.X / widest : 1);
         }
+        if (FactorSize < 1 && breaks.ContainsAnyExcept(Break.None))
+            GrowAgain(text, breaks);
         BreakAtPhrases(text, breaks);
         TakeLines(text, breaks);
+    }
+
+    /// <summary>The sizes went down in steps. Lines as long as the last one allows would make the letters smaller than they need to be.</summary>
+    private void GrowAgain(ReadOnlySpan<char> text, Span<Break> breaks)
+    {
+        var (smallest, fits, tooLarge) = (FactorSize, FactorSize, 1f);
+        for (var tries = 0; tries < 5; tries++)
+        {
+            FactorSize = (fits + tooLarge) / 2;
+            breaks.Clear();
+            FillLines(text, breaks);
+            if (HeightOf(text, breaks, 1) * FactorSize <= _boundary.Y * Slack)
+                fits = FactorSize;
+            else
+                tooLarge = FactorSize;
+        }
+        FactorSize = Math.Max(smallest, fits * RoomForPhrases);
+        breaks.Clear();
+        FillLines(text, breaks);
     }
 
     /// <summary>Marks where lines end at the present size, and tells the greatest width without it.</summary>

@@ -57,6 +57,19 @@ public sealed class BehindThePostTests : StripTest
     });
 
     [Test]
+    public void NewWindowBoxesStandBesideTheOrdersUntilTheirFirstFlower() => Run.Play(async () =>
+    {
+        await TrialFlowers.StartAndGreet();
+        await OpenWithAll();
+        await Rest();
+        var boxes = Strip.Items.OfType<CurrencyFarmingEventTaskElement>().Single();
+        Assert.That(Strip.IsWhole(boxes));
+        CurrencyFarmingEventDataManager.ApplyCurrency(1);
+        await Rest(5);
+        Assert.That(Strip.IsWhole(boxes), Is.False);
+    });
+
+    [Test]
     public void UnderHerFingerNothingMoves() => Run.Play(async () =>
     {
         Add("c2");
@@ -84,6 +97,7 @@ public sealed class BehindThePostTests : StripTest
         TrialFeatures.StartBakeOff();
         TrialFeatures.StartPass();
         await TrialFlowers.StartAndGreet();
+        CurrencyFarmingEventDataManager.ApplyCurrency(1);
         await OpenWithAll();
         var events = Strip.Items.Take(3).ToList();
         // The pass has a first reward to collect.
@@ -115,6 +129,7 @@ public sealed class BehindThePostTests : StripTest
     {
         TrialFeatures.StartBakeOff();
         await TrialFlowers.StartAndGreet();
+        CurrencyFarmingEventDataManager.ApplyCurrency(1);
         await OpenWithAll();
         var (flowers, coins) = (Orders.CurrencyFarmingEventTaskElement!, Coins);
         Assert.That((Strip.IsInView(flowers), flowers.Landing), Is.EqualTo((false, Strip.Pull.Position)));

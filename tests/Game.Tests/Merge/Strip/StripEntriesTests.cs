@@ -29,6 +29,7 @@ public sealed class StripEntriesTests : StripTest
         StartPicnic(picnic.Task);
         StartButterflies(butterflies.Task);
         await TrialFlowers.StartAndGreet();
+        CurrencyFarmingEventDataManager.ApplyCurrency(1);
         StartBakeOff();
         StartPass();
         await OpenWithAll();

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Online;
 
 namespace Lumora.Tests;
@@ -232,6 +233,21 @@ public class CloudSaveTests : ServedGameTest
         Run.Play(BackendManager.WriteAllSaveDataForced);
         Pass(62);
         Assert.That((Server.Writes.Count, CloudGems), Is.EqualTo((0, 35)));
+    }
+
+    [Test]
+    public void TheSaveOfAFinishedHouseIsKnownAgainAtTheNextStart()
+    {
+        BeginInStep();
+        foreach (var room in RoomManager.RoomConfigs)
+            HouseDataManager.CurrentRoomComplete(room.Room);
+        Run.Play(RoomManager.UnlockNextRoom);
+        Pass(31);
+        Restart();
+        Run.Play(Reach<MainPage>);
+        SetGems(6);
+        Pass(40);
+        Assert.That((BackendManager.IsCloudSaveNewer, CloudGems), Is.EqualTo((false, 6)));
     }
 
     private static void SetGems(int gems) => PlayerDataManager.Set(gems, Currency.Gems, CurrencyBarUpdateType.None);

@@ -152,6 +152,8 @@ public sealed partial class BattlePassPopup : Popup
             view.OnPopupOpenComplete();
         if (_extraRewardView != null)
             _extraRewardView.OnPopupOpenComplete();
+        if (BattlePassDataManager.ShowTasksPopup)
+            BattlePassAvailableTasksPopup.OnPopupShown();
         // Zudo shows her round first. Quests that she has done by then wait for her next visit.
         if (TutorialController.CurrentTutorialId != TutorialId.BattlePass)
             OfferCompletedTasks();

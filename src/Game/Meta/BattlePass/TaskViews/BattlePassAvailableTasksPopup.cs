@@ -19,7 +19,7 @@ public sealed class BattlePassAvailableTasksPopup : Popup
 
     public ShinyButton Button => _button;
 
-    /// <summary>The season's start has shown the same quests.</summary>
+    /// <summary>The season's start and the club itself show the same quests.</summary>
     public static void OnPopupShown()
     {
         WasShown = true;

@@ -19,10 +19,16 @@ public sealed class ChatAnswersPanel : Element
     public bool IsShowed { get; private set; }
     public bool IsLocked { get; private set; }
 
-    public async Task DoShow(IReadOnlyList<ChatAnswerData> answers)
+    /// <param name="rest">Seconds without a touch until they can be chosen.</param>
+    public async Task DoShow(IReadOnlyList<ChatAnswerData> answers, double rest = 0)
     {
         Init(answers);
+        var set = _set;
         if (!await Move(static animation => animation.DoShow(0)))
+            return;
+        if (rest > 0)
+            await AwaitRest(rest);
+        if (set != _set)
             return;
         UnlockInput();
         IsShowed = true;
@@ -67,6 +73,26 @@ public sealed class ChatAnswersPanel : Element
     {
         IsLocked = false;
         _items.ForEach(static view => view.UnlockInput());
+    }
+
+    private async Task AwaitRest(double seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        InputManager.InputDetected += OnInput;
+        try
+        {
+            await Wait.Until(() => Clock.RealTime >= end, Alive);
+        }
+        finally
+        {
+            InputManager.InputDetected -= OnInput;
+        }
+
+        void OnInput(RawInputData input)
+        {
+            if (input.Point.HasPointState(TouchState.Down))
+                end = Clock.RealTime + seconds;
+        }
     }
 
     private void Init(IReadOnlyList<ChatAnswerData> answers)

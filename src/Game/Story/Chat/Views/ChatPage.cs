@@ -14,6 +14,8 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     }
 
     private const float SecondsPerCharacter = 0.1f, ShortestRead = 2, LongestRead = 5;
+    /// <summary>Who hurries the lines along taps where the answers come up.</summary>
+    private const double SecondsToNotice = 0.8;
 
     [Stored] private ChatListView _chatView = null!;
     [Stored] private ChatAnswersPanel _answersPanel = null!;
@@ -24,6 +26,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     private int _hour, _minute;
     private bool _isAm;
     private int _messagesFromCheckPoint;
+    private bool _isHurried;
 
     public event Action? AnswersShowed;
 
@@ -41,7 +44,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     public async Task ShowAnswers(IReadOnlyList<ChatAnswerData> answers)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        await _answersPanel.DoShow(answers);
+        await _answersPanel.DoShow(answers, _isHurried ? SecondsToNotice : 0);
         if (_answersPanel.IsShowed)
             AnswersShowed.Raise();
     }
@@ -121,6 +124,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
         try
         {
             await Wait.Until(() => isClicked || Clock.Time >= end, reading.Token);
+            _isHurried = isClicked;
         }
         finally
         {
