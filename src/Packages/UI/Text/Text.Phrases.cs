@@ -13,6 +13,9 @@ partial class Text
     private const int LongestShortWord = 3;
     private const string EndOfQuotation = "」』）】〉》";
 
+    /// <summary>In Hindi these belong to the word before them.</summary>
+    private static readonly string[] Followers = ["पर", "में", "से", "को", "का", "के", "की", "ने", "तक", "भी", "ही", "तो", "है", "हैं", "करें", "करो", "करके"];
+
     /// <summary>After these the reader may pause; other endings, as in 新しい, belong to the word that follows.</summary>
     private const string Pauses = "はがにでともへて";
 
@@ -120,7 +123,7 @@ partial class Text
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
             return 0;
         if (after == ' ')
-            return LeansOnNext(text, step) ? 0.2f : 0.1f;
+            return LeansOnNext(text, step) || LeansOnPrevious(text[(_order[step] + 1)..]) ? 0.2f : 0.1f;
         if (before == 'を')
             return 0.1f;
         // The third is 3つ目.
@@ -144,6 +147,17 @@ partial class Text
             if (length == LongestShortWord || !char.IsLetter(letter) || letter >= EndOfCyrillic)
                 return false;
         return length > 0;
+    }
+
+    private static bool LeansOnPrevious(ReadOnlySpan<char> rest)
+    {
+        if (rest is not [>= '\u0900' and < '\u0980', ..])
+            return false;
+        var word = rest.IndexOfAny(' ', '\n') is >= 0 and var length ? rest[..length] : rest;
+        foreach (var follower in Followers)
+            if (word.TrimEnd(EndOfPhrase).SequenceEqual(follower))
+                return true;
+        return false;
     }
 
     // Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
