@@ -1,5 +1,6 @@
 using Lumora.Events;
 using Lumora.Meta;
+using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
@@ -38,8 +39,9 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
             static () => AdditionalGridEventDataManager.CurrentLevel * 10_000L + AdditionalGridEventDataManager.CurrentExp,
             static () => AdditionalGridEventDataManager.CurrentLevel, static () => AdditionalGridEventDataManager.Instance.RelativeFilePath),
         new("cup", static () => ChampionsCupEventManager.IsRunning, static () => ChampionsCupEventManager.Timer?.TimeLeft,
-            static () => TownCupDataManager.Instance.Data.SeasonEnd, static () => TownCupDataManager.Instance.Data.Score,
-            static () => TownCupDataManager.Instance.Data.SettledEnds.Count - TownCupDataManager.Instance.Data.Results.Count, static () => TownCupDataManager.Instance.RelativeFilePath),
+            // A server keeps its own, and what the town had stays on this computer.
+            static () => BackendManager.HasServer ? default : TownCupDataManager.Instance.Data.SeasonEnd, static () => BackendManager.HasServer ? 0 : TownCupDataManager.Instance.Data.Score,
+            static () => BackendManager.HasServer ? 0 : TownCupDataManager.Instance.Data.SettledEnds.Count - TownCupDataManager.Instance.Data.Results.Count, static () => TownCupDataManager.Instance.RelativeFilePath),
         new("club", static () => BattlePassDataManager.InProgress, static () => BattlePassDataManager.Timer.TimeLeft,
             static () => BattlePassDataManager.EndTime, static () => BattlePassDataManager.CurrentProgress,
             static () => BattlePassDataManager.PassData.LevelsProgresses.Values.Sum(static level => (level.IsFreeCollected ? 1 : 0) + (level.IsPremiumCollected ? 1 : 0)),
