@@ -128,11 +128,11 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
     ];
 
-    /// <summary>On the main board an event pays by itself. To any other she must go.</summary>
-    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: (she, view) => known.Name != "picnic" || SensiblePlayer.IsHeldUp || !HasShells ? null : view switch
+    /// <summary>On the main board an event pays by itself. To any other she must go, first also without shells: an order may stand there ready.</summary>
+    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: (she, view) => known.Name != "picnic" || SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
     {
         MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
-        MergePage board => she.Follow(board.HomeButton),
+        MergePage board and not EventMergePage => she.Follow(board.HomeButton),
         _ => null,
     });
 
