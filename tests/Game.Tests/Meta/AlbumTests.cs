@@ -120,6 +120,9 @@ public sealed class AlbumTests : PopupTest
         await Player.Drag(2, page, page + new Vector2(0, drags ? 150 : 0));
         await Rest(4);
         Assert.That(Find(album)?.Type, drags ? Is.Null : Is.EqualTo(TokenType.Cosmetics));
+        await Tap(album.AllBelow<TokensTabButton>().Single(static tab => tab.IsSelected));
+        await Rest(4);
+        Assert.That(Find(album)?.Type, Is.EqualTo(TokenType.Cosmetics), "another tap on its tab leads there");
     });
 
     // Middle of the first and of the last thing, and the height of the card.

@@ -62,6 +62,8 @@ public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.I
             TabSelected.Raise();
     }
 
+    public Task ShowReward() => ScrollToReward(withAnimation: true);
+
     public virtual void OnReceived()
     {
         Transform.LocalScale = Vector3.One;
