@@ -77,7 +77,8 @@ public sealed class ChatAnswersPanel : Element
 
     private async Task AwaitRest(double seconds)
     {
-        var end = Clock.RealTime + seconds;
+        // Who taps an answer again and again has seen it.
+        var (end, latest) = (Clock.RealTime + seconds, Clock.RealTime + 3 * seconds);
         InputManager.InputDetected += OnInput;
         try
         {
@@ -91,7 +92,7 @@ public sealed class ChatAnswersPanel : Element
         void OnInput(RawInputData input)
         {
             if (input.Point.HasPointState(TouchState.Down))
-                end = Clock.RealTime + seconds;
+                end = Math.Min(Clock.RealTime + seconds, latest);
         }
     }
 
