@@ -86,6 +86,7 @@ public class TextTests
     [TestCase("Erreiche erst Level 3.", 9, "Erreiche erst\nLevel 3.", Description = "A number stays with its word")]
     [TestCase("Виконуй замовлення і печи приз за призом.", 15, "Виконуй замовлення\nі печи приз за призом.", Description = "A short word stays with the next")]
     [TestCase("कप जीतने के लिए जनरेटर टैप करें और बुलबुले फोड़ें।", 19, "कप जीतने के लिए जनरेटर\nटैप करें और बुलबुले फोड़ें।", Description = "A Hindi verb stays with its noun")]
+    [TestCase("Play in peace. Videos for rewards stay optional.", 20, "Play in peace.\nVideos for rewards stay optional.", Description = "A sentence does not leave its first word behind")]
     public void EvenLinesLeaveNoWordAlone(string value, float width, string lines)
     {
         var text = Write(value, width, 50);

@@ -7,10 +7,14 @@ namespace Velmoran.UI;
 partial class Text
 {
     private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”,.!?:،؛؟।";
+    private const string EndOfSentence = ".!?؟।";
     private const string BeginningOfPhrase = "「『（【〈《“";
     private const string Particles = "はがにでとのもへやて";
     private const char EndOfCyrillic = '\u0530';
     private const int LongestShortWord = 3;
+
+    /// <summary>So little of a sentence does not stay behind at the end of a line.</summary>
+    private const int ShortBeginning = 8;
     private const string EndOfQuotation = "」』）】〉》";
 
     /// <summary>In Hindi these belong to the word before them.</summary>
@@ -123,7 +127,7 @@ partial class Text
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
             return 0;
         if (after == ' ')
-            return LeansOnNext(text, step) || LeansOnPrevious(text[(_order[step] + 1)..]) ? 0.2f : 0.1f;
+            return BeginsSentence(text, step) ? 0.3f : LeansOnNext(text, step) || LeansOnPrevious(text[(_order[step] + 1)..]) ? 0.2f : 0.1f;
         if (before == 'を')
             return 0.1f;
         // The third is 3つ目.
@@ -135,6 +139,14 @@ partial class Text
             return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
         // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
         return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
+    }
+
+    private bool BeginsSentence(ReadOnlySpan<char> text, int space)
+    {
+        for (var first = space - 1; first > 1 && space - first <= ShortBeginning; first--)
+            if (text[_order[first - 1]] == ' ' && EndOfSentence.Contains(text[_order[first - 2]]))
+                return true;
+        return false;
     }
 
     // A short word such as "of", "per" or "з" belongs to the one it begins, and a number to what is counted, or to "level".
