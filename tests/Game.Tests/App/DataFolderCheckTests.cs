@@ -18,7 +18,7 @@ public class DataFolderCheckTests : PlayedGameTest
         {
             await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
             var said = ((SaveNotice)BaseMessageBox.Top!).ViewParam;
-            Assert.That((said.Message, said.Details), Is.EqualTo(("Your progress will be lost. The game can't write to this folder:", DataFolder.Path)));
+            Assert.That((said.Message, said.Details), Is.EqualTo(("Your progress will be lost. The game can't save here:", DataFolder.Path)));
             await Player.Tap("Answer");
             await Wait.Seconds(2, Game.Running);
             Assert.That(BaseMessageBox.Top is SaveNotice);

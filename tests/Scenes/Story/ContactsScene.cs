@@ -12,7 +12,7 @@ public sealed class ContactsScene : TestScene
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => BasePage.IsOpened<PhonePage>() && !BasePage.OpenInProgress, Game.Running);
-        await player.See("Ready for part\u00A02\u00A0of\u00A03?");
+        await player.See("Part\u00A02\u00A0of\u00A03: ready?");
         await player.See("Got a minute to chat?");
         await player.Scroll("Contacts", -3);
         await player.See("Reach level 12 first.");

@@ -44,7 +44,7 @@ public sealed class PhoneTests : HomeTest
             await OpenPhone();
             await Tap(Row(Person.Zudo).ActionButton);
             await Until(static () => StoryOf(Begun).CompletedSliceCount == 2);
-            await Player.See("Ready for part\u00A03\u00A0of\u00A03?");
+            await Player.See("Part\u00A03\u00A0of\u00A03: ready?");
             Assert.That(PlayerDataManager.Stars, Is.EqualTo(25));
         });
     }
