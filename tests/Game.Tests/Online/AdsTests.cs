@@ -40,6 +40,15 @@ public class AdsTests : ShellTest
         Rest();
     }
 
+    [Test]
+    public void NoAdComesOverTheQuestionOfTheStore()
+    {
+        SdkScreen.Open(StoreDialog.Address, static _ => { });
+        var request = AdsManager.ShowInterstitial(Break);
+        Rest();
+        Assert.That((request.IsCompleted, Scene.FindFirst<AdScreen>()), Is.EqualTo((true, (AdScreen?)null)));
+    }
+
     [TestCase(4.8, false)]
     [TestCase(5.1, true)]
     public void OnlyAVideoWatchedToTheEndPays(double seconds, bool pays)

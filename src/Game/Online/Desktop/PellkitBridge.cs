@@ -126,8 +126,11 @@ public sealed class PellkitBridge
 
     private void DeliverTables(string[] paths) => _worker.Post(() => _callbacks?.OnLocalizationsUpdated(JsonConvert.SerializeObject(paths)));
 
+    // The store's question is another's.
+    private bool IsScreenOpen => _screen != null || InputManager.IsCaptured;
+
     // Never beside another screen: a second ad would take the first one's callback and leave its caller waiting.
-    private bool IsAvailable(AdKind kind, string place) => _isStarted && _screen == null && AdsAvailable && _pacing.Allows(kind, place);
+    private bool IsAvailable(AdKind kind, string place) => _isStarted && !IsScreenOpen && AdsAvailable && _pacing.Allows(kind, place);
 
     private bool ShowAd(AdKind kind, string place, Action<bool> closed)
     {
@@ -146,7 +149,7 @@ public sealed class PellkitBridge
     // The close is told in the same call, not by way of the worker: no new ad can come in between.
     private bool Open(string address, Action<bool> closed)
     {
-        if (_screen != null)
+        if (IsScreenOpen)
             return false;
         _screen = SdkScreen.Open(address, closed);
         return _screen != null;
