@@ -16,15 +16,27 @@ public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
 
     protected override Task Play(SensiblePlayer she, MergeChallengeStartPopup view) => she.Follow(view.BeginButton);
 
-    internal static void Begin() => FeaturesUnlockDataManager.UnlockFeature(FeatureNames.MergeChallenge, forced: true);
+    internal static void Begin()
+    {
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.MergeChallenge, forced: true);
+        // Its start may have been put off, to be awaited.
+        MergeChallengeDataManager.Init();
+    }
 }
 
 public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonPopup>
 {
+    /// <summary>She can open it only while a start lies ahead.</summary>
     public override async Task Show(Tour tour)
     {
+        var start = MergeChallengeConfig.GlobalParams.StartTime;
+        SetStart(Clock.Now.TimeOfDay + TimeSpan.FromHours(5));
+        BakeOffStartScreen.Begin();
         await tour.OpenPopup<MergeChallengeComingSoonPopup>(rest: 2);
         await tour.She.Leave(BasePopup.Get<MergeChallengeComingSoonPopup>()!);
+        SetStart(start);
+
+        static void SetStart(TimeSpan time) => Json.Overwrite(MergeChallengeConfig.GlobalParams, $$"""{ "_startTime": "{{time:c}}" }""");
     }
 
     protected override Task Play(SensiblePlayer she, MergeChallengeComingSoonPopup view) => she.Leave(view);

@@ -5,27 +5,27 @@ public sealed class ShopFreeNotification : Element
 {
     private const float TopMargin = 0.15f;
     /// <summary>
-    /// Above, where it would cover the words of a shelf's heading, it stands so far from the list's right edge. In Arabic they
-    /// begin there, and leave room in the middle.
+    /// Above, where it would cover a shelf's words or a price, it stands on the window's frame, so far from the window's edge: on the
+    /// right, but in Arabic, whose words begin there, on the left.
     /// </summary>
-    private const float RightMargin = 1.1f;
+    private const float SideMargin = 0.68f;
 
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private Text _pointText = null!;
 
-    private float _upPosition, _downPosition, _clearing;
+    private float _upPosition, _downPosition, _frame;
     private Sequence? _sequence;
 
     /// <param name="bounds">Of the list.</param>
-    public void Init(Bounds bounds) => (_upPosition, _downPosition, _clearing) =
-        (bounds.Max.Y - TopMargin, bounds.Min.Y, Font.Language == "ar" ? bounds.Center.X : bounds.Max.X - RightMargin);
+    public void Init(Bounds bounds) => (_upPosition, _downPosition, _frame) =
+        (bounds.Max.Y - TopMargin, bounds.Min.Y, Font.Language == "ar" ? bounds.Min.X + SideMargin : bounds.Max.X - SideMargin);
 
     /// <param name="visibleNumber">How many free items are in view.</param>
     public void UpdateNotification(Element item, int visibleNumber, bool isAboveList)
     {
         if (visibleNumber == 0)
-            LocalPosition2D = isAboveList ? new(_clearing, _upPosition) : new(item.LocalPosition.X, _downPosition);
+            LocalPosition2D = isAboveList ? new(_frame, _upPosition) : new(item.LocalPosition.X, _downPosition);
         ToggleContainer(visibleNumber == 0);
     }
 

@@ -19,6 +19,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public const float PunchDelay = 3;
     /// <summary>Seconds. A result that needs longer comes with the next opening.</summary>
     private const int CupResultPatience = 10;
+    private const double BreathAfterLesson = 0.5;
 
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private BaseButton _settingsButton = null!;
@@ -189,6 +190,18 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         PopupsSinceBoard += 2;
         HadLessonSinceBoard = true;
+        if (BasePage.IsOpened<MainPage>())
+            ShowDueLevel(_opening.Token).Forget();
+    }
+
+    /// <summary>The lesson has ended the opening actions, and the bar over her head is more than full.</summary>
+    private static async Task ShowDueLevel(CancellationToken whileOpen)
+    {
+        await Wait.Seconds(BreathAfterLesson, whileOpen);
+        await Wait.Until(static () => !TutorialController.IsRunning && BasePopup.IsStackEmpty && BaseMessageBox.Top == null
+            && !BasePage.OpenInProgress && BoardTutorialRunner.IsCalm(), whileOpen);
+        if (LevelManager.IsUpdateRequired)
+            await LevelManager.ShowLevelUp();
     }
 
     private void OnMerged(Cell from, Cell to) => _hasPlayed = true;

@@ -1,29 +1,10 @@
 namespace Lumora.Events;
 
-public sealed class CurrencyFarmingEventFinishedPopupContent : BaseEventBackButtonContent
+public sealed class CurrencyFarmingEventFinishedPopupContent : BaseEventFinishedPopupContent
 {
-    private const float PunchDelay = 3;
-
-    [Stored] private BaseUiAnimation _animation = null!;
-    [Stored] private ShinyAnimatedButton _okButton = null!;
-
-    public event Action? OkClick;
-
-    public BaseUiAnimation Animation => _animation;
-    public BaseButton OkButton => _okButton;
-
-    public void OnOpenComplete()
+    public override void OnOpenComplete()
     {
         CurrencyFarmingEventDataManager.OnFinishScreenSeen();
-        _okButton.Click += OnOkClicked;
-        _okButton.StartPunch(PunchDelay);
+        base.OnOpenComplete();
     }
-
-    public void OnCloseStart()
-    {
-        _okButton.Click -= OnOkClicked;
-        _okButton.StopPunch();
-    }
-
-    private void OnOkClicked() => OkClick.Raise();
 }

@@ -103,6 +103,25 @@ public class OpeningActionsTests : HomeTest
     });
 
     [Test]
+    public void ALevelThatALessonHoldsBackComesBehindIt()
+    {
+        TrialLessons.Unlearn(TutorialId.NewContact);
+        AtHome(async () =>
+        {
+            PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[PlayerDataManager.Level].RequiredLikes;
+            while (TutorialController.IsRunning)
+            {
+                Assert.That(BasePopup.Top, Is.Null);
+                if (TrialLessons.FindGesture(Player) is { } gesture)
+                    await gesture();
+                await Pass(0.2);
+            }
+            Assert.That(TutorialController.IsStepCompleted(TutorialId.NewContact));
+            await Until(static () => BasePopup.Top is LevelUpPopup { ViewState: ViewState.Opened });
+        });
+    }
+
+    [Test]
     public void AllPassedLevelsArePaidAtTheOpeningAndOnlyOnce() => AtHome(async () =>
     {
         var levels = GameConfig.LevelsConfig.Levels;

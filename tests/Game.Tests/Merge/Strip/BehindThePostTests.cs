@@ -125,6 +125,21 @@ public sealed class BehindThePostTests : StripTest
     });
 
     [Test]
+    public void WhatAnEventGainsLandsInThePullAlsoWhenOnlyAnotherCardCoversIt() => Run.Play(async () =>
+    {
+        TrialFeatures.StartBakeOff();
+        await TrialFlowers.StartAndGreet();
+        CurrencyFarmingEventDataManager.ApplyCurrency(1);
+        await OpenWithAll();
+        var flowers = Orders.CurrencyFarmingEventTaskElement!;
+        Strip.StepOut(Strip.Items.First(entry => entry != flowers), isOut: true, isLostAtMidnight: false);
+        await Rest(1);
+        Assert.That((Strip.IsInView(flowers), flowers.Landing), Is.EqualTo((false, Strip.Pull.Position)));
+        await Strip.ShowEvents();
+        Assert.That((Strip.IsInView(flowers), flowers.Landing == Strip.Pull.Position), Is.EqualTo((true, false)));
+    });
+
+    [Test]
     public void AFullWindowBoxComesForwardToPay() => Run.Play(async () =>
     {
         TrialFeatures.StartBakeOff();

@@ -24,29 +24,4 @@ public sealed class AdditionalGridEventFinishedPopup : EventPopup<BaseAdditional
     }
 }
 
-public class BaseAdditionalGridEventFinishedPopupContent : BaseEventBackButtonContent
-{
-    private const float PunchDelay = 3;
-
-    [Stored] private BaseUiAnimation _animation = null!;
-    [Stored] private ShinyButton _okButton = null!;
-
-    public event Action? OkClick;
-
-    public BaseUiAnimation Animation => _animation;
-    public ShinyButton OkButton => _okButton;
-
-    public void OnOpenComplete()
-    {
-        _okButton.Click += OnOkClicked;
-        _okButton.StartPunch(PunchDelay);
-    }
-
-    public void OnCloseStart()
-    {
-        _okButton.Click -= OnOkClicked;
-        _okButton.StopPunch();
-    }
-
-    private void OnOkClicked() => OkClick.Raise();
-}
+public class BaseAdditionalGridEventFinishedPopupContent : BaseEventFinishedPopupContent;

@@ -110,7 +110,7 @@ public sealed partial class TaskList
     }
 
     /// <summary>At least its middle. Gifts always are.</summary>
-    public bool IsInView(ListElement element) => Shows(element, 0);
+    public bool IsInView(ListElement element) => Shows(element, 0) && !IsCovered(element);
     public bool IsWhole(ListElement element) => Shows(element, element.Width / 2);
 
     /// <summary>To the middle, as far as the strip goes. A move under way does not scroll after it.</summary>
@@ -142,12 +142,12 @@ public sealed partial class TaskList
     }
 
     /// <summary>What an event gains lands on it when she can see it, and else in the pull.</summary>
-    public Vector3 LandingPlaceOf(ListElement entry, Vector3 place) => IsBehindPost(entry) ? _pull.Position : place;
+    public Vector3 LandingPlaceOf(ListElement entry, Vector3 place) => IsOutOfSight(entry) ? _pull.Position : place;
 
     /// <summary>Tells of it at the pull, unless the event itself can be seen.</summary>
     public void ShowGain(ListElement entry, int amount)
     {
-        if (IsBehindPost(entry))
+        if (IsOutOfSight(entry))
             _pull.ShowGain(amount);
     }
 
@@ -270,8 +270,12 @@ public sealed partial class TaskList
 
     private bool IsCalled(ListElement entry) => _callers.Exists(caller => caller.Entry == entry && !caller.IsLeaving);
 
-    private bool IsBehindPost(ListElement entry) =>
-        IsEvent(entry) && !IsCalled(entry) && _slots.TryGetValue(entry, out var x) && x + Container.LocalPosition.X < Edge;
+    private bool IsOutOfSight(ListElement entry) =>
+        IsEvent(entry) && !IsCalled(entry) && _slots.TryGetValue(entry, out var x) && (x + Container.LocalPosition.X < Edge || IsCovered(entry));
+
+    /// <summary>Another one has stepped out before it.</summary>
+    private bool IsCovered(ListElement element) => _callers.Exists(caller => caller.Entry != element && !caller.IsLeaving
+        && MathF.Abs(caller.Entry.Transform.LocalPosition.X - element.Transform.LocalPosition.X) < WidthOf(caller.Entry) / 2);
 
     private void ChooseCallers()
     {
