@@ -40,8 +40,9 @@ public static class Milestones
     public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];
 
     /// <summary>What takes some seasons: the last prize of every event and of the club, and how each of them ends.</summary>
-    public static IEnumerable<string> InSeasons =>
-        [.. CalendarConfig.EventsDates.SelectMany(static dates => new[] { LastStep(dates.Id), End(dates.Id) }), In(ChampionsCupEventConfig.LeagueType.Silver), Named, PicnicOrder, AlbumChain, AlbumRoom];
+    /// <param name="hasServer">Its cup goes by its own clock, on which all these days are a few minutes.</param>
+    public static IEnumerable<string> InSeasons(bool hasServer) =>
+        [.. CalendarConfig.EventsDates.SelectMany(static dates => new[] { LastStep(dates.Id), End(dates.Id) }), .. Having(!hasServer, In(ChampionsCupEventConfig.LeagueType.Silver)), Named, PicnicOrder, AlbumChain, AlbumRoom];
 
     /// <summary>Smaller things that are new all the same: a job in the house, a part of a story, a thing on the board that she never had.</summary>
     public static IEnumerable<string> Novelties =>

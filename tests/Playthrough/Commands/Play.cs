@@ -116,7 +116,7 @@ public sealed class Play(int seed, Diary diary)
             PlayDay(handset, day + (IsNewGame ? 1 : 2) + day / DaysOfPlaying * DaysAway);
         var isWholeGame = IsNewGame && Flow is null && days >= (Visits > 1 ? WholeGame : WholeGameInTheEvening);
         var hasSeenAll = days >= WholeSeasons && Visits >= VisitHours.Length;
-        if (isWholeGame && (string[])[.. _unfinished, .. _unmet, .. hasSeenAll ? Milestones.InSeasons.Except(_known) : []] is { Length: > 0 } missing)
+        if (isWholeGame && (string[])[.. _unfinished, .. _unmet, .. hasSeenAll ? Milestones.InSeasons(HasServer).Except(_known) : []] is { Length: > 0 } missing)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
