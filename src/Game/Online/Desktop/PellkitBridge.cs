@@ -126,8 +126,8 @@ public sealed class PellkitBridge
 
     private void DeliverTables(string[] paths) => _worker.Post(() => _callbacks?.OnLocalizationsUpdated(JsonConvert.SerializeObject(paths)));
 
-    // The store's question is another's.
-    private bool IsScreenOpen => _screen != null || InputManager.IsCaptured;
+    // The store's question is opened by the shop itself.
+    private bool IsScreenOpen => _screen != null || SdkScreen.IsAnyOpen;
 
     // Never beside another screen: a second ad would take the first one's callback and leave its caller waiting.
     private bool IsAvailable(AdKind kind, string place) => _isStarted && !IsScreenOpen && AdsAvailable && _pacing.Allows(kind, place);

@@ -84,7 +84,6 @@ public sealed class InputManager : Component
     }
 
     public static void EndCapture() => _capturedBackKey = null;
-    public static bool IsCaptured => _capturedBackKey is not null;
 
     /// <summary>Does as if the mouse were there.</summary>
     public static void ProcessFakeInput(Vector2 position, params ReadOnlySpan<TouchState> states)

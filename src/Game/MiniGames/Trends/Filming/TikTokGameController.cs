@@ -253,6 +253,9 @@ public static class TikTokGameController
         try
         {
             await Film(choice, BasePage.GetPage<TikTokPage>()!);
+            // The end of the game also ends the film.
+            if (!Game.IsRunning)
+                return;
             if (choice.IsCorrect)
                 await PayLikes(choice);
         }

@@ -13,7 +13,11 @@ public abstract class SdkScreen : Component
     [Stored] private Transform _container = null!;
     [Stored] private List<BaseButton> _closeButtons = [];
 
+    private static int _open;
+
     private Action<bool>? _closed;
+
+    public static bool IsAnyOpen => _open > 0;
 
     /// <summary>Seconds in which the player could see it.</summary>
     protected float Age { get; private set; }
@@ -39,6 +43,7 @@ public abstract class SdkScreen : Component
 
     protected override void OnWake()
     {
+        _open++;
         foreach (var button in _closeButtons)
             button.Click += Close;
         _container.SetLocalScaleXY(AppearScale);
@@ -57,6 +62,7 @@ public abstract class SdkScreen : Component
 
     protected override void OnDestroy()
     {
+        _open--;
         InputManager.EndCapture();
         if (Game.IsRunning)
             _closed?.Invoke(Outcome);
