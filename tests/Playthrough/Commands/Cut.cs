@@ -28,25 +28,9 @@ public sealed class Cut(int seed, Diary diary)
     {
         var (evenings, missed) = (SavedDay.All(saves, SavedDay.Evening), new List<string>());
         foreach (var deal in Deal.All.Where(deal => Inside is null && (only is null ? deal != Deal.Letter && deal != Deal.Restore : deal.Name == only)))
-        {
-            var starts = deal.StartsIn(saves, evenings);
-            var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
-            for (; made < times && left > 0; left--)
-                made += Make(deal, starts[_chance.Next(starts.Count)]) ? 1 : 0;
-            _made += made;
-            if (made == 0)
-                missed.Add(deal.Name);
-        }
+            MakeSome(deal.Name, deal.StartsIn(saves, evenings), start => Make(deal, start));
         foreach (var known in KnownEvent.All.Where(known => Inside is null && (only is null || only == known.Payment)))
-        {
-            var starts = SavedDay.All(saves, known.Payment);
-            var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
-            for (; made < times && left > 0; left--)
-                made += AwaitPayment(known, starts[_chance.Next(starts.Count)]) ? 1 : 0;
-            _made += made;
-            if (made == 0)
-                missed.Add(known.Payment);
-        }
+            MakeSome(known.Payment, SavedDay.All(saves, known.Payment), start => AwaitPayment(known, start));
         var aims = Occasion.All.Select(occasion => (Occasion: occasion, Saves: SavedDay.All(saves, occasion.Saves))).Where(aim => aim.Saves.Count > 0 && Inside?.Contains(aim.Occasion.Name) is not false).ToList();
         while (only is null && (Inside is null ? _cuts : _inside.Values.Sum()) < times * CutsOfADeal)
             if (aims.Count == 0 || (Inside is null && _chance.Next(3) == 0))
@@ -58,6 +42,16 @@ public sealed class Cut(int seed, Diary diary)
             }
         return $"cut: seed {seed}, {_made} deals, {_states} states of their files between two frames, {_turnedBack} daily ones sought again under a clock set back, never to be had: {string.Join(", ", missed.DefaultIfEmpty("none"))}; "
             + $"{_cuts} plugs pulled and {_damages} files damaged, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
+
+        void MakeSome(string name, List<SavedDay> starts, Func<SavedDay, bool> make)
+        {
+            var (made, left) = (0, starts.Count == 0 ? 0 : times * Tries);
+            for (; made < times && left > 0; left--)
+                made += make(starts[_chance.Next(starts.Count)]) ? 1 : 0;
+            _made += made;
+            if (made == 0)
+                missed.Add(name);
+        }
     }
 
     /// <param name="aim">Which lies just ahead.</param>

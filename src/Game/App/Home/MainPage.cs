@@ -19,6 +19,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public const float PunchDelay = 3;
     /// <summary>Seconds. A result that needs longer comes with the next opening.</summary>
     private const int CupResultPatience = 10;
+    private const int EnoughPopups = 2;
     private const double BreathAfterLesson = 0.5;
 
     [Stored] private ShinyButton _playButton = null!;
@@ -44,6 +45,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public EventsPanel EventsPanel => _eventsPanel;
     /// <summary>Over this and other pages, since the start or the last board on which she has played. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
+    /// <summary>What could also come later waits until she has played on a board.</summary>
+    public static bool HadEnoughPopups => BasePage.GetPage<MainPage>() is { PopupsSinceBoard: >= EnoughPopups };
     /// <summary>What begins at home asks first: a second lesson waits until she has played on a board.</summary>
     public static bool HadLessonSinceBoard { get; private set; }
 
@@ -180,7 +183,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
             if (BasePage.TopPage is not MainPage || !BasePopup.IsStackEmpty || TutorialController.IsRunning || !ChampionsCupEventEndAction.IsActiveAction())
                 continue;
             // A visit that has begun with two popups hears it when she is back from the board.
-            if (BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 })
+            if (!HadEnoughPopups)
                 await ChampionsCupEventEndAction.PerformStatic();
             return;
         }
@@ -188,7 +191,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     private void OnLessonCompleted(TutorialRunner lesson)
     {
-        PopupsSinceBoard += 2;
+        PopupsSinceBoard += EnoughPopups;
         HadLessonSinceBoard = true;
         if (BasePage.IsOpened<MainPage>())
             ShowDueLevel(_opening.Token).Forget();

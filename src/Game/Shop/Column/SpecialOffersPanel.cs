@@ -140,7 +140,7 @@ public sealed class SpecialOffersPanel : Element
             return;
         var filling = _filling;
         await Wait.Until(() => filling != _filling || (BasePopup.IsStackEmpty && BaseMessageBox.Top == null && !BasePage.OpenInProgress), Game.Running);
-        if (filling == _filling && BasePage.IsOpened<MainPage>() && BasePage.GetPage<MainPage>() is { PopupsSinceBoard: < 2 } && isDue())
+        if (filling == _filling && BasePage.IsOpened<MainPage>() && !MainPage.HadEnoughPopups && isDue())
             BasePopup.Open<T>();
     }
 }

@@ -55,7 +55,7 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
     private async void OnPageOpened(BasePage page)
     {
         // Her first visit begins with a grill, not with a price, and a day that began with gift and results does not go on with one.
-        if (page is EventMergePage && AdditionalGridEventDataManager.CurrentLevel > 1 && BasePage.GetPage<MainPage>() is not { PopupsSinceBoard: >= 2 }
+        if (page is EventMergePage && AdditionalGridEventDataManager.CurrentLevel > 1 && !MainPage.HadEnoughPopups
             && await TryShow(AvailableProduct!))
             BasePage.OpenComplete -= OnPageOpened;
     }
