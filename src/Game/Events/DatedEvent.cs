@@ -33,6 +33,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     protected abstract EventWindow? SavedWindow { get; }
     /// <summary>That run has ended, by time or because nothing was left to reach.</summary>
     protected abstract bool IsSavedRunOver { get; }
+    /// <summary>It is over for good, whatever the clock says: she knows how it ended, or nothing was left to reach.</summary>
+    protected abstract bool IsSavedRunClosed { get; }
     /// <summary>She has yet to see how the last run ended. It keeps the next one waiting; call <see cref="SetUp"/> when she has.</summary>
     protected virtual bool IsResultDue => false;
     /// <summary>False while a new run waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
@@ -47,6 +49,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     protected abstract void OnStarted(bool isNew);
     /// <summary>Marks the saved run as over. Also at the start of a game that was closed when its time was up.</summary>
     protected abstract void OnEnded();
+    /// <summary>For a record that remembers its end: a wrong date had brought it, and is right again. The run then goes on.</summary>
+    protected virtual void TakeEndBack() { }
     protected virtual void OnTimeIsUp() => Finish();
 
     public void Init()
@@ -67,8 +71,19 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         var setUp = ++_setUp;
         Timer?.Break();
         BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted;
-        if (SavedWindow is { } saved && !IsSavedRunOver && Clock.Now >= saved.End)
-            OnEnded();
+        if (SavedWindow is { } saved)
+        {
+            if (!IsSavedRunOver && Clock.Now >= saved.End)
+                OnEnded();
+            else if (IsSavedRunOver && !IsSavedRunClosed && saved.Holds(Clock.Now))
+                TakeEndBack();
+            if (!IsSavedRunOver && SavedMoments.IsRunAhead(FeatureName, saved.Start) && Definitions.FirstOrDefault(known => known.EventId == saved.EventId) is { } own)
+            {
+                (Definition, Window) = (own, saved);
+                CountDown(Clock.Now.Date.AddDays(1), SetUp);
+                return;
+            }
+        }
         if (setUp != _setUp || IsResultDue)
             return;
 
@@ -109,7 +124,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         var isNew = SavedWindow is not { } saved || !Window.IsSameRunAs(saved);
         if (!Window.Holds(Clock.Now))
             CountDown(Window.Start, SetUp);
-        else if (!isNew && IsSavedRunOver)
+        else if (!isNew && IsSavedRunClosed)
             CountDown(Window.End, SetUp);
         else if (!isNew || MayStart)
         {
@@ -163,28 +178,29 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
 
     private EventWindow GetWindow(T definition)
     {
-        var (id, saved) = (definition.EventId, SavedWindow);
-        if (saved is null || !CalendarManager.IsUnlocked)
+        var id = definition.EventId;
+        // A game that has come from another computer may have left the record there.
+        var isFirst = SavedWindow is null && !Definitions.Any(static known => BegunRunsDataManager.Knows(known.EventId));
+        var saved = SavedWindow.GetValueOrDefault();
+        if (isFirst || !CalendarManager.IsUnlocked)
         {
             CalendarManager.ShouldEventStartByTrigger(new()
             {
-                IsSavedTimeEmpty = saved is null,
-                SavedStartTime = saved?.Start ?? default,
+                IsSavedTimeEmpty = isFirst,
+                SavedStartTime = saved.Start,
                 // One that the settings no longer know has had its first run.
-                SavedEndTime = saved is { } last && last.EventId == id ? last.End : default,
+                SavedEndTime = saved.EventId == id ? saved.End : default,
                 EventStartTime = definition.StartTime,
                 Duration = definition.Duration,
             }, out var firstStart, out var firstEnd);
             return new(id, firstStart, firstEnd, ByCalendar: false);
         }
 
+        if (!saved.ByCalendar && saved.EventId == id && saved.HoldsOrIsNear(Clock.Now))
+            return saved;
         CalendarManager.ShouldEventStartByCalendar(id, definition.StartTime, out var start, out var end);
-        // It lies ahead when the clock has been set back.
-        var isFirstRunLeft = saved is { ByCalendar: false } first && first.EventId == id && Clock.Now < first.End && (first.Start <= Clock.Now || first.Start < start);
-        if (isFirstRunLeft)
-            return saved.Value;
         var run = new EventWindow(id, start, end, ByCalendar: true);
-        if (run.IsSameRunAs(saved.Value) || !run.Holds(Clock.Now) || !BegunRunsDataManager.Holds(run))
+        if (run.IsSameRunAs(saved) || !run.Holds(Clock.Now) || BegunRunsDataManager.Find(run) is null)
             return run;
         CalendarConfig.TryGetNextStartDate(id, definition.StartTime, out start);
         CalendarConfig.TryGetNextEndDate(id, definition.StartTime, out end);
