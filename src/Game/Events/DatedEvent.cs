@@ -35,6 +35,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     protected abstract bool IsSavedRunOver { get; }
     /// <summary>It is over for good, whatever the clock says: she knows how it ended, or nothing was left to reach.</summary>
     protected abstract bool IsSavedRunClosed { get; }
+    /// <summary>Nothing has been reached in it, so that it has paid nothing either.</summary>
+    protected abstract bool IsSavedRunUntouched { get; }
     /// <summary>She has yet to see how the last run ended. It keeps the next one waiting; call <see cref="SetUp"/> when she has.</summary>
     protected virtual bool IsResultDue => false;
     /// <summary>False while a new run waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
@@ -61,6 +63,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         if (!CalendarManager.IsUnlocked)
             CalendarManager.Unlocked += SetUp;
         FeaturesUnlockDataManager.WhenUnlocked(FeatureName, SetUp);
+        MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
+        MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
     }
 
     /// <summary>Starts it, or waits for what is missing. Does no harm at any time.</summary>
@@ -130,6 +134,9 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         {
             IsRunning = true;
             CountDown(Window.End, OnTimeIsUp);
+            // A wrong date may have ended it.
+            if (isNew && SavedWindow is { } last && IsSavedRunUntouched)
+                BegunRunsDataManager.Remove(last);
             OnStarted(isNew);
             // Behind the event's own record: a game that is closed in between has the run all the same.
             BegunRunsDataManager.Add(Window);
@@ -153,6 +160,13 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
             Log.Error($"[{FeatureName}] Cant load {definition.EventId} Content. {e}");
         }
         return false;
+    }
+
+    // She may have been out to set the clock right.
+    private void OnApplicationFocusChanged(bool hasFocus)
+    {
+        if (hasFocus && !IsRunning && !IsSavedRunClosed && SavedWindow is { } saved && saved.Holds(Clock.Now))
+            SetUp();
     }
 
     private void OnDownloadCompleted(ResourceLocation location) => SetUp();

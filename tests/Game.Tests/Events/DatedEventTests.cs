@@ -9,14 +9,14 @@ public class DatedEventTests : GameTest
 
     /// <summary>What an event's manager saves.</summary>
     private EventWindow? _saved;
-    private bool _isOver, _isClosed, _mayStart;
+    private bool _isOver, _isClosed, _isUntouched, _mayStart;
     private readonly List<string> _log = [];
     private Fair _fair = null!;
 
     [SetUp]
     public void Begin()
     {
-        (_saved, _isOver, _isClosed, _mayStart) = (null, false, false, true);
+        (_saved, _isOver, _isClosed, _isUntouched, _mayStart) = (null, false, false, false, true);
         _log.Clear();
         Clock.Zone = TimeZoneInfo.Utc;
         SetNow(Noon);
@@ -90,6 +90,21 @@ public class DatedEventTests : GameTest
             Relaunch(Noon.AddDays(1));
             Assert.That(Take(), Is.EqualTo(isClosed ? [] : new[] { "back", "again" }));
         }
+    }
+
+    [Test]
+    public void ARunInWhichSheHadSomethingDoesNotBeginAnew([Values] bool isUntouched)
+    {
+        Take();
+        Relaunch(new(2026, 3, 6));
+        _isUntouched = isUntouched;
+        Relaunch(new(2026, 3, 20));
+        Assert.That(Take(), Is.EqualTo(["end", "new", "end", "new"]));
+        // That one is believed until midnight.
+        Relaunch(new(2026, 3, 6));
+        Assert.That(Take(), Is.Empty);
+        Relaunch(new(2026, 3, 7));
+        Assert.That(Take(), Is.EqualTo(isUntouched ? new[] { "new" } : []));
     }
 
     [Test]
@@ -168,6 +183,7 @@ public class DatedEventTests : GameTest
         protected override EventWindow? SavedWindow => test._saved;
         protected override bool IsSavedRunOver => test._isOver;
         protected override bool IsSavedRunClosed => test._isClosed;
+        protected override bool IsSavedRunUntouched => test._isUntouched;
         protected override bool IsResultDue => IsWaiting;
         protected override bool MayStart => test._mayStart;
         protected override bool NeedsContent => false;

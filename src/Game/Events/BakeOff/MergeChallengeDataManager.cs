@@ -147,6 +147,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
         protected override bool IsSavedRunOver => SavedWindow is { } saved && Clock.Now >= saved.End;
         // Its prizes can be taken at any time, and the end pays none.
         protected override bool IsSavedRunClosed => false;
+        protected override bool IsSavedRunUntouched => CollectedCurrencySum == 0;
         protected override bool IsResultDue => IsEventCompleted && MergeChallengeDataManager.IsResultDue;
         protected override bool NeedsContent => false;
         protected override EventWindow? SavedWindow => Record.BufferedStartDate == 0 ? null

@@ -146,6 +146,7 @@ public static class SpawnThrowEventManager
         protected override IEnumerable<SpawnThrowConfig> Definitions => SpawnThrowEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => IsEventFinished;
         protected override bool IsSavedRunClosed => IsEventFinished && (MaxValueReached || (SpawnThrowEventDataManager.IsStartPopupShown && SpawnThrowEventDataManager.EndPopupShown));
+        protected override bool IsSavedRunUntouched => CurrentProgress == 0;
         protected override bool IsResultDue => ShowEndPopup;
         protected override EventWindow? SavedWindow => StartTime == DateTime.MinValue ? null : new(EventId, StartTime, EndTime, SpawnThrowEventDataManager.StartedByCalendar);
 

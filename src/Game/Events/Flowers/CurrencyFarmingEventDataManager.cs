@@ -140,6 +140,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
         protected override IEnumerable<CurrencyFarmingEventConfig.EventConfig> Definitions => CurrencyFarmingEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => Record.IsEnded;
         protected override bool IsSavedRunClosed => Record.IsEnded && (IsFinishScreenSeen || IsLastCheckpointCompleted);
+        protected override bool IsSavedRunUntouched => CurrentCurrencySum == 0;
         protected override bool IsResultDue => IsFinishScreenDue;
         protected override EventWindow? SavedWindow => Record.BufferedStartDate == 0 ? null
             : new(EventId, LocalTime.FromUnixSeconds(Record.BufferedStartDate), LocalTime.FromUnixSeconds(Record.BufferedFinishTime), StartedByCalendar);

@@ -57,8 +57,8 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
 
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreeSeen;
-    /// <summary>She has seen it begin and has come somewhere, but has yet to see how it ended.</summary>
-    public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && IsEventFinished && (CurrentExp > 0 || CurrentLevel > 1);
+    /// <summary>She has seen it begin and has come somewhere or paid for it, but has yet to see how it ended.</summary>
+    public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && IsEventFinished && (CurrentExp > 0 || CurrentLevel > 1 || IsPremiumPurchased);
     /// <summary>Today.</summary>
     public static bool IsInfoScreenShown => Record.LastInfoShowDate.Date == Clock.Now.Date;
     /// <summary>She has the ticket, which is good for this run.</summary>
@@ -152,6 +152,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         protected override IEnumerable<AdditionalGridEventConfig.EventConfig> Definitions => AdditionalGridEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => IsEventFinished;
         protected override bool IsSavedRunClosed => IsFinishScreenSeen || IsPastLastLevel;
+        protected override bool IsSavedRunUntouched => CurrentExp == 0 && CurrentLevel == 1;
         protected override EventWindow? SavedWindow => Record.StartTimestamp == 0 ? null
             : new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar);
 
