@@ -75,20 +75,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         var setUp = ++_setUp;
         Timer?.Break();
         BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted;
-        if (SavedWindow is { } saved)
-        {
-            if (!IsSavedRunOver && Clock.Now >= saved.End)
-                OnEnded();
-            else if (IsSavedRunOver && !IsSavedRunClosed && saved.Holds(Clock.Now))
-                TakeEndBack();
-            if (!IsSavedRunOver && SavedMoments.IsRunAhead(FeatureName, saved.Start) && Definitions.FirstOrDefault(known => known.EventId == saved.EventId) is { } own)
-            {
-                (Definition, Window) = (own, saved);
-                CountDown(Clock.Now.Date.AddDays(1), SetUp);
-                return;
-            }
-        }
-        if (setUp != _setUp || IsResultDue)
+        SettleEnd();
+        if (setUp != _setUp || IsHeldBack() || IsResultDue)
             return;
 
         if (Choose() is not var (definition, window))
@@ -111,6 +99,28 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         Timer?.Break();
         OnEnded();
         SetUp();
+    }
+
+    /// <summary>Its time was up while the game was closed. Or a wrong date had ended it, and is right again.</summary>
+    private void SettleEnd()
+    {
+        if (SavedWindow is not { } saved)
+            return;
+        if (!IsSavedRunOver && Clock.Now >= saved.End)
+            OnEnded();
+        else if (IsSavedRunOver && !IsSavedRunClosed && saved.Holds(Clock.Now))
+            TakeEndBack();
+    }
+
+    /// <summary>By a wrong date the run that is open has yet to begin. It is looked at again at midnight.</summary>
+    private bool IsHeldBack()
+    {
+        if (IsSavedRunOver || SavedWindow is not { } saved || !SavedMoments.IsRunAhead(FeatureName, saved.Start)
+            || Definitions.FirstOrDefault(known => known.EventId == saved.EventId) is not { } own)
+            return false;
+        (Definition, Window) = (own, saved);
+        CountDown(Clock.Now.Date.AddDays(1), SetUp);
+        return true;
     }
 
     private async Task FetchAndStart(T definition, int setUp)

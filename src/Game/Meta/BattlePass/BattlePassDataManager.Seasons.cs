@@ -104,7 +104,8 @@ public sealed partial class BattlePassDataManager
                 Duration = BattlePassConfig.Duration,
                 IsSavedTimeEmpty = EmptyDates || isOpen,
             }, out start, out end);
-        if (!isDue || BegunRunsDataManager.Find(new(EventId, start, end, byCalendar)) is not { } begun)
+        // Who has lost the record gets a new one.
+        if (!isDue || EmptyDates || BegunRunsDataManager.Find(new(EventId, start, end, byCalendar)) is not { } begun)
             return isDue;
         // She has claimed it under a date ahead.
         start = now < begun.End ? begun.End : end;
