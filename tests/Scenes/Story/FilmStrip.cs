@@ -85,7 +85,7 @@ internal sealed class FilmStrip
             foreach (var shot in staging.Shots.Where(shot => shots.Count == 0 || shots.Contains(shot.Name)))
             {
                 Save(Frames(scene, shot), Path.Combine(folder, $"{episode}-{shot.Name}.png"));
-                foreach (var fault in _framing.Faults)
+                foreach (var fault in Option("--to") < shot.Length ? [] : _framing.Faults)
                     Console.WriteLine($"To do: in {shot.Name}, {fault}");
             }
             foreach (var fault in StagingCheck.FaultsOf(staging))
