@@ -1,6 +1,8 @@
+using Engine.Tests;
 using Lumora.House;
 using Lumora.Scenes;
 using Lumora.Story;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
@@ -9,7 +11,7 @@ public sealed class RemoteStoryTests : EpisodeTest
 {
     private TrialContent? _content;
 
-    protected override GameOptions Options => (_content ??= MakeContent()).Options() with { FirstScene = SplashScreen.Address };
+    protected override GameOptions Options => (_content ??= MakeContent()).Options() with { FirstScene = SplashScreen.Address, Gpu = new RecordingGpu() };
 
     [TearDown]
     public void RemoveContent()
@@ -49,6 +51,25 @@ public sealed class RemoteStoryTests : EpisodeTest
             await Wait.Seconds(1, Game.Running);
             await Player.Tap(button);
         }
+    }, limit: 200);
+
+    [Test]
+    public void ASceneWhoseFileAnotherProgramHoldsIsAskedForAgain() => Run.Play(async () =>
+    {
+        ExpectedErrors.Add("another process");
+        var story = await Prepare("O1");
+        Json.Overwrite(story, """{ "_sceneReference": "Tales/Far/Scene" }""");
+        Earn(50);
+        await Assets.DownloadManager.DownloadDependenciesAsync(story.SceneReference);
+        using (File.Open(Directory.GetFiles(Path.Combine(_content!.DataFolder, "Bundles"), "Tales*").Single(), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            StoryManager.RunStory(story, -1);
+            await Player.See("Retry", 30);
+            await Wait.Seconds(1, Game.Running);
+        }
+        await Player.Tap("Retry");
+        await Player.WinEpisode();
+        await Leave();
     }, limit: 200);
 
     [Test]

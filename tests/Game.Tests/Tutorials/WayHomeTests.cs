@@ -35,6 +35,28 @@ public class WayHomeTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
+    public void WhoLooksAtAnOrderWhileHerLastBucksFlyHearsDeraWhenSheHasPutTheBoxAway() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.HouseMerge);
+        var (last, next) = (TrialOrders.Add("c1"), TrialOrders.Add("p4"));
+        Orders.GetSlots()[^2].Id = "BucksOrder2";
+        await Reach<MainPage>();
+        TrialBoard.Save("c1");
+        await GoToBoard();
+        await Player.Collect(last);
+        // She drums on the picture until it answers.
+        while (BaseMessageBox.Top == null)
+        {
+            await Player.Tap(Player.PlaceOf(GameService.MainGameContainer.GameController!.Orders.TaskList.TaskListElements.Find(card => card.Data == next)!.Cells[0].Object));
+            await Wait.Seconds(0.1, Game.Running);
+        }
+        await Wait.Seconds(3, Game.Running);
+        Assert.That((BaseMessageBox.Top is TokenInfoMessageBox, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
+        await Player.Tap("Shut");
+        await Wait.Until(static () => BaseMessageBox.Top is MentorMessageBox, Game.Running);
+    }, limit: 100);
+
+    [Test]
     public void AnOlderSaveKeepsTheOrdersBehindALessonThatItNeverHad()
     {
         Run.Play(async () =>

@@ -59,9 +59,10 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
             _wasOneRead = true;
             Sprite.Prepare(ClosingPhoto);
         }
-        catch (Exception e) when (e is ContentException or DownloadException)
+        catch (Exception e) when (e is not OperationCanceledException)
         {
-            // Placing the scene meets the fault again, and asks the player.
+            // Placing the scene meets the fault again, and asks the player. Another program may have let go of its file by then.
+            Log.Warning($"[Story] {story.Id} is not ready ahead: {e.Message}");
         }
     }
 
