@@ -44,13 +44,7 @@ public class WayHomeTests : PlayedGameTest
         TrialBoard.Save("c1");
         await GoToBoard();
         await Player.Collect(last);
-        // She drums on the picture until it answers.
-        while (BaseMessageBox.Top == null)
-        {
-            await Player.Tap(Player.PlaceOf(GameService.MainGameContainer.GameController!.Orders.TaskList.TaskListElements.Find(card => card.Data == next)!.Cells[0].Object));
-            await Wait.Seconds(0.1, Game.Running);
-        }
-        await Wait.Seconds(3, Game.Running);
+        await Player.LookAt(next);
         Assert.That((BaseMessageBox.Top is TokenInfoMessageBox, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
         await Player.Tap("Shut");
         await Wait.Until(static () => BaseMessageBox.Top is MentorMessageBox, Game.Running);

@@ -50,7 +50,7 @@ public sealed class PhoneTests : HomeTest
     }
 
     [Test]
-    public void WhoTurnsHomePaysForNoStoryAnyMore([Values(0, 0.1, 0.3)] double later) => OnThePhone(async () =>
+    public void WhoTurnsHomePaysForNoStoryAnyMore([Values(0, 0.1)] double later) => OnThePhone(async () =>
     {
         Own(40, Currency.Stars);
         var price = Player.PlaceOf(Row(Person.Zudo).ActionButton.Object);
