@@ -38,12 +38,7 @@ public class WayHomeTests : PlayedGameTest
     public void WhoLooksAtAnOrderWhileHerLastBucksFlyHearsDeraWhenSheHasPutTheBoxAway() => Run.Play(async () =>
     {
         TrialLessons.Unlearn(TutorialId.HouseMerge);
-        var (last, next) = (TrialOrders.Add("c1"), TrialOrders.Add("p4"));
-        Orders.GetSlots()[^2].Id = "BucksOrder2";
-        await Reach<MainPage>();
-        TrialBoard.Save("c1");
-        await GoToBoard();
-        await Player.Collect(last);
+        var next = await DeliverLastOrder();
         await Player.LookAt(next);
         Assert.That((BaseMessageBox.Top is TokenInfoMessageBox, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
         await Player.Tap("Shut");
@@ -54,12 +49,7 @@ public class WayHomeTests : PlayedGameTest
     public void WhoGoesHomeWhileHerBucksFlyTakesNoBoxAlongIntoTheNextLesson() => Run.Play(async () =>
     {
         TrialLessons.Unlearn(TutorialId.HouseMerge, TutorialId.Navigation, TutorialId.Decor);
-        var (last, next) = (TrialOrders.Add("c1"), TrialOrders.Add("p4"));
-        Orders.GetSlots()[^2].Id = "BucksOrder2";
-        await Reach<MainPage>();
-        TrialBoard.Save("c1");
-        await GoToBoard();
-        await Player.Collect(last);
+        var next = await DeliverLastOrder();
         await Wait.Until(static () => MainTopBar.BucksBar.IsAnimationPlaying && !Blocker.IsAnyShown, Game.Running);
         var picture = Player.PlaceOf(GameService.MainGameContainer.GameController!.Orders.TaskList.TaskListElements.Find(card => card.Data == next)!.Cells[0].Object);
         await Player.Tap("HomeButton");
@@ -84,5 +74,17 @@ public class WayHomeTests : PlayedGameTest
         Restart();
         Run.Play(Reach<MainPage>);
         Assert.That((TutorialController.IsStepCompleted(TutorialId.HouseMerge), Orders.GetSlot("PieOrder")?.HasTask), Is.EqualTo((true, true)));
+    }
+
+    /// <summary>Her bucks still fly. Gives back the order that comes next.</summary>
+    private async Task<TaskGenerationSystemDataManager.TaskData> DeliverLastOrder()
+    {
+        var (last, next) = (TrialOrders.Add("c1"), TrialOrders.Add("p4"));
+        Orders.GetSlots()[^2].Id = "BucksOrder2";
+        await Reach<MainPage>();
+        TrialBoard.Save("c1");
+        await GoToBoard();
+        await Player.Collect(last);
+        return next;
     }
 }
