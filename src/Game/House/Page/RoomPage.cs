@@ -194,6 +194,9 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     private async Task PointOutWork()
     {
         await ShowOpenWork();
+        // She has gone on meanwhile, and the pins are away for that.
+        if (!_isOnScreen || _previewRoomObject is not null)
+            return;
         var pins = CurrentRoom.RoomView?.AllBelow<RoomObjectPin>(inactive: false).FindAll(static pin => pin.IsShown);
         if (pins is { Count: > 0 })
             pins.ForEach(static pin => pin.Nod());

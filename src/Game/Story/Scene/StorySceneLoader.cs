@@ -61,7 +61,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
-            // Placing the scene meets the fault again, and asks the player. Another program may have let go of its file by then.
+            // Placing the scene asks the player, unless the fault has passed by then: another program may have held the file.
             Log.Warning($"[Story] {story.Id} is not ready ahead: {e.Message}");
         }
     }
