@@ -140,6 +140,7 @@ public class FreeLessonTests : PlayedGameTest
         await Do(() => TutorialHighLight.IsHighlighted(button));
         var place = Player.PlaceOf(button);
         await Player.Drag(0.3, place, place + new Vector2(0, 300));
+        await Player.Scroll(place, -3);
         await Wait.Seconds(1, Game.Running);
         Assert.That(Vector2.Distance(Player.PlaceOf(button), place), Is.LessThan(1));
         await Follow(TutorialId.MergeBoxesUnLock);
