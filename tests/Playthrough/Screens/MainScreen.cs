@@ -61,7 +61,7 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return FollowInColumn(she, view, picnic);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
-        if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
+        if (ConstantsConfig.IsDefaultFlow && ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.TikTokButton);
         if (CollectionsScreen.IsWanted && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.CollectionButton);

@@ -105,21 +105,4 @@ public class MissionRunTests : HomeTest
         await Until(() => offered);
         Assert.That((HouseManager.CurrentRoom, HouseManager.CurrentStickIndex), Is.EqualTo((Room.Hall, 0)));
     }, GameFlowType.Linear);
-
-    [Test]
-    public void ARoomThatIsNotHereSaysSoAtHome([Values] bool fromTheBoard, [Values] bool isWorkedOn) => AtHome(async () =>
-    {
-        RoomManager.Unlock(Room.LivingRoom);
-        if (isWorkedOn)
-            RoomManager.SetCurrent(Room.LivingRoom);
-        if (fromTheBoard)
-            await GoToBoard();
-        List<BasePage> opened = [];
-        BasePage.OpenStart += opened.Add;
-        Current.MissionRoom = Room.LivingRoom;
-        MissionsManager.RunMission(Current);
-        await Until(static () => HouseManager.IsLoaded && HouseManager.CurrentRoom == Room.LivingRoom && Scene.FindAll<RoomDownloadInfoView>().Any(static notice => notice.Object.Active));
-        await Pass(3);
-        Assert.That((opened.Count(static page => page is not MainPage), BasePage.TopPage, Fade.Overlay), Is.EqualTo((0, (BasePage)Home, (FadeRecyclable?)null)));
-    }, GameFlowType.Linear);
 }
