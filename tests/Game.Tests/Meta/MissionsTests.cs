@@ -184,10 +184,12 @@ public class MissionsTests : GameTest
 
     /// <summary>Later missions ask for what only these make.</summary>
     [Test]
-    public void WhoComesFromTheFlowWithoutABoardGetsTheGeneratorsOnce()
+    public void WhoComesFromTheFlowWithoutABoardGetsTheGeneratorsAndTheLikesOnce()
     {
         Start(GameFlowType.Mergeless);
-        Assert.That(Gifts, Is.Empty);
+        Play(GetCurrentMission()!);
+        Play(GetCurrentMission()!);
+        Assert.That((Gifts.Count, PlayerDataManager.Likes), Is.EqualTo((0, 0)));
         while (CurrentChapter!.ChapterId < 6)
             CompleteCurrentChapterDebug();
         for (var start = 0; start < 2; start++)
@@ -195,6 +197,7 @@ public class MissionsTests : GameTest
             Restart();
             Start(GameFlowType.Linear);
             Assert.That(Gifts, Is.EquivalentTo([(TokenType.Purse, 2), (TokenType.Purse, 4), (TokenType.ShoppingBag, 4)]));
+            Assert.That(PlayerDataManager.Likes, Is.EqualTo(20 + 10));
         }
 
         var board = GameService.MainGameContainer;

@@ -35,7 +35,7 @@ public sealed class MissionsDataManager : SingletonCloudSavableDataManager<Missi
         if (isChanged)
             Instance.Save();
         if (ConstantsConfig.IsLinearFlow)
-            GiveMissedGenerators();
+            MakeUpForOtherFlows();
         HouseDataManager.TaskCompleted += OnRoomTaskCompleted;
         NarrativeDataManager.StoryCompleted += OnStoryCompleted;
         NarrativeDataManager.StoryReCompleted += OnStoryCompleted;
@@ -116,17 +116,26 @@ public sealed class MissionsDataManager : SingletonCloudSavableDataManager<Missi
         static (Room, string, bool) State(BaseMissionData mission) => (mission.MissionRoom, mission.MissionDataId, mission.IsCompleted);
     }
 
-    /// <summary>Later missions ask for what only these make, and the flow without a board gives none.</summary>
-    private static void GiveMissedGenerators()
+    /// <summary>What missions behind her pay here, and other flows may not have given: generators that later ones ask for, and likes for her level.</summary>
+    private static void MakeUpForOtherFlows()
     {
+        // It may be some of this.
+        if (UncollectedReward is not null)
+            return;
         var rewards = GameService.MainGameContainer.MergeRewardManager;
-        foreach (var token in MissionsConfig.Chapters.SelectMany(static chapter => chapter.Value.Missions.Where(mission => IsBehind(chapter.Key, mission))).SelectMany(static mission => mission.Reward.Tokens))
-            if (rewards.IsMissingGenerator(token.TokenType, token.Level) && UncollectedReward?.Tokens.Exists(waiting => waiting.TokenType == token.TokenType && waiting.Level == token.Level) is not true)
-                rewards.AddRewards(new(token.TokenType, token.Level, token.CustomData), token.Amount);
+        foreach (var (chapterId, chapter) in MissionsConfig.Chapters)
+            foreach (var token in chapter.Missions.Where(mission => IsBehind(chapterId, mission)).SelectMany(static mission => mission.Reward.Tokens))
+                if (rewards.IsMissingGenerator(token.TokenType, token.Level))
+                    rewards.AddRewards(new(token.TokenType, token.Level, token.CustomData), token.Amount);
 
-        static bool IsBehind(int chapterId, MissionConfig mission) =>
-            chapterId < CurrentChapter?.ChapterId || Missions.Exists(played => played.IsCompleted && played.MissionId == mission.ID);
+        // As for the plainest furniture, so that nobody is paid twice.
+        var likes = HouseStorage.TasksPackDataset.Values.SelectMany(static room => room.Tasks).Where(static task => task.IsCompleted).Sum(static task => task.Price.MinLikes);
+        if (likes > PlayerDataManager.Likes)
+            PlayerDataManager.Receive(likes - PlayerDataManager.Likes, Currency.Likes, GamePlacement.MissionsToDoPopup, CurrencyBarUpdateType.None);
     }
+
+    private static bool IsBehind(int chapterId, MissionConfig mission) =>
+        chapterId < CurrentChapter?.ChapterId || Missions.Exists(played => played.IsCompleted && played.MissionId == mission.ID);
 
     private static void Skip(IEnumerable<BaseMissionData> missions)
     {
