@@ -77,6 +77,33 @@ public class PressTests : UiTest
     }
 
     [Test]
+    public void AFingerThatDrumsPaysOnceAndHitsNothingNewUntilItHasPaused([Values] bool pays)
+    {
+        var first = Box<Button>("First", Page, new(0, 0, -1));
+        Box<Button>("Second", Page);
+        var clicks = 0;
+        first.Clicked = () =>
+        {
+            clicks++;
+            if (pays)
+                DoubleClick.OnPaid();
+            else if (clicks == 3)
+                first.Object.SetActive(false);
+        };
+        Run.Play(async () =>
+        {
+            for (var i = 0; i < 7; i++)
+            {
+                await new Player().Tap(OnScreen(default));
+                await Wait.Seconds(0.4, Game.Running);
+            }
+            await Wait.Seconds(0.2, Game.Running);
+            await new Player().Tap(OnScreen(default));
+        });
+        Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(pays ? "First click, First click" : "First click, First click, First click, Second click"));
+    }
+
+    [Test]
     public void QuickTapsBetweenTwoFramesEachHitTheirOwnButton([Values] bool touches, [Values] bool oneFrameClicks)
     {
         Json.Overwrite(Config.Instance, oneFrameClicks ? "{}" : """{ "_allowOneFrameClick": false }""");
