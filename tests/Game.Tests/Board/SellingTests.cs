@@ -52,7 +52,7 @@ public class SellingTests : InfoPanelTest
         Pass(0.2);
         Play(() => Player.Tap(button));
         Assert.That((Board.Row(0), Offers), Is.EqualTo(("", "Undo")));
-        Pass(0.5);
+        Pass(0.3);
         Play(() => Player.Tap(button));
         Assert.That(Board.Row(0), Is.EqualTo(token));
     }

@@ -76,31 +76,30 @@ public class PressTests : UiTest
         Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(expected));
     }
 
-    [Test]
-    public void AFingerThatDrumsPaysOnceAndHitsNothingNewUntilItHasPaused([Values] bool pays)
+    [TestCase(false, 0.2, "First click, Second click")]
+    [TestCase(true, 0.4, "First click, First click")]
+    public void AFingerThatDrumsMustPauseBeforeItHitsWhatIsNewOrPaysAgain(bool pays, double rhythm, string expected)
     {
         var first = Box<Button>("First", Page, new(0, 0, -1));
         Box<Button>("Second", Page);
-        var clicks = 0;
         first.Clicked = () =>
         {
-            clicks++;
             if (pays)
                 DoubleClick.OnPaid();
-            else if (clicks == 3)
+            else
                 first.Object.SetActive(false);
         };
         Run.Play(async () =>
         {
-            for (var i = 0; i < 7; i++)
+            for (var i = 0; i < 6; i++)
             {
                 await new Player().Tap(OnScreen(default));
-                await Wait.Seconds(0.4, Game.Running);
+                await Wait.Seconds(rhythm, Game.Running);
             }
-            await Wait.Seconds(0.2, Game.Running);
+            await Wait.Seconds(0.15, Game.Running);
             await new Player().Tap(OnScreen(default));
         });
-        Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(pays ? "First click, First click" : "First click, First click, First click, Second click"));
+        Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(expected));
     }
 
     [Test]

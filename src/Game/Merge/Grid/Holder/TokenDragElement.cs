@@ -79,7 +79,7 @@ public sealed class TokenDragElement : DragElement
         _early = null;
         if (_ownsPress && _canTap)
         {
-            DoubleClick.NoteTap(this, point);
+            DoubleClick.Note(this, point);
             Click.Raise();
         }
         // The tap may have opened a popup, and the release that follows its cancel has ended the press already.

@@ -4,16 +4,14 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Who taps on at one place means what was there at first: something else that has come under the finger, or a price that was paid
-/// with the last tap, is not meant until the finger has paused.
+/// Who taps on at one place means what was there at first: whatever else has come under the finger, or takes another price, is not meant
+/// until the finger has paused.
 /// </summary>
 public static class DoubleClick
 {
-    /// <summary>Seconds between a click and the next press that part the two.</summary>
-    private const double Pause = 0.3;
-    /// <summary>The same for a finger that drums, and after a payment.</summary>
-    private const double LongPause = 0.5;
-    /// <summary>How far the finger strays between the two, as a share of the screen's width.</summary>
+    /// <summary>Seconds without a press. After a payment, and for a box that opens, there must be more.</summary>
+    private const double Pause = 0.3, LongPause = 0.5;
+    /// <summary>How far the finger strays meanwhile, as a share of the screen's width.</summary>
     private const float Straying = 0.05f;
 
     // One release may click a card and the button on it.
@@ -25,38 +23,35 @@ public static class DoubleClick
     /// <summary>The control does something else from now on, as if another one stood in its place.</summary>
     public static void Renew(IClickable control) => Clicked.Remove(control);
 
-    /// <summary>Whatever is there would cost once more.</summary>
+    /// <summary>The last click was one. Another at that place would pay again.</summary>
     public static void OnPaid()
     {
         Clicked.Clear();
         (_time, _pause) = (Clock.RealTime, LongPause);
     }
 
-    /// <summary>For a thing that hears of its taps by itself. Such things are drummed on.</summary>
-    public static void NoteTap(IHoldable tapped, InputPoint point)
-    {
-        Note(tapped, point);
-        _pause = LongPause;
-    }
-
-    /// <summary>Each press, also one that reaches nothing: the pause begins anew.</summary>
-    internal static void OnDown(InputPoint point)
-    {
-        var isElsewhere = Vector2.Distance(point.Position, _point.Position) >= Screen.Width * Straying;
-        var rest = isElsewhere ? double.MaxValue : Clock.RealTime - _time;
-        (_hasPaused, _pause) = (rest >= _pause, rest < LongPause ? LongPause : Pause);
-        if (!isElsewhere)
-            _time = Clock.RealTime;
-    }
-
-    internal static bool IsMeantForAnother(IClickable pressed) => !_hasPaused && !Clicked.Contains(pressed)
-        && !CameraManager.Raycast(_point.Position).Controls.Any(Clicked.Contains);
-
-    internal static void Note(IControl clicked, InputPoint point)
+    /// <summary>For what is tapped without being an <see cref="IClickable"/>, too.</summary>
+    public static void Note(IControl clicked, InputPoint point)
     {
         if (point.Frame != _point.Frame || point.Position != _point.Position)
             Clicked.Clear();
         Clicked.Add(clicked);
         (_point, _time) = (point, Clock.RealTime);
     }
+
+    internal static void OnBoxOpening() => _pause = LongPause;
+
+    /// <summary>Of each press, before any control hears of it. One that reaches nothing begins the pause anew as well.</summary>
+    internal static void OnDown(InputPoint point)
+    {
+        var isThere = Vector2.Distance(point.Position, _point.Position) < Screen.Width * Straying;
+        _hasPaused = !isThere || Clock.RealTime - _time >= _pause;
+        if (_hasPaused)
+            _pause = Pause;
+        if (isThere)
+            _time = Clock.RealTime;
+    }
+
+    internal static bool IsMeantForAnother(IClickable pressed) => !_hasPaused && !Clicked.Contains(pressed)
+        && !CameraManager.Raycast(_point.Position).Controls.Any(Clicked.Contains);
 }
