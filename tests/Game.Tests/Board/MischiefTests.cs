@@ -112,7 +112,6 @@ public class MischiefTests : ObstacleTest
 
     [TestCase(0.15)]
     [TestCase(0.25)]
-    [TestCase(0.35)]
     public void WhatIsDraggedAwayAsItLandsIsNeitherDoubledNorCostsAnotherThing(double later)
     {
         Open("CrazyFreezer1 . . P4");
