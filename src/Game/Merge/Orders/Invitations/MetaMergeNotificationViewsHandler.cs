@@ -32,7 +32,7 @@ public sealed class MetaMergeNotificationViewsHandler
 
     private bool HasChat => !ConstantsConfig.IsLinearFlow && _gameController.MergeSettings.IsChatNotificationEnabled && TutorialController.IsChatNotificationAvailable;
     private bool HasDecor => !ConstantsConfig.IsLinearFlow && _gameController.MergeSettings.IsDecorNotificationEnabled;
-    private bool HasOffers => _gameController.IsMainBoard || (AdditionalGridEventDataManager.IsCurrent(_gameController.GameId) && AdditionalGridEventDataManager.CurrentConfig!.Params.IsDynamicOffersEnabled);
+    private bool HasOffers => DynamicOffersManager.IsShownOn(_gameController.GameContainer);
 
     public void OnGridInited(GameController gameController)
     {
