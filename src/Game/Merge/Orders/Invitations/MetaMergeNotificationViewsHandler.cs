@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Events;
 using Lumora.House;
 using Lumora.Shop;
 using Lumora.Story;
