@@ -21,6 +21,9 @@ public abstract class BoardTutorialRunner : TutorialRunner
     /// <summary>It stands on the board where it can be pointed at. Asked last.</summary>
     protected abstract bool CanBegin { get; }
 
+    /// <summary>The lesson that leads to this one, if it may end on the same board.</summary>
+    protected virtual TutorialId LeadingLesson => TutorialId.None;
+
     /// <summary>Whether this token, which is new or has come free, may be what the lesson waits for. Look at its kind first.</summary>
     protected abstract bool Concerns(TokenWrapper holder);
 
@@ -110,7 +113,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
         try
         {
             // Not before the next frame: by then the change that led here has been saved whole.
-            await Wait.Until(IsCalm, Board.WhileOpen);
+            await Wait.Until(() => IsCalm() && LessonPause.IsOver(LeadingLesson), Board.WhileOpen);
             if (IsCompleted)
             {
                 Unsubscribe();
