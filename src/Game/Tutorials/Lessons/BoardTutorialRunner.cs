@@ -66,6 +66,13 @@ public abstract class BoardTutorialRunner : TutorialRunner
     /// <summary>For further moments at which the lesson may begin.</summary>
     protected void TryStart() => Begin().Forget();
 
+    /// <summary>She was quicker than the lesson, and has done by herself what it would teach.</summary>
+    protected void FoundOut()
+    {
+        if (!IsRunning)
+            EndEarly();
+    }
+
     private void FollowBoard()
     {
         if (_board != null)

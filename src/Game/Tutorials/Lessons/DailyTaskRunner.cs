@@ -73,6 +73,18 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
         Subscribe();
     }
 
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        BasePopup.OpenComplete += OnPopupOpened;
+    }
+
+    public override void Unsubscribe()
+    {
+        BasePopup.OpenComplete -= OnPopupOpened;
+        base.Unsubscribe();
+    }
+
     public override void OnStarted()
     {
         base.OnStarted();
@@ -86,4 +98,10 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
+
+    private void OnPopupOpened(BasePopup popup)
+    {
+        if (popup is DailyChallengePopup)
+            FoundOut();
+    }
 }

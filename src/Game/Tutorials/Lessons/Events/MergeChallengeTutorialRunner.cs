@@ -39,7 +39,10 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
 
-    /// <summary>The last visit to the board on which a prize was ready. A tap on the card takes that, so the lesson waits for another.</summary>
+    /// <summary>
+    /// The last visit to the board on which a prize was ready, or on which she has looked at them. A tap on the card takes a prize,
+    /// so the lesson waits for another.
+    /// </summary>
     private CancellationToken _visitForPrize = new(canceled: true);
 
     public override TutorialId Id => TutorialId.MergeChallenge;
@@ -71,6 +74,18 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
         MergeChallengeDataManager.EventFinished += OnEventFinished;
     }
 
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        BasePopup.OpenComplete += OnPopupOpened;
+    }
+
+    public override void Unsubscribe()
+    {
+        BasePopup.OpenComplete -= OnPopupOpened;
+        base.Unsubscribe();
+    }
+
     public override void OnStarted()
     {
         base.OnStarted();
@@ -84,6 +99,12 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
+
+    private void OnPopupOpened(BasePopup popup)
+    {
+        if (popup is MergeChallengeProgressPopup)
+            _visitForPrize = Board.WhileOpen;
+    }
 
     private void OnEventFinished()
     {
