@@ -102,5 +102,5 @@ public class GeneratorLessonTests : PlayedGameTest
         }
     }
 
-    private static Task Rest() => Wait.Seconds(2, Game.Running);
+    private static Task Rest() => Wait.Seconds(3, Game.Running);
 }
