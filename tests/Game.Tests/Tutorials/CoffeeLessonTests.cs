@@ -62,8 +62,7 @@ public class CoffeeLessonTests : PlayedGameTest
         }
         else
         {
-            for (var i = 0; i < 3; i++)
-                await Player.MergeAPair();
+            await Player.PlayOn();
         }
         await Listen();
         Assert.That((TutorialController.IsStepCompleted(TutorialId.CoffeeMachine), TutorialController.IsStepCompleted(TutorialId.CoffeeBeans)), Is.EqualTo((true, true)));

@@ -365,7 +365,7 @@ public sealed partial class DecorTutorialRunner
             }
             TutorialHighLight.SetTutorialCameraLayer();
             await MergeTutorialRunner_V2.ShowCard(card).WaitAsync(WhileRunning);
-            Tell(Texts.MessageBox.Tutorials.CompleteBucksTask, ChatEmotion.Normal, MentorPlace.Below(card.Bounds), TutorialStepName.FTUE_decor_dera_msg_13_clicked, () =>
+            Tell(Texts.MessageBox.Tutorials.CompleteBucksTask, ChatEmotion.Normal, MentorPlace.Below(card.ShownBounds), TutorialStepName.FTUE_decor_dera_msg_13_clicked, () =>
             {
                 TutorialMask.Hide().Forget();
                 OnCompleted();
