@@ -22,7 +22,9 @@ public static class MentorPlace
     private static float PersonRight => FullPersonRight * Scale;
 
     /// <summary>Above a thing on the board, or below it where the speech would cover the orders.</summary>
-    public static Vector3 Above(TokenWrapper holder)
+    /// <param name="holder">Holds the thing.</param>
+    /// <param name="isTapped">The hand taps it.</param>
+    public static Vector3 Above(TokenWrapper holder, bool isTapped = false)
     {
         var grid = holder.GameController.Grid;
         var (place, scale, top) = (holder.Transform.Position, grid.Transform.WorldScale.Y, grid.ListView.BoxCollider!.Bounds.Max.Y);
@@ -30,7 +32,7 @@ public static class MentorPlace
         var above = MathF.Min(place.Y + Distance, top - Up);
         if (above - Down >= place.Y + half)
             return new(0, above, 0);
-        var below = place.Y - half - Gap - (place.X - half < PersonRight ? Up : WordsUp + HandReach * Scale);
+        var below = place.Y - half - Gap - (place.X - half < PersonRight ? Up : isTapped ? WordsUp + HandReach * Scale : WordsUp);
         return new(0, MathF.Min(below, top - Up), 0);
     }
 
