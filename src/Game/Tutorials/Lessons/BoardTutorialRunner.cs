@@ -43,6 +43,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
         TransitionManager.AddRule<MergePage>(_pageRule);
         BasePage.OpenComplete += OnPageOpened;
         TutorialController.Complete += OnOtherCompleted;
+        BasePopup.OpenComplete += OnPopupOpened;
         BasePopup.CloseComplete += OnViewClosed;
         BaseMessageBox.CloseComplete += OnViewClosed;
     }
@@ -59,9 +60,13 @@ public abstract class BoardTutorialRunner : TutorialRunner
         if (_board != null)
             _board.Grid.Spawned -= OnSpawned;
         TutorialController.Complete -= OnOtherCompleted;
+        BasePopup.OpenComplete -= OnPopupOpened;
         BasePopup.CloseComplete -= OnViewClosed;
         BaseMessageBox.CloseComplete -= OnViewClosed;
     }
+
+    /// <summary>While the lesson waits.</summary>
+    protected virtual void OnPopupOpened(BasePopup popup) { }
 
     /// <summary>For further moments at which the lesson may begin.</summary>
     protected void TryStart() => Begin().Forget();

@@ -73,18 +73,6 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
         Subscribe();
     }
 
-    public override void Subscribe()
-    {
-        base.Subscribe();
-        BasePopup.OpenComplete += OnPopupOpened;
-    }
-
-    public override void Unsubscribe()
-    {
-        BasePopup.OpenComplete -= OnPopupOpened;
-        base.Unsubscribe();
-    }
-
     public override void OnStarted()
     {
         base.OnStarted();
@@ -99,7 +87,7 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
 
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    private void OnPopupOpened(BasePopup popup)
+    protected override void OnPopupOpened(BasePopup popup)
     {
         if (popup is DailyChallengePopup)
             FoundOut();

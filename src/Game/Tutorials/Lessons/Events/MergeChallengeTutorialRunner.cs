@@ -74,18 +74,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
         MergeChallengeDataManager.EventFinished += OnEventFinished;
     }
 
-    public override void Subscribe()
-    {
-        base.Subscribe();
-        BasePopup.OpenComplete += OnPopupOpened;
-    }
-
-    public override void Unsubscribe()
-    {
-        BasePopup.OpenComplete -= OnPopupOpened;
-        base.Unsubscribe();
-    }
-
     public override void OnStarted()
     {
         base.OnStarted();
@@ -100,7 +88,7 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    private void OnPopupOpened(BasePopup popup)
+    protected override void OnPopupOpened(BasePopup popup)
     {
         if (popup is MergeChallengeProgressPopup)
             _visitForPrize = Board.WhileOpen;
