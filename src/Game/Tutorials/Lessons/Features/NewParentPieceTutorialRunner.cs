@@ -158,6 +158,6 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
             OnSkip();
     }
 
-    private static bool IsFree() => !TutorialController.IsRunning && BasePopup.IsStackEmpty && !BaseMessageBox.IsCloseValid && BoardTutorialRunner.IsCalm()
+    private static bool IsFree() => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()
         && BasePage.GetPage<RoomPage>() is not { IsTaskCompletionInProgress: true };
 }
