@@ -20,7 +20,10 @@ public static class DataFolderCheck
             break;
         }
         if (wasRefused)
+        {
             BaseDataManager.ReadAnew();
+            SoundSettings.Apply();
+        }
         while (!DataFolder.CanWrite())
             if (await AskAboutWriting())
                 return;
