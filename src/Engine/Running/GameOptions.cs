@@ -11,7 +11,11 @@ public sealed record GameOptions
     public string? FirstScene { get; init; }
 
     /// <summary>Folders that hold "Resources" and "Remote". The later ones come first, so tests can lay theirs over the game's.</summary>
-    public IReadOnlyList<string> ContentFolders { get; init; } = [Path.Combine(AppContext.BaseDirectory, "content")];
+    public IReadOnlyList<string> ContentFolders { get; init; } = ShippedContent;
+
+    /// <summary>Beside a published program. One that is built for its developers says where the build has made it.</summary>
+    private static string[] ShippedContent =>
+        (AppContext.GetData("ContentFolders") as string)?.Split(Path.PathSeparator) ?? [Path.Combine(AppContext.BaseDirectory, "content")];
 
     /// <summary>The one folder that the game writes to. Without one, nothing outlives the run.</summary>
     public string? DataFolder { get; init; }

@@ -1,8 +1,8 @@
-using System.Text.Json.Nodes;
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
@@ -62,8 +62,8 @@ public class FlowLessonTests : GameTest
 
     private static void Load(string flow)
     {
-        var settings = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"{flow}.remote_config.json")))!["game_settings"]!;
-        ConstantsConfig.Instance.FromJson((string)settings[nameof(ConstantsConfig)]!);
-        GameConfig.Instance.FromJson((string)settings[nameof(GameConfig)]!);
+        var settings = RemoteConfig.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"{flow}.remote_config.json"))).GameSettings;
+        ConstantsConfig.Instance.FromJson(settings.ConstantsConfig);
+        GameConfig.Instance.FromJson(settings.GameConfig);
     }
 }

@@ -13,9 +13,7 @@ public static class RemoteFlow
     {
         var file = flow == "Mergeless" ? "flow_without_board" : "flow_with_missions";
         var configuration = JsonNode.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, $"{file}.remote_config.json")))!;
-        var constants = JsonNode.Parse((string)configuration["game_settings"]!["ConstantsConfig"]!)!;
-        constants["_flowType"] = flow;
-        configuration["game_settings"]!["ConstantsConfig"] = constants.ToJsonString();
+        configuration["game_settings"]!["ConstantsConfig"]!["_flowType"] = flow;
         var folder = new ScratchFolder();
         new SavedDay(new(start?.Files ?? []) { [RemoteConfigFile.Name] = JsonSerializer.SerializeToUtf8Bytes(configuration) }, default).Unpack(folder.Path);
         return folder;

@@ -21,7 +21,7 @@ public sealed partial class TextFit
     public TextFit(string language, string file)
     {
         _file = file;
-        var folder = Path.Combine(AppContext.BaseDirectory, "content/Resources", Path.GetDirectoryName(PKLanguageLocalization.ShippedPath(language))!);
+        var folder = Path.Combine(new GameOptions().ContentFolders[0], "Resources", Path.GetDirectoryName(PKLanguageLocalization.ShippedPath(language))!);
         _tables = Directory.EnumerateFiles(folder).Select(path => PKLanguageLocalization.Parse(File.ReadAllText(path))).ToDictionary(t => t.Language, t => t.Strings);
         _own = _tables[language];
         _patterns = [.. _own.Where(static t => t.Value is { Length: > 5 } text && text.Contains('{')).Select(static t => (t.Key, PatternOf(t.Value!)))];

@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using Lumora.Data;
+using Lumora.Online;
 using Lumora.Playthrough;
 
 namespace Lumora.Tests;
@@ -59,8 +59,8 @@ public class OldSavesTests
     {
         if (!save.StartsWith("missions", StringComparison.Ordinal))
             return;
-        var settings = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "flow_with_missions.remote_config.json")))!["game_settings"]!;
-        ConstantsConfig.Instance.FromJson((string)settings[nameof(ConstantsConfig)]!);
-        GameConfig.Instance.FromJson((string)settings[nameof(GameConfig)]!);
+        var settings = RemoteConfig.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "flow_with_missions.remote_config.json"))).GameSettings;
+        ConstantsConfig.Instance.FromJson(settings.ConstantsConfig);
+        GameConfig.Instance.FromJson(settings.GameConfig);
     }
 }

@@ -1,9 +1,13 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
 namespace Lumora.Online;
 
 /// <summary>
-/// The remote configuration: for each settings class of that name the text that overwrites it. The texts are
-/// applied in this order.
+/// The remote configuration: for each settings class of that name the text that overwrites it, in its file also as plain
+/// JSON. The texts are applied in this order.
 /// </summary>
+[JsonObject(ItemConverterType = typeof(TextOfJson))]
 public sealed class PellkitGameConfig
 {
     public string HouseStorage = "";
@@ -45,4 +49,17 @@ public sealed class PellkitGameConfig
     public string SkinReplacementConfig = "";
     public string TikTokReplacement = "";
     public string TikTokStorage = "";
+
+    private sealed class TextOfJson : JsonConverter<string>
+    {
+        public override bool CanWrite => false;
+
+        public override string? ReadJson(JsonReader reader, Type type, string? present, bool hasPresent, JsonSerializer serializer)
+        {
+            var settings = JToken.Load(reader);
+            return settings is JContainer ? settings.ToString(Formatting.None) : (string?)settings;
+        }
+
+        public override void WriteJson(JsonWriter writer, string? value, JsonSerializer serializer) => throw new NotSupportedException();
+    }
 }

@@ -19,6 +19,11 @@ public class ScenesTests
         {
             run.Play(() => scene.Play(new()), scene.Limit);
         }
+        catch (Exception e) when (run.Errors.Any())
+        {
+            // The log names the cause, where the play only knows that something did not come.
+            throw new AssertionException(string.Join('\n', run.Errors.Append(e.Message)), e);
+        }
         finally
         {
             // Before whatever else went wrong: the player may have been looking for those words.
