@@ -20,7 +20,9 @@ public static partial class DataFolder
         /// <summary>Each as it was when its frame ended: later it may be half way through a step.</summary>
         public readonly Dictionary<string, byte[]> Waiting = [];
         public (Task Work, string[] Files)? Placing;
-        private double? _nextTry;
+        /// <summary>By the game's running time. None while the disk takes everything.</summary>
+        public double? RefusedSince;
+        private double _nextTry;
 
         public Together()
         {
@@ -38,7 +40,7 @@ public static partial class DataFolder
             }
         }
 
-        public bool IsTimeToTry => _nextTry is null || Clock.RealTime >= _nextTry;
+        public bool IsTimeToTry => RefusedSince is null || Clock.RealTime >= _nextTry;
 
         /// <summary>A second attempt goes on where the first has ended.</summary>
         public Task Place(string[] files)
@@ -56,22 +58,21 @@ public static partial class DataFolder
 
         public void Refuse(Exception reason)
         {
-            if (_nextTry is null)
+            if (RefusedSince is null)
                 Log.Error($"The data folder cannot be written, and all waits until it can: {reason.Message}");
+            RefusedSince ??= Clock.RealTime;
             _nextTry = Clock.RealTime + PauseAfterARefusal;
         }
 
-        public void Accept() => _nextTry = null;
-
-        public void TryNow()
-        {
-            if (_nextTry is not null)
-                _nextTry = Clock.RealTime;
-        }
+        public void Accept() => RefusedSince = null;
+        public void TryNow() => _nextTry = Clock.RealTime;
     }
 
     /// <summary>The disk has refused something, and nothing that was written since is in the folder yet.</summary>
     public static bool IsWaiting => Game.Current.Part<Together>() is { Waiting.Count: > 0 } or { Placing.Work.IsFaulted: true };
+
+    /// <summary>Seconds for which the disk has taken nothing.</summary>
+    public static double RefusedFor => Game.Current.Part<Together>().RefusedSince is { } since ? Clock.RealTime - since : 0;
 
     private static Dictionary<string, Func<byte[]>>? Held
     {

@@ -78,16 +78,16 @@ public static partial class DataFolder
     public static void Write(string name, ReadOnlySpan<byte> data)
     {
         Check(name);
-        var held = Held;
+        var (held, together) = (Held, Game.Current.Part<Together>());
         if (held is null)
             try
             {
                 WriteAlone(name, data);
+                together.Accept();
                 return;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                var together = Game.Current.Part<Together>();
                 together.Refuse(e);
                 held = together.Files = [];
             }

@@ -73,5 +73,25 @@ public class FullDiskTests : PlayedGameTest
         Assert.That(PlayerDataManager.Likes, Is.EqualTo(40));
     }
 
+    [Test]
+    public void WhenNothingCanBeSavedThoughThereIsRoomSheHearsOfItOnce() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        SetRoom(0);
+        _device.Free = 1000;
+        PlayerDataManager.Likes++;
+        await Wait.Seconds(50, Game.Running);
+        PlayerDataManager.Likes++;
+        await Wait.Seconds(11, Game.Running);
+        Assert.That(BaseMessageBox.Top?.Type.Name, Is.Null);
+        PlayerDataManager.Likes++;
+        await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
+        await Player.Tap("Other");
+        await Wait.Seconds(70, Game.Running);
+        PlayerDataManager.Likes++;
+        await Wait.Seconds(2, Game.Running);
+        Assert.That(BaseMessageBox.Top?.Type.Name, Is.Null);
+    }, limit: 200);
+
     private void SetRoom(int megabytes) => (_device.Free, Files.IsFull) = (megabytes, megabytes == 0);
 }

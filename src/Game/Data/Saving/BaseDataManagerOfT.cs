@@ -41,6 +41,8 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
         HasFile = true;
         if (IsLowStorageSpace())
             AskForSpace().Forget();
+        else
+            DataFolderCheck.Watch().Forget();
     }
 
     private protected override void Forget() => _data = null;
