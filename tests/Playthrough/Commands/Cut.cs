@@ -180,11 +180,11 @@ public sealed class Cut(int seed, Diary diary)
         PlayOn(states[_chance.Next(states.Count)]);
     }
 
-    /// <summary>The order or the merge that has earned it may end a moment later.</summary>
+    /// <summary>The order or the merge that has earned it may end a moment later. What was earned and not paid yet comes with the next start: then all states have it.</summary>
     private static bool HasPayment(Dictionary<string, long> change, Dictionary<string, long> gain)
     {
         var (now, all) = (OfPayment(change), OfPayment(gain));
-        return now.SequenceEqual(all) && (now.Exists(static line => line.Key.StartsWith("waiting")) || change.Any(static line => Enum.TryParse<Currency>(line.Key, out _) && line.Value > 0));
+        return now.SequenceEqual(all) && (all.Count == 0 || now.Exists(static line => line.Key.StartsWith("waiting")) || change.Any(static line => Enum.TryParse<Currency>(line.Key, out _) && line.Value > 0));
 
         static List<KeyValuePair<string, long>> OfPayment(Dictionary<string, long> lines) =>
             [.. lines.Where(static line => line.Key.StartsWith("prizes") || line.Key.StartsWith("waiting")).OrderBy(static line => line.Key, StringComparer.Ordinal)];
