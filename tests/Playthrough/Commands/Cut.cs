@@ -217,7 +217,8 @@ public sealed class Cut(int seed, Diary diary)
         {
             var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
             she.Spending = new(she) { Deal = Deal.PaymentOf(known) };
-            await she.PlayUntil(() => isPaid || Clock.RealTime > LongestPayment);
+            // What a lesson pays is saved with its end.
+            await she.PlayUntil(() => (isPaid && !Data.BaseDataManager.RestrictSave) || Clock.RealTime > LongestPayment);
             await Wait.RealSeconds(isPaid ? 5 : 0, Game.Running);
         });
         handset.Close();
