@@ -65,7 +65,7 @@ public sealed class Cut(int seed, Diary diary)
         for (var left = CutsOfASave; left >= 0; left--)
         {
             using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called", .. Handset.FullDiskErrors] };
-            var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
+            var she = NewPlayer();
             handset.Launch();
             handset.Play(static () => SensiblePlayer.Look());
             var loaded = Belongings.Read(isActing: false);
@@ -173,7 +173,12 @@ public sealed class Cut(int seed, Diary diary)
             var change = DealTrial.Change(before, state, deal);
             // What the store was paid for and did not hand over in time comes by letter.
             change.Remove(Belongings.Letters);
-            if (change.Count > 0 && !DealTrial.IsWhole(change, gain, deal?.Postponed) && !(isPayment && HasPayment(change, gain)))
+            if ((change.Count == 0 && deal?.Turn is null) || DealTrial.IsWhole(change, gain, deal?.Postponed) || (isPayment && HasPayment(change, gain)))
+                continue;
+            var late = KnownEvent.All.Where(known => known.HasYetToBegin(change, gain)).ToList();
+            if (late.Count > 0 && DealTrial.IsWhole(KnownEvent.Without(late, change), KnownEvent.Without(late, gain), deal?.Postponed))
+                AwaitNextRuns(late, states[i]);
+            else
                 throw new Finding($"Killed during the {name}, in state {i + 1} of {next.Count}, the game changes by {DealTrial.Describe(change)}. The whole of it is {DealTrial.Describe(gain)}");
         }
         _states += states.Count;
@@ -193,19 +198,27 @@ public sealed class Cut(int seed, Diary diary)
     /// <summary>Nothing may stay blocked.</summary>
     private void PlayOn(SavedDay state)
     {
-        using var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
-        var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
-        handset.Launch();
-        handset.Play(() => she.PlayFor(TimeSpan.FromMinutes(1)));
+        using var handset = LaunchAfter(state);
+        handset.Play(() => NewPlayer().PlayFor(TimeSpan.FromMinutes(1)));
+    }
+
+    /// <summary>Until she has heard how the last run of an event ended, the next one waits. Then it must begin.</summary>
+    private void AwaitNextRuns(List<KnownEvent> late, SavedDay state)
+    {
+        using var handset = LaunchAfter(state);
+        var she = NewPlayer();
+        she.Spending = new(she) { Deal = Deal.NewsAtHome };
+        handset.Play(() => she.PlayUntil(() => late.TrueForAll(static known => known.IsOn()) || Clock.RealTime > LongestPayment));
+        if (late.Find(static known => !known.IsOn()) is { } missing)
+            throw new Finding($"After a kill the next run of the {missing.Name} does not begin");
     }
 
     /// <summary>She plays until the event pays, and stops. All that the payment brings must come with it.</summary>
     private bool AwaitPayment(KnownEvent known, SavedDay start)
     {
-        using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now.AddSeconds(5), FrameLength = 0.1 };
-        handset.Launch();
+        using var handset = LaunchAfter(start);
         handset.Play(SensiblePlayer.LookAround);
-        var (before, isPaid, states) = (known.Prizes(), false, new List<SavedDay>());
+        var (before, isPaid, isSaved, states) = (known.Prizes(), false, false, new List<SavedDay>());
         handset.FrameEnded = () =>
         {
             isPaid |= known.Prizes() > before;
@@ -215,16 +228,19 @@ public sealed class Cut(int seed, Diary diary)
         };
         handset.Play(async () =>
         {
-            var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
+            var she = NewPlayer();
             she.Spending = new(she) { Deal = Deal.PaymentOf(known) };
-            // What a lesson pays is saved with its end.
-            await she.PlayUntil(() => (isPaid && !Data.BaseDataManager.RestrictSave) || Clock.RealTime > LongestPayment);
-            await Wait.RealSeconds(isPaid ? 5 : 0, Game.Running);
+            // What a lesson pays is saved with its end. She may not get there in time: then another save must do.
+            await she.PlayUntil(() => IsSaved() || Clock.RealTime > LongestPayment);
+            isSaved = IsSaved();
+            await Wait.RealSeconds(isSaved ? 5 : 0, Game.Running);
         });
         handset.Close();
-        if (isPaid)
+        if (isSaved)
             Judge(known.Payment, before: null, states);
-        return isPaid;
+        return isSaved;
+
+        bool IsSaved() => isPaid && !Data.BaseDataManager.RestrictSave;
     }
 
     /// <summary>She takes all that the day has, and then looks for more on the day before, and on this one again.</summary>
@@ -248,7 +264,7 @@ public sealed class Cut(int seed, Diary diary)
         using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now, FrameLength = 0.1 };
         var (before, isMade, states) = ((Belongings?)null, false, new List<SavedDay>());
         handset.Launch();
-        handset.Play(async () => isMade = await deal.Make(new(_chance.Next(), diary) { PutsOffImpossibleOrders = true }, () =>
+        handset.Play(async () => isMade = await deal.Make(NewPlayer(), () =>
         {
             before = Belongings.Read(isActing: false);
             handset.FrameEnded = () => Keep(states, handset.Files);
@@ -266,9 +282,17 @@ public sealed class Cut(int seed, Diary diary)
 
     private Belongings LookAtHome(SavedDay state)
     {
-        using var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
-        handset.Launch();
+        using var handset = LaunchAfter(state);
         handset.Play(SensiblePlayer.LookAround);
         return Belongings.Read(isActing: false);
     }
+
+    private Handset LaunchAfter(SavedDay state)
+    {
+        var handset = new Handset(_chance.Next()) { Files = new(state.Files), Now = state.Now.AddSeconds(5), FrameLength = 0.1 };
+        handset.Launch();
+        return handset;
+    }
+
+    private SensiblePlayer NewPlayer() => new(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
 }

@@ -24,6 +24,10 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     public static Deal Restore { get; } = new("restore", [Deeds.Restore], Next: static (she, view) => view is not CloudSavePopup ? null
         : she.Do(Deeds.Restore, "", 1, () => she.Hand.Tap("Take"), static () => Application.IsQuitAsked));
 
+    /// <summary>How an event has ended. It may wait behind gifts and new events, and after two popups until she has played for a moment.</summary>
+    public static Deal NewsAtHome { get; } = new("news at home", [], Next: static (she, view) =>
+        view is MergePage board && !SensiblePlayer.IsHeldUp && Clock.RealTime % 40 > 30 ? she.Follow(board.HomeButton) : null);
+
     public static IReadOnlyList<Deal> All { get; } =
     [
         Letter, Restore,
@@ -122,9 +126,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new(Deeds.ButterflyPrize, [Deeds.ButterflyPrize]) { IsRare = true },
         new(Deeds.BakeOffPrize, [Deeds.BakeOffPrize]) { IsRare = true },
         // Who looks in until the end has taken everything.
-        new(Deeds.ClubEnd, [Deeds.ClubEnd], Days: 31, Next: static (she, view) =>
-            // It may wait behind gifts and new events, and after two popups until she has played for a moment.
-            view is MergePage board && !SensiblePlayer.IsHeldUp && BattlePassDataManager.ShowEndPopup && Clock.RealTime % 40 > 30 ? she.Follow(board.HomeButton) : null) { Before = "payment of the club" },
+        new(Deeds.ClubEnd, [Deeds.ClubEnd], Days: 31, Next: static (she, view) => BattlePassDataManager.ShowEndPopup ? NewsAtHome.Next!(she, view) : null) { Before = "payment of the club" },
         .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
     ];
 

@@ -78,7 +78,17 @@ public sealed record KnownEvent(string Name, Func<bool> IsOn, Func<TimeSpan?> Le
     /// <summary>The event itself has begun or ended, and not she has reached something.</summary>
     /// <param name="item">What <see cref="Read"/> calls it, or all prizes together.</param>
     public static bool IsTurn(string item, long change) =>
-        item.EndsWith(BeingOn) || (Math.Abs(change) > Most / 2 && (item == Belongings.Prizes || All.Any(known => item.EndsWith($" of the {known.Name}"))));
+        item.EndsWith(BeingOn) || (Math.Abs(change) > Most / 2 && (item == Belongings.Prizes || All.Any(known => known.Owns(item))));
+
+    /// <summary>The whole has its next run already. Here the last one is over at most, and nothing of it is lost.</summary>
+    public bool HasYetToBegin(Dictionary<string, long> change, Dictionary<string, long> whole) =>
+        whole.Any(line => Owns(line.Key) && line.Value > Most / 2) && !change.Any(line => Owns(line.Key) && line.Key != Name + BeingOn);
+
+    /// <summary>The lines of all others.</summary>
+    public static Dictionary<string, long> Without(List<KnownEvent> events, Dictionary<string, long> lines) =>
+        lines.Where(line => line.Key != Belongings.Prizes && !events.Exists(known => known.Owns(line.Key))).ToDictionary();
+
+    private bool Owns(string item) => item == Name + BeingOn || item.EndsWith($" of the {Name}");
 
     private static TimeSpan? LeftOfPicnic() => AdditionalGridEventDataManager.IsEventRunning ? AdditionalGridEventDataManager.TimeLeft
         : CalendarConfig.TryGetNextStartDate(AdditionalGridEventDataManager.EventId, AdditionalGridEventDataManager.CurrentConfig?.StartTime ?? default, out var start) ? start - Clock.Now : null;
