@@ -267,6 +267,7 @@ public sealed class Cut(int seed, Diary diary)
         handset.Play(async () => isMade = await deal.Make(NewPlayer(), () =>
         {
             before = Belongings.Read(isActing: false);
+            states.Clear();
             handset.FrameEnded = () => Keep(states, handset.Files);
         }));
         handset.Close();

@@ -139,7 +139,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     });
 
     /// <summary>She goes for it, and then waits for all that comes of it.</summary>
-    /// <param name="ready">Just before the action that seals it.</param>
+    /// <param name="ready">Just before the action that seals it. Once more when that has missed.</param>
     /// <returns>False when it is not to be had.</returns>
     public async Task<bool> Make(SensiblePlayer she, Action ready)
     {
@@ -149,6 +149,8 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         she.Spending = new(she) { Deal = this };
         she.Acting += isActing =>
         {
+            if (!isActing && she.HasMissed)
+                isSealed = false;
             if (!isActing || isSealed || BaseDataManager.RestrictSave || !SealedBy.Contains(she.Doing))
                 return;
             isSealed = true;
@@ -201,7 +203,8 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         await Wait.Until(() => turn - Clock.UtcNow < TimeSpan.FromSeconds(0.15), Game.Running);
         ready();
         await Wait.RealSeconds(Aftermath, Game.Running);
-        return true;
+        // A run that she has closed is counted to its end as well: then the next one has yet to come.
+        return !isStart || known.IsOn() || known.Left() is not { Ticks: > 0 };
     }
 
     private static Deal Purchase(string name, Func<SensiblePlayer, ShopPopup, Task?> buy) => new(name, [Deeds.Purchase], Next: InShop(buy)) { IsEndless = true };

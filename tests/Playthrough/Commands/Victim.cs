@@ -74,15 +74,19 @@ public sealed class Victim(int seed, Diary diary)
 
     private static async Task Make(SensiblePlayer she, Deal deal, Handset handset)
     {
+        var isReady = false;
         var isMade = await deal.Make(she, () =>
         {
+            if (isReady)
+                return;
+            isReady = true;
             Report(true);
             Console.WriteLine(Ready);
             if (int.TryParse(Console.ReadLine(), out var framesWithoutRoom))
                 handset.FillDisk(framesWithoutRoom);
             NameFrames().Forget();
         });
-        Console.WriteLine(isMade ? Done : NoDeal);
+        Console.WriteLine(isMade || isReady ? Done : NoDeal);
         Console.ReadLine();
     }
 
