@@ -19,6 +19,8 @@ public sealed class Cut(int seed, Diary diary)
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
+    /// <summary>What bubbles have left on the board meanwhile. They burst when their time is up, whatever she does.</summary>
+    private readonly HashSet<string> _leftovers = [];
     private int _made, _states, _turnedBack, _cuts, _shortages, _damages;
 
     private sealed class PlugPulled : Exception;
@@ -164,13 +166,13 @@ public sealed class Cut(int seed, Diary diary)
         var isPayment = before is null;
         var next = states.ConvertAll(LookAtHome);
         before ??= next[0];
-        var gain = DealTrial.Change(before, next[^1], deal);
+        var gain = ChangeTo(next[^1]);
         if (gain.Count == 0)
             throw new Finding($"The {name} has neither taken nor given anything");
         Console.WriteLine($"{name} on {states[^1].Now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
         foreach (var (i, state) in next.Index())
         {
-            var change = DealTrial.Change(before, state, deal);
+            var change = ChangeTo(state);
             // What the store was paid for and did not hand over in time comes by letter.
             change.Remove(Belongings.Letters);
             if ((change.Count == 0 && deal?.Turn is null) || DealTrial.IsWhole(change, gain, deal?.Postponed) || (isPayment && HasPayment(change, gain)))
@@ -183,6 +185,8 @@ public sealed class Cut(int seed, Diary diary)
         }
         _states += states.Count;
         PlayOn(states[_chance.Next(states.Count)]);
+
+        Dictionary<string, long> ChangeTo(Belongings state) => DealTrial.Change(before, state, deal).Where(line => !_leftovers.Any(line.Key.StartsWith)).ToDictionary();
     }
 
     /// <summary>The order or the merge that has earned it may end a moment later. What was earned and not paid yet comes with the next start: then all states have it.</summary>
@@ -217,6 +221,7 @@ public sealed class Cut(int seed, Diary diary)
     private bool AwaitPayment(KnownEvent known, SavedDay start)
     {
         using var handset = LaunchAfter(start);
+        WatchBubbles();
         handset.Play(SensiblePlayer.LookAround);
         var (before, isPaid, isSaved, states) = (known.Prizes(), false, false, new List<SavedDay>());
         handset.FrameEnded = () =>
@@ -264,6 +269,7 @@ public sealed class Cut(int seed, Diary diary)
         using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now, FrameLength = 0.1 };
         var (before, isMade, states) = ((Belongings?)null, false, new List<SavedDay>());
         handset.Launch();
+        WatchBubbles();
         handset.Play(async () => isMade = await deal.Make(NewPlayer(), () =>
         {
             before = Belongings.Read(isActing: false);
@@ -286,6 +292,16 @@ public sealed class Cut(int seed, Diary diary)
         using var handset = LaunchAfter(state);
         handset.Play(SensiblePlayer.LookAround);
         return Belongings.Read(isActing: false);
+    }
+
+    private void WatchBubbles()
+    {
+        _leftovers.Clear();
+        Merge.TokenBubble.TimerEnded += bubble =>
+        {
+            if (bubble.BubbleConfig?.TokenToDrop is { } drop)
+                _leftovers.Add($"{drop.Type}:{drop.Level} at ");
+        };
     }
 
     private Handset LaunchAfter(SavedDay state)
