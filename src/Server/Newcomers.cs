@@ -14,7 +14,7 @@ internal sealed class Newcomers(Database database, ServerOptions options)
     private const long RoomOfOne = 400_000;
 
     /// <summary>Known players' saves have it to themselves.</summary>
-    private const long KeptFree = 1_000_000_000;
+    private const long KeptFree = 500_000_000;
 
     private readonly long _most = options.NewMegabytesPerAddress * 1_000_000L;
     // Nothing on the disk tells where a player lives.

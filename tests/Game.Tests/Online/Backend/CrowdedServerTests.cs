@@ -130,7 +130,7 @@ public class CrowdedServerTests
         Assert.That((Join("2"), Write(server, ann, 1, 300_000, "c")), Is.EqualTo((200, 204)));
 
         server.MoveClock(TimeSpan.FromDays(1));
-        free = 500_000_000;
+        free = 400_000_000;
         Assert.That((Join("3"), Join("2"), Write(server, ann, 1, 300_000, "c")), Is.EqualTo((503, 200, 204)));
         free = long.MaxValue;
         Assert.That(Join("3"), Is.EqualTo(200));
