@@ -35,6 +35,15 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     public static void OnAssetsInited() => AssetsInited.Raise();
 
+    /// <summary>The start ends here.</summary>
+    public static Task Tell(Exception failure) => SaveNotice.Ask(new()
+    {
+        Title = TextLocalization.GetTranslations("StartNotice/Title"),
+        Message = TextLocalization.GetTranslations("StartNotice/Message"),
+        Details = failure.Source ?? "",
+        Advice = TextLocalization.GetTranslations("StartNotice/Advice"),
+    });
+
     public void Report(float value) => _progressBar.Value = value;
 
     protected override void OnCreate()
@@ -75,13 +84,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         {
             Log.Exception(e);
             BlockerManager.Hide();
-            await SaveNotice.Ask(new()
-            {
-                Title = TextLocalization.GetTranslations("StartNotice/Title"),
-                Message = TextLocalization.GetTranslations("StartNotice/Message"),
-                Details = e.Message,
-                Advice = TextLocalization.GetTranslations("StartNotice/Advice"),
-            });
+            await Tell(e);
         }
     }
 

@@ -152,7 +152,10 @@ public static class StartupManager
             }
             catch (Exception e)
             {
-                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e);
+                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e)
+                {
+                    Source = step.Method.DeclaringType?.Name,
+                };
             }
         }
     }

@@ -86,7 +86,7 @@ public class LoadingTests : PlayedGameTest
         TransitionManager.AddRule<MergePage>(new TrialRule { OnInit = static () => throw new InvalidDataException() });
         await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
         Assert.That((StartupManager.IsInitedOnce, BasePage.IsOpened<LoadingPage>(), Run.Errors.Count()), Is.EqualTo((false, true, 1)));
-        Assert.That(((SaveNotice)BaseMessageBox.Top!).ViewParam.Details, Does.Contain("TransitionManager.Init"));
+        Assert.That(((SaveNotice)BaseMessageBox.Top!).ViewParam.Details, Is.EqualTo("TransitionManager"));
         await Player.Tap("Answer");
         await Wait.Until(static () => BaseMessageBox.Top is null, Game.Running);
 
