@@ -82,7 +82,7 @@ public class FreeLessonTests : PlayedGameTest
         await GoTo($"{thing} c1", lesson);
         await Wait.Until(() => TutorialController.CurrentTutorialId == lesson, Game.Running);
         await Wait.Seconds(seconds, Game.Running);
-        Board.Grid.RemoveAt(0, 0, invokeEvent: true);
+        Board.Grid.Release(Board.At(0, 0));
         await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
         await Wait.Seconds(1, Game.Running);
         var left = Scene.FindAll<TutorialMaskPlane>().Count() + Scene.FindAll<TutorialHandView>().Count();
@@ -127,6 +127,25 @@ public class FreeLessonTests : PlayedGameTest
         await GoToBoard();
         await Follow(TutorialId.MergeBoxesUnLock);
         Assert.That(GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), Is.True);
+    }, limit: 100);
+
+    [Test]
+    public void ADragOnTheButtonThatOpensAnAreaLeavesItUnderTheHand() => Run.Play(async () =>
+    {
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        await GoToBoard();
+        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
+        var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
+        await Do(() => TutorialHighLight.IsHighlighted(button));
+        var place = Player.PlaceOf(button);
+        await Player.Drag(0.3, place, place + new Vector2(0, 300));
+        await Player.Scroll(place, -3);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(Vector2.Distance(Player.PlaceOf(button), place), Is.LessThan(1));
+        await Follow(TutorialId.MergeBoxesUnLock);
+        await Player.Scroll(Player.PlaceOf(Board.Grid.ListView.Object), -3);
+        Assert.That(Vector2.Distance(Player.PlaceOf(button), place), Is.GreaterThan(1), "the board scrolls again");
     }, limit: 100);
 
     [Test]
