@@ -40,7 +40,7 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
 
             try
             {
-                // What the game's own files leave open is told as a fault elsewhere.
+                // A pair's key and value do not say whether they may. From outside they may not.
                 if (value.Type == JTokenType.Null && (!field.MayBeEmpty || (report is null && field.IsOpen)))
                     throw Fault(value, $"{name} may not be empty");
                 field.Info.SetValue(target, Read(value, field.Info.FieldType, field, field.Info.GetValue(target)));

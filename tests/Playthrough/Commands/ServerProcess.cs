@@ -18,8 +18,8 @@ public sealed class ServerProcess : IDisposable
     public ServerProcess(string folder, string address = "http://127.0.0.1:0")
     {
         var program = typeof(ServerProcess).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static stamp => stamp.Key == "Server").Value!;
-        _process = Process.Start(new ProcessStartInfo("dotnet",
-            [program, "--data", folder, "--listen", address, "--connections-per-address", Connections, "--new-megabytes-per-address", Megabytes]) { RedirectStandardOutput = true })!;
+        string[] words = [program, "--data", folder, "--listen", address, "--connections-per-address", Connections, "--new-megabytes-per-address", Megabytes];
+        _process = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         var login = new TaskCompletionSource<(string, string)?>();
         _process.OutputDataReceived += (_, line) =>
         {

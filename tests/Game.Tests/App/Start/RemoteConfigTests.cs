@@ -59,7 +59,6 @@ public class RemoteConfigTests : PlayedGameTest
     [TestCase("RateUsConfig", """{ "_triggersData": { "_dictionary": [{ "Key": "a", "Value": null }] } }""")]
     public void AValueThatNobodyCanUseLeavesTheShippedSettings(string name, string json)
     {
-        ExpectedErrors.Add($"{name} cannot be read");
         var settings = (JsonConfigAsset)typeof(RemoteController).Assembly.GetTypes().Single(type => type.Name == name)
             .GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetValue(null)!;
         var shipped = Json.Write(settings);
