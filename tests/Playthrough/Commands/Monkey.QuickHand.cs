@@ -37,6 +37,7 @@ public sealed partial class Monkey
         TutorialStep.Started += step => Change($"the lesson {step.TutorialId} comes to {step.GetType().Name}");
         TutorialController.RunnerCompleted += lesson => Change($"the lesson {lesson.Id} is over");
         PlayerDataManager.CurrencyReceived += gain => Change($"{gain.Amount} {gain.Currency} come from {gain.GamePlacement}");
+        PlayerDataManager.CurrencySpent += _ => _changes++;
         TasksMechanics.TaskCompletedStatic += _ => _changes++;
     }
 
@@ -59,6 +60,8 @@ public sealed partial class Monkey
         var end = Clock.RealTime + seconds;
         SensiblePlayer.IsDisturbed = true;
         var strikes = StrikeUntil(end);
+        // Every second time she is after something that is paid and given as a whole.
+        _she.Spending = _chance.Next(2) == 0 ? new(_she) { Deal = Any(Deal.All) } : null;
         // Now and then the hand is alone, or begins behind any of the doors at home.
         while (Clock.RealTime < end && _chance.Next(6) > 0)
             try
@@ -74,6 +77,7 @@ public sealed partial class Monkey
                 diary.Count("confusion");
             }
         await strikes;
+        _she.Spending = null;
         SensiblePlayer.IsDisturbed = false;
     }
 
@@ -133,11 +137,13 @@ public sealed partial class Monkey
         }
     }
 
-    /// <summary>Each kind of thing gets the same share. It may be gone a moment ago: a hand is often too late.</summary>
+    /// <summary>Each kind of thing gets the same share. It may be gone a moment ago: a hand is often too late. Or it taps once more where somebody just has.</summary>
     private (string Name, Vector2 Place) Something()
     {
         if (_chance.Next(8) == 0)
             return ("whatever lies there", Anywhere());
+        if (_chance.Next(8) == 0)
+            return ("the same place again", Input.MousePosition);
         if (_chance.Next(5) == 0 && _known.Count > 0)
         {
             var (name, place) = _known.ElementAt(_chance.Next(_known.Count));
