@@ -24,8 +24,8 @@ public sealed partial class Monkey
         for (var shown = 0; !recovery.IsCompleted && !Game.Running.IsCancellationRequested; await Task.WhenAny(recovery, Wait.RealSeconds(1, Game.Running)))
         {
             shown = SensiblePlayer.OpenSdkScreen == null ? 0 : shown + 1;
-            if (shown > 2 && !isQuick)
-                Player.Press(Key.Escape);
+            if (shown > 2)
+                await _she.GoBack(static () => SensiblePlayer.OpenSdkScreen == null);
         }
         await recovery;
     }
