@@ -27,7 +27,10 @@ public sealed class Traps(int seed, string folder)
                 findings.Add($"--from {save} --seed {own}: {finding.Message}");
                 Console.WriteLine($"FOUND with monkey --quick {findings[^1]}\n\n{diary}\n\n{finding.Board}\n");
             }
+            var hours = (int)(played / 60);
             played += monkey.Played / 60;
+            if ((int)(played / 60) > hours)
+                Console.WriteLine($"{hours + 1} hours, {runs + 1} runs, {findings.Count} findings");
         }
         return findings.Count == 0 ? $"monkey: {played:0} minutes from {Math.Min(runs, saves.Count)} saves"
             : throw new Finding($"{findings.Count} findings in {played:0} minutes from {Math.Min(runs, saves.Count)} saves:\n{string.Join('\n', findings)}");
