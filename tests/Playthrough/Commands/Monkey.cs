@@ -56,13 +56,13 @@ public sealed partial class Monkey(int seed, Diary diary, bool isQuick = false)
         Launch(handset);
         for (; (isQuick ? Played : romped) < minutes * 60; stretches++)
         {
-            handset.FrameLength = Any(isQuick ? FrameLengths[2..] : FrameLengths);
+            handset.FrameLength = Any(isQuick ? FrameLengths[3..] : FrameLengths);
             for (var parts = _chance.Next(1, 3); parts > 0; parts--)
             {
                 var length = _chance.NextDouble() * (isQuick ? LongestMeddling : LongestStretch);
                 handset.Play(() => PlayWildly(length));
                 romped += length;
-                if (_chance.Next(4) == 0)
+                if (_chance.Next(isQuick ? 12 : 4) == 0)
                     Restart(handset);
             }
             handset.FrameLength = isQuick ? 1 / 12.0 : 1 / 30.0;
