@@ -7,7 +7,7 @@ namespace Lumora.Playthrough;
 // The second way to play knows no keys. The sensible player goes her way, and another hand strikes whenever something begins or ends.
 public sealed partial class Monkey
 {
-    private const double Standstill = 30, LongestMeddling = 240, LongestLull = 5;
+    private const double Standstill = 30, LongestLull = 5;
 
     /// <summary>Where things were when the hand last reached for them.</summary>
     private readonly Dictionary<string, Vector2> _known = [];
@@ -16,7 +16,9 @@ public sealed partial class Monkey
     private Belongings? _owned;
     private int _changes;
 
-    /// <summary>In seconds of the game's time.</summary>
+    private Way QuickWay => new(Meddle, 240, [1 / 30.0, 1 / 12.0], 1 / 12.0, Restarts: 12);
+
+    /// <summary>Seconds of the game's time in the second way, all told.</summary>
     public double Played { get; private set; }
 
     private void Watch()

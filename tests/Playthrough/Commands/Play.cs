@@ -13,8 +13,9 @@ namespace Lumora.Playthrough;
 /// </summary>
 public sealed class Play(int seed, Diary diary)
 {
-    /// <summary>After so many days every room and story must be finished.</summary>
+    /// <summary>What narrows her reach may have begun so many actions earlier.</summary>
     private const int ActionsBeforeGuidance = 4;
+    /// <summary>After so many days every room and story must be finished.</summary>
     private const int WholeGame = 40, WholeGameInTheEvening = 60;
     /// <summary>After so many days she has come to the end of every event, if she looks in often enough.</summary>
     private const int WholeSeasons = 70;
@@ -146,7 +147,6 @@ public sealed class Play(int seed, Diary diary)
             var occasion = Occasion.Of(_she);
             if (occasion is not null && occasion != current && occasion.Saves == occasion.Name)
                 before?.Write(folder, occasion.Name, ++count);
-            // What sets it off may lie a few actions back.
             if (LessonPlay.IsDue && !wasLed && earlier.TryPeek(out var earliest))
                 earliest.Write(folder, SavedDay.Guidance, ++count);
             wasLed = LessonPlay.IsDue;
