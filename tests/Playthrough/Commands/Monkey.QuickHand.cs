@@ -13,6 +13,7 @@ public sealed partial class Monkey
     private readonly Dictionary<string, Vector2> _known = [];
     private Sight _sight = new();
     private Payments _payments = null!;
+    private Deafness _deafness = new();
     private Belongings? _owned;
     private int _changes;
 
@@ -26,12 +27,13 @@ public sealed partial class Monkey
         Played += Clock.RealDelta;
         _sight.Look();
         _payments.Check();
+        _deafness.Check();
     }
 
     /// <summary>At each launch.</summary>
     private void ListenForChanges()
     {
-        (_sight, _payments, _owned) = (new(), new(), null);
+        (_sight, _payments, _deafness, _owned) = (new(), new(), new(), null);
         SensiblePlayer.IsDisturbed = false;
         FollowViews<BasePage>();
         FollowViews<BasePopup>();
