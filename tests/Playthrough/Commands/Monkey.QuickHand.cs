@@ -7,7 +7,8 @@ namespace Lumora.Playthrough;
 // The second way to play knows no keys. The sensible player goes her way, and another hand strikes whenever something begins or ends.
 public sealed partial class Monkey
 {
-    private const double Standstill = 30, LongestLull = 5;
+    private const string Confusion = "confusion", Standstill = "standstill";
+    private const double LongestStandstill = 30, LongestLull = 5;
 
     /// <summary>Where things were when the hand last reached for them.</summary>
     private readonly Dictionary<string, Vector2> _known = [];
@@ -78,7 +79,7 @@ public sealed partial class Monkey
             catch (Exception e) when (e is not OperationCanceledException)
             {
                 diary.Write($"she is confused: {e.Message.Split('\n')[0]}");
-                diary.Count("confusion");
+                diary.Count(Confusion);
             }
         await strikes;
         _she.Spending = null;
@@ -163,11 +164,11 @@ public sealed partial class Monkey
     {
         while (true)
         {
-            await _she.PlayUntil(() => isDone() || (isQuick && _sight.Stands > Standstill));
+            await _she.PlayUntil(() => isDone() || (isQuick && _sight.Stands > LongestStandstill));
             if (isDone())
                 return;
             diary.Write("all stands still, and she tries whatever can be touched");
-            diary.Count("standstill");
+            diary.Count(Standstill);
             await Touching.FindWayOut(_she, () => _sight.Stands < 1);
         }
     }
