@@ -96,7 +96,7 @@ public sealed class Handset(int seed) : IDisposable
     public void Dispose()
     {
         EndGame();
-        ClearDownloads();
+        _downloads?.Dispose();
     }
 
     /// <summary>Her records, wherever they lie.</summary>
@@ -108,8 +108,8 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>As a system does that is short of space. Between two launches.</summary>
     public void ClearDownloads()
     {
-        _downloads?.Dispose();
-        _downloads = null;
+        if ((Folder ?? _downloads?.Path) is { } folder && Path.Combine(folder, "Bundles") is var bundles && Directory.Exists(bundles))
+            Directory.Delete(bundles, recursive: true);
     }
 
     private void EndGame()

@@ -36,6 +36,7 @@ public static class TrialPicnic
             GameService.SetCurrentGameContainer(GameService.MainContainerId);
         AdditionalGridEventDataManager.End();
         AdditionalGridEventDataManager.InstanceResetAndSave();
+        BegunRunsDataManager.InstanceResetAndSave();
         var definition = AdditionalGridEventConfig.Configs.Values.First();
         Json.Overwrite(definition, settings);
         Json.Overwrite(definition, $$"""{ "_id": "{{id}}" }""");

@@ -33,6 +33,10 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     protected abstract EventWindow? SavedWindow { get; }
     /// <summary>That run has ended, by time or because nothing was left to reach.</summary>
     protected abstract bool IsSavedRunOver { get; }
+    /// <summary>It is over for good, whatever the clock says: she knows how it ended, or nothing was left to reach.</summary>
+    protected abstract bool IsSavedRunClosed { get; }
+    /// <summary>Nothing has been reached in it, so that it has paid nothing either.</summary>
+    protected abstract bool IsSavedRunUntouched { get; }
     /// <summary>She has yet to see how the last run ended. It keeps the next one waiting; call <see cref="SetUp"/> when she has.</summary>
     protected virtual bool IsResultDue => false;
     /// <summary>False while a new run waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
@@ -47,6 +51,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     protected abstract void OnStarted(bool isNew);
     /// <summary>Marks the saved run as over. Also at the start of a game that was closed when its time was up.</summary>
     protected abstract void OnEnded();
+    /// <summary>For a record that remembers its end: a wrong date had brought it, and is right again. The run then goes on.</summary>
+    protected virtual void TakeEndBack() { }
     protected virtual void OnTimeIsUp() => Finish();
 
     public void Init()
@@ -57,6 +63,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         if (!CalendarManager.IsUnlocked)
             CalendarManager.Unlocked += SetUp;
         FeaturesUnlockDataManager.WhenUnlocked(FeatureName, SetUp);
+        MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
+        MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
     }
 
     /// <summary>Starts it, or waits for what is missing. Does no harm at any time.</summary>
@@ -67,9 +75,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         var setUp = ++_setUp;
         Timer?.Break();
         BackgroundContentDownloader.DownloadCompleted -= OnDownloadCompleted;
-        if (SavedWindow is { } saved && !IsSavedRunOver && Clock.Now >= saved.End)
-            OnEnded();
-        if (setUp != _setUp || IsResultDue)
+        SettleEnd();
+        if (setUp != _setUp || IsHeldBack() || IsResultDue)
             return;
 
         if (Choose() is not var (definition, window))
@@ -94,6 +101,28 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         SetUp();
     }
 
+    /// <summary>Its time was up while the game was closed. Or a wrong date had ended it, and is right again.</summary>
+    private void SettleEnd()
+    {
+        if (SavedWindow is not { } saved)
+            return;
+        if (!IsSavedRunOver && Clock.Now >= saved.End)
+            OnEnded();
+        else if (IsSavedRunOver && !IsSavedRunClosed && saved.Holds(Clock.Now))
+            TakeEndBack();
+    }
+
+    /// <summary>By a wrong date the run that is open has yet to begin. It is looked at again at midnight.</summary>
+    private bool IsHeldBack()
+    {
+        if (IsSavedRunOver || SavedWindow is not { } saved || !SavedMoments.IsRunAhead(FeatureName, saved.Start)
+            || Definitions.FirstOrDefault(known => known.EventId == saved.EventId) is not { } own)
+            return false;
+        (Definition, Window) = (own, saved);
+        CountDown(Clock.Now.Date.AddDays(1), SetUp);
+        return true;
+    }
+
     private async Task FetchAndStart(T definition, int setUp)
     {
         var hasContent = await IsContentHere(definition);
@@ -109,12 +138,15 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         var isNew = SavedWindow is not { } saved || !Window.IsSameRunAs(saved);
         if (!Window.Holds(Clock.Now))
             CountDown(Window.Start, SetUp);
-        else if (!isNew && IsSavedRunOver)
+        else if (!isNew && IsSavedRunClosed)
             CountDown(Window.End, SetUp);
         else if (!isNew || MayStart)
         {
             IsRunning = true;
             CountDown(Window.End, OnTimeIsUp);
+            // A wrong date may have ended it.
+            if (isNew && SavedWindow is { } last && IsSavedRunUntouched)
+                BegunRunsDataManager.Remove(last);
             OnStarted(isNew);
             // Behind the event's own record: a game that is closed in between has the run all the same.
             BegunRunsDataManager.Add(Window);
@@ -140,6 +172,13 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         return false;
     }
 
+    // She may have been out to set the clock right.
+    private void OnApplicationFocusChanged(bool hasFocus)
+    {
+        if (hasFocus && !IsRunning && !IsSavedRunClosed && SavedWindow is { } saved && saved.Holds(Clock.Now))
+            SetUp();
+    }
+
     private void OnDownloadCompleted(ResourceLocation location) => SetUp();
 
     private void CountDown(DateTime moment, Action then)
@@ -163,28 +202,29 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
 
     private EventWindow GetWindow(T definition)
     {
-        var (id, saved) = (definition.EventId, SavedWindow);
-        if (saved is null || !CalendarManager.IsUnlocked)
+        var id = definition.EventId;
+        // A game that has come from another computer may have left the record there.
+        var isFirst = SavedWindow is null && !Definitions.Any(static known => BegunRunsDataManager.Knows(known.EventId));
+        var saved = SavedWindow.GetValueOrDefault();
+        if (isFirst || !CalendarManager.IsUnlocked)
         {
             CalendarManager.ShouldEventStartByTrigger(new()
             {
-                IsSavedTimeEmpty = saved is null,
-                SavedStartTime = saved?.Start ?? default,
+                IsSavedTimeEmpty = isFirst,
+                SavedStartTime = saved.Start,
                 // One that the settings no longer know has had its first run.
-                SavedEndTime = saved is { } last && last.EventId == id ? last.End : default,
+                SavedEndTime = saved.EventId == id ? saved.End : default,
                 EventStartTime = definition.StartTime,
                 Duration = definition.Duration,
             }, out var firstStart, out var firstEnd);
             return new(id, firstStart, firstEnd, ByCalendar: false);
         }
 
+        if (!saved.ByCalendar && saved.EventId == id && saved.HoldsOrIsNear(Clock.Now))
+            return saved;
         CalendarManager.ShouldEventStartByCalendar(id, definition.StartTime, out var start, out var end);
-        // It lies ahead when the clock has been set back.
-        var isFirstRunLeft = saved is { ByCalendar: false } first && first.EventId == id && Clock.Now < first.End && (first.Start <= Clock.Now || first.Start < start);
-        if (isFirstRunLeft)
-            return saved.Value;
         var run = new EventWindow(id, start, end, ByCalendar: true);
-        if (run.IsSameRunAs(saved.Value) || !run.Holds(Clock.Now) || !BegunRunsDataManager.Holds(run))
+        if (run.IsSameRunAs(saved) || !run.Holds(Clock.Now) || BegunRunsDataManager.Find(run) is null)
             return run;
         CalendarConfig.TryGetNextStartDate(id, definition.StartTime, out start);
         CalendarConfig.TryGetNextEndDate(id, definition.StartTime, out end);

@@ -125,6 +125,8 @@ public class FlowerTests : BoardTest
         CurrencyFarmingEventDataManager.ApplyCurrency(36);
         var before = Paid;
         Relaunch(TimeSpan.FromDays(-14));
+        Assert.That((CurrencyFarmingEventDataManager.IsEventRunning, Collected, Paid), Is.EqualTo((false, 36, before)), "until midnight");
+        Relaunch(TimeSpan.FromDays(1));
         Assert.That((CurrencyFarmingEventDataManager.IsEventRunning, CurrencyFarmingEventDataManager.IsStartScreenSeen, Collected), Is.EqualTo((true, false, 0)), "another run");
         Assert.That(Paid, Is.EqualTo((before.Bucks + 30, before.Gems, 2)));
     }

@@ -95,6 +95,22 @@ public class CupTests : GameTest
     }
 
     [Test]
+    public void WhatSheScoresUnderADateAheadJoinsTheRestOnTheNextDay()
+    {
+        Begin();
+        Score(5000);
+        Restart(TimeSpan.FromDays(7));
+        Begin();
+        Score(300);
+        Restart(TimeSpan.FromDays(-7));
+        Begin();
+        Assert.That((Places.Single(), PlayerDataManager.Cups), Is.EqualTo((1, 300)), "today's date may be the wrong one");
+        Restart(TimeSpan.FromDays(1));
+        Begin();
+        Assert.That((Places.Count(), PlayerDataManager.Cups, Saved.LastEndDate, Neighbours.Length), Is.EqualTo((0, 5300, Monday, 29)));
+    }
+
+    [Test]
     public void TheWeakestNeighboursMakeRoomForGood()
     {
         Begin();

@@ -9,14 +9,14 @@ public class DatedEventTests : GameTest
 
     /// <summary>What an event's manager saves.</summary>
     private EventWindow? _saved;
-    private bool _isOver, _mayStart;
+    private bool _isOver, _isClosed, _isUntouched, _mayStart;
     private readonly List<string> _log = [];
     private Fair _fair = null!;
 
     [SetUp]
     public void Begin()
     {
-        (_saved, _isOver, _mayStart) = (null, false, true);
+        (_saved, _isOver, _isClosed, _isUntouched, _mayStart) = (null, false, false, false, true);
         _log.Clear();
         Clock.Zone = TimeZoneInfo.Utc;
         SetNow(Noon);
@@ -40,6 +40,7 @@ public class DatedEventTests : GameTest
         Assert.That(Take(), Is.EqualTo(["again"]));
 
         // Nothing is left to reach. It stays over, and the next one comes in its turn.
+        _isClosed = true;
         _fair.Finish();
         Run.Step(3);
         Relaunch(Noon.AddDays(5).AddHours(1));
@@ -66,10 +67,55 @@ public class DatedEventTests : GameTest
     {
         Take();
         var saved = _saved;
-        Relaunch(Noon.AddDays(-9));
+        // In an earlier run of the calendar. It is believed from the next day on.
+        Relaunch(Noon.AddDays(-20));
         Assert.That((_saved, _fair.IsRunning, _log.Count), Is.EqualTo((saved, false, 0)));
         Relaunch(Noon);
         Assert.That(Take(), Is.EqualTo(["again"]));
+        Relaunch(Noon.AddDays(-20));
+        SetNow(Noon.AddDays(-19));
+        Run.Step(120);
+        Assert.That(Take(), Is.EqualTo(["new"]));
+    }
+
+    [Test]
+    public void AnEndByAWrongDateIsTakenBackUnlessSheKnowsOfIt()
+    {
+        Take();
+        foreach (var isClosed in (ReadOnlySpan<bool>)[false, true])
+        {
+            Relaunch(Noon.AddDays(8));
+            Assert.That(Take(), Is.EqualTo(["end"]));
+            _isClosed = isClosed;
+            Relaunch(Noon.AddDays(1));
+            Assert.That(Take(), Is.EqualTo(isClosed ? [] : new[] { "back", "again" }));
+        }
+    }
+
+    [Test]
+    public void ARunInWhichSheHadSomethingDoesNotBeginAnew([Values] bool isUntouched)
+    {
+        Take();
+        Relaunch(new(2026, 3, 6));
+        _isUntouched = isUntouched;
+        Relaunch(new(2026, 3, 20));
+        Assert.That(Take(), Is.EqualTo(["end", "new", "end", "new"]));
+        // That one is believed until midnight.
+        Relaunch(new(2026, 3, 6));
+        Assert.That(Take(), Is.Empty);
+        Relaunch(new(2026, 3, 7));
+        Assert.That(Take(), Is.EqualTo(isUntouched ? new[] { "new" } : []));
+    }
+
+    [Test]
+    public void AGameWhoseRecordIsOnAnotherComputerKeepsToTheCalendar()
+    {
+        Take();
+        _saved = null;
+        Relaunch(Noon);
+        Assert.That((Take().Length, _fair.Window.Start), Is.EqualTo((0, new DateTime(2026, 3, 5))));
+        Relaunch(new(2026, 3, 6));
+        Assert.That(Take(), Is.EqualTo(["new"]));
     }
 
     [Test]
@@ -101,11 +147,12 @@ public class DatedEventTests : GameTest
         Assert.That(Take(), Is.EqualTo(["new"]));
     }
 
-    private static void ReadCalendar() => CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["05.03.2026", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
+    private static void ReadCalendar() => CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["09.02.2026", "12.02.2026"], ["05.03.2026", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
 
     private void Relaunch(DateTime now)
     {
         SetNow(now);
+        _fair.Timer?.Break();
         (_fair = new(this)).Init();
         Run.Step(3);
     }
@@ -135,6 +182,8 @@ public class DatedEventTests : GameTest
         protected override IEnumerable<Definition> Definitions { get; } = [new()];
         protected override EventWindow? SavedWindow => test._saved;
         protected override bool IsSavedRunOver => test._isOver;
+        protected override bool IsSavedRunClosed => test._isClosed;
+        protected override bool IsSavedRunUntouched => test._isUntouched;
         protected override bool IsResultDue => IsWaiting;
         protected override bool MayStart => test._mayStart;
         protected override bool NeedsContent => false;
@@ -146,7 +195,7 @@ public class DatedEventTests : GameTest
             // An earlier launch's.
             if (test._fair != this)
                 return;
-            (test._saved, test._isOver) = (Window, false);
+            (test._saved, test._isOver, test._isClosed) = (Window, false, false);
             test._log.Add(isNew ? "new" : "again");
         }
 
@@ -156,6 +205,12 @@ public class DatedEventTests : GameTest
                 return;
             test._isOver = true;
             test._log.Add("end");
+        }
+
+        protected override void TakeEndBack()
+        {
+            test._isOver = false;
+            test._log.Add("back");
         }
     }
 }

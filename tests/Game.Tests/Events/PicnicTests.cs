@@ -103,6 +103,8 @@ public class PicnicTests : GameTest
         Clock.SetUtcNow(new(2026, 3, 10, 12, 0, 0));
         Run.Step(150);
         Assert.That((IsEventRunning, IsEventFinished, CurrentLevel, IsPremiumPurchased), Is.EqualTo((false, true, 4, true)));
+        OnFinishScreenSeen();
+        SetUpNext();
 
         if (staysOpen)
         {
@@ -133,7 +135,11 @@ public class PicnicTests : GameTest
         Run.Step(150);
         Assert.That((IsEventRunning, CurrentLevel, AdditionalGridEventDataManager.GameContainer), Is.EqualTo((false, 4, board)));
         GameService.SetCurrentGameContainer(GameService.MainContainerId);
-        OnBoardClosed();
+        SetUpNext();
+        Run.Step(3);
+        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)), "she has yet to see how it ended");
+        OnFinishScreenSeen();
+        SetUpNext();
         Run.Step(3);
         Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((true, 1)));
     }

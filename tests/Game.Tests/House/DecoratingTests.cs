@@ -195,6 +195,11 @@ public class DecoratingTests : RoomPageTest
         TransitionManager.OpenPage<RoomPage>();
         await Settle();
         Assert.That((Pins.Count(), Page.ProgressView.Object.Active, PartCounter), Is.EqualTo((0, false, "1/2")));
+        var brush = await Player.See("BrushFace");
+        await Player.Tap("Brush");
+        await Wait.Until(() => brush.Transform.LocalPosition.X != 0, Game.Running);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(brush.Transform.LocalPosition.X, Is.Zero, "it has shaken its head");
         await GoHome();
     });
 

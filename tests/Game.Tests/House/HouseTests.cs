@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Meta;
 
 namespace Lumora.Tests;
 
@@ -160,6 +161,22 @@ public class HouseTests : PlayedGameTest
         await Swipe(Right, Right);
         var slot = HouseManager.CurrentRoomView;
         Assert.That((slot.RoomView is { IsLowRes: true }, slot.Object.Find("Placeholder")!.Active), Is.EqualTo((hasView, !hasView)));
+    });
+
+    [Test]
+    public void AMissionWhoseRoomIsNotHereWaitsAtHome([Values] bool fromTheBoard, [Values] bool isWorkedOn) => Run.Play(async () =>
+    {
+        RoomManager.Unlock(Room.LivingRoom);
+        if (isWorkedOn)
+            RoomManager.SetCurrent(Room.LivingRoom);
+        if (fromTheBoard)
+            await GoToBoard();
+        List<BasePage?> opened = [];
+        BasePage.TransitionStart += (_, page) => opened.Add(page);
+        MissionsManager.RunMission(new() { MissionType = MissionType.RoomTask, MissionRoom = Room.LivingRoom });
+        await Until(static () => HouseManager.IsLoaded && HouseManager.CurrentRoom == Room.LivingRoom && HouseManager.CurrentRoomView.AllBelow<RoomDownloadInfoView>().Any(static notice => notice.Object.Active));
+        await Pass(2);
+        Assert.That((string.Join(' ', opened.Select(static page => page?.Type.Name)), BasePage.TopPage is MainPage, Fade.Overlay == null), Is.EqualTo((fromTheBoard ? "MainPage" : "", true, true)));
     });
 
     [Test]

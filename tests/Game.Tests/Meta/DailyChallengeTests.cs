@@ -77,6 +77,27 @@ public class DailyChallengeTests : BoardTest
         Assert.That((IsCollected, IsRewardCollected, GetTaskCompletedAmount(MergeItems), changes), Is.EqualTo((false, false, 0, whileRunning ? 1 : 0)));
     }
 
+    [Test]
+    public void AfterADateAheadItCountsDownToTheNextOneAllTheSame()
+    {
+        Begin();
+        Launch(TimeSpan.FromDays(2));
+        CompleteTask(MergeItems);
+        Launch(TimeSpan.FromDays(-2));
+        List<int> counts = [];
+        for (var day = 0; day < 4; day++)
+        {
+            counts.Add(GetTaskCompletedAmount(MergeItems));
+            var changes = 0;
+            ResetTimerElapsed += () => changes++;
+            Pass(3);
+            Assert.That((changes, NextRewardTimer!.TimeLeft > TimeSpan.FromHours(1)), Is.EqualTo((0, true)), $"{day}");
+            CompleteTask(MergeItems);
+            Launch(TimeSpan.FromDays(1));
+        }
+        Assert.That(counts, Is.EqualTo([1, 0, 1, 0]), "the day that she has had does not come again");
+    }
+
     [TestCase("23:59", Room.Kitchen, Room.Kitchen, 23 * 60 + 59, TestName = "BeforeTheDaysChangeItFollowsTheRoom")]
     [TestCase("23:59", Room.Placeholder, Room.Hall, 23 * 60 + 59, TestName = "ARoomWithoutAChallengeHasTheFirst")]
     [TestCase("2020-05-05 12:00", Room.Kitchen, Room.LivingRoom, 36 * 60, TestName = "FromTheChangeOnTheRoomIsFixed")]

@@ -18,6 +18,7 @@ public class MissionsTests : GameTest
 
     private static string Listed => string.Join(' ', CurrentChapter!.Missions.Select(static mission => mission.MissionDataId));
     private static TikTokChoiceModel Found => new(new(), new(), isCorrect: true);
+    private static List<(TokenType, int)> Gifts => GameService.MainGameContainer.TaskRewardsDataManager.Rewards.ConvertAll(static gift => (gift.TokenType, gift.TokenLevel));
     private static List<EpisodeConfig> Catalogue => (List<EpisodeConfig>)EpisodeStorage.EpisodeList;
 
     [TestCase(GameFlowType.Linear, true)]
@@ -132,15 +133,92 @@ public class MissionsTests : GameTest
         Assert.That(Listed, Is.EqualTo("Task-5-3 E1 Task-5-2 Task-5-4"));
     }
 
+    [Test]
+    public void WhatWasPlayedInAnotherFlowGivesWayToWhatIsLeftAndStaysPaid()
+    {
+        string[][] chapters = [[RoomTask, Episode, RoomTask, Episode], [Episode]];
+        Begin(GameFlowType.Linear, episodes: 3, chapters);
+        Play(GetCurrentMission()!);
+        CurrentChapter!.Missions[1..3].ForEach(OnMissionBought);
+        PlayElsewhere("E1", "Task-5-1");
+        Assert.That((Listed, string.Join(' ', CurrentChapter!.Missions.Select(static m => m.IsPurchased))), Is.EqualTo(("Task-5-3 E2 Task-5-2 E3", "False True True False")));
+
+        PlayElsewhere("E2");
+        Assert.That((Listed, GetCurrentMission()!.MissionDataId), Is.EqualTo(("Task-5-3 E3 Task-5-2 ", "E3")));
+        HouseStorage.TasksPackDataset.Clear();
+        PlayElsewhere("E3");
+        Assert.That((CurrentChapter.ChapterId, GetCurrentMission()!.Price.GameResource.Currency), Is.EqualTo((3, Currency.Bucks)), "nothing was left");
+        var repeated = Listed;
+        PlayElsewhere();
+        Assert.That(Listed, Is.EqualTo(repeated));
+
+        void PlayElsewhere(params string[] done)
+        {
+            var isHouseDone = HouseStorage.TasksPackDataset.Count == 0;
+            Restart();
+            Configure(episodes: 3, chapters);
+            if (isHouseDone)
+                HouseStorage.TasksPackDataset.Clear();
+            foreach (var id in done)
+                if (EpisodeStorage.FindConfig(id) is { } story)
+                    NarrativeDataManager.CompleteStory(story);
+                else
+                    HouseDataManager.CompleteTask(Room.Hall, id, 0);
+            Start(GameFlowType.Linear);
+        }
+    }
+
+    [Test]
+    public void WhatFollowsAStoryWaitsForItsLastSlice()
+    {
+        Configure(episodes: 3, [Episode, RoomTask, Episode, Episode]);
+        Slice("E1", 3);
+        var first = EpisodeStorage.FindConfig("E1")!;
+        first.SliceIndex = 0;
+        NarrativeDataManager.CompleteStory(first);
+        Start(GameFlowType.Linear);
+        Assert.That(Listed, Is.EqualTo("E1 Task-5-3 E1 E2"));
+        CurrentChapter!.Missions.ForEach(Play);
+        Assert.That(NarrativeDataManager.IsStoryCompleted("E1"));
+    }
+
+    /// <summary>Later missions ask for what only these make.</summary>
+    [Test]
+    public void WhoComesFromTheFlowWithoutABoardGetsTheGeneratorsAndTheLikesOnce()
+    {
+        Start(GameFlowType.Mergeless);
+        Play(GetCurrentMission()!);
+        Play(GetCurrentMission()!);
+        Assert.That((Gifts.Count, PlayerDataManager.Likes), Is.EqualTo((0, 0)));
+        while (CurrentChapter!.ChapterId < 6)
+            CompleteCurrentChapterDebug();
+        for (var start = 0; start < 2; start++)
+        {
+            Restart();
+            Start(GameFlowType.Linear);
+            Assert.That(Gifts, Is.EquivalentTo([(TokenType.Purse, 2), (TokenType.Purse, 4), (TokenType.ShoppingBag, 4)]));
+            Assert.That(PlayerDataManager.Likes, Is.EqualTo(20 + 10));
+        }
+
+        var board = GameService.MainGameContainer;
+        foreach (var (type, level) in Gifts)
+            board.MergeDataManager.TokenUnlocked(type, level);
+        board.MergeDataManager.SaveState();
+        board.TaskRewardsDataManager.Rewards.Clear();
+        board.TaskRewardsDataManager.SaveData();
+        Restart();
+        Start(GameFlowType.Linear);
+        Assert.That(Gifts, Is.Empty);
+    }
+
     /// <summary>Stories that the catalogue lacks yet stand in with the slices that are planned for them.</summary>
     [Test]
-    public void TheShippedChaptersBeginWithTheSofaAndTellEveryStoryWholeAndInOrder()
+    public void TheShippedChaptersBeginWithTheSofaTellEveryStoryInOrderAndFinishTheHouse()
     {
         foreach (var id in MissionsConfig.Episodes.Where(static id => EpisodeStorage.FindConfig(id) == null))
         {
             Add(id);
-            var entry = ((IDictionary<string, EpisodeConfigEntry>)EpisodeConfigs.Configs)[id] = new();
-            Json.Overwrite(entry, id.EndsWith("1_3", StringComparison.Ordinal) ? """{ "_slices": [{}, {}] }""" : """{ "_slices": [{}, {}, {}] }""");
+            Slice(id, id.EndsWith("1_3", StringComparison.Ordinal) ? 2 : 3);
         }
         Start(GameFlowType.Linear);
         Assert.That(GetCurrentMission()!.MissionDataId, Is.EqualTo("Task-5-3"));
@@ -157,6 +235,7 @@ public class MissionsTests : GameTest
         }
         Assert.That(told, Is.EqualTo(MissionsConfig.Episodes));
         Assert.That(told.Select(static id => NarrativeDataManager.IsStoryCompleted(id)), Has.All.True);
+        Assert.That(HouseStorage.TasksPackDataset.SelectMany(static house => house.Value.Packs.SelectMany(static pack => pack.Tasks.Keys).Where(id => !HouseDataManager.IsRoomTaskCompleted(house.Key, id))), Is.Empty);
     }
 
     /// <summary>She had passed as many chapter numbers as a player of forty days.</summary>
@@ -204,6 +283,12 @@ public class MissionsTests : GameTest
         var story = new EpisodeConfig { SliceIndex = -1 };
         Json.Overwrite(story, $$"""{ "_id": "{{id}}" }""");
         Catalogue.Add(story);
+    }
+
+    private static void Slice(string id, int slices)
+    {
+        var entry = ((IDictionary<string, EpisodeConfigEntry>)EpisodeConfigs.Configs)[id] = new();
+        Json.Overwrite(entry, $$"""{ "_slices": [{{string.Join(',', Enumerable.Repeat("{}", slices))}}] }""");
     }
 
     /// <summary>The stories are E1, E2 and so on; the missions' ids count through the chapters.</summary>

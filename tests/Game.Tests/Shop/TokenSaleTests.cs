@@ -66,6 +66,28 @@ public sealed class TokenSaleTests : BoardDataTest
     }
 
     [Test]
+    public void AfterADateAheadTheWindowsGoOnAndOnlyTheOneThatSheHasHadIsLeftOut()
+    {
+        Lay();
+        Bands((2, 2));
+        foreach (var hours in (ReadOnlySpan<int>)[29, -29])
+        {
+            _ = Goods.Count();
+            Restart(TimeSpan.FromHours(hours));
+        }
+        Bands((2, 2));
+        List<int> changes = [];
+        var hour = 10;
+        ShopDataManager.TokensCategoryUpdated += () => changes.Add(hour);
+        for (; hour < 50; hour++)
+        {
+            Clock.SetUtcNow(Clock.UtcNow.Date.AddHours(hour % 24).AddDays(hour % 24 == 0 ? 1 : 0));
+            Assert.That(ShopDataManager.GetSale(Id).RefreshTime, Is.GreaterThan(Clock.Now), $"{hour}");
+        }
+        Assert.That(changes, Is.EqualTo([12, 18, 24, 30, 42, 48]));
+    }
+
+    [Test]
     public void ShopAndChainBoxSellFromOneStockButOnlyTheShopCounts()
     {
         Lay();

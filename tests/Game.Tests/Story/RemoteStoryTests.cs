@@ -1,6 +1,8 @@
+using Engine.Tests;
 using Lumora.House;
 using Lumora.Scenes;
 using Lumora.Story;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
@@ -8,15 +10,16 @@ namespace Lumora.Tests;
 public sealed class RemoteStoryTests : EpisodeTest
 {
     private TrialContent? _content;
+    private RecordingGpu? _gpu;
 
-    protected override GameOptions Options => (_content ??= MakeContent()).Options() with { FirstScene = SplashScreen.Address };
+    protected override GameOptions Options => (_content ??= MakeContent()).Options() with { FirstScene = SplashScreen.Address, Gpu = _gpu };
 
     [TearDown]
     public void RemoveContent()
     {
         Run.Dispose();
         _content!.Dispose();
-        _content = null;
+        (_content, _gpu) = (null, null);
     }
 
     [Test]
@@ -50,6 +53,29 @@ public sealed class RemoteStoryTests : EpisodeTest
             await Player.Tap(button);
         }
     }, limit: 200);
+
+    [Test]
+    public void ASceneWhoseFileAnotherProgramHoldsIsAskedForAgain()
+    {
+        // Its pictures are drawn ahead.
+        _gpu = new();
+        Restart();
+        Run.Play(async () =>
+        {
+            ExpectedErrors.Add("another process");
+            var story = await Prepare("O1");
+            Json.Overwrite(story, """{ "_sceneReference": "Tales/Far/Scene" }""");
+            await Assets.DownloadManager.DownloadDependenciesAsync(story.SceneReference);
+            using (File.Open(Directory.GetFiles(Path.Combine(_content!.DataFolder, "Bundles"), "Tales*").Single(), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            {
+                StoryManager.RunStory(story, -1);
+                await Player.See("Retry", 30);
+                await Wait.Seconds(1, Game.Running);
+            }
+            await Player.Tap("Retry");
+            await Until(static () => Scene.FindFirst<BaseEpisodeScene>() != null);
+        });
+    }
 
     [Test]
     public void ASceneThatArrivesAfterItsEpisodeWasLeftGoesBack() => Run.Play(async () =>

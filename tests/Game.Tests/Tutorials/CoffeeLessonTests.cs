@@ -77,6 +77,33 @@ public class CoffeeLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
+    public void SheCanPutAwayTheBoxBehindWhichALessonBegins() => Run.Play(async () =>
+    {
+        await GoToBoard();
+        TokenInfoMessageBox.Show(TokenType.Pie, 2);
+        await Wait.Until(static () => BaseMessageBox.Top is { ViewState: ViewState.Opened }, Game.Running);
+        var lesson = TrialLessons.Begin(TutorialId.Chat);
+        await Player.Tap("Shut");
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((BaseMessageBox.Top, BaseMessageBox.Get<TokenInfoMessageBox>()!.Object.Layer), Is.EqualTo(((BaseMessageBox?)null, LayerHelper.MessageBox)));
+        lesson.End();
+    });
+
+    [Test]
+    public void WhileNothingCanBeWrittenAQuestionDuringALessonCanBeAnsweredToo() => Run.Play(async () =>
+    {
+        Begin("c1 . . EspressoMachine3");
+        await GoToBoard();
+        await Wait.Until(static () => IsSpoken, Game.Running);
+        using var loading = new BlockerScope(LayerHelper.MessageBox, true);
+        var answer = DataFolderCheck.AskAboutWriting();
+        await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
+        await Player.Tap("Other");
+        Assert.That(await answer, Is.True);
+        await Wait.Until(static () => IsSpoken, Game.Running);
+    }, limit: 100);
+
+    [Test]
     public void MissingEnergyAndWhatThatLeadsToAreInReachDuringALesson() => Run.Play(async () =>
     {
         await GoToBoard();

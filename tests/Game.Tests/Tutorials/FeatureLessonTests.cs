@@ -75,6 +75,35 @@ public class FeatureLessonTests : PlayedGameTest
         Assert.That(BasePage.GetPage<MainPage>()!.TikTokButton.IsUnlocked, "she may try again");
     }, limit: 200);
 
+    [Test]
+    public void TheTrendsOfAMissionAreExplainedOnlyWhileTheirPageIsOpen() => Run.Play(async () =>
+    {
+        GameConfig.Instance.FromJson("""{ "_tutorialRunners": [{ "$type": "MergelessTikTokGameTutorialRunner" }] }""");
+        TrialLessons.Unlearn(TikTokGame);
+        await Reach<MainPage>();
+        TransitionManager.OpenPage<TikTokPage>(new TikTokPage.TikTokPageParam());
+        await Wait.Until(static () => BaseMessageBox.Top is MentorMessageBox, Game.Running);
+        TransitionManager.OpenPage<MainPage>();
+        await Reach<MainPage>();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((TutorialController.IsRunning, TutorialHighLight.IsTutorialCameraEnabled, BaseMessageBox.Top), Is.EqualTo((false, false, (BaseMessageBox?)null)));
+    });
+
+    [Test]
+    public void WhoGoesHomeBeforeDeraSpeaksOfTheNextBucksHasFinishedTheFirstFurniture() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(Navigation, Decor);
+        BasePage.OpenComplete += static page =>
+        {
+            if (page is MergePage)
+                TransitionManager.OpenPage<MainPage>();
+        };
+        await Reach<MainPage>();
+        await Follow(static () => TutorialController.CurrentTutorialId == Decor);
+        await Follow(static () => !TutorialController.IsRunning);
+        Assert.That((TutorialController.IsStepCompleted(Decor), BasePage.TopPage is MainPage), Is.EqualTo((true, true)));
+    }, limit: 200);
+
     private async Task Begin(TutorialId lesson, params string[] board)
     {
         TrialLessons.Unlearn(lesson);

@@ -130,6 +130,25 @@ public class FreeLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
+    public void ADragOnTheButtonThatOpensAnAreaLeavesItUnderTheHand() => Run.Play(async () =>
+    {
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        await GoToBoard();
+        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
+        var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
+        await Do(() => TutorialHighLight.IsHighlighted(button));
+        var place = Player.PlaceOf(button);
+        await Player.Drag(0.3, place, place + new Vector2(0, 300));
+        await Player.Scroll(place, -3);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(Vector2.Distance(Player.PlaceOf(button), place), Is.LessThan(1));
+        await Follow(TutorialId.MergeBoxesUnLock);
+        await Player.Scroll(Player.PlaceOf(Board.Grid.ListView.Object), -3);
+        Assert.That(Vector2.Distance(Player.PlaceOf(button), place), Is.GreaterThan(1), "the board scrolls again");
+    }, limit: 100);
+
+    [Test]
     public void AChallengeThatIsDoneIsNotExplained() => Run.Play(async () =>
     {
         await GoTo("c1", TutorialId.MergeDailyTask);

@@ -35,6 +35,32 @@ public class WayHomeTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
+    public void WhoLooksAtAnOrderWhileHerLastBucksFlyHearsDeraWhenSheHasPutTheBoxAway() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.HouseMerge);
+        var next = await DeliverLastOrder();
+        await Player.LookAt(next);
+        Assert.That((BaseMessageBox.Top is TokenInfoMessageBox, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
+        await Player.Tap("Shut");
+        await Wait.Until(static () => BaseMessageBox.Top is MentorMessageBox, Game.Running);
+    }, limit: 100);
+
+    [Test]
+    public void WhoGoesHomeWhileHerBucksFlyTakesNoBoxAlongIntoTheNextLesson() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.HouseMerge, TutorialId.Navigation, TutorialId.Decor);
+        var next = await DeliverLastOrder();
+        await Wait.Until(static () => MainTopBar.BucksBar.IsAnimationPlaying && !Blocker.IsAnyShown, Game.Running);
+        var picture = Player.PlaceOf(GameService.MainGameContainer.GameController!.Orders.TaskList.TaskListElements.Find(card => card.Data == next)!.Cells[0].Object);
+        await Player.Tap("HomeButton");
+        await Wait.Seconds(0.1, Game.Running);
+        await Player.Tap(picture);
+        await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Decor, Game.Running);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(BaseMessageBox.Top, Is.Null.Or.InstanceOf<MentorMessageBox>());
+    }, limit: 100);
+
+    [Test]
     public void AnOlderSaveKeepsTheOrdersBehindALessonThatItNeverHad()
     {
         Run.Play(async () =>
@@ -48,5 +74,17 @@ public class WayHomeTests : PlayedGameTest
         Restart();
         Run.Play(Reach<MainPage>);
         Assert.That((TutorialController.IsStepCompleted(TutorialId.HouseMerge), Orders.GetSlot("PieOrder")?.HasTask), Is.EqualTo((true, true)));
+    }
+
+    /// <summary>Her bucks still fly. Gives back the order that comes next.</summary>
+    private async Task<TaskGenerationSystemDataManager.TaskData> DeliverLastOrder()
+    {
+        var (last, next) = (TrialOrders.Add("c1"), TrialOrders.Add("p4"));
+        Orders.GetSlots()[^2].Id = "BucksOrder2";
+        await Reach<MainPage>();
+        TrialBoard.Save("c1");
+        await GoToBoard();
+        await Player.Collect(last);
+        return next;
     }
 }

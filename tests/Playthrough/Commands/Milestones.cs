@@ -36,8 +36,8 @@ public static class Milestones
     public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => chain.Levels.First().Type)
         .Where(static chain => chain is not (TokenType.BattlePassProducer or TokenType.BattlePassPoint)).Select(Met);
 
-    /// <summary>The last steps of everything that has an end.</summary>
-    public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Select(Done)];
+    /// <summary>The last steps of everything that has an end. Missions tell fewer stories.</summary>
+    public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Where(static story => ConstantsConfig.IsDefaultFlow || MissionsConfig.Episodes.Contains(story.Id)).Select(Done)];
 
     /// <summary>What takes some seasons: the last prize of every event and of the club, and how each of them ends.</summary>
     /// <param name="hasServer">Its cup goes by its own clock, on which all these days are a few minutes.</param>

@@ -16,7 +16,7 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>What narrows her reach may have begun so many actions earlier.</summary>
     private const int ActionsBeforeGuidance = 4;
     /// <summary>After so many days every room and story must be finished.</summary>
-    private const int WholeGame = 40, WholeGameInTheEvening = 60;
+    private const int WholeGame = 40, WholeGameInTheEvening = 60, WholeGameWithoutBoard = 7;
     /// <summary>After so many days she has come to the end of every event, if she looks in often enough.</summary>
     private const int WholeSeasons = 70;
 
@@ -116,9 +116,9 @@ public sealed class Play(int seed, Diary diary)
             JudgeTheFirstHour();
         for (var day = 0; day < days; day++)
             PlayDay(handset, day + (IsNewGame ? 1 : 2) + day / DaysOfPlaying * DaysAway);
-        var isWholeGame = IsNewGame && Flow is null && days >= (Visits > 1 ? WholeGame : WholeGameInTheEvening);
-        var hasSeenAll = days >= WholeSeasons && Visits >= VisitHours.Length;
-        if (isWholeGame && (string[])[.. _unfinished, .. _unmet, .. hasSeenAll ? Milestones.InSeasons(HasServer).Except(_known) : []] is { Length: > 0 } missing)
+        var isWholeGame = IsNewGame && days >= (Flow == "Mergeless" ? WholeGameWithoutBoard : Visits > 1 ? WholeGame : WholeGameInTheEvening);
+        var hasSeenAll = Flow is null && days >= WholeSeasons && Visits >= VisitHours.Length;
+        if (isWholeGame && (string[])[.. _unfinished, .. Flow is null ? _unmet : [], .. hasSeenAll ? Milestones.InSeasons(HasServer).Except(_known) : []] is { Length: > 0 } missing)
             throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
@@ -130,7 +130,7 @@ public sealed class Play(int seed, Diary diary)
             + $"idle with energy left for at most {_longestIdling} s; "
             + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
             + $"{diary.CountOf(Deeds.Skip)} skips; two visits in a row have brought nothing {_news.Lulls} times; "
-            + (isWholeGame ? "never met: nothing; " : "")
+            + (isWholeGame && Flow is null ? "never met: nothing; " : "")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }

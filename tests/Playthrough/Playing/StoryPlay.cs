@@ -14,7 +14,7 @@ public static class StoryPlay
 
     public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Teller != null;
 
-    public static bool LacksStars => PersonManager.Persons.Any(static person =>
+    public static bool LacksStars => ConstantsConfig.IsLinearFlow ? MissionPlay.Lacks(Currency.Stars) : PersonManager.Persons.Any(static person =>
         person.IsUnlocked() && person.FindNextStory() is { IsLevelReached: true, IsPurchased: false } story && story.RequiredStars > PlayerDataManager.Stars);
 
     // Without an outfit she would be sent to the board, and come straight back.

@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
@@ -19,7 +20,8 @@ public sealed class EnergyScreen : KnownScreen<MoreEnergyPopup>
         await tour.Picture<MoreEnergyPopup>();
     }
 
-    protected override Task Play(SensiblePlayer she, MoreEnergyPopup view) => IsWanted
+    // The lesson lights nothing else, even if some energy has come meanwhile.
+    protected override Task Play(SensiblePlayer she, MoreEnergyPopup view) => IsWanted || TutorialHighLight.IsTutorialCameraEnabled
         ? she.Do(Deeds.Refill, $"{Energy.EnergyPurchasePrice} gems", 1.5, () => she.Tap(view.FullButton), () => SensiblePlayer.Facing != view)
         : she.Leave(view);
 }

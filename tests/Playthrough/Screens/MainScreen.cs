@@ -61,11 +61,11 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return FollowInColumn(she, view, picnic);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
-        if (ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
+        if (ConstantsConfig.IsDefaultFlow && ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.TikTokButton);
         if (CollectionsScreen.IsWanted && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.CollectionButton);
-        if (MissionPlay.IsDue && !SensiblePlayer.IsHeldUp)
+        if (MissionPlay.IsDue(she) && !SensiblePlayer.IsHeldUp)
             return MissionPlay.MoveAtHome(she, view);
         return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));
     }

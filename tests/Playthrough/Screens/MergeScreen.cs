@@ -72,7 +72,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
             she.Diary.Count($"{invitation.Type} invitation followed");
             return she.Follow(invitation.Button);
         }
-        if (MissionPlay.IsDue && view.HomeButton.Object.Active && !SensiblePlayer.IsHeldUp)
+        if (MissionPlay.IsDue(she) && view.HomeButton.Object.Active && !SensiblePlayer.IsHeldUp)
             return she.Follow(view.HomeButton);
         if (DynamicOfferScreen.Wanted is { } tile)
             return she.Follow(tile);

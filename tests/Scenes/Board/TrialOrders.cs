@@ -49,5 +49,17 @@ public static class TrialOrders
             await Wait.Until(() => Button() is { Collider.Enabled: true } && strip is { UpdateElementsInProgress: false, ScrollInProgress: false }, Game.Running);
             await player.Tap(Player.PlaceOf(Button()!.Object));
         }
+
+        /// <summary>Drums on the picture of the order's first thing until that is explained, and reads for three seconds.</summary>
+        public async Task LookAt(TaskData task)
+        {
+            while (BaseMessageBox.Top == null)
+            {
+                var card = GameService.CurrentGameContainer.GameController!.Orders.TaskList.TaskListElements.Find(card => card.Data == task)!;
+                await player.Tap(Player.PlaceOf(card.Cells[0].Object));
+                await Wait.Seconds(0.1, Game.Running);
+            }
+            await Wait.Seconds(3, Game.Running);
+        }
     }
 }

@@ -173,6 +173,7 @@ public sealed class ToDoLessonScene() : BoardLessonScene(TutorialId.MergeToDo)
         MissionsDataManager.CompleteCurrentMissionDebug();
         TrialOrders.Generator.GetSlots().Clear();
         TrialOrders.Add("M1", TrialOrders.Pays(10, Currency.Bucks));
+        TrialOrders.Add("p4");
     }
 
     // The lesson takes its place.
@@ -181,7 +182,11 @@ public sealed class ToDoLessonScene() : BoardLessonScene(TutorialId.MergeToDo)
     protected override async Task Begin(Player player)
     {
         Expect(ItemNotificationManager.Missions.Amount == 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a board that is hers until there is a job");
-        await player.Collect(TrialOrders.Generator.GetTasks()[0]);
+        var orders = TrialOrders.Generator.GetTasks();
+        await player.Collect(orders[0]);
+        await player.LookAt(orders[1]);
+        Expect(ItemNotificationManager.Missions.Amount > 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a lesson that waits until she has looked");
+        await player.Tap("Shut");
     }
 
     public override async Task Play(Player player)

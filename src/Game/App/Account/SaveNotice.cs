@@ -1,4 +1,5 @@
 using Lumora.Localization;
+using Lumora.Tutorials;
 
 namespace Lumora;
 
@@ -6,7 +7,7 @@ namespace Lumora;
 /// A word about her saved game: what is the matter, where or with what, and what helps. It also comes over the loading page,
 /// before anything else can be asked.
 /// </summary>
-public sealed class SaveNotice : DimmingBox<SaveNotice.Content>
+public sealed class SaveNotice : DimmingBox<SaveNotice.Content>, IAskedInLessons
 {
     public enum Mood { Shut, Torn, Mended, Cloud }
 
@@ -39,6 +40,7 @@ public sealed class SaveNotice : DimmingBox<SaveNotice.Content>
     /// <summary>Done when she has answered: true for the second button.</summary>
     public static async Task<bool> Ask(Content content)
     {
+        LessonQuestions.MakeRoom();
         await MessageBoxAsyncManager.OpenAndWaitClose<SaveNotice>(content);
         return content.IsOtherChosen;
     }

@@ -201,8 +201,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     private static async Task ShowDueLevel(CancellationToken whileOpen)
     {
         await Wait.Seconds(BreathAfterLesson, whileOpen);
-        await Wait.Until(static () => !TutorialController.IsRunning && BasePopup.IsStackEmpty && BaseMessageBox.Top == null
-            && !BasePage.OpenInProgress && BoardTutorialRunner.IsCalm(), whileOpen);
+        await Wait.Until(static () => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree(), whileOpen);
         if (LevelManager.IsUpdateRequired)
             await LevelManager.ShowLevelUp();
     }

@@ -80,7 +80,11 @@ public static class MissionsManager
             await HouseManager.LoadBehindCurtain();
         if (HouseManager.IsLoaded && HouseManager.CurrentRoom != mission.MissionRoom)
             await HouseManager.DoMoveTo(mission.MissionRoom, -1, withGirl: false);
-        PageManager.Open<RoomPage>(new RoomPage.RoomPageParams { TaskToCompleteId = mission.MissionDataId, SwitchToEditOnBuy = false });
+        // Home shows how far a room is that is on its way. The room page would only lead back there.
+        if (await HouseManager.IsDownloaded(mission.MissionRoom))
+            PageManager.Open<RoomPage>(new RoomPage.RoomPageParams { TaskToCompleteId = mission.MissionDataId, SwitchToEditOnBuy = false });
+        else
+            await TransitionManager.Reach<MainPage>();
     }
 
     private static void RunTrend(string ticket)

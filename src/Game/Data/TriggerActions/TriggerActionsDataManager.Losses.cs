@@ -45,7 +45,6 @@ public sealed partial class TriggerActionsDataManager
     {
         var board = GameService.MainGameContainer;
         return action is { ActionName: "GiveItem", Params: [var name, var number, ..] } && Enum.TryParse(name, out TokenType type) && int.TryParse(number, out var level)
-            && TokenHelper.IsParent(type) && !board.MergeDataManager.IsTokenUnlocked(type, isQueueLost ? level + 1 : level)
-            && !board.TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type && reward.TokenLevel == level);
+            && (isQueueLost ? TokenHelper.IsParent(type) && !board.MergeDataManager.IsTokenUnlocked(type, level + 1) : board.MergeRewardManager.IsMissingGenerator(type, level));
     }
 }

@@ -7,7 +7,7 @@ namespace Lumora.Events;
 /// The course of the bake-off. What she earns on the main board is counted once more, and pays for one step after another. She takes the
 /// prize of a step from the strip, also after the end, until the next bake-off begins.
 /// </summary>
-public sealed class MergeChallengeDataManager : SingletonBaseDataManager<MergeChallengeDataManager, MergeChallengeData>
+public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager<MergeChallengeDataManager, MergeChallengeData>
 {
     private static readonly Course Event = new();
     /// <summary>Its start: the button has been announced for that run.</summary>
@@ -145,6 +145,9 @@ public sealed class MergeChallengeDataManager : SingletonBaseDataManager<MergeCh
         protected override IEnumerable<EventGlobalParams> Definitions => [MergeChallengeConfig.GlobalParams];
         // It ends by its time alone: who has all the prizes still sees the baker.
         protected override bool IsSavedRunOver => SavedWindow is { } saved && Clock.Now >= saved.End;
+        // Its prizes can be taken at any time, and the end pays none.
+        protected override bool IsSavedRunClosed => false;
+        protected override bool IsSavedRunUntouched => CollectedCurrencySum == 0;
         protected override bool IsResultDue => IsEventCompleted && MergeChallengeDataManager.IsResultDue;
         protected override bool NeedsContent => false;
         protected override EventWindow? SavedWindow => Record.BufferedStartDate == 0 ? null
@@ -164,7 +167,7 @@ public sealed class MergeChallengeDataManager : SingletonBaseDataManager<MergeCh
                 Instance.Data = new();
                 _isEndSeen = false;
             }
-            (Record.EventId, Record.StartedByCalendar) = (Window.EventId, Window.ByCalendar);
+            (Record.EventId, Record.StartedByCalendar, Record.IsResultShowed) = (Window.EventId, Window.ByCalendar, false);
             (Record.BufferedStartDate, Record.BufferedEndDate) = (DateTimeConverter.ToTimestamp(Window.Start), DateTimeConverter.ToTimestamp(Window.End));
             Instance.Save();
             EventStarted.Raise();

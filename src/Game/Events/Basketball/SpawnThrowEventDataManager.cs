@@ -61,4 +61,10 @@ public sealed class SpawnThrowEventDataManager : SingletonCloudSavableDataManage
         Record.EndPopupShown |= !IsStartPopupShown;
         Instance.Save();
     }
+
+    public static void TakeEndBack()
+    {
+        (Record.EventFinished, Record.EndPopupShown) = (false, false);
+        Instance.Save();
+    }
 }

@@ -145,6 +145,8 @@ public static class SpawnThrowEventManager
         protected override string FeatureName => FeatureNames.SpawnThrowEvent;
         protected override IEnumerable<SpawnThrowConfig> Definitions => SpawnThrowEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => IsEventFinished;
+        protected override bool IsSavedRunClosed => IsEventFinished && (MaxValueReached || (SpawnThrowEventDataManager.IsStartPopupShown && SpawnThrowEventDataManager.EndPopupShown));
+        protected override bool IsSavedRunUntouched => CurrentProgress == 0;
         protected override bool IsResultDue => ShowEndPopup;
         protected override EventWindow? SavedWindow => StartTime == DateTime.MinValue ? null : new(EventId, StartTime, EndTime, SpawnThrowEventDataManager.StartedByCalendar);
 
@@ -161,6 +163,7 @@ public static class SpawnThrowEventManager
         }
 
         protected override void OnEnded() => End();
+        protected override void TakeEndBack() => SpawnThrowEventDataManager.TakeEndBack();
 
         protected override void OnTimeIsUp()
         {

@@ -40,9 +40,9 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     {
         if (Record.OccupiedTokens.Count == 0)
             return;
-        if (Window is { } window && window.End <= Clock.Now)
+        if (IsLeaderboardRewardReceived)
         {
-            // They have flown away, and the things have been played with since.
+            // The run is over for good, also if a wrong date has ended it.
             Record.OccupiedTokens.Clear();
             Instance.Save();
             return;
@@ -54,8 +54,8 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
                 occupied.TokenData = token;
             else
             {
-                // With the clock set back, or its pictures missing, the run does not go on, and its things are played with.
-                Log.Warning($"[ButterflyEvent] Wasn't able to find token on the field: {occupied}");
+                // With a wrong date, after the end or without its pictures the run does not go on, and its things are played with.
+                Log.Info($"[ButterflyEvent] Wasn't able to find token on the field: {occupied}");
                 Record.OccupiedTokens.Remove(occupied);
             }
         }

@@ -100,6 +100,8 @@ public static partial class MergeCatchEventManager
         protected override IEnumerable<MergeCatchEventConfig.MergeCatchConfig> Definitions => MergeCatchEventConfig.Configs.Values.Where(static config => config.GeneralParams.IsEnabled);
         protected override EventWindow? SavedWindow => MergeCatchEventDataManager.Window;
         protected override bool IsSavedRunOver => MergeCatchEventManager.IsSavedRunOver;
+        protected override bool IsSavedRunClosed => MergeCatchEventDataManager.IsLeaderboardRewardReceived;
+        protected override bool IsSavedRunUntouched => CollectedButterflies == 0;
         // The table would count down to the next run while she still looks at it.
         protected override bool IsResultDue => ShowEndPopup || BasePopup.Top is MergeCatchEventLeaderboardPopup;
         protected override bool MayStart => MergeCatchEventDataManager.IsStartScreenSeen || _isStartPopupShown;

@@ -15,27 +15,46 @@ public sealed class BegunRun
 {
     [ProtoMember(1)] public string EventId = "";
     [ProtoMember(2)] public DateTime Start;
+    /// <summary>Missing in older saves, which kept the calendar's runs alone.</summary>
+    [ProtoMember(3)] public DateTime End;
+    /// <summary>Her first one, which began because the feature had opened.</summary>
+    [ProtoMember(4)] public bool IsFirst;
+
+    public EventWindow Window => new(EventId, Start, End, ByCalendar: !IsFirst);
 }
 
 /// <summary>
-/// Which of the calendar's runs she has begun. An event's own record knows the last one alone: who sets the clock forth and back again would
-/// begin the others anew, and be paid for them twice.
+/// Which runs of the events, and which seasons of the club, she has begun. Their own records know the last one alone: who sets the clock forth
+/// and back again would begin the others anew, and be paid for them twice.
 /// </summary>
 public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<BegunRunsDataManager, BegunRunsData>
 {
     /// <summary>More than a year of all events.</summary>
-    private const int MostRuns = 150;
+    private const int MostRuns = 200;
 
-    public static bool Holds(EventWindow run) => Instance.Data.Runs.Exists(begun => run.IsSameRunAs(new(begun.EventId, begun.Start, default, ByCalendar: true)));
+    private static List<BegunRun> Runs => Instance.Data.Runs;
+
+    /// <summary>She has had that event at some time, whatever its own record says.</summary>
+    public static bool Knows(string eventId) => Runs.Exists(begun => begun.EventId == eventId);
+
+    /// <summary>It, if she has begun it, or another one of that event in whose days she is now. None when it may begin.</summary>
+    public static BegunRun? Find(EventWindow run) =>
+        Runs.Find(begun => begun.EventId == run.EventId && (begun.Window.IsSameRunAs(run) || begun.Window.Holds(Clock.Now)));
 
     public static void Add(EventWindow run)
     {
-        if (!run.ByCalendar || Holds(run))
+        if (Runs.Exists(begun => begun.Window.IsSameRunAs(run)))
             return;
-        var runs = Instance.Data.Runs;
-        runs.Add(new() { EventId = run.EventId, Start = run.Start });
-        if (runs.Count > MostRuns)
-            runs.RemoveAt(0);
+        Runs.Add(new() { EventId = run.EventId, Start = run.Start, End = run.End, IsFirst = !run.ByCalendar });
+        if (Runs.Count > MostRuns)
+            Runs.RemoveAt(0);
         Instance.Save();
+    }
+
+    /// <summary>She has had nothing of it: it may begin once more.</summary>
+    public static void Remove(EventWindow run)
+    {
+        if (Runs.RemoveAll(begun => begun.Window.IsSameRunAs(run)) > 0)
+            Instance.Save();
     }
 }

@@ -70,6 +70,15 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
         record.PlayerId = playerId;
     });
 
+    public static ChampionsCupEventData GetCopy() => (ChampionsCupEventData)Storage.FromBytes(typeof(ChampionsCupEventData), Storage.ToBytes(Record));
+
+    /// <summary>Back into the season that a wrong date had ended.</summary>
+    public static void ReturnTo(ChampionsCupEventData season)
+    {
+        Instance.Data = season;
+        Instance.Save();
+    }
+
     public static void SetEndDate(DateTime endTimeUtc) => Change(record => record.EndTime = endTimeUtc);
     public static void OnCupLotBought() => Change(static record => (record.BoughtCupLots, record.Trade) = (record.BoughtCupLots + 1, ""));
     public static void SetTrade(string trade) => Change(record => record.Trade = trade);

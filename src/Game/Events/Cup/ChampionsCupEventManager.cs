@@ -302,10 +302,10 @@ public static partial class ChampionsCupEventManager
         FetchEventData().Forget();
     }
 
-    /// <summary>No countdown tells of a clock that has been turned back by more than a season.</summary>
+    /// <summary>No countdown tells of a clock that has been turned back.</summary>
     private static void OnPauseChanged(bool isPaused)
     {
-        if (!isPaused && IsRunning && Clock.UtcNow < StartTimeUtc - (EndTimeUtc - StartTimeUtc))
+        if (!isPaused && IsRunning && Clock.UtcNow < StartTimeUtc)
             FetchEventData().Forget();
     }
 

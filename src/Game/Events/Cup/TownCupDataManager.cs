@@ -27,5 +27,9 @@ public sealed class TownCupDataManager : SingletonBaseDataManager<TownCupDataMan
         [ProtoMember(1)] public string Id = "";
         /// <summary>From 1.</summary>
         [ProtoMember(2)] public int Place;
+        /// <summary>That season as it was, should a wrong date have ended it. Missing in older saves.</summary>
+        [ProtoMember(3)] public ChampionsCupEventDataManager.ChampionsCupEventData? Season;
+        [ProtoMember(4)] public int Score;
+        [ProtoMember(5)] public LeagueType League;
     }
 }

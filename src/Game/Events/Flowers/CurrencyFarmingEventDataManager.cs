@@ -7,7 +7,7 @@ namespace Lumora.Events;
 /// The course of the flower event, and how many have been collected. They fill one step after another. A step that is full pays on the
 /// strip, or else when she leaves the board.
 /// </summary>
-public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<CurrencyFarmingEventDataManager, CurrencyFarmingData>
+public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataManager<CurrencyFarmingEventDataManager, CurrencyFarmingData>
 {
     private static readonly Course Event = new();
 
@@ -139,6 +139,8 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
         protected override string FeatureName => FeatureNames.CurrencyFarmingEvent;
         protected override IEnumerable<CurrencyFarmingEventConfig.EventConfig> Definitions => CurrencyFarmingEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => Record.IsEnded;
+        protected override bool IsSavedRunClosed => Record.IsEnded && (IsFinishScreenSeen || IsLastCheckpointCompleted);
+        protected override bool IsSavedRunUntouched => CurrentCurrencySum == 0;
         protected override bool IsResultDue => IsFinishScreenDue;
         protected override EventWindow? SavedWindow => Record.BufferedStartDate == 0 ? null
             : new(EventId, LocalTime.FromUnixSeconds(Record.BufferedStartDate), LocalTime.FromUnixSeconds(Record.BufferedFinishTime), StartedByCalendar);
@@ -172,6 +174,12 @@ public sealed class CurrencyFarmingEventDataManager : SingletonBaseDataManager<C
             Record.IsEnded = true;
             Instance.Save();
             EventFinished.Raise();
+        }
+
+        protected override void TakeEndBack()
+        {
+            Record.IsEnded = false;
+            Instance.Save();
         }
     }
 }

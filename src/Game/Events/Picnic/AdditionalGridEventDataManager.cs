@@ -57,6 +57,8 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
 
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreeSeen;
+    /// <summary>She has seen it begin and has come somewhere or paid for it, but has yet to see how it ended.</summary>
+    public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && IsEventFinished && (CurrentExp > 0 || CurrentLevel > 1 || IsPremiumPurchased);
     /// <summary>Today.</summary>
     public static bool IsInfoScreenShown => Record.LastInfoShowDate.Date == Clock.Now.Date;
     /// <summary>She has the ticket, which is good for this run.</summary>
@@ -126,8 +128,8 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Event.Finish();
     }
 
-    /// <summary>What has waited for that goes on.</summary>
-    public static void OnBoardClosed() => Event.SetUp();
+    /// <summary>She has left the board, or knows how it ended: what the next run has waited for is done.</summary>
+    public static void SetUpNext() => Event.SetUp();
 
     // On the way to the next start it ticks too.
     private static void OnTimerTicked(TimeSpan left)
@@ -149,11 +151,13 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         protected override string FeatureName => AdditionalGridEventDataManager.FeatureName;
         protected override IEnumerable<AdditionalGridEventConfig.EventConfig> Definitions => AdditionalGridEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => IsEventFinished;
+        protected override bool IsSavedRunClosed => IsFinishScreenSeen || IsPastLastLevel;
+        protected override bool IsSavedRunUntouched => CurrentExp == 0 && CurrentLevel == 1;
         protected override EventWindow? SavedWindow => Record.StartTimestamp == 0 ? null
             : new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar);
 
         /// <summary>Who comes back after weeks, with its board still on show, may be in time for the next one already. That begins when she has left.</summary>
-        protected override bool IsResultDue => !GameService.CurrentGameContainer.IsMain;
+        protected override bool IsResultDue => !GameService.CurrentGameContainer.IsMain || IsFinishScreenDue;
 
         /// <summary>Nothing is left to reach.</summary>
         public void Complete()

@@ -134,7 +134,7 @@ public sealed partial class RoomPage
     /// <param name="source">How it was got; none for an option that the player owns.</param>
     private async Task Take(BaseDecorationTask task, OptionElement card, int option, SourceType? source, bool isDiscount = false)
     {
-        using var input = new BlockerScope(LayerHelper.Page, true);
+        using var input = new BlockerScope(LayerHelper.Popup, true);
         DataFolder.WriteTogether();
         Sounds.Home.room_furnish.PlaySound();
         if (task.PreviewSkin != option)

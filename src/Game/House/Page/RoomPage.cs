@@ -112,7 +112,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         base.OnCreate();
         _backArea.Click += OnDeselectButtonClick;
         _deselectButton.Click += OnDeselectButtonClick;
-        _brushButton.Select += static () => PointOutWork().Forget();
+        _brushButton.Select += () => PointOutWork().Forget();
         ListenToCards();
         BaseDecorationTask.Select += OnFurnitureSelect;
         RoomTask.Completed += RoomTaskOnCompleted;
@@ -191,10 +191,17 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         HouseManager.SwitchToEdit(hideGirl: true, withoutPins: !ConstantsConfig.IsDefaultFlow, CurrentTaskPack?.RoomPart ?? -1, forbidScroll: CurrentRoom.RoomView != null);
 
     // Who taps the brush with the pins in view sees nothing else move.
-    private static async Task PointOutWork()
+    private async Task PointOutWork()
     {
         await ShowOpenWork();
-        CurrentRoom.RoomView?.AllBelow<RoomObjectPin>(inactive: false).FindAll(static pin => pin.IsShown).ForEach(static pin => pin.Nod());
+        // She has gone on meanwhile, and the pins are away for that.
+        if (!_isOnScreen || _previewRoomObject is not null)
+            return;
+        var pins = CurrentRoom.RoomView?.AllBelow<RoomObjectPin>(inactive: false).FindAll(static pin => pin.IsShown);
+        if (pins is { Count: > 0 })
+            pins.ForEach(static pin => pin.Nod());
+        else
+            _brushButton.Refuse();
     }
 
     private void OpenMainPage() => GoHome().Forget();

@@ -16,6 +16,14 @@ public sealed class RoomPageFurnitureButton : NiceUiButton
         base.OnClick();
     }
 
+    /// <summary>There is nothing to lead to.</summary>
+    public void Refuse()
+    {
+        Sounds.Merge.board_full.PlaySound();
+        // The next press ends it early.
+        Container.DoShakeFrom(default, new(0.25f, 0), 0.5f, phases: 7).OnKilled(() => Container.SetLocalPositionXY(default));
+    }
+
     public async Task DoShow()
     {
         _isShown = true;

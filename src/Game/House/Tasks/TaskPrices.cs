@@ -4,6 +4,7 @@ public interface ITaskPrice
 {
     int MinPrice { get; }
     int MaxPrice { get; }
+    int MinLikes { get; }
 }
 
 /// <summary>Of a task that one tap does.</summary>
@@ -19,6 +20,7 @@ public sealed class SingleTaskPrice : ITaskPrice, ICurrency
     public int Amount => _price;
     public int MinPrice => _price;
     public int MaxPrice => _price;
+    public int MinLikes => _likes;
 }
 
 /// <summary>Of a choice. Each list has one entry for each card.</summary>
@@ -35,4 +37,5 @@ public sealed class MultipleTaskPrice : ITaskPrice
     public bool[] IsAd => _isAd;
     public int MinPrice => _price.Min();
     public int MaxPrice => _price.Max();
+    public int MinLikes => _likes.Min();
 }

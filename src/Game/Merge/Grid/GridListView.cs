@@ -1,3 +1,5 @@
+using Lumora.Tutorials;
+
 namespace Lumora.Merge;
 
 /// <summary>Scrolls a board that is taller than its frame. Fractions run from 0 at the top to 1 at the bottom.</summary>
@@ -9,6 +11,9 @@ public sealed class GridListView : VerticalListView
     public Predicate<Vector2>? KeepsStill { get; set; }
 
     public bool ScrollInProgress => _scroll is { IsRunning: true };
+
+    /// <summary>A lesson has brought something into view. Its hand would stay behind, unless it shows the board itself.</summary>
+    private bool IsHeldByLesson => TutorialHighLight.IsTutorialCameraEnabled && Object.Layer != LayerHelper.Tutorial;
 
     public bool IsInView(Vector3 position) => MathF.Abs(Transform.ToLocal(position).Y) < BoxCollider!.Size.Y / 2;
 
@@ -32,7 +37,13 @@ public sealed class GridListView : VerticalListView
 
     public override void OnDown(InputPoint point)
     {
-        if (KeepsStill?.Invoke(this.PlaceOf(point)) != true)
+        if (!IsHeldByLesson && KeepsStill?.Invoke(this.PlaceOf(point)) != true)
             base.OnDown(point);
+    }
+
+    public override void OnScroll(Vector2 scrollDelta)
+    {
+        if (!IsHeldByLesson)
+            base.OnScroll(scrollDelta);
     }
 }

@@ -50,7 +50,7 @@ public sealed class EventMergePage : MergePage
     protected override void OnCloseComplete()
     {
         base.OnCloseComplete();
-        AdditionalGridEventDataManager.OnBoardClosed();
+        AdditionalGridEventDataManager.SetUpNext();
     }
 
     // With the last level before her, she may play on beyond the time.

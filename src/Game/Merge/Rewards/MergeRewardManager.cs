@@ -13,6 +13,10 @@ public sealed class MergeRewardManager(GameContainer container)
     public TaskRewardsDataManager TaskRewardsDataManager => container.TaskRewardsDataManager;
     public bool HasRewards => TaskRewardsDataManager.TryGetRewards(out _);
 
+    /// <summary>A generator's piece that the board has never had, and that does not wait for a free cell.</summary>
+    public bool IsMissingGenerator(TokenType type, int level) => TokenHelper.IsParent(type) && !container.MergeDataManager.IsTokenUnlocked(type, level)
+        && !TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type && reward.TokenLevel == level);
+
     public void AddReward(RewardConfig.TokenConfig tokenConfig)
     {
         if (!TaskRewardsDataManager.TryAddReward(tokenConfig))

@@ -7,9 +7,6 @@ namespace Lumora.Meta;
 // When a season begins and ends. The first one comes with the feature, later ones by the calendar.
 public sealed partial class BattlePassDataManager
 {
-    /// <summary>Between the two ends of the earth, where the same day begins first and last.</summary>
-    private static readonly TimeSpan LongestFlight = TimeSpan.FromHours(26);
-
     private static DateTime _timerEnd;
 
     /// <summary>To the end of the season, or to the start of the next one.</summary>
@@ -25,8 +22,9 @@ public sealed partial class BattlePassDataManager
     public static bool InProgress => !EmptyDates && !PassData.IsOnCooldown && PassData.StartTime <= Clock.Now && Clock.Now < EndTime
         && (!PassData.StartedByCalendar || (CalendarManager.IsUnlocked && CalendarConfig.IsEventInProgress(EventId, EventStartTime)));
 
-    /// <summary>Since the season's start, also once its record names the next one's.</summary>
-    private static int MinutesPassed => (int)(Clock.Now - (PassData.IsOnCooldown ? EndTime - BattlePassConfig.Duration : PassData.StartTime)).TotalMinutes;
+    /// <summary>That of the record, also once it names the next one's start.</summary>
+    private static EventWindow Season => new(EventId, PassData.IsOnCooldown ? EndTime - BattlePassConfig.Duration : PassData.StartTime, EndTime, PassData.StartedByCalendar);
+    private static int MinutesPassed => (int)(Clock.Now - Season.Start).TotalMinutes;
 
     /// <summary>She has yet to see how the last season ended. Until then the next one waits, or it would wipe what she has earned.</summary>
     private static bool IsClaimDue => PassData is { IsOnCooldown: true, IsKnown: true, EndScreenShown: false };
@@ -63,7 +61,13 @@ public sealed partial class BattlePassDataManager
     /// <summary>Ends what is over, and begins, continues or awaits what is due. It does no harm at any time.</summary>
     private static void SetupEventStart()
     {
-        if (PassData is { IsOnCooldown: true, EndScreenShown: false } && Clock.Now < EndTime)
+        var isClaimed = PassData is { IsOnCooldown: true, EndScreenShown: true };
+        if (!EmptyDates && !isClaimed && SavedMoments.IsRunAhead("Lantern Club season", Season.Start))
+        {
+            RunTimerUntil(Clock.Now.Date.AddDays(1));
+            return;
+        }
+        if (PassData.IsOnCooldown && !isClaimed && Clock.Now < EndTime)
             Resume();
         else if (!EmptyDates && !PassData.IsOnCooldown && Clock.Now >= EndTime)
             EndSeason();
@@ -82,21 +86,15 @@ public sealed partial class BattlePassDataManager
     {
         var (pass, now) = (PassData, Clock.Now);
         var isOpen = !EmptyDates && !pass.IsOnCooldown;
-        // One that has begun goes on to its end. Flown west on its first day, she has it before her again.
-        if (isOpen && now < pass.EndTime && pass.StartTime - now <= LongestFlight)
+        // One that has begun goes on to its end.
+        if (isOpen && Season.HoldsOrIsNear(now))
         {
             (start, end, byCalendar) = (pass.StartTime, pass.EndTime, pass.StartedByCalendar);
             return start <= now;
         }
-        // The same window is not played twice, whatever the clock is turned to. An end too far ahead is believed for a day.
-        if (pass.IsOnCooldown && SavedMoments.Believed("Lantern Club", pass.EndTime, now) > now)
-        {
-            (start, end, byCalendar) = (now.Date.AddDays(1), pass.EndTime, pass.StartedByCalendar);
-            return false;
-        }
 
         byCalendar = CalendarManager.IsUnlocked && !EmptyDates;
-        return byCalendar
+        var isDue = byCalendar
             ? CalendarManager.ShouldEventStartByCalendar(EventId, EventStartTime, out start, out end)
             : CalendarManager.ShouldEventStartByTrigger(new()
             {
@@ -106,6 +104,12 @@ public sealed partial class BattlePassDataManager
                 Duration = BattlePassConfig.Duration,
                 IsSavedTimeEmpty = EmptyDates || isOpen,
             }, out start, out end);
+        // Who has lost the record gets a new one.
+        if (!isDue || EmptyDates || BegunRunsDataManager.Find(new(EventId, start, end, byCalendar)) is not { } begun)
+            return isDue;
+        // She has claimed it under a date ahead.
+        start = now < begun.End ? begun.End : end;
+        return false;
     }
 
     private static void StartPass(DateTime start, DateTime end, bool byCalendar)
@@ -115,6 +119,7 @@ public sealed partial class BattlePassDataManager
             BeginRecord();
         // One that a wrong clock had begun in the future comes along to the present.
         (PassData.StartTime, PassData.EndTime, PassData.StartedByCalendar) = (start, end, byCalendar);
+        BegunRunsDataManager.Add(Season);
         UpdateTasks();
         RunTimerUntil(end);
         if (!isNew)
@@ -129,6 +134,9 @@ public sealed partial class BattlePassDataManager
     {
         DataFolder.WriteTogether();
         var last = PassData;
+        // A wrong date may have ended it before she knew of it.
+        if (!last.IsKnown)
+            BegunRunsDataManager.Remove(Season);
         Instance.Data = new() { TasksData = new(), IsTicketPurchased = last.HasNextTicket };
         foreach (var level in BattlePassConfig.LevelRewards)
             PassData.LevelsProgresses[level.Level] = new();

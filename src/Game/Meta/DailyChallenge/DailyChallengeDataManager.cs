@@ -89,8 +89,9 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         var now = Clock.Now;
         var resetToday = now.Date + DailyChallengesConfig.StartTimeOfDay;
         var next = resetToday <= now ? resetToday.AddDays(1) : resetToday;
-        // Never backwards, or a clock that was set back would pay the same day again.
-        if (next > SavedMoments.Believed("Daily challenge", Record.ResetTime, next))
+        if (SavedMoments.CorrectEnd("Daily challenge", ref Record.ResetTime, next))
+            Instance.Save();
+        else if (Record.ResetTime < next)
         {
             if (IsCollected && !IsRewardCollected)
                 DailyChallengeManager.CollectAndApplyChallengeReward();
@@ -101,8 +102,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         NextRewardTimer = new();
         NextRewardTimer.Tick += OnTick;
         NextRewardTimer.Elapsed += OnResetTimerElapsed;
-        // One that lies too far ahead is looked at again at midnight.
-        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime > next ? now.Date.AddDays(1) : Record.ResetTime));
+        NextRewardTimer.StartTimer(LocalTime.Until(Record.ResetTime));
     }
 
     private static void OnTick(TimeSpan timeLeft) => ResetTimerTick.Raise(timeLeft);

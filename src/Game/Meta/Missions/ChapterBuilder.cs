@@ -22,13 +22,7 @@ public static class ChapterBuilder
         var chapter = new MissionChapter { ChapterId = chapterId };
         foreach (var config in settings.Missions)
         {
-            var (room, dataId) = config.MissionType switch
-            {
-                MissionType.Episode => (Room.Placeholder, NextFreeEpisode(chapter)),
-                MissionType.RoomTask => NextFreeRoomTask(chapter),
-                MissionType.ZIRO => (default, config.AdditionalData),
-                _ => throw new ArgumentException("Unexpected mission type"),
-            };
+            var (room, dataId) = config.MissionType == MissionType.ZIRO ? (default, config.AdditionalData) : NextFree(config.MissionType, chapter);
             chapter.Missions.Add(new()
             {
                 MissionId = config.ID,
@@ -65,8 +59,25 @@ public static class ChapterBuilder
         return new() { ChapterId = previous.ChapterId + 1, Missions = [.. missions] };
     }
 
-    /// <summary>The house's first open task that no mission of the chapter has; an empty id when there is none.</summary>
-    public static (Room Room, string Id) NextFreeRoomTask(MissionChapter chapter)
+    /// <summary>Gives the chapter's open missions of one kind what is free now. An empty id means that nothing is left.</summary>
+    public static void Renew(MissionChapter chapter, MissionType type)
+    {
+        var open = chapter.Missions.FindAll(mission => !mission.IsCompleted && mission.MissionType == type);
+        foreach (var mission in open)
+            (mission.MissionRoom, mission.MissionDataId) = (Room.Placeholder, "");
+        foreach (var mission in open)
+            (mission.MissionRoom, mission.MissionDataId) = NextFree(type, chapter);
+    }
+
+    private static (Room Room, string Id) NextFree(MissionType type, MissionChapter chapter) => type switch
+    {
+        MissionType.Episode => (Room.Placeholder, NextFreeEpisode(chapter)),
+        MissionType.RoomTask => NextFreeRoomTask(chapter),
+        _ => throw new ArgumentException("Unexpected mission type"),
+    };
+
+    /// <summary>The house's first open task that no mission of the chapter has.</summary>
+    private static (Room Room, string Id) NextFreeRoomTask(MissionChapter chapter)
     {
         foreach (var (room, data) in HouseStorage.TasksPackDataset)
             foreach (var id in data.Packs.SelectMany(static pack => pack.Tasks.Keys))
@@ -75,8 +86,9 @@ public static class ChapterBuilder
         return (Room.Placeholder, "");
     }
 
+    /// <summary>A mission plays one slice. What follows a story waits until each of its slices has a mission, or it would be told too early.</summary>
     private static string NextFreeEpisode(MissionChapter chapter) =>
-        PlayableEpisodes.Find(id => !chapter.Missions.Exists(mission => mission.MissionDataId == id) && !NarrativeDataManager.IsStoryCompleted(id)) ?? "";
+        PlayableEpisodes.Find(id => chapter.Missions.Count(mission => !mission.IsCompleted && mission.MissionDataId == id) < EpisodeStorage.FindConfig(id)!.SlicesLeft) ?? "";
 
     /// <summary>Stops before the list's last episode, and is filled up from the list's beginning.</summary>
     private static List<string> TakeWindow(List<string> episodes, ref int position)

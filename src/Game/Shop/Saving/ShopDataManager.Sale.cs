@@ -7,8 +7,6 @@ namespace Lumora.Shop;
 // Each board has its own token sale, and all change on one clock. A sale is drawn when somebody asks for it.
 public sealed partial class ShopDataManager
 {
-    private static DateTime _nextTokensRefreshTime;
-
     /// <summary>A board has other goods.</summary>
     public static event Action? TokensCategoryUpdated;
     public static event Action? TokenItemPurchased;
@@ -25,9 +23,7 @@ public sealed partial class ShopDataManager
     public static DateTime GetNextTokensRefreshTime()
     {
         var (now, window) = (Clock.Now, TokensCategoryCooldown);
-        if (_nextTokensRefreshTime <= now)
-            _nextTokensRefreshTime = now.Date.AddMinutes(window * ((int)now.TimeOfDay.TotalMinutes / window + 1));
-        return _nextTokensRefreshTime;
+        return now.Date.AddMinutes(window * ((int)now.TimeOfDay.TotalMinutes / window + 1));
     }
 
     public static List<TokenSlotData> GetTokensSlotsDatas(string gameId) => GetSale(gameId).SlotDatas;
@@ -37,7 +33,9 @@ public sealed partial class ShopDataManager
     {
         if (!TokensCategorySaveData.TryGetValue(gameId, out var sale))
             InitializeTokensSlots(gameId, TokensCategorySaveData[gameId] = new());
-        else if (SavedMoments.Believed($"{gameId} token sale", sale.RefreshTime, GetNextTokensRefreshTime()) <= Clock.Now)
+        else if (SavedMoments.CorrectEnd($"{gameId} token sale", ref sale.RefreshTime, GetNextTokensRefreshTime()))
+            Instance.Save();
+        else if (sale.RefreshTime <= Clock.Now)
             OnRefreshTimerElapsed(gameId);
         return TokensCategorySaveData[gameId];
     }
@@ -93,7 +91,6 @@ public sealed partial class ShopDataManager
     private static void InitializeTokensSlots(string gameId, TokensCategorySaveData sale)
     {
         var fallback = AdditionalGridEventDataManager.IsCurrent(gameId) ? AdditionalGridEventDataManager.CurrentConfig?.ShopEdsCaseTokens : null;
-        // A refresh under a clock that was set back does not end the window sooner.
         if (sale.RefreshTime <= Clock.Now)
             sale.RefreshTime = GetNextTokensRefreshTime();
         sale.SlotDatas = [.. Sale.GetValidTokens(GameService.GetGameContainer(gameId) ?? GameService.CurrentGameContainer, sale, fallback).Select(Offer)];

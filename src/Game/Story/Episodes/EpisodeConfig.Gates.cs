@@ -11,6 +11,8 @@ public sealed partial class EpisodeConfig
     public IReadOnlyList<EpisodeSlice> Slices => Config?.Slices ?? [];
     public int SlicesCount => Slices.Count;
     public int CompletedSliceCount => NarrativeDataManager.GetCompletedSliceCount(this);
+    /// <summary>At least one until the story is completed.</summary>
+    public int SlicesLeft => IsFinishedOnce ? 0 : Math.Max(1, SlicesCount - CompletedSliceCount);
     public int ViewedChoicesCount => NarrativeDataManager.GetViewdChoicesCount(this);
     public bool IsFinishedOnce => this.IsStoryCompleted();
 

@@ -59,9 +59,10 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
             _wasOneRead = true;
             Sprite.Prepare(ClosingPhoto);
         }
-        catch (Exception e) when (e is ContentException or DownloadException)
+        catch (Exception e) when (e is not OperationCanceledException)
         {
-            // Placing the scene meets the fault again, and asks the player.
+            // Placing the scene asks the player, unless the fault has passed by then: another program may have held the file.
+            Log.Warning($"[Story] {story.Id} is not ready ahead: {e.Message}");
         }
     }
 

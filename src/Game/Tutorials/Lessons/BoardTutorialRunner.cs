@@ -129,4 +129,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
 
     /// <summary>No finger is down, and nothing is being carried out.</summary>
     internal static bool IsCalm() => !Input.IsHeld(0) && Input.Touches.Count == 0 && !Blocker.IsAnyShown && Fade.Overlay == null;
+
+    /// <summary>She is calm, and no popup or box is up, on its way or waiting: whatever takes the screen now locks nothing in.</summary>
+    internal static bool IsScreenFree() => IsCalm() && BasePopup.IsStackEmpty && !BaseMessageBox.IsCloseValid;
 }

@@ -85,14 +85,14 @@ public static class LessonQuestions
             BaseMessageBox.Open<MentorMessageBox>(interrupted.Speech);
     }
 
-    // A lesson begins, or takes the screen again, behind a question; or it ends before the answer.
+    // A lesson begins, or takes the screen again, behind a question or any other box; or it ends before the answer.
     private static void OnCameraChanged(bool isNarrowed)
     {
         if (!isNarrowed)
             foreach (var view in Lifted.Keys.ToArray())
                 Lower(view);
-        if (isNarrowed && BaseMessageBox.Top is IAskedInLessons)
-            Lift(BaseMessageBox.Top);
+        if (isNarrowed && BaseMessageBox.Top is { } box && !IsLit(box))
+            Lift(box);
         if (isNarrowed && BasePopup.Top is IAskedInLessons)
             Lift(BasePopup.Top);
     }

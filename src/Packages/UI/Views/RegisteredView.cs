@@ -156,7 +156,8 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
 
     private static async Task<bool> Load(Type type)
     {
-        using var blocker = new BlockerScope(LayerManager.GetLayer<T>(), true);
+        // The buttons of the page on screen would hear touches through one on their own layer.
+        using var blocker = new BlockerScope(typeof(T) == typeof(BasePage) ? LayerManager.Popup : LayerManager.GetLayer<T>(), true);
         SceneObject? loaded = null;
         try
         {

@@ -27,7 +27,9 @@ public class OldSavesTests
         var first = Start(save, name, isNewVersion: true);
         Assert.That(save.Owned.LostIn(first, damagedFile: null), Is.Empty);
         Assert.That(first.Orders, Is.SupersetOf(save.Owned.Orders));
-        Assert.That(first.LostIn(save.Owned, damagedFile: null).Where(item => IsGift(item, save.Owned)), Is.Empty);
+        // Missions pay likes today: she gets those for her house, and with them levels and what they bring.
+        if (!HasMissions(name))
+            Assert.That(first.LostIn(save.Owned, damagedFile: null).Where(item => IsGift(item, save.Owned)), Is.Empty);
 
         var second = Start(save, name, isNewVersion: false);
         Assert.That(first.LostIn(second, damagedFile: null).Concat(second.LostIn(first, damagedFile: null)), Is.Empty);
@@ -55,9 +57,11 @@ public class OldSavesTests
         return Belongings.Read(isActing: false);
     }
 
+    private static bool HasMissions(string save) => save.StartsWith("missions", StringComparison.Ordinal);
+
     private static void TakeFlowOf(string save)
     {
-        if (!save.StartsWith("missions", StringComparison.Ordinal))
+        if (!HasMissions(save))
             return;
         var settings = RemoteConfig.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "flow_with_missions.remote_config.json"))).GameSettings;
         ConstantsConfig.Instance.FromJson(settings.ConstantsConfig);

@@ -121,21 +121,27 @@ public class ClubQuestTests : ClubTest
     }
 
     [Test]
-    public void AQuestThatBeginsAtHomeCountsOnTheMainBoardAlsoAfterAPicnic()
+    public void WhatBeginsAtThePicnicCountsAtHome()
     {
+        Settings = Blocks(Hourly(2, Quest("Energy", Step, "SpendEnergy"), Quest("Merge", Step, "Merge")));
+        Open("c1 c1 c1 c1");
         BoardDataTest.EventBoard();
+        GameService.TryCreateAndBindContainer(Board, "Picnic");
         GameService.SetCurrentGameContainer("Picnic");
-        Settings = Blocks(Hourly(1, Quest("Energy", Step, "SpendEnergy")));
         Begin();
         Club.OnStartPopupShown();
+        GameService.SetCurrentGameContainer(GameService.MainContainerId);
+        Drag((0, 0), (1, 0));
         Saved.EnergyController.SpendEnergy();
-        Assert.That(Club.TasksData!.Progresses["Energy/0"].Progress, Is.EqualTo(1));
-        // It leaves the board that it has joined.
-        Open("c1");
+        Assert.That((Progress("Energy"), Progress("Merge")), Is.EqualTo((1, 1)));
+        // They leave the board that they have joined.
         SetNow(Noon.AddHours(1));
         Pass(2);
+        Drag((2, 0), (3, 0));
         Saved.EnergyController.SpendEnergy();
-        Assert.That(Club.TasksData!.Progresses["Energy/0"].Progress, Is.EqualTo(1));
+        Assert.That((Progress("Energy"), Progress("Merge")), Is.EqualTo((1, 1)));
+
+        static int Progress(string quest) => Club.TasksData!.Progresses[$"{quest}/0"].Progress;
     }
 
     private static string Names(IEnumerable<BattlePassTaskSaveData> quests) => string.Join(' ', quests.Select(static quest => quest.Id));

@@ -107,9 +107,11 @@ public class ClubSeasonTests : ClubTest
         Assert.That((PlayerDataManager.Gems - before, Club.InProgress), Is.EqualTo((gems, true)));
     }
 
-    // Hours by which the clock is turned at one launch after the other.
+    // Hours by which the clock is turned at one launch after the other. A date far in the past is believed from the next day on.
+    [TestCase(24 * 10, -24 * 10)]
     [TestCase(24 * 40, -24 * 40)]
-    [TestCase(-24 * 100)]
+    [TestCase(-24 * 33, 24 * 33)]
+    [TestCase(-24 * 100, 24)]
     [TestCase(-24 * 100, 24 * 100)]
     [TestCase(-14, 14)]
     public void AClockThatIsTurnedTakesNothing(params int[] hours)
@@ -119,9 +121,36 @@ public class ClubSeasonTests : ClubTest
         Club.OnTicketPurchased(isCool: true);
         Club.AdjustProgress(120);
         foreach (var step in hours)
+        {
             Relaunch(TimeSpan.FromHours(step));
+            SpendGems(1);
+            Club.UpdateShowTasksFlag(true);
+        }
         Assert.That((Club.InProgress, Club.CurrentProgress, Club.IsTicketPurchased, Stalls), Is.EqualTo((true, 120, true, 1)));
         Assert.That(Club.EndTime - Clock.Now, Is.LessThanOrEqualTo(TimeSpan.FromDays(28)));
+    }
+
+    // In the pause after it, and in the next season.
+    [TestCase(18, true)]
+    [TestCase(30, true)]
+    [TestCase(30, false)]
+    public void OnlyASeasonThatWasClaimedUnderADateAheadIsOverForGood(int days, bool isClaimed)
+    {
+        Begin();
+        Relaunch(TimeSpan.FromDays(29));
+        Assert.That((Club.InProgress, Club.EndTime), Is.EqualTo((true, new DateTime(2026, 4, 17))));
+        if (isClaimed)
+            Club.AdjustProgress(120);
+        var gems = PlayerDataManager.Gems;
+        Relaunch(TimeSpan.FromDays(days));
+        Club.CollectEndSeasonRewards(collectRewards: true);
+        Assert.That(PlayerDataManager.Gems - gems, Is.EqualTo(isClaimed ? 5 : 0));
+
+        Relaunch(TimeSpan.FromDays(-days));
+        Relaunch(TimeSpan.FromDays(1));
+        Assert.That((Club.InProgress, Club.ShowEndPopup), Is.EqualTo((!isClaimed, false)));
+        Relaunch(new DateTime(2026, 4, 19, 12, 0, 0) - Clock.Now);
+        Assert.That((Club.InProgress, Club.EndTime), Is.EqualTo((true, new DateTime(2026, 5, 17))));
     }
 
     [Test]

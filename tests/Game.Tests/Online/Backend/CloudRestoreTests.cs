@@ -1,8 +1,10 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Shop;
 using Lumora.Story;
 
 namespace Lumora.Tests;
@@ -38,6 +40,23 @@ public class CloudRestoreTests : ServedGameTest
         Run.Play(GoToBoard);
         Assert.That(PlayerDataManager.Likes == 40 && HouseDataManager.IsFurniturePurchased(Room.Kitchen, "Table", 2) && SkinDataManager.IsSkinPurchased(SkinCategory.Hair, "Bob"));
         Assert.That(Lines, Does.Contain("[Cloud Save] HasPreferredSaveData: False"));
+    }
+
+    [Test]
+    public void HerEventsComeAlongAndNothingOfTheGameThatWasHereStays()
+    {
+        Run.Play(GoToBoard);
+        MergeChallengeDataManager.Instance.Data.CollectedCurrency = 5;
+        Run.Play(BackendManager.WriteAllSaveDataForced);
+        (MergeChallengeDataManager.Instance.Data.CollectedCurrency, CurrencyFarmingEventDataManager.Instance.Data.CollectedCurrency) = (1990, 70);
+        (TownCupDataManager.Instance.Data.Score, StoreLedger.Instance.Data.Payments) = (300, [new()]);
+        foreach (var manager in (ReadOnlySpan<BaseDataManager>)[MergeChallengeDataManager.Instance, CurrencyFarmingEventDataManager.Instance, TownCupDataManager.Instance, StoreLedger.Instance])
+            manager.Save();
+        Assert.That(Restore());
+
+        Restart();
+        Assert.That((MergeChallengeDataManager.CollectedCurrency, CurrencyFarmingEventDataManager.CurrentCurrency), Is.EqualTo((5, 0)));
+        Assert.That((TownCupDataManager.Instance.Data.Score, StoreLedger.Instance.Data.Payments.Count), Is.EqualTo((0, 1)));
     }
 
     [Test]

@@ -49,6 +49,19 @@ public sealed class PhoneTests : HomeTest
         });
     }
 
+    [Test]
+    public void WhoTurnsHomePaysForNoStoryAnyMore([Values(0, 0.1)] double later) => OnThePhone(async () =>
+    {
+        Own(40, Currency.Stars);
+        var price = Player.PlaceOf(Row(Person.Zudo).ActionButton.Object);
+        await Player.Tap("HomeButton");
+        await Pass(later);
+        await Player.Tap(price);
+        await Reach<MainPage>();
+        await Pass(1);
+        Assert.That((PlayerDataManager.Stars, StoryManager.Story), Is.EqualTo((40, (EpisodeConfig?)null)));
+    });
+
     [TestCase(Person.Zudo, FlowPopupConfig.FlowType.Stars)]
     [TestCase(Person.Brad, FlowPopupConfig.FlowType.Level)]
     public void WhatIsMissingIsExplainedAndNothingChanges(Person person, FlowPopupConfig.FlowType flow) => OnThePhone(async () =>

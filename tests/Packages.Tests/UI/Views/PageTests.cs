@@ -66,6 +66,25 @@ public class PageTests : ViewTest
     }
 
     [Test]
+    public void ButtonsOfAPageRestFromTheLoadOfTheNextOneUntilThatIsOpen()
+    {
+        var place = OnScreen(default, Page);
+        Box<Button>("Price", Page);
+        BasePage.GetPage<PageA>()!.Object.Destroy();
+        Stage.IsQuick = false;
+        BasePage.Open<PageA>();
+        Assert.That((BasePage.OpenInProgress, CanPress()), Is.EqualTo((false, false)), "it is loaded");
+        Run.Step(2);
+        Assert.That((BasePage.OpenInProgress, CanPress()), Is.EqualTo((true, false)), "the old one closes");
+        Stage.Running.Dequeue()();
+        Assert.That(CanPress(), Is.False, "the new one opens");
+        Stage.Running.Dequeue()();
+        Assert.That((BasePage.OpenInProgress, CanPress()), Is.EqualTo((false, true)));
+
+        bool CanPress() => CameraManager.Raycast(place).Controls.Length > 0;
+    }
+
+    [Test]
     public void APageWhoseDownloadEndsDuringAChangeIsRefused()
     {
         SetGate(typeof(PageA), out var gate);

@@ -53,8 +53,15 @@ public sealed class AdditionalGridEventInfoAction : IMainPageOpeningAction
 /// <summary>Only for those who have played.</summary>
 public sealed class AdditionalGridEventFinishAction : IMainPageOpeningAction
 {
-    public bool IsActive => AdditionalGridEventDataManager.IsStartScreenSeen && AdditionalGridEventDataManager.IsEventFinished
-        && !AdditionalGridEventDataManager.IsFinishScreenSeen && (AdditionalGridEventDataManager.CurrentExp > 0 || AdditionalGridEventDataManager.CurrentLevel > 1);
+    public bool IsActive => AdditionalGridEventDataManager.IsFinishScreenDue;
 
-    public Task Perform() => PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventFinishedPopup>();
+    /// <summary>One that cannot be shown counts as seen, or there would never be another event.</summary>
+    public Task Perform() => PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventFinishedPopup>(new()
+    {
+        Rejected = static () =>
+        {
+            AdditionalGridEventDataManager.OnFinishScreenSeen();
+            AdditionalGridEventDataManager.SetUpNext();
+        },
+    });
 }

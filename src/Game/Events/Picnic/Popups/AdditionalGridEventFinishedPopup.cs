@@ -21,6 +21,7 @@ public sealed class AdditionalGridEventFinishedPopup : EventPopup<BaseAdditional
         base.OnCloseStart();
         Content.OkClick -= Close;
         Content.OnCloseStart();
+        AdditionalGridEventDataManager.SetUpNext();
     }
 }
 

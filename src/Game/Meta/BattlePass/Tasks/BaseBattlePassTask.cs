@@ -17,10 +17,6 @@ public abstract class BaseBattlePassTask(string id, int progress, int maxProgres
     public int Progress { get; set; } = progress;
     public bool IsCompleted => Progress >= MaxProgress;
 
-    /// <summary>The board on show. While none is open, it is the main one: the last one may have been a picnic's.</summary>
-    protected static GameContainer Board =>
-        GameService.CurrentGameContainer is { GameController.WhileOpen.IsCancellationRequested: false } open ? open : GameService.MainGameContainer;
-
     public static bool HasKind(BattlePassTaskTicketType type) =>
         type is > BattlePassTaskTicketType.None and <= BattlePassTaskTicketType.EarnMoney and not BattlePassTaskTicketType.DailySpawnToken;
 

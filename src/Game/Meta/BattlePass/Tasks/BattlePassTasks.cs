@@ -60,7 +60,7 @@ public sealed class SpawnTokenTask(string id, int progress, int maxProgress, Tok
     }
 }
 
-/// <summary>Merges on the board that is open when it starts.</summary>
+/// <summary>Merges on the main board.</summary>
 public sealed class MergeTokensTask : BaseBattlePassTask
 {
     private readonly BaseGameListener<WrapperWrapperGameSender> _listener;
@@ -68,7 +68,7 @@ public sealed class MergeTokensTask : BaseBattlePassTask
 
     public MergeTokensTask(string id, int progress, int maxProgress) : base(id, progress, maxProgress) => _listener = new((_, _) => CountOne());
 
-    protected override void Subscribe() => (_game = Board.GameController)?.MergedEventSender.Subscribe(_listener);
+    protected override void Subscribe() => (_game = GameService.MainGameContainer.GameController)?.MergedEventSender.Subscribe(_listener);
     protected override void Unsubscribe() => _game?.MergedEventSender.Unsubscribe(_listener);
 }
 
@@ -107,14 +107,14 @@ public sealed class SpendParentChargesTask(string id, int progress, int maxProgr
     private void OnChargeSpent(Token generator) => CountOne();
 }
 
-/// <summary>The energy of the board that is open when it starts.</summary>
+/// <summary>The energy of the main board.</summary>
 public sealed class SpendEnergyTask(string id, int progress, int maxProgress) : BaseBattlePassTask(id, progress, maxProgress)
 {
     private EnergyController? _energy;
 
     protected override void Subscribe()
     {
-        _energy = Board.MergeDataManager.EnergyController;
+        _energy = GameService.MainGameContainer.MergeDataManager.EnergyController;
         _energy.EnergySpent += CountOne;
     }
 

@@ -92,7 +92,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
     {
         protected override async Task Teach()
         {
-            await Wait.Until(static () => BasePopup.IsStackEmpty && !BasePage.OpenInProgress && BoardTutorialRunner.IsCalm(), WhileRunning);
+            await Wait.Until(BoardTutorialRunner.IsScreenFree, WhileRunning);
             // The road may not have come, nor have led her here; and something may have taken the last butterfly meanwhile.
             if (!BasePage.IsOpened<MergePage>() || MergeCatchEventManager.GetRandomTokenWithButterflyData().Key is not { } chosen || Board.Grid.Cells[chosen.I, chosen.J].TokenWrapper is not { } holder)
                 return;

@@ -134,7 +134,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     // Behind all that the job brings, and behind a lesson that has asked for it. By then she may have gone to the board.
     private async Task StartInRoom()
     {
-        await Wait.Until(static () => !TutorialController.IsRunning && BasePopup.IsStackEmpty && !BaseMessageBox.IsCloseValid && BoardTutorialRunner.IsCalm()
+        await Wait.Until(static () => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()
             && BasePage.GetPage<RoomPage>() is not { IsTaskCompletionInProgress: true }, Game.Running);
         if (BasePage.IsOpened<RoomPage>())
             Start();

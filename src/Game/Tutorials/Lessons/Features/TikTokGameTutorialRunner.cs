@@ -233,7 +233,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         _isBeginning = true;
         await Wait.Until(static () => BasePage.TopPage is not RoomPage room
             || (room is { IsTaskCompletionInProgress: false } && BasePage.IsOpened<RoomPage>() && !TutorialController.IsRunning
-                && BasePopup.IsStackEmpty && !BaseMessageBox.IsCloseValid && BoardTutorialRunner.IsCalm()), Game.Running);
+                && BoardTutorialRunner.IsScreenFree()), Game.Running);
         _isBeginning = false;
         if (IsCompleted || !IsDue || TutorialController.IsRunning || !BasePage.IsOpened<RoomPage>())
             return;

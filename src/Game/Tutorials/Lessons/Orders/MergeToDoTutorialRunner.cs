@@ -67,7 +67,7 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
         private async Task ShowButton()
         {
             // What has brought the job may still be flying to its counter.
-            await Wait.Until(static () => BoardTutorialRunner.IsCalm() && BasePopup.IsStackEmpty && BasePage.IsOpened<MergePage>()
+            await Wait.Until(static () => BoardTutorialRunner.IsScreenFree() && BasePage.IsOpened<MergePage>()
                 && TasksMechanics is { MissionsTaskElement: not null } && !MainTopBar.BucksBar.IsAnimationPlaying, WhileRunning);
             TutorialHighLight.SetTutorialCameraLayer();
             var orders = TasksMechanics!;

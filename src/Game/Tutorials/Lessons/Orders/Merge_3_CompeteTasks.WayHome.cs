@@ -29,7 +29,7 @@ public sealed partial class Merge_3_CompeteTasks
         }
 
         // Dera must not speak into the flight of the last bucks.
-        private static bool IsPaid() => BoardTutorialRunner.IsCalm() && !MainTopBar.StarsBar.IsAnimationPlaying && !MainTopBar.BucksBar.IsAnimationPlaying;
+        private static bool IsPaid() => BoardTutorialRunner.IsScreenFree() && !MainTopBar.StarsBar.IsAnimationPlaying && !MainTopBar.BucksBar.IsAnimationPlaying;
 
         private void PointHome() => Say(Texts.MessageBox.Tutorials.LetsRenovateTheRoom, closesOnClick: false, () => ShowButton().Forget(), static () => { });
 
