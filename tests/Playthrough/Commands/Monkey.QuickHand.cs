@@ -162,6 +162,7 @@ public sealed partial class Monkey
     /// <summary>She alone. Where all stands still, she tries whatever can be touched.</summary>
     private async Task Lead(Func<bool> isDone)
     {
+        _sight.Renew();
         while (true)
         {
             await _she.PlayUntil(() => isDone() || (isQuick && _sight.Stands > LongestStandstill));
