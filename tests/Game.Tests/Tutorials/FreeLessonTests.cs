@@ -82,7 +82,7 @@ public class FreeLessonTests : PlayedGameTest
         await GoTo($"{thing} c1", lesson);
         await Wait.Until(() => TutorialController.CurrentTutorialId == lesson, Game.Running);
         await Wait.Seconds(seconds, Game.Running);
-        Board.Grid.RemoveAt(0, 0, invokeEvent: true);
+        Board.Grid.Release(Board.At(0, 0));
         await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
         await Wait.Seconds(1, Game.Running);
         var left = Scene.FindAll<TutorialMaskPlane>().Count() + Scene.FindAll<TutorialHandView>().Count();

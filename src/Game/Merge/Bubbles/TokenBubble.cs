@@ -191,14 +191,12 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         var (alive, holder) = (Alive, Wrapper);
         IsOpened = true;
         Blow();
-        holder.DragEnabled = false;
-        holder.Disable();
-        BubblePopped.RaiseEach(handler => handler(this, byAds));
-        UpdateInfo();
-
-        await Wait.Seconds(DelayBeforePopCompleted, alive);
-        holder.DragEnabled = true;
-        holder.Enable();
+        using (new HolderHold(holder))
+        {
+            BubblePopped.RaiseEach(handler => handler(this, byAds));
+            UpdateInfo();
+            await Wait.Seconds(DelayBeforePopCompleted, alive);
+        }
         PopCompleted.Raise(this);
     }
 
