@@ -33,7 +33,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     public static event Action<TokenBubble>? TimerEnded;
     /// <summary>It is being opened.</summary>
     public static event BubblePoppedDelegate? BubblePopped;
-    /// <summary>The opening has played to its end.</summary>
+    /// <summary>The opening has played to its end. Whoever hears of it first may have put the view away: the place is that of its <see cref="BaseToken.Wrapper"/>.</summary>
     public static event Action<TokenBubble>? PopCompleted;
 
     public IBubbleTokenModifier Modifier { get; private set; } = null!;
