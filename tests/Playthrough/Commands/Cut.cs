@@ -140,7 +140,11 @@ public sealed class Cut(int seed, Diary diary)
         while (Belongings.Read(isActing: false).AmountOf(aim.Gain) <= before)
         {
             if (Clock.RealTime > LongestWay)
-                throw new Finding($"The game does not get through its {aim.Name} any more");
+            {
+                if (aim.IsAhead())
+                    throw new Finding($"The game does not get through its {aim.Name} any more. {SensiblePlayer.OnScreen}");
+                return;
+            }
             await she.PlayUntil(() => she.IsOutOfEnergy || Clock.RealTime > LongestWay || Belongings.Read(isActing: false).AmountOf(aim.Gain) > before);
             if (she.IsOutOfEnergy)
                 Player.SetDate(Clock.UtcNow.AddHours(4));

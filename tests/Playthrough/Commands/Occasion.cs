@@ -17,6 +17,9 @@ public sealed record Occasion(string Name, int Frames, string Gain, Func<Sensibl
     /// <summary>However often it was broken off. The next prize of an event may be days away, or its run over.</summary>
     public bool MustCome { get; private init; } = true;
 
+    /// <summary>She still means to get there. What she has done between two kills may have cost the money for it.</summary>
+    public Func<bool> IsAhead { get; private init; } = static () => true;
+
     /// <summary>Of two that are on, the earlier counts: an episode's outfit is a look.</summary>
     public static IReadOnlyList<Occasion> All { get; } =
     [
@@ -24,7 +27,7 @@ public sealed record Occasion(string Name, int Frames, string Gain, Func<Sensibl
         new("game", 300, Belongings.StoryParts, static _ => Scene.FindFirst<BaseMiniGame>() is { Object.Active: true }),
         new("turn of an event", 10, Belongings.Prizes, static _ => KnownEvent.HasJustTurned) { Saves = KnownEvent.AnyPayment, MustCome = false },
         new("lesson", 120, Belongings.Lessons, static _ => TutorialController.IsRunning && !StoryManager.IsRunning),
-        new("look", 3, Belongings.Looks, static she => she.Doing is Deeds.BuyLook or Deeds.Outfit),
+        new("look", 3, Belongings.Looks, static she => she.Doing is Deeds.BuyLook or Deeds.Outfit) { IsAhead = static () => SkinsScreen.Wanted is not null },
         new("story", 470, Belongings.StoryParts, static she => she.Doing is Deeds.Story || StoryManager.Story != null),
         // From the payment of a room's last task, through its box, until the next room is on show and saved.
         new("room", 170, Belongings.OpenRooms, static _ => BaseDataManager.RestrictSave
