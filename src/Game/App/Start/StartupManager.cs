@@ -15,6 +15,8 @@ namespace Lumora;
 /// <summary>Brings the managers up, once a run, and has them read their settings anew when those change during play.</summary>
 public static class StartupManager
 {
+    private static bool _isAnyClosed;
+
     public static event Action? Inited;
 
     /// <summary>Every initialiser has returned.</summary>
@@ -36,41 +38,41 @@ public static class StartupManager
         AdsManager.Init, // interstitials
         PurchaseManager.Init,
         PurchaseDataManager.Init,
-        SpecialOffersManager.Init,
-        StarterPackManager.Init,
-        PiggyBankManager.Init,
+        Alone(SpecialOffersManager.Init),
+        Alone(StarterPackManager.Init),
+        Alone(PiggyBankManager.Init, FeatureNames.KittyBank),
         HouseStorage.Init, // the house's tasks
         NarrativeDataManager.Init,
         PersonManager.Init,
         RoomRewards.PayMissedTickets, // before the lessons, one of which waits for a ticket
-        MergeChallengeDataManager.Init,
+        Alone(MergeChallengeDataManager.Init, FeatureNames.MergeChallenge),
         TutorialController.Init,
         SkinManager.Init,
         PlayerDataManager.Init,
         ItemNotificationManager.Init, // badges
         TransitionManager.Init, // page-open rules
         TikTokManager.Init,
-        NoAdsManager.Init,
+        Alone(NoAdsManager.Init, FeatureNames.NoADSOffer),
         DailyRewardDataManager.Init,
-        GiftMarathonDataManager.Init,
+        Alone(GiftMarathonDataManager.Init, FeatureNames.GiftMarathon),
         DailyChallengeDataManager.Init,
         BackgroundDownloadManager.Init,
         AddressableViewsTriggersManager.Init,
         TokenSpritesTriggersManager.Init,
         TokenParentManager.Init, // generators' recharge offer
         AnalyticsDataManager.Init,
-        AdditionalGridEventDataManager.Init,
+        Alone(AdditionalGridEventDataManager.Init, FeatureNames.ThematicEventField),
         TasksLifetimeDataManager.Init,
         FreePacksManager.Init,
         DiscountManager.Init,
-        RateUsDataManager.Init,
-        ChampionsCupEventManager.Init,
-        MergeCatchEventManager.Init,
-        BattlePassDataManager.Init,
-        WelcomeBackManager.Init,
-        DynamicOffersManager.Init,
-        SpawnThrowEventManager.Init,
-        CurrencyFarmingEventDataManager.Init,
+        Alone(RateUsDataManager.Init),
+        Alone(ChampionsCupEventManager.Init, FeatureNames.ChampionsCupEvent),
+        Alone(MergeCatchEventManager.Init, FeatureNames.MergeCatchEvent),
+        Alone(BattlePassDataManager.Init, FeatureNames.BattlePass),
+        Alone(WelcomeBackManager.Init, FeatureNames.WelcomeBack),
+        Alone(DynamicOffersManager.Init, FeatureNames.DynamicOffers),
+        Alone(SpawnThrowEventManager.Init, FeatureNames.SpawnThrowEvent),
+        Alone(CurrencyFarmingEventDataManager.Init, FeatureNames.CurrencyFarmingEvent),
         GameConfig.Init, // token replacements
         MissionsDataManager.Init,
         CalendarManager.Init,
@@ -99,7 +101,9 @@ public static class StartupManager
         BoardMigration.RunAfterRemoteUpdate, // the boxes of the main board's locked areas
     ];
 
-    /// <summary>An initialiser that fails ends the start-up there, and its error goes to the caller.</summary>
+    /// <summary>
+    /// An initialiser that fails ends the start-up there, and its error goes to the caller: what leans on it would spoil her game.
+    /// </summary>
     public static void InitOnLoad()
     {
         if (IsInitedOnce)
@@ -108,11 +112,29 @@ public static class StartupManager
         Run(Initialisers);
         foreach (var container in GameService.GetAllContainers())
             container.InitOnStartup();
-        Run([PurchaseManager.DeliverLeftovers]);
+        // What was paid for waits for a start in which everybody listens.
+        if (!_isAnyClosed)
+            Run([PurchaseManager.DeliverLeftovers]);
         MainTopBar.ApplyInstantly();
         IsInitedOnce = true;
         Inited.Raise();
     }
+
+    /// <summary>For an event or an offer, on which nothing else leans. One that fails is logged, and stays closed in this run.</summary>
+    private static Action Alone(Action init, string? feature = null) => () =>
+    {
+        try
+        {
+            init();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"[StartupManager] {init.Method.DeclaringType?.Name} stays closed");
+            _isAnyClosed = true;
+            if (feature is not null)
+                FeaturesUnlockDataManager.Close(feature);
+        }
+    };
 
     private static async void OnRemoteConfigUpdate()
     {
@@ -130,7 +152,10 @@ public static class StartupManager
             }
             catch (Exception e)
             {
-                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e);
+                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e)
+                {
+                    Source = step.Method.DeclaringType?.Name,
+                };
             }
         }
     }
