@@ -111,7 +111,7 @@ public class BakeOffTests : BoardTest
         Pass(8);
         Assert.That((Card, BasePopup.Top is MergeChallengeProgressPopup, IsAllCheckPointsCollected, Batteries), Is.EqualTo(((MergeChallengeTaskElement?)null, true, true, 4)));
         var amounts = BasePopup.Top!.AllBelow<MergeChallengeCheckPointView>().SelectMany(static step => step.AllBelow<Text>());
-        Assert.That(amounts, Is.All.Matches<Text>(static amount => !amount.Object.Active), "what is taken needs no number");
+        Assert.That(amounts, Is.All.Matches<Text>(static amount => amount is { Object.Active: false }), "what is taken needs no number");
     }
 
     [Test]
