@@ -49,8 +49,8 @@ internal static class BoardMeasures
         return () =>
         {
             grid.IsStateChangedAllowed = false;
-            grid.RemoveAt(0, 0, false);
-            grid.RemoveAt(1, 0, false);
+            grid.Cells[0, 0].RemoveWrapper(true);
+            grid.Cells[1, 0].RemoveWrapper(true);
             board.Merge(grid.Spawn(0, 0, espresso, false)!, grid.Spawn(1, 0, espresso, false)!);
             grid.IsStateChangedAllowed = true;
             Game.Current.Step(0.5);

@@ -116,6 +116,68 @@ public class StorageTests
         Assert.That(DataFolder.List(), Is.EqualTo(["a"]));
     }
 
+    [TestCase("b.unfinished", "", TestName = "{m}(a full disk)")]
+    [TestCase("b", "a1", TestName = "{m}(a file in use)")]
+    public void WhatTheDiskRefusesWaitsWithAllThatFollowsAndComesTogether(string inTheWay, string meanwhile)
+    {
+        // Nobody can write a file where there is a folder.
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, inTheWay));
+        using var game = new TestGame(new() { DataFolder = _folder });
+        var state = "1";
+        DataFolder.WriteTogether();
+        foreach (var name in (string[])["a", "b"])
+            DataFolder.WriteAtEndOfFrame(name, () => Encoding.UTF8.GetBytes(name + state));
+        game.Step();
+        // Half of a lesson, which is saved only with its end.
+        state = "2";
+        DataFolder.Write("c", "old"u8);
+        game.Step(20, 1);
+        DataFolder.Write("c", "c"u8);
+        Assert.That((Text("a"), Text("b"), Text("c"), DataFolder.IsWaiting), Is.EqualTo(("a1", "b1", "c", true)));
+        Assert.That(string.Join(' ', OnDisk()), Is.EqualTo(meanwhile));
+
+        obstacle.Delete();
+        game.Step(6, 1);
+        Assert.That((string.Join(' ', OnDisk()), DataFolder.IsWaiting, game.Errors.Count()), Is.EqualTo(("a1 b1 c", false, 1)));
+    }
+
+    [TestCase(false, "new")]
+    [TestCase(true, "restored")]
+    public void WhatWaitsComesAtTheLatestWithTheEndAndNeverOnTopOfARestoredGame(bool isRestored, string expected)
+    {
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "a.unfinished"));
+        using (var game = new TestGame(new() { DataFolder = _folder }))
+        {
+            DataFolder.Write("a", "new"u8);
+            game.Step();
+            Assert.That(DataFolder.CanWrite(), Is.False);
+            DataFolder.Write("a", "new"u8);
+            obstacle.Delete();
+            if (isRestored)
+                DataFolder.Replace(new Dictionary<string, byte[]> { ["a"] = "restored"u8.ToArray() });
+        }
+        Assert.That(OnDisk(), Is.EqualTo([expected]));
+    }
+
+    [Test]
+    public void AKillWhileAFileIsInUseLosesNothingThatWasWrittenWithIt()
+    {
+        var (obstacle, killed) = (Directory.CreateDirectory(Path.Combine(_folder, "b")), Directory.CreateTempSubdirectory("data").FullName);
+        using (var game = new TestGame(new() { DataFolder = _folder }))
+        {
+            DataFolder.WriteTogether();
+            foreach (var name in (string[])["a", "b", "c"])
+                DataFolder.Write(name, "new"u8);
+            game.Step(20, 1);
+            foreach (var file in Directory.GetFiles(_folder))
+                File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
+            obstacle.Delete();
+        }
+        using (new TestGame(new() { DataFolder = killed }))
+            Assert.That(DataFolder.List().Select(Text), Is.EqualTo(["new", "new", "new"]));
+        Directory.Delete(killed, true);
+    }
+
     [TestCase(null, "new")]
     [TestCase("b.unfinished", "held")]
     [TestCase("b", "new")]
@@ -157,7 +219,8 @@ public class StorageTests
     {
         Directory.CreateDirectory(Path.Combine(_folder, "taken", "inside"));
         using var game = new TestGame(new() { DataFolder = _folder });
-        Assert.That(() => DataFolder.Write("taken", "x"u8), Throws.Exception);
+        DataFolder.Write("taken", "x"u8);
+        Assert.That(game.Errors.Count(), Is.EqualTo(1));
         Assert.That(Directory.EnumerateFiles(_folder), Is.Empty);
     }
 
@@ -213,4 +276,7 @@ public class StorageTests
         Assert.That(game.Errors.Single(), Does.Contain("preferences.json is damaged"));
         Assert.That(Encoding.UTF8.GetString(DataFolder.Read("preferences.json.damaged")!), Does.Contain("3"));
     }
+
+    private static string Text(string name) => Encoding.UTF8.GetString(DataFolder.Read(name)!);
+    private IEnumerable<string> OnDisk() => Directory.GetFiles(_folder).Order().Where(static file => !file.EndsWith(".unfinished")).Select(File.ReadAllText);
 }

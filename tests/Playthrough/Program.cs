@@ -8,7 +8,7 @@ const string Usage = """
     cut --saves FOLDER [--times 3] [--seed 1] [--deal bank] [--inside lesson,film,game]
     rivals --saves FOLDER [--times 100] [--seed 1]
     harm --saves FOLDER [--seed 1]
-    lessons FOLDER --flow Linear [--missions 1] [--clumsy] [--language en] [--size 720x1280] [--seed 1]
+    lessons FOLDER [--minutes 60] [--flow Linear] [--missions 1] [--clumsy] [--language en] [--size 720x1280] [--seed 1]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--fit FILE] [--seed 1]
     """;
 
@@ -24,7 +24,7 @@ try
         ["cut", ..] => new Cut(seed, diary) { Inside = Option("--inside")?.Split(',') }.Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
         ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
         ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
-        ["lessons", var folder, ..] => new FirstLessons(seed, diary, folder) { Flow = Option("--flow") ?? throw new Finding(Usage), Missions = Number("--missions", 1), IsClumsy = args.Contains("--clumsy"), Language = Option("--language") ?? "en" }.Run(Option("--size") ?? "720x1280"),
+        ["lessons", var folder, ..] => new FirstLessons(seed, diary, folder) { Flow = Option("--flow"), Missions = Number("--missions", 1), Minutes = Number("--minutes", 60), IsClumsy = args.Contains("--clumsy"), Language = Option("--language") ?? "en" }.Run(Option("--size") ?? "720x1280"),
         ["tour", var folder, ..] => new Tour(seed, diary, folder) { Fit = Option("--fit") is { } file ? new(Option("--language") ?? "en", file) : null }.Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary) { Deal = Option("--deal"), Server = Option("--server") is { } address ? (address, Option("--server-key")!) : null }.Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
         _ => throw new Finding(Usage),

@@ -4,16 +4,25 @@ namespace Engine;
 
 // Several files that change as one. All are written beside the old ones, then a list of their names, and only then are
 // they put in place: a killed program leaves no list and the old files, or the list, which the next run works off.
+// What the disk refuses waits in memory, and all that is written meanwhile joins it: the folder always holds one moment.
 public static partial class DataFolder
 {
     private const string ListOfFinished = "together" + Unfinished;
 
+    /// <summary>Seconds. A full disk must not cost a try in every frame.</summary>
+    private const double PauseAfterARefusal = 5;
+
     private sealed class Together
     {
-        /// <summary>By name, from <see cref="WriteTogether"/> to the end of the frame.</summary>
+        /// <summary>By name, from <see cref="WriteTogether"/> to the end of the frame. While something waits, in every frame.</summary>
         public Dictionary<string, Func<byte[]>>? Files;
         public bool IsPlacedInTheFrame;
+        /// <summary>Each as it was when its frame ended: later it may be half way through a step.</summary>
+        public readonly Dictionary<string, byte[]> Waiting = [];
         public (Task Work, string[] Files)? Placing;
+        /// <summary>By the game's running time. None while the disk takes everything.</summary>
+        public double? RefusedSince;
+        private double _nextTry;
 
         public Together()
         {
@@ -22,24 +31,64 @@ public static partial class DataFolder
             try
             {
                 var list = FullPath(ListOfFinished);
-                if (!File.Exists(list))
-                    return;
-                foreach (var file in File.ReadAllLines(list).Where(IsName).Select(FullPath).Where(static file => File.Exists(file + Unfinished)))
-                    PutInPlace(file);
-                File.Delete(list);
+                if (File.Exists(list))
+                    Place([.. File.ReadAllLines(list).Where(IsName).Select(FullPath)]).RunSynchronously(TaskScheduler.Default);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Exception(e, nameof(DataFolder));
             }
         }
+
+        public bool IsTimeToTry => RefusedSince is null || Clock.RealTime >= _nextTry;
+
+        /// <summary>A second attempt goes on where the first has ended.</summary>
+        public Task Place(string[] files)
+        {
+            var (list, written) = (FullPath(ListOfFinished), Game.Current.Part<Written>());
+            var work = new Task(() =>
+            {
+                foreach (var file in files.Where(static file => File.Exists(file + Unfinished)))
+                    written.Replace(file);
+                File.Delete(list);
+            });
+            Placing = (work, files);
+            return work;
+        }
+
+        public void Refuse(Exception reason)
+        {
+            if (RefusedSince is null)
+                Log.Error($"The data folder cannot be written, and all waits until it can: {reason.Message}");
+            RefusedSince ??= Clock.RealTime;
+            _nextTry = Clock.RealTime + PauseAfterARefusal;
+        }
+
+        public void Accept() => RefusedSince = null;
+        public void TryNow() => _nextTry = Clock.RealTime;
     }
 
-    private static Dictionary<string, Func<byte[]>>? Held => Game.Current.Part<Together>().Files;
+    /// <summary>The disk has refused something, and nothing that was written since is in the folder yet.</summary>
+    public static bool IsWaiting => Game.Current.Part<Together>() is { Waiting.Count: > 0 } or { Placing.Work.IsFaulted: true };
+
+    /// <summary>Seconds for which the disk has taken nothing.</summary>
+    public static double RefusedFor => Game.Current.Part<Together>().RefusedSince is { } since ? Clock.RealTime - since : 0;
+
+    private static Dictionary<string, Func<byte[]>>? Held
+    {
+        get
+        {
+            var together = Game.Current.Part<Together>();
+            // Nothing may overtake what waits.
+            if (together.Files is null && (!FinishPlacing() || together.Waiting.Count > 0))
+                together.Files = [];
+            return together.Files;
+        }
+    }
 
     /// <summary>
     /// For a step that changes several records, such as taking tokens and paying for them. What is written from here to
-    /// the end of the frame reaches the folder then, all of it or none; a failure is logged.
+    /// the end of the frame reaches the folder then, all of it or none.
     /// </summary>
     public static void WriteTogether()
     {
@@ -58,74 +107,63 @@ public static partial class DataFolder
             Game.Current.Part<Together>().Files ??= [];
     }
 
-    /// <summary>Replaces the files now, and as one. When it throws all are as they were, and a kill leaves all old or all new.</summary>
+    /// <summary>
+    /// For whoever must know that they are on the disk. Replaces the files now, and as one, with all that waits. When it throws
+    /// all are as they were, and a kill leaves all old or all new.
+    /// </summary>
     public static void Replace(IReadOnlyDictionary<string, byte[]> files)
     {
         foreach (var name in files.Keys)
             Check(name);
-        if (Path is null)
-        {
-            foreach (var (name, data) in files)
-                InMemory[name] = data;
-            return;
-        }
+        var together = Game.Current.Part<Together>();
+        together.TryNow();
+        if (!FinishPlacing())
+            throw new IOException("Another program uses a file of the data folder.");
+        var all = new Dictionary<string, byte[]>(together.Waiting);
+        foreach (var (name, data) in files)
+            all[name] = data;
+        WriteListed(all);
 
         // What this frame holds back is older, and must not land on top.
-        WriteHeld();
-        FinishPlacing();
-        var paths = files.Keys.Select(FullPath).ToArray();
-        try
-        {
-            WriteAllBeside(files);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            RemoveUnfinished(paths);
-            throw;
-        }
-
-        try
-        {
-            Array.ForEach(paths, PutInPlace);
-            File.Delete(FullPath(ListOfFinished));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // Some are in place, so there is no way back: the list stays for the next run.
-            Log.Exception(e, nameof(DataFolder));
-        }
+        foreach (var name in files.Keys)
+            together.Files?.Remove(name);
+        together.Waiting.Clear();
+        PlaceNow();
     }
 
-    private static void WriteAllBeside(IReadOnlyDictionary<string, byte[]> files)
-    {
-        foreach (var (name, data) in files)
-            WriteBeside(FullPath(name), data);
-        WriteNew(FullPath(ListOfFinished), Encoding.UTF8.GetBytes(string.Join('\n', files.Keys) + '\n'));
-    }
+    /// <summary>What waits is tried with the end of this frame: the player has made room.</summary>
+    public static void TryAgain() => Game.Current.Part<Together>().TryNow();
 
     private static void WriteHeld()
     {
         var together = Game.Current.Part<Together>();
         if (together.Placing is { Work.IsCompleted: true } || together.Files is { Count: > 0 })
             FinishPlacing();
-        var (held, isNow) = (together.Files, together.IsPlacedInTheFrame);
+        var isNow = together.IsPlacedInTheFrame || together.Waiting.Count > 0;
+        if (together.Files is { Count: > 0 } held)
+            TakeBytes(held, together.Waiting);
         (together.Files, together.IsPlacedInTheFrame) = (null, false);
-        if (held is not { Count: > 0 } || BytesOf(held) is not { Count: > 0 } files || WriteWithList(files) is not { } placing)
+        if (together.Waiting.Count == 0 || !together.IsTimeToTry || !FinishPlacing())
             return;
-        together.Placing = placing;
-        if (!isNow)
+        try
         {
-            placing.Work.Start(TaskScheduler.Default);
+            WriteListed(together.Waiting);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            together.Refuse(e);
             return;
         }
-        placing.Work.RunSynchronously(TaskScheduler.Default);
-        FinishPlacing();
+        together.Waiting.Clear();
+        if (isNow)
+            PlaceNow();
+        else
+            together.Placing?.Work.Start(TaskScheduler.Default);
     }
 
     /// <summary>Without those that fail: the others do not wait for them.</summary>
-    private static Dictionary<string, byte[]> BytesOf(Dictionary<string, Func<byte[]>> held)
+    private static void TakeBytes(Dictionary<string, Func<byte[]>> held, Dictionary<string, byte[]> files)
     {
-        var files = new Dictionary<string, byte[]>(held.Count);
         foreach (var (name, data) in held)
             try
             {
@@ -135,57 +173,69 @@ public static partial class DataFolder
             {
                 Log.Exception(e, name);
             }
-        return files;
     }
 
-    /// <summary>With the work that is left, not yet begun.</summary>
-    private static (Task Work, string[] Files)? WriteWithList(Dictionary<string, byte[]> held)
+    /// <summary>All or none. They still have to be put in place, unless they are in memory.</summary>
+    private static void WriteListed(Dictionary<string, byte[]> files)
     {
-        var (files, list, written) = (held.Keys.Select(FullPath).ToArray(), FullPath(ListOfFinished), Game.Current.Part<Written>());
+        var together = Game.Current.Part<Together>();
+        if (Path is null)
+        {
+            foreach (var (name, data) in files)
+                InMemory[name] = data;
+            together.Accept();
+            return;
+        }
+        string[] paths = [.. files.Keys.Select(FullPath)];
         try
         {
-            WriteAllBeside(held);
+            foreach (var (name, data) in files)
+                WriteBeside(FullPath(name), data);
+            WriteNew(FullPath(ListOfFinished), Encoding.UTF8.GetBytes(string.Join('\n', files.Keys) + '\n'));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            GiveUp(files, e);
-            return null;
+            // They would take the room that the next try needs.
+            foreach (var file in paths.Select(static file => file + Unfinished).Prepend(FullPath(ListOfFinished)))
+                Drop(file);
+            throw;
         }
-        return (new Task(() =>
-        {
-            foreach (var file in files)
-                written.Replace(file);
-            File.Delete(list);
-        }), files);
+        together.Accept();
+        together.Place(paths);
+    }
+
+    private static void PlaceNow()
+    {
+        Game.Current.Part<Together>().Placing?.Work.RunSynchronously(TaskScheduler.Default);
+        FinishPlacing();
     }
 
     /// <summary>Before anything looks at the folder or changes it.</summary>
-    private static void FinishPlacing()
+    /// <returns>False while another program keeps a file from its place. It stays listed, and is tried again.</returns>
+    private static bool FinishPlacing()
     {
         var together = Game.Current.Part<Together>();
         if (together.Placing is not var (work, files))
-            return;
-        together.Placing = null;
+            return true;
+        if (work.IsFaulted)
+        {
+            if (!together.IsTimeToTry)
+                return false;
+            work = together.Place(files);
+            work.RunSynchronously(TaskScheduler.Default);
+        }
         try
         {
             work.GetAwaiter().GetResult();
-            Game.Current.Part<Written>().Files.UnionWith(files);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            GiveUp(files, e);
+            together.Refuse(e);
+            return false;
         }
-    }
-
-    private static void GiveUp(string[] files, Exception reason)
-    {
-        Log.Exception(reason, nameof(DataFolder));
-        RemoveUnfinished(files);
-    }
-
-    private static void RemoveUnfinished(string[] files)
-    {
-        foreach (var file in files.Select(static file => file + Unfinished).Prepend(FullPath(ListOfFinished)).Where(File.Exists))
-            File.Delete(file);
+        together.Placing = null;
+        together.Accept();
+        Game.Current.Part<Written>().Files.UnionWith(files);
+        return true;
     }
 }

@@ -63,44 +63,36 @@ public static partial class DataFolder
     public static byte[]? Read(string name)
     {
         Check(name);
-        if (Path is null)
-            return InMemory.TryGetValue(name, out var data) ? data.ToArray() : null;
         if (Held?.GetValueOrDefault(name) is { } held)
             return held().ToArray();
-        FinishPlacing();
-        var file = FullPath(name);
+        if (Game.Current.Part<Together>().Waiting.GetValueOrDefault(name) is { } waiting)
+            return waiting.ToArray();
+        if (Path is null)
+            return InMemory.TryGetValue(name, out var data) ? data.ToArray() : null;
+        var file = Find(name);
         using var turn = Hold(file);
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
+    /// <summary>What the disk refuses waits until it can be written: see <see cref="IsWaiting"/>. Who must know at once calls <see cref="Replace"/>.</summary>
     public static void Write(string name, ReadOnlySpan<byte> data)
     {
         Check(name);
-        if (Path is null)
-        {
-            InMemory[name] = data.ToArray();
-            return;
-        }
-        if (Held is { } held)
-        {
-            var bytes = data.ToArray();
-            held[name] = () => bytes;
-            return;
-        }
-
-        FinishPlacing();
-        var file = FullPath(name);
-        try
-        {
-            WriteBeside(file, data);
-            PutInPlace(file);
-        }
-        catch (Exception) when (File.Exists(file + Unfinished))
-        {
-            // On a full disk it would take the room that the next try needs.
-            File.Delete(file + Unfinished);
-            throw;
-        }
+        var (held, together) = (Held, Game.Current.Part<Together>());
+        if (held is null)
+            try
+            {
+                WriteAlone(name, data);
+                together.Accept();
+                return;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                together.Refuse(e);
+                held = together.Files = [];
+            }
+        var bytes = data.ToArray();
+        held[name] = () => bytes;
     }
 
     /// <summary>
@@ -125,8 +117,7 @@ public static partial class DataFolder
             InMemory[name] = data.ToArray();
             return;
         }
-        Held?.Remove(name);
-        FinishPlacing();
+        Forget(name);
         WritePrivateFile(FullPath(name), data);
     }
 
@@ -144,13 +135,13 @@ public static partial class DataFolder
         PutInPlace(file);
     }
 
-    /// <summary>Tries it with a small file, which does not stay.</summary>
+    /// <summary>Tries it with all that waits and a small file, which does not stay.</summary>
     public static bool CanWrite()
     {
         const string Probe = "probe";
         try
         {
-            Write(Probe, [0]);
+            Replace(new Dictionary<string, byte[]> { [Probe] = [0] });
             return Delete(Probe);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -196,14 +187,15 @@ public static partial class DataFolder
             {
                 Log.Warning($"{name} stays out of this run: {e.Message}");
             }
+        Game.Current.Part<Together>().Placing = null;
         Game.Current.Part<Memory>().IsInstead = true;
     }
 
     public static bool Exists(string name)
     {
         Check(name);
-        FinishPlacing();
-        return Path is null ? InMemory.ContainsKey(name) : Held?.ContainsKey(name) == true || File.Exists(FullPath(name));
+        return Held?.ContainsKey(name) == true || Game.Current.Part<Together>().Waiting.ContainsKey(name)
+            || (Path is null ? InMemory.ContainsKey(name) : File.Exists(Find(name)));
     }
 
     /// <summary>False when there was no such file.</summary>
@@ -211,7 +203,7 @@ public static partial class DataFolder
     {
         if (!Exists(name))
             return false;
-        Held?.Remove(name);
+        Forget(name);
         if (Path is null)
             InMemory.Remove(name);
         else
@@ -238,15 +230,13 @@ public static partial class DataFolder
     public static IReadOnlyList<string> List(string pattern = "*")
     {
         FinishPlacing();
-        IEnumerable<string> names = InMemoryOrOnDisk();
-        return [.. names.Where(n => !n.EndsWith(Unfinished) && FileSystemName.MatchesSimpleExpression(pattern, n, false))];
+        return [.. InMemoryOrOnDisk().Union(Game.Current.Part<Together>().Waiting.Keys).Order(StringComparer.Ordinal)
+            .Where(n => !n.EndsWith(Unfinished) && FileSystemName.MatchesSimpleExpression(pattern, n, false))];
 
         static IEnumerable<string> InMemoryOrOnDisk() => Path switch
         {
-            null => InMemory.Keys.Order(StringComparer.Ordinal),
-            { } folder when Directory.Exists(folder) => Directory.EnumerateFiles(folder, "*", Everything)
-                .Select(f => System.IO.Path.GetRelativePath(folder, f).Replace('\\', '/'))
-                .Order(StringComparer.Ordinal),
+            null => InMemory.Keys,
+            { } folder when Directory.Exists(folder) => Directory.EnumerateFiles(folder, "*", Everything).Select(f => System.IO.Path.GetRelativePath(folder, f).Replace('\\', '/')),
             _ => [],
         };
     }
@@ -254,14 +244,17 @@ public static partial class DataFolder
     /// <summary>Empties the folder, subfolders included.</summary>
     public static void Clear()
     {
+        var together = Game.Current.Part<Together>();
+        together.Files?.Clear();
+        together.Waiting.Clear();
         if (Path is null)
         {
             InMemory.Clear();
             return;
         }
 
-        Held?.Clear();
         FinishPlacing();
+        together.Placing = null;
         var folder = new DirectoryInfo(Path);
         if (!folder.Exists)
             return;
@@ -318,6 +311,7 @@ public static partial class DataFolder
     internal static void Settle()
     {
         var written = Game.Current.Part<Written>();
+        TryAgain();
         WriteHeld();
         FinishPlacing();
         Task.WaitAll(written.Flushing, written.Copying);
@@ -340,6 +334,28 @@ public static partial class DataFolder
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // Gone meanwhile, or a disk that refuses: the next write says so.
+            Drop(other + Unfinished);
+        }
+    }
+
+    private static void WriteAlone(string name, ReadOnlySpan<byte> data)
+    {
+        if (Path is null)
+        {
+            InMemory[name] = data.ToArray();
+            return;
+        }
+        var file = FullPath(name);
+        try
+        {
+            WriteBeside(file, data);
+            PutInPlace(file);
+        }
+        catch (Exception)
+        {
+            // On a full disk it would take the room that the next try needs.
+            Drop(file + Unfinished);
+            throw;
         }
     }
 
@@ -382,6 +398,35 @@ public static partial class DataFolder
         {
             // Deleted meanwhile, or a disk that refuses: then the next write says so.
         }
+    }
+
+    /// <summary>Nothing that is still to be written brings it back.</summary>
+    private static void Forget(string name)
+    {
+        var together = Game.Current.Part<Together>();
+        together.Files?.Remove(name);
+        together.Waiting.Remove(name);
+        if (!FinishPlacing())
+            Drop(FullPath(name) + Unfinished);
+    }
+
+    private static void Drop(string unfinished)
+    {
+        try
+        {
+            File.Delete(unfinished);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // It only takes up space.
+        }
+    }
+
+    /// <summary>Its place, or beside that while another program holds the old one there.</summary>
+    private static string Find(string name)
+    {
+        var file = FullPath(name);
+        return !FinishPlacing() && Game.Current.Part<Together>().Placing?.Files.Contains(file) == true && File.Exists(file + Unfinished) ? file + Unfinished : file;
     }
 
     private static string FullPath(string name) => System.IO.Path.Combine(Path!, name);

@@ -8,7 +8,7 @@ public static class Preferences
 {
     private const string FileName = "preferences.json";
 
-    /// <summary>Seconds. A full disk must not cost a try in every frame.</summary>
+    /// <summary>Seconds. A file that another program uses must not cost a try in every frame.</summary>
     private const double RetryPause = 5;
 
     private sealed class State : IDisposable

@@ -6,6 +6,12 @@ namespace Lumora;
 /// <summary>Asks the player at the start when her progress cannot be read or saved, before an evening's play is lost.</summary>
 public static class DataFolderCheck
 {
+    /// <summary>Seconds. Another program that has a file open is gone by then.</summary>
+    private const double LongestRefusal = 60;
+
+    private static bool _isAsking;
+    private static double _asked = double.NegativeInfinity;
+
     /// <summary>Before any record is needed. Done when the folder can be used, or when she plays without it.</summary>
     public static async Task Run()
     {
@@ -20,10 +26,31 @@ public static class DataFolderCheck
             break;
         }
         if (wasRefused)
+        {
             BaseDataManager.ReadAnew();
+            SoundSettings.Apply();
+        }
+        await AskUntilItCanBeWritten();
+    }
+
+    /// <summary>During play: for lack of rights or of a share in the disk, which has room. She hears of it once, until it has taken something again.</summary>
+    public static async Task Watch()
+    {
+        if (_isAsking || DataFolder.RefusedFor < LongestRefusal || Clock.RealTime - DataFolder.RefusedFor <= _asked)
+            return;
+        _isAsking = true;
+        await AskUntilItCanBeWritten();
+        _isAsking = false;
+    }
+
+    private static async Task AskUntilItCanBeWritten()
+    {
         while (!DataFolder.CanWrite())
             if (await AskAboutWriting())
+            {
+                _asked = Clock.RealTime;
                 return;
+            }
     }
 
     /// <summary>True when she plays anyway.</summary>

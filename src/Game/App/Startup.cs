@@ -58,6 +58,7 @@ public static class Startup
         static () => VibrationManager.Init(static () => SettingsDataManager.Vibration),
         Recycler.AfterSceneLoad,
         InputManager.Init,
+        static () => PlayerDataManager.CurrencySpent += static _ => DoubleClick.OnPaid(),
         BackManager.Init,
         ListViewBlocker.Init,
         FxManager.Init,

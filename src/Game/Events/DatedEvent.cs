@@ -138,9 +138,9 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         var isNew = SavedWindow is not { } saved || !Window.IsSameRunAs(saved);
         if (!Window.Holds(Clock.Now))
             CountDown(Window.Start, SetUp);
-        else if (!isNew && IsSavedRunClosed)
+        else if (isNew ? !MayStart : IsSavedRunClosed)
             CountDown(Window.End, SetUp);
-        else if (!isNew || MayStart)
+        else
         {
             IsRunning = true;
             CountDown(Window.End, OnTimeIsUp);

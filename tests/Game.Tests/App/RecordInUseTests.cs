@@ -1,32 +1,52 @@
 using Lumora.Data;
-using Lumora.Tutorials;
+using Lumora.Online;
 
 namespace Lumora.Tests;
 
 public class RecordInUseTests : PlayedGameTest
 {
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly FileStream _user;
-
-    public RecordInUseTests() => _user = File.Open(Path.Combine(_folder, EncryptionUtilities.GetMD5Hash(nameof(TutorialDataManager))), FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None);
 
     protected override GameOptions Options => base.Options with { DataFolder = _folder };
 
     [OneTimeTearDown]
-    public void RemoveFolder()
+    public void RemoveFolder() => Directory.Delete(_folder, true);
+
+    [Test]
+    public void WhicheverItIsTheGameStartsAndAsksWhatToDo()
     {
-        _user.Dispose();
-        Directory.Delete(_folder, true);
+        var singles = typeof(BaseDataManager).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(BaseDataManager)));
+        var names = CloudDataManager.MakeAll().Values.Select(static manager => manager.RelativeFilePath).Union(singles.Select(static type => EncryptionUtilities.GetMD5Hash(type.Name))).ToArray();
+        Assert.That(names, Has.Length.GreaterThan(45));
+        foreach (var name in names)
+            StartWithout(name).Dispose();
     }
 
     [Test]
-    public void TheLogoGivesWayToTheQuestionWhatToDo()
+    public void TheLogoGivesWayToTheQuestionAndHerSwitchesHoldAfterIt()
     {
+        using (var user = StartWithout(SettingsDataManager.Instance.RelativeFilePath))
+        {
+            Run.Step(180);
+            Assert.That((Scene.FindFirst<SplashScreen>() == null, Velmoran.SoundManager.GlobalMusicVolume), Is.EqualTo((true, 0)));
+            user.Write(Storage.ToFile(new SettingsData { Sound = false, Music = true }));
+        }
         Run.Play(async () =>
         {
-            await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
-            await Wait.Seconds(3, Game.Running);
+            await Player.Tap("Answer");
+            await Reach<MainPage>();
         });
-        Assert.That(Scene.FindFirst<SplashScreen>() == null);
+        Assert.That((Velmoran.SoundManager.GlobalSoundsVolume, Velmoran.SoundManager.GlobalMusicVolume), Is.EqualTo((0, 1)));
+    }
+
+    private FileStream StartWithout(string record)
+    {
+        Run.Dispose();
+        foreach (var file in Directory.GetFiles(_folder))
+            File.Delete(file);
+        var user = File.Open(Path.Combine(_folder, record), FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None);
+        BeginGame();
+        Run.Play(static () => Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running));
+        return user;
     }
 }

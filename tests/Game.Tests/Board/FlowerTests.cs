@@ -51,6 +51,20 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
+    public void ABubblesFlowerComesFromItsCell()
+    {
+        Start();
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+        OpenWithFlowers(". . {c3}");
+        PlayerDataManager.Receive(100, Currency.Gems, GamePlacement.SkinShop, CurrencyBarUpdateType.Apply);
+        Tap(2, 0);
+        Play(() => Player.Tap("Main/Button"));
+        Play(static () => Wait.Until(static () => Collected > 0, Game.Running));
+        var flower = CurrencyFlyFx.Flights.Last().Particles.Single();
+        Assert.That(((flower.Transform.Position - Board.At(2, 0).Position) with { Z = 0 }).Length(), Is.LessThan(1));
+    }
+
+    [Test]
     public void OneFlowerMayFillSeveralBoxesAndEachPaysOnce()
     {
         Start();

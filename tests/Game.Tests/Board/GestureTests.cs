@@ -158,7 +158,7 @@ public class GestureTests : BoardTest
         Board.ClickEventSender.Subscribe(Listener<WrapperGameSender>(() =>
         {
             clicks++;
-            Grid.RemoveAt(0, 0, true);
+            Grid.Release(Board.At(0, 0));
             Grid.Spawn(3, 0, TokensConfig.GetConfig(TokenType.Pie, 1), false);
         }));
         Board.BeforeTokenDrop += (_, _) => drops++;

@@ -98,7 +98,7 @@ public class LockedAreaTests : BoardTest
         OpenBelow();
         Play(() => Player.Tap("Unlock/Button"));
         Pass(2);
-        Grid.RemoveAt(4, 10, invokeEvent: true);
+        Grid.Release(Board.At(4, 10));
         Grid.Spawn(4, 10, TokensConfig.GetConfig(TokenType.Toast, 2), showAnimation: false);
         Drag((4, 10), (4, 9));
         Pass(1);

@@ -65,6 +65,8 @@ public class SellingTests : InfoPanelTest
         Sell(0, 0);
         Sell(1, 0);
         Bucks = 7;
+        // That counts as a payment.
+        Pass(0.5);
         Press("Undo");
         Assert.That((Board.Row(0), Bucks, Offers), Is.EqualTo(("", 7, "Undo")));
 
@@ -92,7 +94,7 @@ public class SellingTests : InfoPanelTest
     public void AHalfEmptySackNeverComesBackFullFromItsSale()
     {
         Open("p4");
-        Grid.RemoveAt(0, 0, invokeEvent: true);
+        Grid.Release(Board.At(0, 0));
         var sack = Grid.Spawn(0, 0, TokensConfig.GetConfig(TokenType.CoffeeBag, 1), showAnimation: false)!.TokenData;
         ((DisposableParentTokenModifier)sack.Modifier!).ChargesLeft = 1;
         Sell(0, 0);
@@ -101,7 +103,7 @@ public class SellingTests : InfoPanelTest
         Run.Play(() => Player.Tap("Undo/Button"));
         Assert.That((Bucks, Board.TaskRewardsDataManager.Rewards.Count, Offers), Is.EqualTo((4, 0, "Undo")));
 
-        Grid.RemoveAt(3, 3, invokeEvent: true);
+        Grid.Release(Board.At(3, 3));
         Run.Play(() => Player.Tap("Undo/Button"));
         Assert.That((Bucks, Board.At(3, 3).TokenData), Is.EqualTo((0, sack)));
     }

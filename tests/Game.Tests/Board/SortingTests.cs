@@ -37,14 +37,22 @@ public class SortingTests : BoardTest
         Assert.That(areas.Select(static token => (token.I, token.J)), Is.EqualTo(places));
     }
 
-    [Test]
-    public void TheViewFollowsTheGeneratorsToTheLowerHalf()
+    [TestCase(false)]
+    [TestCase(true)]
+    public void SheSeesHerGoodsBeforeTheViewGoesDownToTheMachinesUnlessSheTouchesTheScreen(bool touchesIt)
     {
         Open("M5 c1");
+        Grid.ShowRow(MergeGrid.CurrentGridHeight - 1);
+        Pass(1);
         Sort();
         Pass(1);
-        var generator = Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.CoffeeMachine);
-        Assert.That((generator.TokenData.J, Grid.ListView.IsInView(generator.Transform.Position)), Is.EqualTo((MergeGrid.CurrentGridHeight - 1, true)));
+        Assert.That((IsInView(TokenType.CoffeeToGo), IsInView(TokenType.CoffeeMachine)), Is.EqualTo((true, false)));
+        if (touchesIt)
+            Play(() => Player.TapCell(3, 3));
+        Pass(1.5);
+        Assert.That((IsInView(TokenType.CoffeeToGo), IsInView(TokenType.CoffeeMachine)), Is.EqualTo((touchesIt, !touchesIt)));
+
+        bool IsInView(TokenType type) => Grid.ListView.IsInView(Grid.Holders.Single(holder => holder.TokenData.Type == type).Transform.Position);
     }
 
     [TestCase("in order")]

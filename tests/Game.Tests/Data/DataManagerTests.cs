@@ -130,45 +130,41 @@ public class DataManagerTests : GameTest
         Assert.That(PlayerDataManager.Likes, Is.EqualTo(501));
     }
 
-    [TestCase(0, true)]
-    [TestCase(Alert.Dismissed, false)]
-    public void WithStorageLowOneQuestionDecidesForAllWhoSave(int answer, bool isWritten)
+    [TestCase(0)]
+    [TestCase(Alert.Dismissed)]
+    public void WithStorageLowAllThatFitsIsSavedAndOneQuestionIsEnoughUntilThereHasBeenRoom(int answer)
     {
         SetThreshold(50);
         Counted[] managers = [new("a"), new("b")];
-        Array.ForEach(managers, m => m.Save());
-        _disk.Free = 49;
-        foreach (var manager in managers)
+        foreach (var (free, gems) in ((int, int)[])[(49, 1), (48, 2), (50, 3), (49, 4)])
         {
-            manager.Data.Gems = 5;
-            manager.Save();
+            _disk.Free = free;
+            foreach (var manager in managers)
+            {
+                manager.Data.Gems = gems;
+                manager.Save();
+            }
+            Assert.That(managers.Select(static manager => Storage.LoadData<PlayerData>(manager.RelativeFilePath)!.Gems), Is.All.EqualTo(gems));
+            Assert.That(Alert.Open, Has.Count.EqualTo(gems is 1 or 4 ? 1 : 0));
+            Alert.Open.FirstOrDefault()?.Choose(answer);
+            Run.Step(2);
         }
-
-        Run.Step(60);
-        var asked = Clock.Now;
-        _disk.Free = 50;
-        Alert.Open.Single().Choose(answer);
-        Run.Step(2);
-
-        foreach (var saved in managers.Select(m => Storage.LoadData<PlayerData>(m.RelativeFilePath)!))
-            Assert.That((saved.Gems == 5, saved.LastSaveTime >= asked), Is.EqualTo((isWritten, isWritten)));
-        Assert.That(Alert.Open, Is.Empty);
     }
 
     [Test]
-    public void ARetryTestsAgainAndNeverWritesOverARestoredGame()
+    public void WhatHasWaitedForRoomIsNeverWrittenOverARestoredGame()
     {
-        SetThreshold(50);
-        _disk.Free = 1;
+        Files.IsFull = true;
         new Counted("a").Save();
-        Alert.Open.Single().Choose(0);
-        Run.Step(2);
-
+        Run.Step();
+        Assert.That(() => Restore(gems: 1), Throws.Exception);
+        Files.IsFull = false;
+        Restore(gems: 7);
         BaseDataManager.LockSavesAfterCloudRestore();
-        _disk.Free = 100;
-        Alert.Open.Single().Choose(0);
-        Run.Step(2);
-        Assert.That(Files, Does.Not.ContainKey("a"));
+        Run.Step(10, 1);
+        Assert.That(Storage.LoadData<PlayerData>("a")!.Gems, Is.EqualTo(7));
+
+        static void Restore(int gems) => DataFolder.Replace(new Dictionary<string, byte[]> { ["a"] = Storage.ToFile(new PlayerData { Gems = gems }) });
     }
 
     [Test]

@@ -133,7 +133,6 @@ public class ButterfliesTests : BoardTest
         TakeLeaderboardReward();
         TakeLeaderboardReward();
         Assert.That((PlayerDataManager.Gems - gems, ShowEndPopup), Is.EqualTo((0, false)));
-
     }
 
     [TestCase(0)]

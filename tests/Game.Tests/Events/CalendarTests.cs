@@ -9,10 +9,10 @@ public class CalendarTests : GameTest
     [SetUp]
     public void SetZone() => Clock.Zone = TimeZoneInfo.Utc;
 
-    [TestCase("01 09:59", false, false, "01 10:00", "03 10:00")]
+    [TestCase("01 09:59", false, false, "01 10:00", "04 00:00")]
     [TestCase("01 10:00", false, true, "01 10:00", "04 00:00")]
     [TestCase("03 23:59", false, true, "01 10:00", "04 00:00")]
-    [TestCase("04 00:00", false, false, "10 10:00", "12 10:00")]
+    [TestCase("04 00:00", false, false, "10 10:00", "13 00:00")]
     [TestCase("03 09:59", true, true, "01 10:00", "03 10:00")]
     [TestCase("03 10:00", true, false, "10 10:00", "12 10:00")]
     public void ARunHoldsFromItsFirstDayToItsLast(string now, bool isOneDay, bool isOpen, string start, string end)

@@ -147,6 +147,19 @@ public class DatedEventTests : GameTest
         Assert.That(Take(), Is.EqualTo(["new"]));
     }
 
+    [Test]
+    public void ARunThatNobodyHasSeenMakesRoomForTheNext()
+    {
+        _mayStart = false;
+        Relaunch(new(2026, 3, 6));
+        _isClosed = true;
+        Assert.That((Take(), _fair.TimeLeft), Is.EqualTo((new[] { "new", "end" }, TimeSpan.FromDays(2))));
+        _mayStart = true;
+        SetNow(new(2026, 3, 20));
+        Run.Step(120);
+        Assert.That(Take(), Is.EqualTo(["new"]));
+    }
+
     private static void ReadCalendar() => CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["09.02.2026", "12.02.2026"], ["05.03.2026", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
 
     private void Relaunch(DateTime now)

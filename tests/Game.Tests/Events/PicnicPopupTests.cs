@@ -65,4 +65,15 @@ public class PicnicPopupTests : GameTest
         AdditionalGridEventDataManager.End();
         await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
     });
+
+    [Test]
+    public void AnInvitationThatComesWithTheEndGoesByItself() => Run.Play(async () =>
+    {
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
+        TrialPicnic.Start();
+        var hasCome = false;
+        BasePopup.Open<AdditionalGridEventInfoPopup>(new() { Open = AdditionalGridEventDataManager.End, Opened = () => hasCome = true });
+        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
+        Assert.That(hasCome);
+    });
 }

@@ -144,6 +144,21 @@ public class PicnicTests : GameTest
         Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((true, 1)));
     }
 
+    [Test]
+    public void APaidOrderIsOverAlsoWhenItsPicturesComeLater()
+    {
+        TriggerActionsDataManager.Init();
+        TrialPicnic.Start();
+        var generator = AdditionalGridEventDataManager.GameContainer!.TaskGenerationSystem.DataManager;
+        generator.NotePaid(generator.GetTasks()[0]);
+        Restart();
+        TriggerActionsDataManager.Init();
+        StartupManager.InitOnLoad();
+        TrialPicnic.GoOn();
+        generator = AdditionalGridEventDataManager.GameContainer!.TaskGenerationSystem.DataManager;
+        Assert.That((generator.GetTasks().Exists(static task => task.IsPaid), generator.GetCompletedTasksCountOverall()), Is.EqualTo((false, 1)));
+    }
+
     private static string Queue(GameContainer board) => string.Join(' ', board.TaskRewardsDataManager.Rewards.Select(static reward => reward.TokenType));
     private static int Field() => AdditionalGridEventDataManager.GameContainer!.MergeDataManager.GetTokens().Length;
 

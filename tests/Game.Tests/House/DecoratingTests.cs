@@ -32,15 +32,15 @@ public class DecoratingTests : RoomPageTest
 
         await TapPin(Cobwebs);
         Assert.That(PlayerDataManager.Level, Is.EqualTo(2));
-        Assert.That(Gifts, Is.EqualTo(["Purse:2"]));
-        await Furnish(Counter, 0);
         Assert.That(PlayerDataManager.GetQuantity(Currency.Energy) - energy, Is.EqualTo(100), "the level's and the room's");
-        Assert.That(Page.ProgressView.Items.Select(static item => item.IsCompleted), Is.EqualTo([true, true, false]));
+        await Furnish(Counter, 0);
+        Assert.That(Gifts, Is.Empty);
+        Assert.That(Page.ProgressView.Items.Select(static item => item.IsCompleted), Is.EqualTo([true, false]));
         await Furnish(Wardrobe, 1);
-        Assert.That(Gifts, Is.EquivalentTo(["Purse:2", "ShoppingBag:2", "EnergyBox:1"]));
+        Assert.That(Gifts, Is.EqualTo(["ShoppingBag:2", "EnergyBox:1", "Purse:2"]), "the purse on top");
 
         await Wait.Until(() => heard.Contains("LivingRoom"), Game.Running);
-        Assert.That(string.Join(", ", heard), Is.EqualTo("done, done, done, done, 0/3 token, done, 1/3 currency, done, 2/3 roombox, done, LivingRoom"));
+        Assert.That(string.Join(", ", heard), Is.EqualTo("done, done, done, done, 0/2 currency, done, done, 1/2 roombox, done, LivingRoom"));
         await Settle();
         await GoToBoard();
         var board = GameService.CurrentGameContainer.GameController!;
@@ -158,7 +158,7 @@ public class DecoratingTests : RoomPageTest
     {
         await Reach<MainPage>();
         ExpectedErrors.Add("cannot be paid");
-        Room.Hall.Rewards()![1] = new MiniGameReward();
+        Room.Hall.Rewards()![0] = new MiniGameReward();
         MarkDone(Post, Sheets, Sofa, Curtains, Cobwebs, Counter, Wardrobe);
         RoomPage.RewardApplied += static (_, _, _, _) => Assert.Fail("Late rewards are not reported");
         TransitionManager.OpenPage<RoomPage>();

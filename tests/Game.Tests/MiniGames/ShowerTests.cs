@@ -97,6 +97,32 @@ public sealed class ShowerTests : EpisodeTest
     }, limit: 150);
 
     [Test]
+    public void WhoWasCutOffInTheBathDoesNotPayForItAgain()
+    {
+        Run.Play(async () =>
+        {
+            await ReachHome();
+            Earn(25);
+            await Start(Story);
+            await Player.BeginBath(sponge: 2);
+            Assert.That(PlayerDataManager.Bucks, Is.Zero);
+        });
+        Restart();
+        Run.Play(async () =>
+        {
+            await ReachHome();
+            await Start(Story);
+            var game = await Player.BeginBath(sponge: 2);
+            Assert.That((PlayerDataManager.Bucks, IsDuckHers()), Is.EqualTo((0, true)));
+            await Player.Wash(game);
+            await Player.SeeOutfits();
+            Assert.That(IsDuckHers(), Is.False, "for the next bath she buys another");
+        }, limit: 150);
+
+        static bool IsDuckHers() => NarrativeDataManager.StoryData(Story.Id)!.PaidTools.Count > 0;
+    }
+
+    [Test]
     public void FaultyContentHoldsNobodyUp() => Run.Play(async () =>
     {
         await ReachHome();

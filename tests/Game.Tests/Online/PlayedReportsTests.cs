@@ -40,7 +40,7 @@ public class PlayedReportsTests : RoomPageTest
         Assert.That(Told("room_").Concat(Told("trackItem")), Is.EquivalentTo([
             """room_action 2 7 7 {"type":"decoration","where":"Task-2-3"} Hall:2""",
             "room_finished Hall",
-            """room_milestone 3 3 {"reward":"roombox","id":"HallBox"} Hall""",
+            """room_milestone 2 2 {"reward":"roombox","id":"HallBox"} Hall""",
             "room_unlocked LivingRoom",
             """trackItem Furniture 1 4 {"Room":"Hall","SkinIndex":1,"Tag":"Task-6-3"}""",
         ]));

@@ -115,6 +115,19 @@ public sealed class DynamicOffersTests : HomeTest
         }
     });
 
+    [Test]
+    public void AtThePicnicNoneIsMade() => OnBoard([Bucks], async () =>
+    {
+        TrialPicnic.Start();
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        await Pass(3 * Pause);
+        Assert.That(Live, Is.Null);
+        await GoHome();
+        await GoToBoard();
+        Assert.That(await SecondsUntilOffer(), Is.EqualTo(Pause).Within(1));
+    });
+
     [TestCase(0, 1)]
     [TestCase(3, 4)]
     public void ARunHasOneOfferMoreThanItsMaximum(int maximum, int offers) => OnBoard([Bucks], async () =>

@@ -1,3 +1,4 @@
+using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Shop;
 
@@ -106,6 +107,20 @@ public sealed class FreePackTests : GameTest
         Assert.That(ShopDataManager.IsAnyFreeRewardsAvailable(), Is.False);
         Pass(661);
         Assert.That(ShopDataManager.IsAnyFreeRewardsAvailable());
+    }
+
+    [Test]
+    public void EachBoardsBadgeCountsItsOwnGoods()
+    {
+        TrialPicnic.Start();
+        ShopDataManager.ItemPurchased(ShopCategoryType.Energy, 0);
+        ShopDataManager.ItemPurchased(ShopCategoryType.Boosters, 0);
+        Assert.That(ShopDataManager.IsAnyFreeRewardsAvailable(), Is.False, "shells are for the beach");
+        GameService.SetCurrentGameContainer(TrialPicnic.Id);
+        Assert.That(ShopDataManager.IsAnyFreeRewardsAvailable());
+        ShopDataManager.ItemPurchased(ShopCategoryType.EventEnergy, 0);
+        ShopDataManager.ResetCategoryData(ShopCategoryType.Boosters);
+        Assert.That(ShopDataManager.IsAnyFreeRewardsAvailable(), Is.False, "nobody sells boosters there");
     }
 
     private void Pass(int minutes)

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
@@ -84,7 +85,42 @@ public sealed class ShopTrickTests : PopupTest
         await OpenAt(Clock.UtcNow, Tokens);
         await Hammer(await Player.See("Refresh"));
         Assert.That(PlayerDataManager.Gems, Is.EqualTo(253));
-    });
+        await Popup.CloseAllAsync();
+
+        PlayerDataManager.Set(5000, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
+        await TrialCup.Enter();
+        Assert.That(await PayTwice((await Open<ChampionsCupEventCupsExchangePopup>()).TradeButton), Is.EqualTo((500, 1000)));
+        await Popup.CloseAllAsync();
+
+        TrialClub.Start(points: 10);
+        Assert.That(await PayTwice((await Open<BattlePassPopup>()).LevelPurchaseView.Button), Is.EqualTo((25, 36)));
+        await Popup.CloseAllAsync();
+
+        var sale = ShopDataManager.GetTokensSlotsDatas(GameService.MainContainerId)[0];
+        GameService.MainGameContainer.MergeDataManager.TokenUnlocked(sale.TokenType, sale.TokenLevel);
+        TokenInfoMessageBox.Show(sale.TokenType, sale.TokenLevel);
+        await Wait.Until(static () => BaseMessageBox.Top is TokenInfoMessageBox { ViewState: ViewState.Opened }, Game.Running);
+        Assert.That(await PayTwice(BaseMessageBox.Top!.AllBelow<TokenSaleTag>(inactive: false)[0].GetBelow<BaseButton>()!), Is.EqualTo((sale.Price, sale.Price)));
+    }, limit: 200);
+
+    /// <summary>What she pays for drumming on a button, and for doing so again.</summary>
+    private async Task<(int First, int Second)> PayTwice(Component button)
+    {
+        var first = await Pay();
+        return (first, await Pay());
+
+        async Task<int> Pay()
+        {
+            var (place, bucks, gems) = (Player.PlaceOf(button.Object), PlayerDataManager.Bucks, PlayerDataManager.Gems);
+            for (var i = 0; i < 6; i++)
+            {
+                await Player.Tap(place);
+                await Rest(0.2);
+            }
+            await Settle();
+            return bucks - PlayerDataManager.Bucks + gems - PlayerDataManager.Gems;
+        }
+    }
 
     [Test]
     public void AVideoThatOutlastsTheShopPaysAndCounts([Values(Gems, Energy)] ShopCategoryType category) => Run.Play(async () =>

@@ -10,7 +10,7 @@ namespace Lumora.Tests;
 /// <summary>The real start on a real folder. A copy of the folder is what a program killed at that moment leaves.</summary>
 public class UndeliveredPurchaseTests : PlayedGameTest
 {
-    public enum End { WhileAsked, AfterBuy, AfterTheFrame, InALesson, AfterALesson, ByTheDebugSwitch }
+    public enum End { WhileAsked, AfterBuy, AfterTheFrame, InALesson, AfterALesson, ByTheDebugSwitch, OnAFullDisk, WithRoomAgain }
 
     private readonly List<PurchaseDataManager.DeferredProduct> _found = [];
     private DirectoryInfo? _root;
@@ -18,6 +18,8 @@ public class UndeliveredPurchaseTests : PlayedGameTest
 
     protected override GameOptions Options => base.Options with { DataFolder = PathOf(_folder) };
 
+    /// <summary>Where a folder lies no file can be written.</summary>
+    private static DirectoryInfo FullDisk => new(Path.Combine(DataFolder.Path!, "together.unfinished"));
     private static BundleProduct Bundle => new("bundle", default, 1.5f, "Bundle", "", [new(Currency.Gems, 40)], [new(TokenType.Pie, 3, 2)], [new(Heroine.SkinCategory.Hair, "Bun")]);
 
     [TearDown]
@@ -35,12 +37,19 @@ public class UndeliveredPurchaseTests : PlayedGameTest
     [TestCase(End.InALesson, 0, 2)]
     [TestCase(End.AfterALesson, 2, 0)]
     [TestCase(End.ByTheDebugSwitch, 0, 1)]
+    [TestCase(End.OnAFullDisk, 0, 1)]
+    [TestCase(End.WithRoomAgain, 1, 0)]
     public void WheneverTheGameEndsGoodsAndHistoryComeOnce(End end, int delivered, int byLetter)
     {
+        var isFull = end is End.OnAFullDisk or End.WithRoomAgain;
+        ExpectedErrors.Add(isFull ? "cannot be written, and all waits" : "none");
         Run.Play(async () =>
         {
             await Reach<MainPage>();
             PurchaseManager.PurchaseSucceeded += (_, _) => KillIf(End.AfterBuy);
+            var obstacle = FullDisk;
+            if (isFull)
+                PurchaseManager.PurchaseSucceeded += (_, _) => obstacle.Create();
             BaseDataManager.RestrictSave = end is End.InALesson or End.AfterALesson;
             DebugVariables.NextPurchase = end == End.ByTheDebugSwitch ? PurchaseTrouble.Undelivered : PurchaseTrouble.None;
             for (var i = 0; i < (BaseDataManager.RestrictSave ? 2 : 1); i++)
@@ -51,7 +60,13 @@ public class UndeliveredPurchaseTests : PlayedGameTest
                 await TrialStore.Buy(Player);
             }
             await Wait.NextFrame(Game.Running);
-            KillIf(End.AfterTheFrame, End.InALesson, End.ByTheDebugSwitch);
+            KillIf(End.AfterTheFrame, End.InALesson, End.ByTheDebugSwitch, End.OnAFullDisk);
+            if (isFull)
+            {
+                obstacle.Delete();
+                await Wait.Seconds(6, Game.Running);
+            }
+            KillIf(End.WithRoomAgain);
             BaseDataManager.RestrictSave = false;
             await Wait.NextFrame(Game.Running);
             KillIf(End.AfterALesson);
@@ -75,10 +90,23 @@ public class UndeliveredPurchaseTests : PlayedGameTest
         {
             if (!moments.Contains(end))
                 return;
-            foreach (var name in DataFolder.List().Where(static name => !name.Contains('/')))
-                File.Copy(Path.Combine(PathOf("first"), name), Path.Combine(PathOf("killed"), name));
+            // Looking at the folder waits for what another thread is putting in place.
+            DataFolder.List();
+            foreach (var file in Directory.GetFiles(PathOf("first")))
+                File.Copy(file, Path.Combine(PathOf("killed"), Path.GetFileName(file)));
         }
     }
+
+    [Test]
+    public void WhatAFullDiskCannotNoteIsNotBought() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        ExpectedErrors.Add("together.unfinished");
+        FullDisk.Create();
+        var purchase = PurchaseManager.Purchase(Bundle, new());
+        await TrialStore.Buy(Player);
+        Assert.That(((await purchase).Error, PurchaseDataManager.PurchasesCount), Is.EqualTo((PurchaseError.Failed, 0)));
+    });
 
     [Test]
     public void ARemoteTextDuringPlayRenewsIndexTicketsAndPrices() => Run.Play(async () =>

@@ -8,7 +8,7 @@ public abstract class GameTest
     protected TestGame Run { get; private set; } = null!;
 
     /// <summary>The data folder, kept in memory from one launch to the next. Every write leaves a new array.</summary>
-    protected CountedFiles Files { get; private set; } = [];
+    protected TrialDisk Files { get; private set; } = [];
 
     /// <summary>Asked at every launch. A fixture that needs a device, remote content or a real folder changes them.</summary>
     protected virtual GameOptions Options => TrialContent.WithoutRemote;

@@ -35,24 +35,52 @@ public class CoffeeLessonTests : PlayedGameTest
         Run.Play(async () =>
         {
             await GoToBoard();
-            await Wait.Seconds(2, Game.Running);
+            await Wait.Seconds(3, Game.Running);
             Assert.That((IsRunning, BaseMessageBox.Top), Is.EqualTo((false, (BaseMessageBox?)null)));
         }, limit: 300);
     }
+
+    [TestCase(true, TestName = "The next lesson comes when she is back on the board")]
+    [TestCase(false, TestName = "The next lesson comes after a few merges")]
+    public void LessonsWaitUntilShePausesAndForEachOther(bool leaves) => Run.Play(async () =>
+    {
+        Begin("c1 CoffeeBeans1 . EspressoMachine3");
+        await GoToBoard();
+        for (var i = 0; i < 5; i++)
+        {
+            await Player.TapCell(0, 0);
+            await Wait.Seconds(1, Game.Running);
+            Assert.That(IsRunning, Is.False, "she is busy");
+        }
+        await Listen();
+        await Wait.Seconds(5, Game.Running);
+        Assert.That(IsRunning, Is.False, "one at a time");
+        if (leaves)
+        {
+            await GoHome();
+            await GoToBoard();
+        }
+        else
+        {
+            await Player.PlayOn();
+        }
+        await Listen();
+        Assert.That((TutorialController.IsStepCompleted(TutorialId.CoffeeMachine), TutorialController.IsStepCompleted(TutorialId.CoffeeBeans)), Is.EqualTo((true, true)));
+    }, limit: 300);
 
     [Test]
     public void BeansThatCannotBePointedAtYetWaitForTheirMoment() => Run.Play(async () =>
     {
         Begin("c1 . (CoffeeBeans1) [CoffeeBeans1]");
         await GoToBoard();
-        await Wait.Seconds(1, Game.Running);
+        await Wait.Seconds(3, Game.Running);
         Assert.That(IsRunning, Is.False);
 
         // Some land behind a popup.
         BasePopup.Open<SettingsPopup>();
         await Wait.Until(static () => BasePopup.Top is { ViewState: ViewState.Opened }, Game.Running);
         GameService.CurrentGameContainer.GameController!.Grid.Spawn(4, 4, TokensConfig.GetConfig(TokenType.CoffeeBeans, 1), showAnimation: false);
-        await Wait.Seconds(1, Game.Running);
+        await Wait.Seconds(3, Game.Running);
         Assert.That(IsRunning, Is.False);
         BasePopup.CloseLast();
         await Listen();

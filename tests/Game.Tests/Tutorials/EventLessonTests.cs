@@ -75,7 +75,7 @@ public class EventLessonTests : PlayedGameTest
         await Player.Tap(Player.PlaceOf(TrialBakeOff.Card!.CollectButton.Button.Object));
         await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup { ViewState: ViewState.Opened }, Game.Running);
         await Popup.CloseAllAsync();
-        await Wait.Seconds(2, Game.Running);
+        await Wait.Seconds(3, Game.Running);
         Assert.That(TutorialController.IsRunning, Is.False, "she has just seen the prizes");
         await GoHome();
         await GoToBoard();
@@ -89,7 +89,7 @@ public class EventLessonTests : PlayedGameTest
         MergeChallengeDataManager.OnStartPopupShown();
         TrialLessons.Begin(Skins).End();
         await GoToBoard();
-        await Wait.Seconds(2, Game.Running);
+        await Wait.Seconds(3, Game.Running);
         Assert.That(TutorialController.IsRunning, Is.False);
         await Player.MergeAPair();
         await GoHome();

@@ -32,7 +32,7 @@ public class FreeLessonTests : PlayedGameTest
         var parcel = (TokenLootBox)Board.At(0, 0).Token;
         parcel.Open();
         Board.Grid.Spawn(0, 1, TokensConfig.GetConfig(TokenType.LootBox, 1), showAnimation: false);
-        await Wait.Seconds(1, Game.Running);
+        await Wait.Seconds(3, Game.Running);
         Assert.That(TutorialController.IsRunning, Is.False);
         parcel.SkipTimer(fromAds: true);
         await Follow(TutorialId.LootBox);
@@ -82,7 +82,7 @@ public class FreeLessonTests : PlayedGameTest
         await GoTo($"{thing} c1", lesson);
         await Wait.Until(() => TutorialController.CurrentTutorialId == lesson, Game.Running);
         await Wait.Seconds(seconds, Game.Running);
-        Board.Grid.RemoveAt(0, 0, invokeEvent: true);
+        Board.Grid.Release(Board.At(0, 0));
         await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
         await Wait.Seconds(1, Game.Running);
         var left = Scene.FindAll<TutorialMaskPlane>().Count() + Scene.FindAll<TutorialHandView>().Count();
@@ -215,6 +215,15 @@ public class NewThingsBehindTests : GameTest
             board.TokenUnlocked(TokenType.CoffeeBeans, 1);
             PlayerDataManager.Instance.Data.Level = 4;
         }
+    }
+
+    [Test]
+    public void WhoHasHadTheHallsPurseInItsMiddleIsNotLedToAnother()
+    {
+        TrialLessons.ForgetAll();
+        HouseDataManager.GetRoomDataManager(Room.Hall).CollectReward("Hall-Generator");
+        LessonsBehind.Record();
+        Assert.That(TutorialController.IsStepCompleted(TutorialId.NewPurseParentPiece), Is.True);
     }
 
     [Test]

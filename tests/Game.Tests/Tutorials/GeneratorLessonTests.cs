@@ -58,8 +58,9 @@ public class GeneratorLessonTests : PlayedGameTest
         using (Board.Grid.ChangeTogether())
             while (Board.Grid.AllCells.Count(cell => cell.IsEmpty && !Board.Grid.IsGridLocked(cell.I, cell.J)) > room && Board.Grid.GetFree() is { } cell)
                 Board.Grid.Spawn(cell.I, cell.J, TokensConfig.GetConfig(TokenType.CoffeeToGo, 1), showAnimation: false);
-        Board.MergeDataManager.EnergyController.Set(energy);
         Board.RewardManager.AddReward(TrialOrders.Token("P2"));
+        await Wait.Until(static () => Step is not null, Game.Running);
+        Board.MergeDataManager.EnergyController.Set(energy);
         await Follow(static () => TutorialController.IsStepCompleted(PurseTutorial) && !TutorialController.IsRunning);
         await Rest();
         Assert.That((Board.Grid.AmountOfItems(TokenType.Accessories, 1), BasePopup.Top), Is.EqualTo((taps, (BasePopup?)null)));
@@ -101,5 +102,5 @@ public class GeneratorLessonTests : PlayedGameTest
         }
     }
 
-    private static Task Rest() => Wait.Seconds(2, Game.Running);
+    private static Task Rest() => Wait.Seconds(3, Game.Running);
 }

@@ -76,6 +76,32 @@ public class PressTests : UiTest
         Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(expected));
     }
 
+    [TestCase(false, 0.2, "First click, Second click")]
+    [TestCase(true, 0.4, "First click, First click")]
+    public void AFingerThatDrumsMustPauseBeforeItHitsWhatIsNewOrPaysAgain(bool pays, double rhythm, string expected)
+    {
+        var first = Box<Button>("First", Page, new(0, 0, -1));
+        Box<Button>("Second", Page);
+        first.Clicked = () =>
+        {
+            if (pays)
+                DoubleClick.OnPaid();
+            else
+                first.Object.SetActive(false);
+        };
+        Run.Play(async () =>
+        {
+            for (var i = 0; i < 6; i++)
+            {
+                await new Player().Tap(OnScreen(default));
+                await Wait.Seconds(rhythm, Game.Running);
+            }
+            await Wait.Seconds(0.15, Game.Running);
+            await new Player().Tap(OnScreen(default));
+        });
+        Assert.That(string.Join(", ", Heard.Where(h => h.EndsWith("click"))), Is.EqualTo(expected));
+    }
+
     [Test]
     public void QuickTapsBetweenTwoFramesEachHitTheirOwnButton([Values] bool touches, [Values] bool oneFrameClicks)
     {

@@ -20,7 +20,7 @@ public sealed class Teaching
         [TutorialId.Merge] = [Deeds.Merge, Deeds.Produce],
         [TutorialId.Decor] = [Deeds.Clear, Deeds.Furnish],
         [TutorialId.Skins] = [Deeds.BuyLook],
-        [TutorialId.LootBox] = [Deeds.OpenChest, Deeds.Unpack],
+        [TutorialId.LootBox] = [Deeds.Unpack],
         [TutorialId.Bubble] = [Deeds.OpenBubble],
         [TutorialId.AutoParent] = [Deeds.Toast],
         [TutorialId.MergeBoxesUnLock] = [Deeds.OpenArea],

@@ -18,8 +18,13 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
 {
     public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters", Prizes = "prizes of all events";
 
+    private static Belongings? _saved;
+
     /// <summary>What they ask for.</summary>
     public List<string> Orders { get; init; } = [];
+
+    /// <summary>What the disk holds while all this waits for room there.</summary>
+    public Belongings? Saved { get; init; }
 
     /// <summary>An order takes three tokens at most, and no action takes more.</summary>
     private const int MostAtStake = 3;
@@ -33,6 +38,12 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
     public static Belongings Parse(string report) => JsonSerializer.Deserialize<Belongings>(report)!;
 
     public static Belongings Read(bool isActing)
+    {
+        var now = ReadAll(isActing);
+        return DataFolder.IsWaiting ? now with { Saved = _saved } : _saved = now;
+    }
+
+    private static Belongings ReadAll(bool isActing)
     {
         var main = GameService.MainGameContainer;
         var (board, gifts, orders) = (main.MergeDataManager, main.TaskRewardsDataManager, main.TaskGenerationSystem.DataManager);
@@ -141,7 +152,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         // Money may only have gone for something that lasts. Likes do not count: they share its file.
         var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
             item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > AmountOf(item.Name));
-        return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) ? []
+        return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) || Saved?.LostIn(next, damagedFile) is [] ? []
             : lost.ConvertAll(item => $"{item.Name} ({item.Amount}, now {amounts.GetValueOrDefault(item.Name)})");
     }
 }

@@ -3,13 +3,15 @@ namespace Lumora.Playthrough;
 /// <summary>
 /// Kills between two frames, without processes, so that they cost a tenth of real ones. First it makes each <see cref="Deal"/>
 /// from several evenings, and looks at every state in which that leaves the files: everything is as before, or all is there that
-/// the deal takes and gives. Then the plug is pulled again and again while she plays, mostly in an <see cref="Occasion"/>.
+/// the deal takes and gives. Then the plug is pulled again and again while she plays, mostly in an <see cref="Occasion"/>. One time in
+/// four the disk fills up instead, and the plug is pulled or the game closed while it is full, or when it has room again.
 /// </summary>
 public sealed class Cut(int seed, Diary diary)
 {
     private const int Tries = 6, CutsOfADeal = 30, CutsOfASave = 8;
     /// <summary>In frames.</summary>
     private const int LongestPlay = 600;
+    private const int LongestShortage = 300;
     /// <summary>Within so many seconds she must get through an occasion that lies just ahead, however often it was broken off.</summary>
     private const int LongestWay = 1200;
     /// <summary>In seconds, from shortly before it.</summary>
@@ -17,7 +19,7 @@ public sealed class Cut(int seed, Diary diary)
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
-    private int _made, _states, _turnedBack, _cuts, _damages;
+    private int _made, _states, _turnedBack, _cuts, _shortages, _damages;
 
     private sealed class PlugPulled : Exception;
 
@@ -41,7 +43,7 @@ public sealed class Cut(int seed, Diary diary)
                 PullPlugs(before[_chance.Next(before.Count)], occasion);
             }
         return $"cut: seed {seed}, {_made} deals, {_states} states of their files between two frames, {_turnedBack} daily ones sought again under a clock set back, never to be had: {string.Join(", ", missed.DefaultIfEmpty("none"))}; "
-            + $"{_cuts} plugs pulled and {_damages} files damaged, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
+            + $"{_cuts} plugs pulled, {_shortages} of them after the disk was full, and {_damages} files damaged, {string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}";
 
         void MakeSome(string name, List<SavedDay> starts, Func<SavedDay, bool> make)
         {
@@ -62,7 +64,7 @@ public sealed class Cut(int seed, Diary diary)
         var isWhole = true;
         for (var left = CutsOfASave; left >= 0; left--)
         {
-            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called"] };
+            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called", .. Handset.FullDiskErrors] };
             var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
             handset.Launch();
             handset.Play(static () => SensiblePlayer.Look());
@@ -82,10 +84,13 @@ public sealed class Cut(int seed, Diary diary)
             last = loaded;
             // What she has launched is still in the air.
             she.Acting += isActing => last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing || SensiblePlayer.IsHeldUp);
-            var (frames, end) = (_chance.Next(_chance.Next(aim?.Frames ?? LongestPlay) + 1), LongestPlay * 3);
+            var (frames, end, afterwards) = (_chance.Next(_chance.Next(aim?.Frames ?? LongestPlay) + 1), LongestPlay * 3, (int?)null);
             handset.FrameEnded = () =>
             {
-                if (aim is null || aim.IsOn(she) ? frames-- <= 0 : end-- <= 0)
+                if (afterwards is null && (aim is null || aim.IsOn(she) ? frames-- > 0 : end-- > 0))
+                    return;
+                afterwards ??= _chance.Next(4) == 0 ? FillDisk(handset) : 0;
+                if (afterwards-- <= 0)
                     throw new PlugPulled();
             };
             try
@@ -98,7 +103,14 @@ public sealed class Cut(int seed, Diary diary)
                 if (Occasion.Of(she) is { } occasion)
                     _inside[occasion.Name]++;
             }
-            (files, now, damaged) = (new(handset.Files), Clock.UtcNow, null);
+            (now, damaged) = (Clock.UtcNow, null);
+            if (handset.HasFilledUp && _chance.Next(2) == 0)
+            {
+                last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing: true);
+                diary.Write("she closes the game");
+                handset.Close();
+            }
+            files = new(handset.Files);
             diary.Write(now, "the plug is pulled");
             if (_chance.Next(aim is null ? 6 : 30) > 0)
                 continue;
@@ -109,6 +121,16 @@ public sealed class Cut(int seed, Diary diary)
             _damages++;
             diary.Write(now, damaged.Kind);
         }
+    }
+
+    /// <returns>So many frames later the plug is pulled.</returns>
+    private int FillDisk(Handset handset)
+    {
+        var frames = _chance.Next(1, LongestShortage);
+        diary.Write($"the disk is full for {frames} frames");
+        handset.FillDisk(frames);
+        _shortages++;
+        return _chance.Next(2 * LongestShortage);
     }
 
     private static async Task GetThrough(SensiblePlayer she, Occasion aim, long before)
@@ -158,11 +180,11 @@ public sealed class Cut(int seed, Diary diary)
         PlayOn(states[_chance.Next(states.Count)]);
     }
 
-    /// <summary>The order or the merge that has earned it may end a moment later.</summary>
+    /// <summary>The order or the merge that has earned it may end a moment later. What was earned and not paid yet comes with the next start: then all states have it.</summary>
     private static bool HasPayment(Dictionary<string, long> change, Dictionary<string, long> gain)
     {
         var (now, all) = (OfPayment(change), OfPayment(gain));
-        return now.SequenceEqual(all) && (now.Exists(static line => line.Key.StartsWith("waiting")) || change.Any(static line => Enum.TryParse<Currency>(line.Key, out _) && line.Value > 0));
+        return now.SequenceEqual(all) && (all.Count == 0 || now.Exists(static line => line.Key.StartsWith("waiting")) || change.Any(static line => Enum.TryParse<Currency>(line.Key, out _) && line.Value > 0));
 
         static List<KeyValuePair<string, long>> OfPayment(Dictionary<string, long> lines) =>
             [.. lines.Where(static line => line.Key.StartsWith("prizes") || line.Key.StartsWith("waiting")).OrderBy(static line => line.Key, StringComparer.Ordinal)];
@@ -195,7 +217,8 @@ public sealed class Cut(int seed, Diary diary)
         {
             var she = new SensiblePlayer(_chance.Next(), diary) { PutsOffImpossibleOrders = true };
             she.Spending = new(she) { Deal = Deal.PaymentOf(known) };
-            await she.PlayUntil(() => isPaid || Clock.RealTime > LongestPayment);
+            // What a lesson pays is saved with its end.
+            await she.PlayUntil(() => (isPaid && !Data.BaseDataManager.RestrictSave) || Clock.RealTime > LongestPayment);
             await Wait.RealSeconds(isPaid ? 5 : 0, Game.Running);
         });
         handset.Close();

@@ -10,6 +10,8 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
     private const int RecoveredEnergy = 5;
     /// <summary>In half of the kills so many frames pass at most. The others come at any change in the data folder.</summary>
     private const int MostFrames = 6;
+    /// <summary>In frames. One deal in five begins on a disk that is full for a while.</summary>
+    private const int LongestShortage = 60;
 
     /// <summary>A deal that nothing has cut off.</summary>
     /// <param name="Changes">So often it has touched the data folder.</param>
@@ -27,6 +29,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
 
     public int Kills { get; private set; }
     public int ByLetter { get; private set; }
+    public int Shortages { get; private set; }
     /// <summary>For each deal: kept, undone, and how often it was not to be had.</summary>
     public string Figures => string.Join(", ", _kept.Keys.Union(_undone.Keys).Union(_missed.Keys).Order(StringComparer.Ordinal)
         .Select(deal => $"{deal} {_kept.GetValueOrDefault(deal)}+{_undone.GetValueOrDefault(deal)}-{_missed.GetValueOrDefault(deal)}"));
@@ -123,13 +126,22 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
 
     private void KillInside(VictimProcess game, string folder, int changes)
     {
-        var (frames, left) = chance.Next(2) == 0 ? (chance.Next(MostFrames), 0) : (int.MaxValue, chance.Next(1, changes + 1));
+        var isFull = FileSizes.CanBeLimited && chance.Next(5) == 0;
+        var (frames, left) = isFull ? (chance.Next(3 * LongestShortage), 0) : chance.Next(2) == 0 ? (chance.Next(MostFrames), 0) : (int.MaxValue, chance.Next(1, changes + 1));
         using var watcher = Watch(folder, () =>
         {
             if (--left == 0)
                 game.Kill();
         });
-        game.GoOn();
+        if (isFull)
+        {
+            game.FillDisk(chance.Next(1, LongestShortage));
+            Shortages++;
+        }
+        else
+        {
+            game.GoOn();
+        }
         while (frames-- > 0 && game.ReadLine() is not (null or Victim.Done))
         {
         }

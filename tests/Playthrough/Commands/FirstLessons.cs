@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A new player's way through the first lessons of a flow, in a real window, with a picture whenever something else is asked of her.</summary>
+/// <summary>A new player's way through the first lessons, in a real window, with a picture whenever something else is asked of her.</summary>
 public sealed class FirstLessons(int seed, Diary diary, string folder)
 {
     private const double Rest = 0.8;
@@ -15,20 +15,24 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
     private int _pictures;
     private bool _isTaking;
 
-    public required string Flow { get; init; }
+    /// <summary>One with missions, or else the game's own.</summary>
+    public string? Flow { get; init; }
     /// <summary>How many missions she completes.</summary>
     public int Missions { get; init; }
+    /// <summary>How long she plays where there are none.</summary>
+    public int Minutes { get; init; }
     /// <summary>She taps wherever she likes, too.</summary>
     public bool IsClumsy { get; init; }
     public string Language { get; init; } = "en";
 
     // Stories are looked at elsewhere.
-    private bool IsInAHurry => !_isTaking && StoryManager.IsRunning;
+    private bool IsBetweenLessons => StoryManager.IsRunning || (Flow is null && !TutorialController.IsRunning);
+    private bool IsInAHurry => !_isTaking && IsBetweenLessons;
 
     public string Run(string size)
     {
         Directory.CreateDirectory(folder);
-        using var data = RemoteFlow.MakeFolder(Flow);
+        using var data = Flow is null ? new() : RemoteFlow.MakeFolder(Flow);
         using var handset = new Handset(seed) { Folder = data.Path, IsInAHurry = () => IsInAHurry };
         var missions = 0;
         handset.LaunchInWindow(size, () =>
@@ -42,7 +46,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
             using var end = new CancellationTokenSource();
             var pictures = TakePictures(end.Token);
             var mischief = IsClumsy ? Fumble(end.Token) : Task.CompletedTask;
-            await _she.PlayUntil(() => missions >= Missions && !TutorialController.IsRunning);
+            await _she.PlayUntil(() => !TutorialController.IsRunning && (Flow is null ? Clock.RealTime >= Minutes * 60 : missions >= Missions));
             await end.CancelAsync();
             await Task.WhenAll(pictures, mischief);
         });
@@ -57,7 +61,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
         {
             await Wait.RealSeconds(0.2, Game.Running);
             var now = Describe();
-            if (now == last || StoryManager.IsRunning)
+            if (now == last || IsBetweenLessons)
                 continue;
             last = now;
             await Wait.RealSeconds(Rest, Game.Running);

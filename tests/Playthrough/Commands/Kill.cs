@@ -5,7 +5,8 @@ namespace Lumora.Playthrough;
 /// <summary>
 /// Kills a playing process again and again, and now and then damages one of its files. Half of the kills come in the middle of
 /// a <see cref="Deal"/>. Another profile begins as a new game, on an evening, or just before an <see cref="Occasion"/> into which
-/// its kills are aimed. The seed repeats the action in which each kill comes, but not the microsecond: a finding keeps its folder.
+/// its kills are aimed. One kill in five comes after the disk has filled up at that moment: while it is full, or when it has room
+/// again. The seed repeats the action in which each kill comes, but not the microsecond: a finding keeps its folder.
 /// </summary>
 public sealed class Kill(int seed, Diary diary)
 {
@@ -13,6 +14,8 @@ public sealed class Kill(int seed, Diary diary)
     private const int MostReports = 90;
     /// <summary>Within so many reports she must get to an occasion that lies just ahead, and through it.</summary>
     private const int LongestWay = 400;
+    /// <summary>In frames.</summary>
+    private const int LongestShortage = 300;
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
@@ -21,7 +24,7 @@ public sealed class Kill(int seed, Diary diary)
     private Belongings? _atFirst, _loaded, _last;
     private Damage? _damaged;
     private TimeSpan _startTime = TimeSpan.FromSeconds(1);
-    private int _kills, _duringStart, _duringAction, _damages, _garbled;
+    private int _kills, _duringStart, _duringAction, _shortages, _damages, _garbled;
 
     /// <summary>The name of a <see cref="Deal"/>, for all kills.</summary>
     public string? Only { get; init; }
@@ -57,7 +60,7 @@ public sealed class Kill(int seed, Diary diary)
                 RunProfile(Any(before), occasion, times - deals.Kills);
             }
         }
-        return $"kill: seed {seed}, {_kills + deals.Kills} kills, {_duringStart} during the start, {_duringAction} during an action, "
+        return $"kill: seed {seed}, {_kills + deals.Kills} kills, {_duringStart} during the start, {_duringAction} during an action, {_shortages + deals.Shortages} after the disk was full, "
             + $"{string.Join(", ", _inside.Select(static inside => $"{inside.Value} inside a {inside.Key}"))}, "
             + $"{deals.Kills} inside a deal ({deals.Figures}; {deals.ByLetter} kept by letter), "
             + $"{_damages} files damaged ({_garbled} of them still readable); took {watch.Elapsed.TotalSeconds:0} s";
@@ -133,6 +136,8 @@ public sealed class Kill(int seed, Diary diary)
             _atFirst ??= Belongings.Parse(line);
             isDue = isTime!(line);
         }
+        if (isTime is not null && isDue && FileSizes.CanBeLimited && _chance.Next(5) == 0)
+            FillDisk(victim, lines);
         // A sleep takes whole milliseconds, and a purchase is over within a few.
         for (var end = watch.Elapsed + delay; watch.Elapsed < end;)
             Thread.Sleep(end - watch.Elapsed > TimeSpan.FromMilliseconds(2) ? 1 : 0);
@@ -150,6 +155,16 @@ public sealed class Kill(int seed, Diary diary)
             (_loaded, _last, _damaged) = (loaded, Belongings.Parse(reports[^1]), null);
         }
         return occasion;
+    }
+
+    private void FillDisk(VictimProcess victim, List<string> lines)
+    {
+        var frames = _chance.Next(1, LongestShortage);
+        diary.Write(_now, $"the disk is full for {frames} frames");
+        victim.FillDisk(frames);
+        _shortages++;
+        for (var left = _chance.Next(2 * LongestShortage); left > 0 && victim.ReadLine() is { } line; left -= Belongings.IsReport(line) ? 0 : 1)
+            lines.Add(line);
     }
 
     private void Check(string folder, Belongings loaded)

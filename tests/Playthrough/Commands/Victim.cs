@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Lumora.Playthrough;
@@ -20,7 +21,7 @@ public sealed class Victim(int seed, Diary diary)
 
     public string Run(string folder, DateTime now)
     {
-        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 0.1, ExpectedErrors = ["is damaged and now called"], Server = Server };
+        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 0.1, ExpectedErrors = ["is damaged and now called", .. Handset.FullDiskErrors], Server = Server };
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += static isActing =>
         {
@@ -35,10 +36,11 @@ public sealed class Victim(int seed, Diary diary)
             Report(false);
             if (Playthrough.Deal.All.FirstOrDefault(deal => deal.Name == Deal) is { } wanted)
             {
-                await Make(she, wanted);
+                await Make(she, wanted, handset);
                 return;
             }
             NameOccasions(she).Forget();
+            FillDisk(handset).Forget();
             // A game that nobody kills must not play for ever.
             while (Clock.RealTime < 3600)
             {
@@ -63,13 +65,21 @@ public sealed class Victim(int seed, Diary diary)
         }
     }
 
-    private static async Task Make(SensiblePlayer she, Deal deal)
+    /// <summary>When it is told to, at any moment.</summary>
+    private static async Task FillDisk(Handset handset)
     {
-        var isMade = await deal.Make(she, static () =>
+        while (await Task.Run(Console.ReadLine) is { } frames)
+            handset.FillDisk(int.Parse(frames, CultureInfo.InvariantCulture));
+    }
+
+    private static async Task Make(SensiblePlayer she, Deal deal, Handset handset)
+    {
+        var isMade = await deal.Make(she, () =>
         {
             Report(true);
             Console.WriteLine(Ready);
-            Console.ReadLine();
+            if (int.TryParse(Console.ReadLine(), out var framesWithoutRoom))
+                handset.FillDisk(framesWithoutRoom);
             NameFrames().Forget();
         });
         Console.WriteLine(isMade ? Done : NoDeal);

@@ -55,6 +55,9 @@ public sealed class VictimProcess : IDisposable
     /// <summary>Lets it go on from <see cref="Victim.Ready"/>.</summary>
     public void GoOn() => _process.StandardInput.WriteLine();
 
+    /// <summary>The same, or at any time without a deal: its disk is full, and has room again after so many frames.</summary>
+    public void FillDisk(int frames) => _process.StandardInput.WriteLine(frames);
+
     /// <summary>Any thread may do it, at any time.</summary>
     public void Kill()
     {

@@ -35,6 +35,7 @@ internal sealed class FilmStrip
     private DesktopHost _host = null!;
     private int _errors;
     private bool _hasReacted;
+    private Framing? _framing;
 
     public static int Run(string[] words) => new FilmStrip().Film(words);
 
@@ -79,8 +80,14 @@ internal sealed class FilmStrip
             var scene = TrialEpisode.Load(episode);
             _host.Game.Play(() => TrialEpisode.Start(scene), limit: PatienceWithPictures);
             var staging = scene.Get<Cast>()!.Staging!;
+            _framing = new(scene);
+            _framing.Watch().Forget();
             foreach (var shot in staging.Shots.Where(shot => shots.Count == 0 || shots.Contains(shot.Name)))
+            {
                 Save(Frames(scene, shot), Path.Combine(folder, $"{episode}-{shot.Name}.png"));
+                foreach (var fault in Option("--to") < shot.Length ? [] : _framing.Faults)
+                    Console.WriteLine($"To do: in {shot.Name}, {fault}");
+            }
             foreach (var fault in StagingCheck.FaultsOf(staging))
                 Console.WriteLine($"To do: {fault}");
         }
@@ -88,20 +95,20 @@ internal sealed class FilmStrip
         return _errors == 0 ? 0 : 1;
     }
 
-    private List<(string Label, SKImage Picture)> Frames(BaseEpisodeScene scene, Shot shot)
+    private List<(string Label, SKImage Picture, Rect[] Covers)> Frames(BaseEpisodeScene scene, Shot shot)
     {
         _host.Game.Play(() => TrialEpisode.LeadTo(scene, shot), limit: 600, frame: 3);
         _hasReacted = false;
         return Frames(shot.Length, () => TrialEpisode.PlayAlone(scene, shot.Name, () => _hasReacted = true).Forget(), TrialEpisode.LeadOf(scene, shot.Name));
     }
 
-    private List<(string Label, SKImage Picture)> Frames(float length, Action begin, float lead = 0)
+    private List<(string Label, SKImage Picture, Rect[] Covers)> Frames(float length, Action begin, float lead = 0)
     {
         var time = 0f;
         Begin(begin);
         for (; lead > 0; lead -= LongestStep)
             _host.Game.Step(Math.Min(lead, LongestStep));
-        var frames = new List<(string, SKImage)>();
+        var frames = new List<(string, SKImage, Rect[])>();
         // The last frames show the rest after the shot.
         for (var next = Option("--from"); next <= Math.Min(Option("--to"), length + Option("--every")) + 0.001f; next += Option("--every"))
         {
@@ -111,7 +118,7 @@ internal sealed class FilmStrip
             var picture = Screen.Capture(Game.Running);
             _host.Game.Step(Math.Max(0.0002f, next - time));
             Draw(false);
-            frames.Add((string.Create(CultureInfo.InvariantCulture, $"{next:0.0#}{(_hasReacted ? " reaction" : "")}"), SKImage.FromEncodedData(picture.Result)));
+            frames.Add((string.Create(CultureInfo.InvariantCulture, $"{next:0.0#}{(_hasReacted ? " reaction" : "")}"), SKImage.FromEncodedData(picture.Result), [.. _framing?.ProgressBar ?? [], .. _framing?.Cards ?? []]));
             (time, _hasReacted) = (next, false);
         }
         return frames;
@@ -127,7 +134,7 @@ internal sealed class FilmStrip
         action();
     });
 
-    private void Save(List<(string Label, SKImage Picture)> frames, string file)
+    private void Save(List<(string Label, SKImage Picture, Rect[] Covers)> frames, string file)
     {
         var columns = Math.Min((int)Option("--columns"), frames.Count);
         var (width, height) = (frames[0].Picture.Width + 3, frames[0].Picture.Height + 3);
@@ -135,11 +142,14 @@ internal sealed class FilmStrip
         using var font = new SKFont(SKTypeface.Default, 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         using var plate = new SKPaint { Color = SKColors.Black };
+        using var cover = new SKPaint { Color = SKColors.White.WithAlpha(0x90) };
         sheet.Canvas.Clear(SKColors.Black);
-        foreach (var (i, (label, picture)) in frames.Index())
+        foreach (var (i, (label, picture, covers)) in frames.Index())
         {
             var (x, y) = (i % columns * width, i / columns * height);
             sheet.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
+            foreach (var (unit, hidden) in covers.Select(hidden => (picture.Width / Framing.View.Width, hidden)))
+                sheet.Canvas.DrawRoundRect(SKRect.Create(x + (hidden.X - Framing.View.X) * unit, y + (Framing.View.MaxY - hidden.MaxY) * unit, hidden.Width * unit, hidden.Height * unit), unit / 2, unit / 2, cover);
             sheet.Canvas.DrawRect(x, y, font.MeasureText(label) + 6, 18, plate);
             sheet.Canvas.DrawText(label, x + 3, y + 14, SKTextAlign.Left, font, ink);
             picture.Dispose();

@@ -14,6 +14,7 @@ public sealed class CoffeeLessonsScene : TestScene
         await Finish(TutorialId.CoffeeMachine);
         var board = GameService.CurrentGameContainer.GameController!;
         board.Grid.Spawn(2, 5, TokensConfig.GetConfig(TokenType.CoffeeBeans, 1), showAnimation: true);
+        await player.PlayOn();
         await Finish(TutorialId.CoffeeBeans);
         await player.Tap("HomeButton");
         await player.See("Play");

@@ -197,13 +197,21 @@ public sealed class TrendFromRoomScene : TrendLessonScene
     }
 }
 
-/// <summary>The Hall pays its coin purse.</summary>
+/// <summary>A finished room's box has a coin purse in it. The next room opens, and then Zudo leads to the board.</summary>
 public class NewPieceScene() : HomeLessonScene(TutorialId.NewPurseParentPiece)
 {
     protected override async Task Begin(Player player)
     {
         await EnterRoom();
-        Pay("Hall-Generator");
+        RoomManager.CompleteRoom(Room.Hall);
+        Pay(Room.Hall, "Hall-Box");
+        BasePopup.Open<LootBoxPopup>(new LootBoxPopup.LootBoxPopupParam { Drop = [.. TokensConfig.FindCustomRoomBox("HallBox")!.Drop] });
+        await Wait.Until(static () => BasePopup.Top is LootBoxPopup { ViewState: ViewState.Opened }, Game.Running);
+        BasePopup.CloseAll(null);
+        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
+        TransitionManager.OpenPage<MainPage>();
+        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
+        Expect(Room.LivingRoom.IsUnlocked(), "the next room first");
     }
 
     public override async Task Play(Player player)
@@ -212,11 +220,11 @@ public class NewPieceScene() : HomeLessonScene(TutorialId.NewPurseParentPiece)
         await Wait.Until(static () => BasePage.IsOpened<MergePage>(), Game.Running);
     }
 
-    protected static void Pay(string reward) => HouseDataManager.CollectReward(Room.Hall, Room.Hall.Rewards()!.First(other => other.ID == reward));
+    protected static void Pay(Room room, string reward) => HouseDataManager.CollectReward(room, room.Rewards()!.First(other => other.ID == reward));
 }
 
-/// <summary>A form that the game does not use: the piece lies in the box of a finished room, which leads home by itself.</summary>
-public sealed class PieceInBoxScene : NewPieceScene
+/// <summary>A form that the game does not use: a mark on the room's bar pays the piece, and the way home begins there.</summary>
+public sealed class PieceInRoomScene : NewPieceScene
 {
     protected override void Build()
     {
@@ -224,7 +232,7 @@ public sealed class PieceInBoxScene : NewPieceScene
         GameConfig.Instance.FromJson("""
             {
               "_tutorialRunners": [
-                { "$type": "NewParentPieceTutorialRunner", "_id": "NewPurseParentPiece", "_targetToken": { "TokenType": "ShoppingBag", "TokenLevel": 2 } }
+                { "$type": "NewParentPieceTutorialRunner", "_id": "NewPurseParentPiece", "_targetToken": { "TokenType": "Purse", "TokenLevel": 4 } }
               ]
             }
             """);
@@ -233,12 +241,7 @@ public sealed class PieceInBoxScene : NewPieceScene
     protected override async Task Begin(Player player)
     {
         await EnterRoom();
-        Pay("Hall-Box");
-        BasePopup.Open<LootBoxPopup>(new LootBoxPopup.LootBoxPopupParam { Drop = [.. TokensConfig.FindCustomRoomBox("HallBox")!.Drop] });
-        await Wait.Until(static () => BasePopup.Top is LootBoxPopup { ViewState: ViewState.Opened }, Game.Running);
-        BasePopup.CloseAll(null);
-        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
-        TransitionManager.OpenPage<MainPage>();
+        Pay(Room.LivingRoom, "LivingRoom-Generator");
     }
 }
 

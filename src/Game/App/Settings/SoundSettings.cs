@@ -10,8 +10,14 @@ public static class SoundSettings
     {
         SettingsDataManager.SoundChanged += SoundManager.SetSound;
         SettingsDataManager.MusicChanged += SoundManager.SetMusic;
-        // Without a fade: who has switched them off hears nothing of the start either.
-        SoundManager.SetSoundVolume(SettingsDataManager.Sound ? 1 : 0, 0);
-        SoundManager.SetMusicVolume(SettingsDataManager.Music ? 1 : 0, 0);
+        Apply();
+    }
+
+    /// <summary>Without a fade: who has switched them off hears nothing of the start either, nor while another program uses her switches' file.</summary>
+    public static void Apply()
+    {
+        var isKnown = DataFolder.CanRead(static file => file == SettingsDataManager.Instance.RelativeFilePath);
+        SoundManager.SetSoundVolume(isKnown && SettingsDataManager.Sound ? 1 : 0, 0);
+        SoundManager.SetMusicVolume(isKnown && SettingsDataManager.Music ? 1 : 0, 0);
     }
 }

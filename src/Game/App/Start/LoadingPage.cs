@@ -176,7 +176,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
     private static void StartBackgroundWork()
     {
         var downloader = Assets.DownloadManager.BackgroundContentDownloader;
-        downloader.SetLowStorageSpaceResolver(new NativeLowStorageSpaceResolver());
+        downloader.SetLowStorageSpaceResolver(new NativeLowStorageSpaceResolver { AsksOnce = true });
         downloader.Download().Forget();
     }
 

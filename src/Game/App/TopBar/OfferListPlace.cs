@@ -5,7 +5,7 @@ namespace Lumora;
 
 /// <summary>
 /// At home the offers stand beside the rooms bar. Over a board they never cover a neighbour: where there is wall above
-/// the heads or beside the board, they hang there on their sign, and else as a ticket behind the neighbours, below the shop's button.
+/// the heads or beside the board, they hang there on their sign, and else as a ticket between two of them, where its time can be read.
 /// </summary>
 public sealed class OfferListPlace : SafeAreaFit
 {
@@ -17,9 +17,7 @@ public sealed class OfferListPlace : SafeAreaFit
     private const float Heads = 13.3f, Counter = 5.8f, HalfBoard = 7.51f;
     private const float AwningHeight = 1.68f, SignY = 2.3f;
     /// <summary>From the right edge of the screen to the middle, and from the top.</summary>
-    private const float SignX = 1.2f, TicketX = 1.33f, TicketY = 1.89f;
-    /// <summary>Without the post the neighbours stand so much further left, and the ticket with them: beside the third one it can be seen.</summary>
-    private const float WithoutPost = 3.35f;
+    private const float SignX = 1.2f, TicketX = 0.85f, TicketY = 2.06f;
     /// <summary>Units a second, as fast as the row.</summary>
     private const float Speed = 7.5f;
     /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
@@ -37,15 +35,13 @@ public sealed class OfferListPlace : SafeAreaFit
     [Stored] private Transform _slider = null!, _bank = null!;
 
     /// <summary>The bank comes in below the ticket's place, or the shop's button would cover it.</summary>
-    private const float BankBelowTicket = 1.05f;
+    private const float BankBelowTicket = 1.4f;
 
     private bool _isOverBoard;
     private Vector2 _touchSize, _touchOffset;
     private float _ticketX;
 
     public bool IsTicket { get; private set; }
-
-    private static bool HasPost => GameService.CurrentGameContainer.GameController is { } board && board != null && board.MetaMergeNotificationViewsHolder.IsShown;
 
     public void MoveTo(bool isOverBoard)
     {
@@ -94,5 +90,7 @@ public sealed class OfferListPlace : SafeAreaFit
             Transform.SetLocalPositionX(Math.Abs(way) <= step ? x + way : x + Math.Sign(way) * step);
     }
 
-    private static float WantedTicketX(float x) => HasPost ? x : x - WithoutPost;
+    private static float WantedTicketX(float mostX) =>
+        GameService.CurrentGameContainer.GameController is { } board && board != null && board.GetMechanics<TasksMechanics>()?.TaskList is { } orders && orders != null
+            ? orders.FindGap(mostX) ?? mostX : mostX;
 }

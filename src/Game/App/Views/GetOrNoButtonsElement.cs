@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>The buttons of an offer: the one that accepts is there at once, the one that declines comes a little later.</summary>
+/// <summary>The buttons of an offer. The one that declines comes together with the one that accepts, or a little later.</summary>
 public sealed class GetOrNoButtonsElement : Component
 {
     private const float PunchDelay = 3;
@@ -15,6 +15,8 @@ public sealed class GetOrNoButtonsElement : Component
     private bool _isShown;
 
     public event Action? Confirm, Deny;
+
+    private static bool ComeTogether => ConstantsConfig.NoThanksFlowDelay <= 0;
 
     public ShinyButton ConfirmButton => _confirmButton;
     public BaseUiButton NoButton => _noButton;
@@ -33,17 +35,23 @@ public sealed class GetOrNoButtonsElement : Component
         _isShown = true;
         _confirmButton.Show();
         _confirmAnimation.Show();
-        StartTimer();
+        if (ComeTogether)
+            ShowNopeButton(0);
+        else
+            StartTimer();
     }
 
     public async Task DoShow(float delay)
     {
         _isShown = true;
         _confirmButton.Show();
+        if (ComeTogether)
+            ShowNopeButton(delay);
         await _confirmAnimation.DoShow(delay);
         if (!_isShown)
             return;
-        StartTimer();
+        if (!ComeTogether)
+            StartTimer();
         _confirmButton.StartPunch(PunchDelay);
     }
 
@@ -65,7 +73,7 @@ public sealed class GetOrNoButtonsElement : Component
 
     protected override void OnWake()
     {
-        _showNopeTimer.Stop += ShowNopeButton;
+        _showNopeTimer.Stop += () => ShowNopeButton(0);
         _confirmButton.Click += () => Confirm.Raise();
         _noButton.Click += () => Deny.Raise();
     }
@@ -84,9 +92,10 @@ public sealed class GetOrNoButtonsElement : Component
         _showNopeTimer.Break();
     }
 
-    private void ShowNopeButton()
+    private void ShowNopeButton(float delay)
     {
+        _showNopeTimer.Break();
         _noButton.Show();
-        _noAnimation.DoShow(0).Forget();
+        _noAnimation.DoShow(delay).Forget();
     }
 }

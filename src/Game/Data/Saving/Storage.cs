@@ -28,7 +28,7 @@ public static class Storage
     /// <summary>A file was damaged or gone. The record is now as it was at that moment, or a new one.</summary>
     public static event Action<Type, DateTime?>? Damaged;
 
-    /// <summary>Replaces the file whole. Errors reach the caller and leave the old file as it was.</summary>
+    /// <summary>Replaces the file whole, as soon as the disk takes it. A record that cannot be written down is an error, and leaves the old file as it was.</summary>
     public static void SaveData<T>(T data, string relativeFilePath) where T : class
     {
         // A move saves the board several times.

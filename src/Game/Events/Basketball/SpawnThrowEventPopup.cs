@@ -42,7 +42,7 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
         SpawnThrowEventManager.EventFinished += CloseUnlessLast;
         // Its time may have run out while it came.
         if (!SpawnThrowEventManager.IsRunning)
-            CloseUnlessLast();
+            OpenAnimationCompleted += CloseUnlessLast;
     }
 
     protected override void OnCloseStart()

@@ -50,7 +50,7 @@ public static partial class MergeCatchEventManager
 
     public static async Task BuyGoldenTicket(PurchaseReason reason)
     {
-        if (GoldenTicketProduct is { } ticket && (await PurchaseManager.Purchase(ticket, reason)).IsSuccess)
+        if (IsRunning && GoldenTicketProduct is { } ticket && (await PurchaseManager.Purchase(ticket, reason)).IsSuccess)
             OnGoldenTicketPurchasedSuccessfully(addRewards: true);
     }
 

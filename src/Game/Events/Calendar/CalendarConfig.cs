@@ -40,13 +40,12 @@ public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
         return Find(eventId) is { Count: > 0 } && TryGetNextEndDate(eventId, startTime, out endDate);
     }
 
-    /// <summary>A first announcement: it takes no account of <see cref="EventDates.OneDay"/>. Ask again when it has begun.</summary>
     public static bool TryGetNextEndDate(string eventId, TimeSpan startTime, out DateTime endDateTime)
     {
         endDateTime = DateTime.MaxValue;
         if (FindNext(eventId, startTime) is not { HasEnd: true } next)
             return false;
-        endDateTime = next.EndDate + startTime;
+        endDateTime = next.GetEnd(startTime);
         return true;
     }
 

@@ -28,6 +28,8 @@ public static partial class ChampionsCupEventManager
                 return;
             var write = NewWrite;
             ChampionsCupEventDataManager.SetTrade(write);
+            // At home the cups come in this very frame, and so does their price.
+            DataFolder.WriteTogether();
             try
             {
                 await Keeper.Add(LeaderboardId, GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots).Cups, write);
@@ -96,7 +98,7 @@ public static partial class ChampionsCupEventManager
     {
         var index = CupLevelsData.Select(level => level.BubbleChances.ElementAtOrDefault(bubble.Level)).WeightBasedRandomIndex();
         if (index < CupLevelsData.Count)
-            Award(CupLevelsData[index].CupsAmount, GamePlacement.ChampionsCupBubblePop, bubble.Transform.Position);
+            Award(CupLevelsData[index].CupsAmount, GamePlacement.ChampionsCupBubblePop, bubble.Wrapper.Position);
     }
 
     private static void Award(int amount, GamePlacement placement, Vector3 from)

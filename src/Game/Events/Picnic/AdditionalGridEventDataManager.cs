@@ -187,9 +187,12 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             (Record.StartTimestamp, Record.FinishTimestamp, Record.StartedByCalendar) =
                 (LocalTime.ToUnixSeconds(Window.Start), LocalTime.ToUnixSeconds(Window.End), Window.ByCalendar);
             Instance.Save();
+            var isKnown = GameService.IsContainerExists(Window.EventId);
             var board = BuildBoard(Definition!, isNew);
             if (isNew)
                 board.MergeDataManager.EnergyController.SetInitialEnergy();
+            else if (!isKnown && StartupManager.IsInitedOnce)
+                board.InitOnStartup();
             SpecialOffersManager.InitAdditionalGridEventOffers();
             if (isNew)
                 EventBecameAvailable.Raise();

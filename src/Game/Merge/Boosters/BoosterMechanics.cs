@@ -172,8 +172,7 @@ public class BoosterMechanics : BaseMergeMechanic
     private void ApplyMagicWandBooster(TokenWrapper target)
     {
         var (old, position) = (target.TokenData, target.Position);
-        Game.Grid.RemoveAt(old.I, old.J, invokeEvent: false);
-        var raised = Game.Grid.Spawn(old.I, old.J, TokensConfig.GetConfig(old.Type, old.Level + 1)!, position, fromParent: false);
+        var raised = Game.Grid.Replace(target, TokensConfig.GetConfig(old.Type, old.Level + 1)!.CreateData(), position)!;
         Game.SelectedToken = null;
         TokenLeveledUp.Raise(old, raised);
     }

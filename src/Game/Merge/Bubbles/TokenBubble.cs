@@ -33,7 +33,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     public static event Action<TokenBubble>? TimerEnded;
     /// <summary>It is being opened.</summary>
     public static event BubblePoppedDelegate? BubblePopped;
-    /// <summary>The opening has played to its end.</summary>
+    /// <summary>The opening has played to its end. Whoever hears of it first may have put the view away: the place is that of its <see cref="BaseToken.Wrapper"/>.</summary>
     public static event Action<TokenBubble>? PopCompleted;
 
     public IBubbleTokenModifier Modifier { get; private set; } = null!;
@@ -191,14 +191,12 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         var (alive, holder) = (Alive, Wrapper);
         IsOpened = true;
         Blow();
-        holder.DragEnabled = false;
-        holder.Disable();
-        BubblePopped.RaiseEach(handler => handler(this, byAds));
-        UpdateInfo();
-
-        await Wait.Seconds(DelayBeforePopCompleted, alive);
-        holder.DragEnabled = true;
-        holder.Enable();
+        using (new HolderHold(holder))
+        {
+            BubblePopped.RaiseEach(handler => handler(this, byAds));
+            UpdateInfo();
+            await Wait.Seconds(DelayBeforePopCompleted, alive);
+        }
         PopCompleted.Raise(this);
     }
 

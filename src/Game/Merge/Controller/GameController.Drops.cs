@@ -126,8 +126,8 @@ public sealed partial class GameController
         var data = token.TokenData;
         data.AppliedBoosters.Clear();
         data.Modifiers.Clear();
-        _grid.RemoveAt(data.I, data.J, invokeEvent: false);
-        _grid.Spawn(data.I, data.J, data, showAnimation: true);
+        if (_grid.Vacate(token.Wrapper))
+            _grid.Spawn(data.I, data.J, data, showAnimation: true);
         SelectedToken = null;
     }
 }

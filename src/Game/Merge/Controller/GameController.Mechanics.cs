@@ -88,12 +88,12 @@ public sealed partial class GameController
         RegisterMechanic<StorageMechanics>();
         if (MergeSettings.IsBasketBallEnabled)
             RegisterMechanic<SpawnThrowMechanics>();
+        if (!IsMainBoard)
+            RegisterMechanic<PlayerLevelLockMechanics>();
         if (MergeSettings.IsCurrencyFarmingEventEnabled)
             RegisterMechanic<CurrencyFarmingMechanics>();
         if (MergeSettings.IsMergeChallengeEnabled)
             RegisterMechanic<MergeChallengeMechanics>();
-        if (!IsMainBoard)
-            RegisterMechanic<PlayerLevelLockMechanics>();
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

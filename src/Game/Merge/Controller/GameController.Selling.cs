@@ -81,13 +81,16 @@ public sealed partial class GameController
     {
         _infoPanel.ToggleButtons(false);
         var (config, data, position) = (holder.Token.TokenConfig!, holder.TokenData, holder.Token.Transform.Position);
-        if (!await Shrink(holder))
+        using var held = new HolderHold(holder);
+        await Shrink(holder);
+        if (!held.IsIntact)
             return;
         DataFolder.WriteTogether();
         _removedToken = data;
         TokenSold.Raise(data);
         TokenSoldStatic.Raise(data);
-        TakeOff(holder, data);
+        if (held.IsIntact)
+            _grid.Release(holder);
         PayFor(config, position);
         OfferUndo(holder);
         TokenRemovedStatic.Raise(holder);
@@ -96,42 +99,31 @@ public sealed partial class GameController
     private async Task Discard(TokenWrapper holder)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        using var held = new HolderHold(holder);
         var data = holder.TokenData;
-        if (!await Shrink(holder))
+        await Shrink(holder);
+        if (!held.IsIntact)
             return;
         _removedToken = data;
         TokenRemoved.Raise(data);
         TokenDiscardedStatic.Raise(data);
         TokenRemovedStatic.Raise(holder);
-        TakeOff(holder, data);
+        if (held.IsIntact)
+            _grid.Release(holder);
         Sounds.Merge.delete.PlaySound();
         OfferUndo(holder);
     }
 
-    /// <summary>Meanwhile nothing can touch the token, find it or be dropped on it. False when it was taken away all the same.</summary>
-    private async Task<bool> Shrink(TokenWrapper holder)
+    /// <summary>Meanwhile nothing can be dropped on it.</summary>
+    private async Task Shrink(TokenWrapper holder)
     {
-        holder.DragEnabled = false;
-        holder.Disable();
-        var (cell, data, view) = (_grid.CellOf(holder), holder.TokenData, holder.Token.Transform);
+        var (cell, view) = (_grid.CellOf(holder), holder.Token.Transform);
         var tookDrops = cell.IsDropEnabled;
         cell.IsDropEnabled = false;
         _grid.PlayEffect("SellVfx", view.Position - Vector3.UnitZ);
         view.KillTweens();
         await view.DOScaleXY(0, ShrinkTime).With(Eases.InBack).Ended(WhileOpen);
         cell.IsDropEnabled = tookDrops;
-        if (!holder.HasToken || holder.TokenData == data)
-            return holder.HasToken;
-        // Another token has taken its place in the holder, and must not stay out of reach.
-        if (cell.TokenWrapper == holder)
-            holder.DragEnabled = true;
-        return false;
-    }
-
-    private void TakeOff(TokenWrapper holder, TokenData data)
-    {
-        if (holder.HasToken && holder.TokenData == data)
-            _grid.RemoveAt(data.I, data.J, invokeEvent: true);
     }
 
     private static void PayFor(BaseTokenConfig config, Vector3 position)

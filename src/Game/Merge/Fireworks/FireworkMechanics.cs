@@ -78,7 +78,6 @@ public sealed class FireworkMechanics : BaseMergeMechanic
         holder.Transform.KillTweens();
         (holder.LocalPosition, holder.Transform.LocalAngles) = (new(0, 0, TokenWrapper.RestingZ), Vector3.Zero);
         holder.ReloadToken();
-        holder.DragEnabled = true;
     }
 
     private bool IsAtEdge(TaskCell target)
@@ -101,15 +100,14 @@ public sealed class FireworkMechanics : BaseMergeMechanic
     {
         var (holder, opening, inUse) = (firework.Wrapper, Game.WhileOpen, firework.Alive);
         using var input = new BlockerScope(LayerHelper.Popup, true);
+        using var held = new HolderHold(holder);
         using var launch = CancellationTokenSource.CreateLinkedTokenSource(opening, inUse, card.Alive);
         var isSpent = false;
         try
         {
             FireworkLaunched.Raise();
-            holder.Disable();
             if (IsAtEdge(target))
                 await Strip.ScrollTo(card).WaitAsync(launch.Token);
-            holder.DragEnabled = false;
             Game.SelectedToken = null;
             await PlayFlight(firework, target.Position).Completed(launch.Token);
             // A card stays a moment longer than its order.

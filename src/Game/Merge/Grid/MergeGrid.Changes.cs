@@ -114,7 +114,7 @@ public sealed partial class MergeGrid
     public void Remove(BaseToken token, bool release)
     {
         var wasSelected = _gameController.SelectedToken == token.Wrapper;
-        Cells[token.I, token.J].RemoveWrapper(release);
+        Vacate(token.Wrapper, release);
         _stateChangedEvent.Invoke();
         if (wasSelected)
             _gameController.SelectedToken = null;
@@ -123,19 +123,28 @@ public sealed partial class MergeGrid
     /// <summary>The token leaves its cell and the save now. Its holder stays in sight for a last motion, and takes no touch.</summary>
     public void RemoveInSight(TokenWrapper holder, float seconds)
     {
-        holder.DragEnabled = false;
+        holder.Hold();
         holder.DragElement.Abandon();
-        holder.Disable();
         holder.Token.Transform.KillTweens();
         Remove(holder.Token, release: false);
         ReleaseLater(holder, seconds).Forget();
     }
 
-    public void RemoveAt(int i, int j, bool invokeEvent)
+    /// <summary>Without an event. False when something else lies by now where the holder stood.</summary>
+    public bool Vacate(TokenWrapper holder, bool release = true)
     {
-        Cells[i, j].RemoveWrapper(true);
-        if (invokeEvent)
-            _stateChangedEvent.Invoke();
+        var cell = CellOf(holder);
+        if (cell.TokenWrapper != holder)
+            return false;
+        cell.RemoveWrapper(release);
+        return true;
+    }
+
+    /// <summary>Another token comes onto the holder's cell from a place in the world, as one change. None does when the holder has left that cell.</summary>
+    public TokenWrapper? Replace(TokenWrapper holder, TokenData data, Vector3 from)
+    {
+        var cell = CellOf(holder);
+        return Vacate(holder) ? Spawn(cell.I, cell.J, data, from, delay: 0, fromParent: false) : null;
     }
 
     public void RemoveAll(TokenType tokenType, bool includeLocked)
@@ -157,7 +166,7 @@ public sealed partial class MergeGrid
     public void Release(params IEnumerable<TokenWrapper> wrappers)
     {
         foreach (var wrapper in wrappers.Where(static w => w.HasToken))
-            CellOf(wrapper).RemoveWrapper(true);
+            Vacate(wrapper);
         _stateChangedEvent.Invoke();
     }
 
@@ -232,7 +241,6 @@ public sealed partial class MergeGrid
         var cell = CellOf(holder);
         if (cell.TokenWrapper != holder)
             return;
-        holder.DragEnabled = true;
         holder.OnSetupOnGrid();
         // A bubble whose time ran out on the way.
         if (cell.TokenWrapper != holder)

@@ -9,6 +9,8 @@ public sealed partial class MergeGrid
     /// <summary>Those under grid locks count too.</summary>
     public int FreeCellsCount => AllCells.Count(static c => c.IsEmpty);
 
+    public bool IsAnythingLanding => Holders.Any(static h => h.IsLanding);
+
     public bool HasFree() => AllCells.Any(IsFree);
 
     /// <summary>Where she can see it, if there is room: then what comes does not move the board away from her.</summary>

@@ -43,7 +43,7 @@ public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
     {
         if (CurrencyFarmingEventDataManager.CurrentConfig?.ChancesParams.BubbleChances.GetValueOrDefault(bubble.Level) is { ChancesPerLevel: var weights }
             && weights.Values.TryGetWeightBasedRandomIndex(weights.Values.Sum(), out var index))
-            Drop(bubble.Transform.Position, weights.Keys.ElementAt(index));
+            Drop(bubble.Wrapper.Position, weights.Keys.ElementAt(index));
     }
 
     private async Task SpawnCurrency(Vector3 from, int level)

@@ -59,9 +59,8 @@ public sealed partial class ObstacleMechanics
         var (data, position, rewards) = (waste.TokenData, waste.Wrapper.Position, waste.Config.DestructionRewards);
         if (data.Level > 1)
         {
-            Grid.RemoveAt(data.I, data.J, invokeEvent: false);
             data.Level--;
-            Grid.Spawn(data.I, data.J, data, position, 0, fromParent: false);
+            Grid.Replace(waste.Wrapper, data, position);
             return;
         }
         Grid.PlayEffect("CloudsDisappearVfx", position - new Vector3(0, 0, 10));

@@ -143,7 +143,7 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
         }
         var obstacle = (TokenObstacle)holder.Token;
         using var busy = new HolderHold(holder);
-        ransom.DragEnabled = false;
+        ransom.Hold();
         ransom.SetChecked(false, false);
         Game.SelectedToken = null;
         Token.PlaySound(ransom.TokenData.Level);

@@ -95,11 +95,12 @@ public sealed partial class TokenRecyclerMechanics
     {
         if (recycler.RolledToken is not { } rolled || TokensConfig.GetConfig(rolled.Type, rolled.Level) is not { } config)
             return;
-        SetBusy(recycler.Wrapper, true);
-        recycler.PlaySpawnAnimation();
-        await Wait.Seconds(ThrowTime, recycler.Alive);
+        using (new HolderHold(recycler.Wrapper))
+        {
+            recycler.PlaySpawnAnimation();
+            await Wait.Seconds(ThrowTime, recycler.Alive);
+        }
 
-        SetBusy(recycler.Wrapper, false);
         using var change = Game.Grid.ChangeTogether();
         Game.SpawnOrQueue(config, recycler.I, recycler.J, recycler.Transform.Position, fromParent: true);
         recycler.OnTokenSpawned();

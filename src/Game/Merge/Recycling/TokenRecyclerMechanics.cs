@@ -50,15 +50,6 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             recycler.PlayOpenDoorAnimation();
     }
 
-    private static void SetBusy(TokenWrapper holder, bool isBusy)
-    {
-        holder.DragEnabled = !isBusy;
-        if (isBusy)
-            holder.Disable();
-        else
-            holder.Enable();
-    }
-
     /// <summary>Never what it holds now. Walked only as far as it is asked.</summary>
     private static IEnumerable<TokenConfig> GetConfigs(TokenRecycler recycler)
     {
@@ -98,7 +89,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             holder.Return(true);
             return;
         }
-        SetBusy(recycler.Wrapper, true);
+        var busy = new HolderHold(recycler.Wrapper);
         Game.SelectedToken = null;
         Token.PlaySound(holder.TokenData.Level);
         // The charges and the loss of the token are one save; what flies in afterwards is only its picture.
@@ -111,11 +102,12 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             }
             Game.Grid.RemoveInSight(holder, SwallowTime);
         }
-        Swallow(holder, recycler).Forget();
+        Swallow(holder, recycler, busy).Forget();
     }
 
-    private async Task Swallow(TokenWrapper holder, TokenRecycler recycler)
+    private async Task Swallow(TokenWrapper holder, TokenRecycler recycler, HolderHold busy)
     {
+        using var hold = busy;
         var (view, inUse) = (holder.Token.Transform, recycler.Alive);
         _swallowing.Add(recycler);
         holder.Transform.SetLocalPositionZ(-2.5f);
@@ -128,7 +120,6 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
         if (inUse.IsCancellationRequested || _swallowing.Contains(recycler))
             return;
         recycler.PlayCloseDoorAnimation(playLoop: true);
-        SetBusy(recycler.Wrapper, false);
     }
 
     /// <summary>Looks at the target of the drop, not at what is dropped.</summary>

@@ -138,7 +138,7 @@ public sealed class StorageCell : Element, IClickable, Velmoran.ObjectPool.IRele
         holder.Init(token, _gameContainer.GameController!);
         holder.SetupToParent(this);
         holder.Transform.SetLocalPositionZ(-0.7f);
-        holder.DragEnabled = false;
+        holder.Hold();
         (holder.Token as ICallToActionBubble)?.DisableAttributes();
         StopEffects();
         holder.Token.OnPlacedIntoStorage();

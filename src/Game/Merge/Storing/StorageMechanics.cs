@@ -88,8 +88,7 @@ public sealed class StorageMechanics : BaseMergeMechanic
             return;
         }
         Storage.OnHoverExit();
-        holder.DragEnabled = false;
-        holder.Disable();
+        holder.Hold();
         holder.SetChecked(false, false);
         (holder.Token as ITokenVfxStoppable)?.ForceStopVFX();
         Game.SelectedToken = null;

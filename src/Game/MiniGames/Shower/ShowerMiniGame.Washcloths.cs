@@ -43,7 +43,7 @@ public sealed partial class ShowerMiniGame
             Log.Error($"There are {_brushes.Count} washcloths to choose from, not {Choices}", this);
             return;
         }
-        var isChosen = false;
+        var (isChosen, story) = (false, StoryManager.CurrentStory);
         await Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [.. _brushes.Select(Offer)] });
         FreeInput();
         await Wait.Until(() => isChosen, Alive);
@@ -57,11 +57,14 @@ public sealed partial class ShowerMiniGame
             {
                 Icon = icon,
                 Price = _itemConfigs[index]?.Price ?? 0,
+                IsPurchased = story is not null && NarrativeDataManager.IsToolPaid(story, brush.Id),
                 Preview = () => Take(brush),
                 Select = () =>
                 {
                     if (isChosen)
                         return;
+                    if (story is not null && _itemConfigs[index] is { Price: > 0 })
+                        NarrativeDataManager.OnToolPaid(story, brush.Id);
                     Take(brush);
                     BlockInput();
                     isChosen = true;

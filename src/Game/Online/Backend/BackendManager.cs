@@ -123,7 +123,7 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
 
     private static Session? RestoreSession()
     {
-        if (DataFolder.Read(SessionTokenKey) is not { } stored)
+        if (TryReadToken() is not { } stored)
             return null;
         if (Encoding.UTF8.GetString(stored).Split(' ') is not [var owner, var token] || owner != TokenOwner || Session.Parse(token) is not { } session)
         {
@@ -134,6 +134,20 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
             return null;
         Log.Info("[Cloud Save] Session restored");
         return session;
+    }
+
+    /// <summary>Without it there is a new login.</summary>
+    private static byte[]? TryReadToken()
+    {
+        try
+        {
+            return DataFolder.Read(SessionTokenKey);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[Backend] The last session cannot be read: {e.Message}");
+            return null;
+        }
     }
 
     private static async Task<Session> AuthenticateDevice(GameServerClient client)

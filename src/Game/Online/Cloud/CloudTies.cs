@@ -44,16 +44,6 @@ internal static class CloudTies
         Keep();
     }
 
-    private static void Keep()
-    {
-        try
-        {
-            DataFolder.Write(FileName, Encoding.UTF8.GetBytes(string.Join('\n', Lines)));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // When the disk refuses, the cloud is needed most. The next start will ask whose save it is.
-            Log.Warning($"[Cloud Save] {FileName} cannot be kept: {e.Message}");
-        }
-    }
+    // Never newer than the records: who is killed while these wait for room is asked whose save it is.
+    private static void Keep() => DataFolder.Write(FileName, Encoding.UTF8.GetBytes(string.Join('\n', Lines)));
 }

@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Events;
 using Lumora.Online;
 
 namespace Lumora.Shop;
@@ -12,8 +11,7 @@ public sealed class SpecialTokensShopCategoryView : BaseShopCategoryView
 
     public IEnumerable<LimitedTokenShopItem> Items => _items.Where(static item => item.Object.ActiveSelf);
 
-    private SpecialTokensCategoryConfig? Config => CategoryType == ShopCategoryType.EventEnergy ? AdditionalGridEventDataManager.CurrentConfig?.EnergyShopConfig
-        : PurchaseConfig.SpecialTokensConfig.TryGetValue(CategoryType, out var config) ? config : null;
+    private SpecialTokensCategoryConfig? Config => ShopDataManager.GetSpecialTokens(CategoryType);
 
     public override void StopVfx()
     {

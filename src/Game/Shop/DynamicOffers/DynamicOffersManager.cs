@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Merge;
 
 namespace Lumora.Shop;
@@ -24,6 +25,10 @@ public static class DynamicOffersManager
     private static DynamicOffersGlobalConfig Config => DynamicOffersConfig.GlobalConfig;
 
     public static void Init() => FeaturesUnlockDataManager.WhenUnlocked(FeatureName, Start);
+
+    /// <summary>Whether that board has a place for the offer. On others none is made, and none ages.</summary>
+    public static bool IsShownOn(GameContainer board) =>
+        board.IsMain || (AdditionalGridEventDataManager.IsCurrent(board.Id) && AdditionalGridEventDataManager.CurrentConfig!.Params.IsDynamicOffersEnabled);
 
     /// <summary>Makes it the live offer, with the values that it has. None may be live.</summary>
     public static void Begin(BaseDynamicOffer offer)
@@ -81,9 +86,11 @@ public static class DynamicOffersManager
         HoldOrRunTimers();
     }
 
+    private static bool IsShownOn(BasePage page) => page is MergePage && IsShownOn(GameService.CurrentGameContainer);
+
     private static void OnPageOpened(BasePage page)
     {
-        if (page is not MergePage)
+        if (!IsShownOn(page))
             return;
         _isOnBoard = true;
         HoldOrRunTimers();
@@ -92,7 +99,7 @@ public static class DynamicOffersManager
 
     private static void OnPageClosing(BasePage page)
     {
-        if (page is not MergePage)
+        if (!IsShownOn(page))
             return;
         _isOnBoard = false;
         DropCooldown();

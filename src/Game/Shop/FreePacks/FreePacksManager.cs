@@ -81,6 +81,6 @@ public sealed class FreePacksManager : SingletonBaseDataManager<FreePacksManager
     }
 
     private static bool IsOnShow(IRewardSlotsParams pack) => pack.Currency is Currency.Gems or Currency.Bucks
-        && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{pack.Currency}ShopCategory")
+        && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{pack.Currency}ShopCategory") && ShopDataManager.IsSoldHere(PurchaseConfig.GetShopCategoryType(pack.Currency))
         && CurrencyShopCategoryView.GetPackIds(pack.Currency).Contains(pack.Id);
 }

@@ -31,7 +31,7 @@ public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLed
         var payment = new Payment { Info = new(product), Goods = product.GetDeferredProduct() };
         try
         {
-            Storage.SaveData(new LedgerData { Payments = [.. Data.Payments, payment] }, RelativeFilePath);
+            DataFolder.Replace(new Dictionary<string, byte[]> { [RelativeFilePath] = Storage.ToFile(new LedgerData { Payments = [.. Data.Payments, payment] }) });
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -52,9 +52,8 @@ public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLed
 
     protected override void WriteDataStorage()
     {
-        // Without room the goods are not written either.
-        if (!IsLowStorageSpace())
-            Data.Payments.RemoveAll(_delivered.Remove);
+        // The goods go with the same write, also when the disk lets them wait.
+        Data.Payments.RemoveAll(_delivered.Remove);
         base.WriteDataStorage();
     }
 }

@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Events;
+using Lumora.Merge;
 
 namespace Lumora.Shop;
 
@@ -62,9 +64,22 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
     public static bool IsOutdated(ShopCategoryType category) =>
         GetPurchaseData(category) is { } purchases && SavedMoments.Believed($"{category} in the shop", purchases.LastPurchaseTime, Clock.Now) < Clock.Now.Date;
 
-    public static bool IsAnyFreeRewardsAvailable() => PurchaseConfig.SpecialTokensConfig.Keys.Any(IsFreeRewardAvailable);
+    /// <summary>Whether the shop has that category on the board that she is on.</summary>
+    public static bool IsSoldHere(ShopCategoryType category) =>
+        PurchaseConfig.CategoryConfigs.TryGetValue(GameService.CurrentGameContainer.Id, out var board) && board.IsValidCategory(category);
 
-    public static bool IsFreeRewardAvailable(ShopCategoryType category) =>
-        FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{category}ShopCategory") && PurchaseConfig.SpecialTokensConfig.TryGetValue(category, out var shelf)
+    /// <summary>An event's energy is sold by its own settings.</summary>
+    public static SpecialTokensCategoryConfig? GetSpecialTokens(ShopCategoryType category) =>
+        category == ShopCategoryType.EventEnergy ? AdditionalGridEventDataManager.CurrentConfig?.EnergyShopConfig : PurchaseConfig.SpecialTokensConfig.GetValueOrDefault(category);
+
+    /// <summary>On the board that she is on.</summary>
+    public static bool IsAnyFreeRewardsAvailable() =>
+        PurchaseConfig.SpecialTokensConfig.Keys.Append(ShopCategoryType.EventEnergy).Any(static category => IsSoldHere(category) && IsFreeRewardAvailable(category));
+
+    public static bool IsFreeRewardAvailable(ShopCategoryType category) => IsOpen(category) && GetSpecialTokens(category) is { } shelf
         && shelf.Slots.Where((slot, i) => slot.IsFree && (IsOutdated(category) || GetPurchasedAmount(category, i) < slot.PurchasesPerDay)).Any();
+
+    private static bool IsOpen(ShopCategoryType category) => category == ShopCategoryType.EventEnergy
+        ? AdditionalGridEventDataManager.IsEventRunning && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.EnergyShopCategory)
+        : FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable($"{category}ShopCategory");
 }

@@ -52,7 +52,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
 
     private static IEnumerable<Shelf> OpenShelves => Shelves.Where(static shelf => shelf.IsIntroduced
         && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(shelf.Feature)
-        && PurchaseConfig.CategoryConfigs.TryGetValue(GameService.CurrentGameContainer.Id, out var board) && board.IsValidCategory(shelf.Category));
+        && ShopDataManager.IsSoldHere(shelf.Category));
 
     /// <summary>Leads to where the currency is sold, in the open shop or in a new one. Nothing happens before the shop is unlocked.</summary>
     /// <param name="amount">What the player needs of it, or -1.</param>

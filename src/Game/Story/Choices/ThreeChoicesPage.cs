@@ -92,6 +92,7 @@ public sealed class ThreeChoicesPage : Page<ThreeChoicesPage.ThreeChoicesParam>
 
     private void Buy(OptionElement card, int index)
     {
+        DataFolder.WriteTogether();
         // A card keeps its price button when it is bought.
         if (!card.Data.IsPurchased && !PlayerDataManager.TrySpend(card.Data, GamePlacement.TreeChoicesPage, CurrencyBarUpdateType.Apply))
         {

@@ -21,6 +21,8 @@ public sealed class EpisodeData
     [ProtoMember(10)] public bool HasAdditionalSkin;
     /// <summary>The next run begins there, without the chat before it.</summary>
     [ProtoMember(11)] public bool IsOutfitReached;
+    /// <summary>What she has bought for the game before the outfits. It is hers until she has reached them.</summary>
+    [ProtoMember(12)] public HashSet<string> PaidTools = [];
 
     [ProtoContract]
     public sealed class ChoiceData

@@ -185,10 +185,19 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     public static void SetOutfitReached(EpisodeConfig story, bool isReached)
     {
         var data = GetOrCreateStoryData(story);
-        if (data.IsOutfitReached == isReached)
+        if (data.IsOutfitReached == isReached && data.PaidTools.Count == 0)
             return;
         data.IsOutfitReached = isReached;
+        data.PaidTools.Clear();
         Instance.Save();
+    }
+
+    public static bool IsToolPaid(EpisodeConfig story, string tool) => GetOrCreateStoryData(story).PaidTools.Contains(tool);
+
+    public static void OnToolPaid(EpisodeConfig story, string tool)
+    {
+        if (GetOrCreateStoryData(story).PaidTools.Add(tool))
+            Instance.Save();
     }
 
     private static EpisodeData CreateStoryData(EpisodeConfig story)

@@ -58,7 +58,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         var (data, isTapped) = (holder.TokenData, false);
         HoldInPlace(holder);
         await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
-        await Speak(text, MentorPlace.Above(holder));
+        await Speak(text, MentorPlace.Above(holder, isTapped: true));
         if (!IsThere())
         {
             BaseMessageBox.CloseLast();

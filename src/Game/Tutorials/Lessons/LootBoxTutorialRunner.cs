@@ -63,13 +63,21 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
         protected override async Task Teach()
         {
             lesson._tokenWrapper = null;
-            if (lesson.FindLootBox() is not { } holder || !await AskForTap(holder, Texts.MessageBox.Tutorials.AhaLootBox))
+            if (lesson.FindLootBox() is not { Token: TokenLootBox box } holder)
+                return;
+            if (!box.CanOpen)
+            {
+                // She has found out by herself. What is left to show is how to skip the wait.
+                HoldInPlace(holder);
+                await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
+                Board.SelectedToken = holder;
+                lesson._tokenWrapper = holder;
+                return;
+            }
+            if (!await AskForTap(holder, Texts.MessageBox.Tutorials.AhaLootBox))
                 return;
             lesson._tokenWrapper = holder;
             Analytics.Step(TutorialStepName.Merge_lootbox_token_lootbox_selected);
-            // Quick fingers may have opened it before the lesson began.
-            if (holder.Token is not TokenLootBox { CanOpen: true } box)
-                return;
             await Speak(Texts.MessageBox.Tutorials.WhaaItsClosed, MentorPlace.Above(holder));
             var button = Board.InfoPanel.Button;
             await ShowButton(button);

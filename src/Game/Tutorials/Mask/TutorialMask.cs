@@ -42,11 +42,10 @@ public sealed class TutorialMask : Component
     }
 
     /// <summary>Around something that others may move, and the hole with it.</summary>
-    public static Task ShowOn(Element element)
-    {
-        element.RecalculateBounds();
-        return Show(Around(element.Bounds, 0.4f, MaskShape.Square), element.Transform, HoleStretch, 1);
-    }
+    public static Task ShowOn(Element element) => ShowOn(element, element.RecalculateBounds());
+
+    public static Task ShowOn(Element element, Bounds thing, float margin = 0.4f) =>
+        Show(Around(thing, margin, MaskShape.Square), element.Transform, HoleStretch, 1);
 
     /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>
     public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
@@ -124,9 +123,7 @@ public sealed class TutorialMask : Component
 
     private Task DoShow(HighlightParams hole, float multiplier, float scaleModifier)
     {
-        _overlap.Follow(null);
-        Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
-        Plane.Object.SetActive(true);
+        Appear();
         Plane.Position = new(hole.Position, Plane.Position.Z);
         _overlap.SetSize(hole.Size, multiplier);
         SetShape(hole.MaskShape);
@@ -142,11 +139,18 @@ public sealed class TutorialMask : Component
 
     private Task Move(Vector2 position, Vector2 size, float multiplier)
     {
-        _overlap.Follow(null);
+        Appear();
         return Play(new Sequence()
             .Join(_overlap.DOFade(_showAlpha, _showDuration).With(Eases.InOutSine))
             .Join(_overlap.DOSize(size, _showDuration, Eases.InOutSine, multiplier))
             .Join(Plane.MoveTo(new Vector3(position, 0), _showDuration).With(Eases.InOutSine)));
+    }
+
+    private void Appear()
+    {
+        _overlap.Follow(null);
+        Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
+        Plane.Object.SetActive(true);
     }
 
     private async Task DoHide()

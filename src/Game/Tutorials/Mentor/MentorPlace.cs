@@ -8,6 +8,8 @@ public static class MentorPlace
     /// <summary>How far the words reach from the speech's place. The person stands at the left, and reaches higher.</summary>
     private const float FullSide = 7.5f, FullDown = 3.5f, FullWordsUp = 0.4f, FullUp = 5.2f, FullPersonRight = -1.8f;
     private const float Distance = 5, Gap = 0.4f;
+    /// <summary>The hand hangs to the right, below the cell that it taps. It must not cover the words.</summary>
+    private const float HandReach = 2.9f;
 
     /// <summary>On low screens the board shrinks, and speeches a little too.</summary>
     public static float Scale => float.Lerp(1, 0.84f, LowScreen.Share);
@@ -20,7 +22,9 @@ public static class MentorPlace
     private static float PersonRight => FullPersonRight * Scale;
 
     /// <summary>Above a thing on the board, or below it where the speech would cover the orders.</summary>
-    public static Vector3 Above(TokenWrapper holder)
+    /// <param name="holder">Holds the thing.</param>
+    /// <param name="isTapped">The hand taps it.</param>
+    public static Vector3 Above(TokenWrapper holder, bool isTapped = false)
     {
         var grid = holder.GameController.Grid;
         var (place, scale, top) = (holder.Transform.Position, grid.Transform.WorldScale.Y, grid.ListView.BoxCollider!.Bounds.Max.Y);
@@ -28,7 +32,7 @@ public static class MentorPlace
         var above = MathF.Min(place.Y + Distance, top - Up);
         if (above - Down >= place.Y + half)
             return new(0, above, 0);
-        var below = place.Y - half - Gap - (place.X - half < PersonRight ? Up : WordsUp);
+        var below = place.Y - half - Gap - (place.X - half < PersonRight ? Up : isTapped ? WordsUp + HandReach * Scale : WordsUp);
         return new(0, MathF.Min(below, top - Up), 0);
     }
 

@@ -38,6 +38,8 @@ public static class LessonsBehind
         new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems),
         new(static () => HasHad(TokenType.ShoppingBag, 4), AskedOnce: true, TutorialId.SecondParent),
         new(static () => HasHad(TokenType.Purse, 5), AskedOnce: true, TutorialId.UpgradeParent),
+        // The Hall paid it in its middle once.
+        new(static () => HouseDataManager.IsRewardCollected(Room.Hall, "Hall-Generator"), AskedOnce: false, TutorialId.NewPurseParentPiece),
         new(static () => HasHad(TokenType.Toaster, 4), AskedOnce: true, TutorialId.AutoParent),
         new(static () => Room.LivingRoom.IsUnlocked(), AskedOnce: true, TutorialId.MergeStorage),
         new(static () => HasHad(TokenType.Recycler, 1), AskedOnce: true, TutorialId.TokenRecycler),

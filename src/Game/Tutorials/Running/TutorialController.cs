@@ -35,6 +35,7 @@ public static partial class TutorialController
         BasePage.TransitionComplete += static (_, _) => SaveOnTheWay();
         Application.PauseChanged += OnPauseChanged;
         LessonQuestions.Init();
+        LessonPause.Init();
 
         Runners.AddRange(GameConfig.GetTutorialRunners());
         TutorialFlow.AddRange(Runners.Select(static runner => runner.Id));

@@ -6,5 +6,7 @@ public sealed class LowScreenScale : SafeAreaFit
     /// <summary>At 3:4.</summary>
     [Stored] private float _smallest = 0.85f;
 
-    protected override void Fit(Rect area) => Transform.SetLocalScaleXY(float.Lerp(1, _smallest, LowScreen.Share));
+    public float Scale => float.Lerp(1, _smallest, LowScreen.Share);
+
+    protected override void Fit(Rect area) => Transform.SetLocalScaleXY(Scale);
 }

@@ -98,9 +98,9 @@ public sealed class InputManager : Component
         Application.FocusChanged += OnFocusChanged;
         Overlay.Drawing += OnGui;
         BasePage.CloseStart += OnTransitionStart;
-        BasePopup.OpenStart += OnTransitionStart;
+        BasePopup.OpenStart += OnBoxOpening;
         BasePopup.CloseStart += OnTransitionStart;
-        BaseMessageBox.OpenStart += OnTransitionStart;
+        BaseMessageBox.OpenStart += OnBoxOpening;
         BaseMessageBox.CloseStart += OnTransitionStart;
     }
 
@@ -109,9 +109,9 @@ public sealed class InputManager : Component
         Application.FocusChanged -= OnFocusChanged;
         Overlay.Drawing -= OnGui;
         BasePage.CloseStart -= OnTransitionStart;
-        BasePopup.OpenStart -= OnTransitionStart;
+        BasePopup.OpenStart -= OnBoxOpening;
         BasePopup.CloseStart -= OnTransitionStart;
-        BaseMessageBox.OpenStart -= OnTransitionStart;
+        BaseMessageBox.OpenStart -= OnBoxOpening;
         BaseMessageBox.CloseStart -= OnTransitionStart;
     }
 
@@ -123,6 +123,12 @@ public sealed class InputManager : Component
 
     private static void OnFocusChanged(bool hasFocus) => OnTransitionStart();
     private static void OnTransitionStart(View view) => OnTransitionStart();
+
+    private static void OnBoxOpening(View box)
+    {
+        OnTransitionStart();
+        DoubleClick.OnBoxOpening();
+    }
 
     private void OnGui()
     {

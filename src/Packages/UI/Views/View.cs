@@ -149,7 +149,7 @@ public abstract class View : Element
     {
         while (true)
         {
-            if (_lowStorageSpaceResolver is { } lowStorage && IsLowStorageSpace())
+            if (_lowStorageSpaceResolver is { } lowStorage && IsLowStorageSpace() && await NeedsRoom(viewConfig.AssetReference!))
             {
                 if (IsRetry(await lowStorage.GetResolve()))
                     continue;
@@ -171,6 +171,9 @@ public abstract class View : Element
             }
         }
     }
+
+    private static async Task<bool> NeedsRoom(AssetReference content) =>
+        await ResourceLocations.GetAsync(content) is { } location && !await Assets.DownloadManager.IsDownloaded(location, Game.Running);
 
     protected override void OnDestroy()
     {

@@ -70,6 +70,19 @@ public class CleanerTests : ToolTest
     }
 
     [Test]
+    public void WhatHasJustLandedIsOutOfReachWhileItIsCleaned()
+    {
+        Open("Rakes1");
+        Grid.Spawn(1, 0, TokensConfig.GetConfig(TokenType.LeafPile, 1)!, Vector3.Zero, fromParent: false);
+        Pass(0.45);
+        Play(() => Player.DragCell((0, 0), (1, 0), 0.05));
+        Pass(0.3);
+        Drag((1, 0), (3, 0));
+        Pass(2.5);
+        Assert.That(Board.Row(0), Is.EqualTo(". p1"));
+    }
+
+    [Test]
     public void WithoutASkeletonItWorksWithItsPicture()
     {
         TrialTooltips.AddChain(TokenType.Scissors, "{ '$type': 'CleanerConfig', '_targetTokens': ['Trash', 'IceCube', 'LeafPile'] }");

@@ -24,6 +24,23 @@ public sealed class OrderStripTests : StripTest
         AssertTidyRow();
     });
 
+    [TestCase(1, 0)]
+    [TestCase(3, 0)]
+    [TestCase(3, 2)]
+    [TestCase(5, 2)]
+    public void WhatHangsBehindTheNeighboursFindsAPlaceBetweenTheirHeads(int orders, int shift) => Run.Play(async () =>
+    {
+        const float Most = 7.15f;
+        for (var i = 0; i < orders; i++)
+            Add($"a{i + 3}");
+        await Open("c1");
+        Strip.ShiftTo(shift);
+        await Rest(1);
+        var place = Strip.FindGap(Most)!.Value;
+        Assert.That(place, Is.InRange(orders == 1 ? -8 : Most - 4.2f, Most));
+        Assert.That(Strip.TaskListElements.Select(card => Math.Abs(card.GetBelow<SkeletonAnimation>()!.Transform.Position.X - place)), Is.All.GreaterThan(1.9));
+    });
+
     [Test]
     public void TheLastTokenBringsItsCardToTheFrontAndLosingItTurnsItBack() => Run.Play(async () =>
     {

@@ -55,6 +55,19 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
+    public void NothingElseIsPressedWhileTheLightRunsOn() => Run.Play(async () =>
+    {
+        await Begin(points: 10);
+        PlayerDataManager.Set(500, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
+        var club = await Open<BattlePassPopup>();
+        await Tap(club.LevelPurchaseView.Button);
+        await Rest(0.2);
+        await Tap(club.ActivateButton);
+        await Rest();
+        Assert.That(BaseMessageBox.Top, Is.Null);
+    });
+
+    [Test]
     public void TheTicketOpensTheGoldRowAtOnceAndACancelledOneChangesNothing() => Run.Play(async () =>
     {
         await Begin(points: 60);

@@ -72,6 +72,40 @@ public sealed class EnergyPopupTests : PopupTest
         Assert.That(Words(popup), Does.Contain("+1 every 2m"));
     });
 
+    [Test]
+    public void WhoDrumsOnAMachineBuysNoEnergyUntilHerFingerHasPaused() => Run.Play(async () =>
+    {
+        await Begin(gems: 50);
+        Energy.DataManager.SpendFreeEnergyCharge();
+        var popup = await Open<MoreEnergyPopup>();
+        var place = Player.PlaceOf(popup.FullButton.Object);
+        popup.BackPressed();
+        await Gone();
+        var grid = GameService.MainGameContainer.GameController!.Grid;
+        var under = grid.AllCells.MinBy(cell => Vector2.Distance(Player.PlaceOf(cell.Object), place))!;
+        grid.ReleaseAll();
+        grid.Spawn(under.I, under.J, TokensConfig.GetConfig(TokenType.CoffeeMachine, 4), showAnimation: false);
+        Energy.Set(8);
+
+        // The first tap selects it. All others count, however quick they are.
+        for (var i = 0; i <= 8; i++)
+        {
+            await Player.Tap(place);
+            await Rest(0.05);
+        }
+        Assert.That(Energy.Amount, Is.Zero);
+        for (var i = 0; i < 12; i++)
+        {
+            await Player.Tap(place);
+            await Rest(0.35);
+        }
+        Assert.That((popup.ViewState, PlayerDataManager.Gems), Is.EqualTo((ViewState.Opened, 50)));
+        await Rest(0.2);
+        await Player.Tap(place);
+        await Gone();
+        Assert.That(PlayerDataManager.Gems, Is.EqualTo(40));
+    });
+
     private async Task Begin(int gems, bool withVideos = false)
     {
         await Start(withVideos);

@@ -54,8 +54,7 @@ public sealed class RewardBoostTests : PopupTest
         if (she != "is not asked")
         {
             var buttons = (await Facing<RewardBoostPopup>()).GetOrNoButtonsElement;
-            Assert.That((PlayerDataManager.Bucks, buttons.NoButton.Object.Active), Is.EqualTo((0, false)));
-            await Rest(she == "declines" ? 4 : 0);
+            Assert.That((PlayerDataManager.Bucks, buttons.NoButton.Object.Active), Is.EqualTo((0, true)), "both buttons come together");
             await Tap(she == "declines" ? buttons.NoButton : buttons.ConfirmButton);
             await Rest();
             if (she == "leaves the video")

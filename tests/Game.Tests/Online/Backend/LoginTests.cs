@@ -35,6 +35,7 @@ public class LoginTests : ServedGameTest
     [TestCase("is refused")]
     [TestCase("is damaged")]
     [TestCase("is of another device")]
+    [TestCase("another program uses")]
     public void ANewLoginReplacesATokenThat(string fault)
     {
         Pass(2);
@@ -45,6 +46,8 @@ public class LoginTests : ServedGameTest
             Server.MoveClock(TimeSpan.FromDays(8));
         else if (fault == "is damaged")
             Files[BackendManager.SessionTokenKey] = token[..100];
+        else if (fault == "another program uses")
+            Files.InUse = BackendManager.SessionTokenKey;
         else
             Files["device-id"] = Encoding.UTF8.GetBytes($"{Guid.NewGuid()}\n");
 

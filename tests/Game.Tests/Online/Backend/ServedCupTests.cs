@@ -117,6 +117,24 @@ public class ServedCupTests : ServedGameTest
     }
 
     [Test]
+    public void WhileADealIsOnItsWayNothingElseCanBePressed()
+    {
+        Pass(5);
+        Open();
+        PlayerDataManager.Set(10000, Currency.Bucks, CurrencyBarUpdateType.None);
+        BasePopup.Open<ChampionsCupEventCupsExchangePopup>();
+        Run.Play(async () =>
+        {
+            var place = Player.PlaceOf((await TrialGifts.Opened<ChampionsCupEventCupsExchangePopup>()).TradeButton.Object);
+            await Wait.Seconds(1, Game.Running);
+            await Player.Tap(place);
+            Assert.That((PlayerDataManager.Bucks, CameraManager.Raycast(place).Controls.Length), Is.EqualTo((10000, 0)));
+            await Wait.Seconds(1, Game.Running);
+            Assert.That((PlayerDataManager.Bucks, CameraManager.Raycast(place).Controls.Length > 0), Is.EqualTo((9500, true)));
+        });
+    }
+
+    [Test]
     public void TheButtonAtHomeAsksAgainAtOnce()
     {
         ExpectedErrors.Add("[ChampionsCupEvent] Error fetching leaderboard");

@@ -47,6 +47,20 @@ public class OfferRhythmTests : GameTest
         Assert.That((Live, HoursUntil(Record(ShopTriggerType.WelcomeOffer)!.EndTime), HoursUntil(Record(ShopTriggerType.SecondField)!.EndTime)), Is.EqualTo(("", 24, 6)));
     }
 
+    [Test]
+    public void AnEventsOfferEndsWithItAlsoInALaterLaunch()
+    {
+        Begin();
+        TrialPicnic.Start();
+        SpecialOffersManager.Instance.Data.TriggerDatas[ShopTriggerType.SecondField] = new() { OfferId = "BaronsPicnic", EndTime = Clock.Now.AddHours(24) };
+        SpecialOffersManager.Instance.Save();
+        Return(hours: 1);
+        TrialPicnic.GoOn();
+        Assert.That(Live, Is.EqualTo("BaronsPicnic"));
+        AdditionalGridEventDataManager.End();
+        Assert.That((Live, Record(ShopTriggerType.SecondField)), Is.EqualTo(("", (SpecialOffersManager.TriggerData?)null)));
+    }
+
     [TestCase(10, true, 14)]
     [TestCase(24, false, 48)]
     [TestCase(80, true, 16)]

@@ -24,6 +24,8 @@ public class StagingTests : EpisodeSceneTest
         Assert.That(StagingCheck.FaultsOf(staging), Is.Empty);
         // Past the first clip, for which some scenes wait.
         Run.Step(90);
+        var framing = new Framing(scene);
+        framing.Watch().Forget();
 
         foreach (var shot in staging.Shots.Skip(1))
         {
@@ -36,6 +38,7 @@ public class StagingTests : EpisodeSceneTest
             if (scene is DefaultEpisodeScene)
                 Assert.That(scene.GroupAnimations!.Animations.Select(figure => figure.Skeleton.State.GetCurrent(0)!.Clip.Name), Is.All.EqualTo(shot.LoopName));
             Assert.That(scene.Get<Cast>()!.Shot, Is.SameAs(shot));
+            Assert.That(framing.Faults, Is.Empty, shot.Name);
             Assert.That(shot.Sound?.Length ?? 0, Is.LessThan(shot.Length + (secondHalf?.Length ?? 0) + 4), $"the sound of {shot.Name}");
         }
         Assert.That(Run.Errors, Is.Empty);

@@ -50,6 +50,15 @@ public class ViewLoadingTests : ContentTests
     }
 
     [Test]
+    public void WhatIsOnTheDeviceNeedsNoRoom()
+    {
+        Game.Play(() => Manager.DownloadDependenciesAsync("Trials/Far/PopupA"));
+        Device.Free = 10;
+        View.ProvideLowStorageErrorResolved(new Player(LoadingErrorResolve.Cancel, static () => Assert.Fail("There is nothing to ask")));
+        Assert.That(Load(), Is.True);
+    }
+
+    [Test]
     public void WhatIsNowhereIsNotAskedAbout()
     {
         SetAddress("Trials/Far/Nobody");

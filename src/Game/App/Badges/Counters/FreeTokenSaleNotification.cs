@@ -6,7 +6,7 @@ namespace Lumora;
 /// <summary>1 while the shop has a token for nothing.</summary>
 public sealed class FreeTokenSaleNotification : BaseItemNotification
 {
-    private static bool IsAnyOnSaleForNothing => ShopDataManager.IsSaleAvailable
+    private static bool IsAnyOnSaleForNothing => ShopDataManager.IsSaleAvailable && ShopDataManager.IsSoldHere(ShopCategoryType.Tokens)
         && ShopDataManager.TokensCategorySaveData.TryGetValue(GameService.CurrentGameContainer.Id, out var sale) && sale.SlotDatas.Exists(static slot => slot is { Price: 0, IsEmpty: false });
 
     protected override void Subscribe()
@@ -15,6 +15,7 @@ public sealed class FreeTokenSaleNotification : BaseItemNotification
         ShopDataManager.TokenItemPurchased += Recalculate;
         ShopDataManager.SpecialItemPurchased += Recalculate;
         BasePopup.OpenStart += _ => Recalculate();
+        GameService.NewCurrentContainerSet += Recalculate;
     }
 
     protected override void Recalculate() => Amount = IsAnyOnSaleForNothing || ShopDataManager.IsAnyFreeRewardsAvailable() ? 1 : 0;

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Merge;
 using Lumora.Shop;
 
 namespace Lumora;
@@ -13,6 +14,7 @@ public sealed class ShopItemNotification : BaseItemNotification
         FreePacksManager.Inited += Recalculate;
         LimitedTokenShopItem.Purchased += Recalculate;
         BasePage.OpenStart += _ => Recalculate();
+        GameService.NewCurrentContainerSet += Recalculate;
         BasePopup.CloseComplete += _ => Recalculate();
         FeaturesUnlockDataManager.FeatureUnlocked += _ => Recalculate();
     }

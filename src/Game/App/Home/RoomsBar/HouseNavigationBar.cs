@@ -10,6 +10,9 @@ public sealed class HouseNavigationBar : Element
     private readonly List<HouseNavigationItem> _items = [];
     private Room _currentRoom = Room.Placeholder;
 
+    /// <summary>Without what lies beyond its ends.</summary>
+    public override Bounds Bounds => _list.Bounds;
+
     public static void PreparePictures()
     {
         foreach (var image in Recycler.Instance.Table[typeof(HouseNavigationItem)].AllBelow<Image>())

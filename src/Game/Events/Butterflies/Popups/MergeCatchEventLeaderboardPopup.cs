@@ -17,9 +17,10 @@ public sealed class MergeCatchEventLeaderboardPopup : MergeCatchEventPopup<Merge
             new FlowPopup.Param { FlowType = MergeCatchEventManager.CurrentContent!.FlowType, IsUserCaused = true }, closeLast: false);
     }
 
-    protected override void OnCloseComplete()
+    protected override void OnCloseStart()
     {
-        base.OnCloseComplete();
-        MergeCatchEventManager.SetUpNext();
+        base.OnCloseStart();
+        // The next run waits until the table has gone.
+        CloseAnimationComplete += MergeCatchEventManager.SetUpNext;
     }
 }

@@ -15,7 +15,24 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     {
         base.OnOpenStart(param);
         Content.PlayButtonClicked += OnPlayClicked;
+        MergeCatchEventManager.EventCompleted += OnEventCompleted;
     }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        if (!MergeCatchEventManager.IsRunning)
+            OpenAnimationCompleted += Close;
+    }
+
+    protected override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        MergeCatchEventManager.EventCompleted -= OnEventCompleted;
+    }
+
+    // Its ticket would pay for nothing any more.
+    private void OnEventCompleted() => Close();
 
     private void OnPlayClicked()
     {

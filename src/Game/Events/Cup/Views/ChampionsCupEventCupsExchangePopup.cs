@@ -111,7 +111,7 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
             Shortage.Offer(CurrentLot.CurrencyAmount, CurrentLot.Currency);
             return;
         }
-        using var input = new BlockerScope(LayerHelper.Popup, true);
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var alive = Alive;
         await ChampionsCupEventManager.OnCupsTraded();
         if (!alive.IsCancellationRequested)

@@ -23,7 +23,7 @@ public abstract class AdditionalGridEventInvitation<TContent> : EventPopup<TCont
         AdditionalGridEventDataManager.EventFinished += OnEventFinished;
         // Its time may have run out while it came.
         if (!AdditionalGridEventDataManager.IsEventRunning)
-            Close();
+            OpenAnimationCompleted += Close;
     }
 
     protected override void OnCloseStart()

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Keeps a holder from touches and searches until it is disposed. One that has gone back to the pool meanwhile is left alone.</summary>
+/// <summary>Holds a thing until it is disposed. One that has gone back to the pool meanwhile is left alone.</summary>
 public sealed class HolderHold : IDisposable
 {
     private readonly TokenWrapper _holder;
@@ -10,21 +10,17 @@ public sealed class HolderHold : IDisposable
     public HolderHold(TokenWrapper holder)
     {
         (_holder, _data, _use) = (holder, holder.TokenData, holder.Alive);
-        holder.DragEnabled = false;
-        holder.Disable();
+        holder.Hold();
     }
 
-    /// <summary>The token is still on the board. A disabled one can be merged onto, as one in a web can.</summary>
+    /// <summary>The token is still on the board. A held one can be merged onto, as one in a web can.</summary>
     public bool IsIntact => IsLent && _holder.TokenData == _data && _holder.GameController.Grid.CellOf(_holder).TokenWrapper == _holder;
 
     private bool IsLent => !_use.IsCancellationRequested && _holder != null;
 
     public void Dispose()
     {
-        if (!IsLent)
-            return;
-        _holder.DragEnabled = true;
-        if (_holder.TokenData == _data)
-            _holder.Enable();
+        if (IsLent)
+            _holder.Free();
     }
 }

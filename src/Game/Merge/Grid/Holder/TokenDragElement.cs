@@ -78,7 +78,10 @@ public sealed class TokenDragElement : DragElement
         OnHold(point);
         _early = null;
         if (_ownsPress && _canTap)
+        {
+            DoubleClick.Note(this, point);
             Click.Raise();
+        }
         // The tap may have opened a popup, and the release that follows its cancel has ended the press already.
         if (!_ownsPress)
             return;

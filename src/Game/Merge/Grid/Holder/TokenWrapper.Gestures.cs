@@ -16,17 +16,8 @@ public sealed partial class TokenWrapper
     /// <summary>Also after a tap, with the token's own cell. No cell outside the board.</summary>
     public static event Action<TokenWrapper, Cell?>? DroppedOver;
 
-    /// <summary>Whether the holder takes touches at all. Switching it off lets go of a token that is being dragged.</summary>
-    public bool DragEnabled
-    {
-        get => _dragElement.Object.ActiveSelf && !_dragElement.IsAwaited;
-        set
-        {
-            _dragElement.IsAwaited = false;
-            _dragElement.LetGo();
-            _dragElement.Object.SetActive(value);
-        }
-    }
+    /// <summary>Whether the holder takes touches at all.</summary>
+    public bool DragEnabled => _holds == 0 && !_dragElement.IsAwaited;
 
     /// <summary>It is still in the air: nothing reaches it, and a press on its cell waits for it.</summary>
     public bool IsAwaited { set => _dragElement.IsAwaited = value; }

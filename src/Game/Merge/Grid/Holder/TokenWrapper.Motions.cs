@@ -12,6 +12,9 @@ public sealed partial class TokenWrapper
 
     private Tween? _glide, _flight, _landing;
 
+    /// <summary>From the moment in which it sets off to its cell to the end of its last bounce.</summary>
+    public bool IsLanding => _dragElement.IsAwaited || _landing is { IsRunning: true };
+
     /// <summary>The depth of what is lifted off the board: each flight takes one nearer than those under way.</summary>
     public static float DragZPosition { get; set; } = -25;
 

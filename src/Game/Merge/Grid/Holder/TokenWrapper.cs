@@ -21,6 +21,9 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
 
     private TokenSelector? _selector;
     private Tween? _checkTween;
+    private bool _isCovered;
+    // By how many at once.
+    private int _holds;
 
     public static event Action<TokenWrapper>? Inited, Upgraded, Reloaded, CheckStateUpdated;
     /// <summary>It is on its way back to the pool, and still has its token.</summary>
@@ -40,7 +43,7 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     public Transform Container => _container;
 
     /// <summary>Searches pass it over, and nothing swaps with it.</summary>
-    public bool IsDisabled { get; private set; }
+    public bool IsDisabled => _isCovered || _holds > 0;
     public bool HintAvailable { get; private set; }
     /// <summary>An order on show asks for this token.</summary>
     public bool IsQuestItem { get; private set; }
@@ -62,8 +65,6 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
 
     public void SetSize(float size) => _dragElement.BoxCollider!.Size = new(size);
     public void OnSetupOnGrid() => Token.OnSetupOnGrid();
-    public void Disable() => IsDisabled = true;
-    public void Enable() => IsDisabled = false;
     public bool DataIsEquals(TokenData tokenData) => HasToken && TokenData.Type == tokenData.Type && TokenData.Level == tokenData.Level;
     public bool CanUpgrade(TokenWrapper other) => Token.CanMerge(other.Token) && !IsHeldBack;
     /// <summary>The orders of a beginner need it as it is.</summary>
@@ -138,9 +139,25 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         CheckStateUpdated.Raise(this);
     }
 
+    /// <summary>Takes it out of the reach of touches and searches, until it is freed as often or back in its pool. Lets go of a token that is being dragged.</summary>
+    public void Hold()
+    {
+        _holds++;
+        _dragElement.LetGo();
+        _dragElement.Object.SetActive(false);
+    }
+
+    public void Free()
+    {
+        if (--_holds == 0)
+            _dragElement.Object.SetActive(true);
+    }
+
     public void OnReceived()
     {
-        DragEnabled = true;
+        _holds = 0;
+        _dragElement.IsAwaited = false;
+        _dragElement.Object.SetActive(true);
         IsCheckEnabled = true;
     }
 
@@ -166,7 +183,7 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         Token.OnSetupOnWrapper(this);
         Name = $"{Token.Name} [Wrapper]";
 
-        IsDisabled = !Token.IsActive;
+        _isCovered = !Token.IsActive;
         HintAvailable = Token.IsHintAvailable;
         _dragElement.CanDrag = Token.CanDrag;
         _dragElement.BoxCollider!.Enabled = Token.CanClick;

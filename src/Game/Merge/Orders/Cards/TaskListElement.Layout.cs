@@ -9,6 +9,8 @@ public sealed partial class TaskListElement
     private const float ButtonReach = 0.65f;
     /// <summary>Half the button's width, how much lower than the post it hangs, and on what way it draws in.</summary>
     private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
+    /// <summary>From the button's lower edge to the customer's hair.</summary>
+    private const float ShownFrom = -2.85f, ShownTo = 3.75f;
     /// <summary>How far the tags stand out over the card's right edge.</summary>
     private const float RewardOverhang = 0.14f;
 
@@ -24,6 +26,10 @@ public sealed partial class TaskListElement
     /// <summary>Where collected rewards fly from.</summary>
     public Transform MainRewardTransform => _mainRewardIcon.Transform;
     public Transform AdditionalRewardTransform => _additionalRewardIcon.Transform;
+
+    /// <summary>The card, its button and who stands behind it, as they are at rest.</summary>
+    public Bounds ShownBounds =>
+        new(Transform.ToWorld(new(0, (ShownFrom + ShownTo) / 2, 0)), new Vector3(_background.Size.X, ShownTo - ShownFrom, 0) * Transform.WorldScale);
 
     public int RewardAmount
     {

@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Events;
 using Lumora.House;
 using Lumora.Shop;
 using Lumora.Story;
@@ -32,7 +31,7 @@ public sealed class MetaMergeNotificationViewsHandler
 
     private bool HasChat => !ConstantsConfig.IsLinearFlow && _gameController.MergeSettings.IsChatNotificationEnabled && TutorialController.IsChatNotificationAvailable;
     private bool HasDecor => !ConstantsConfig.IsLinearFlow && _gameController.MergeSettings.IsDecorNotificationEnabled;
-    private bool HasOffers => _gameController.IsMainBoard || (AdditionalGridEventDataManager.IsCurrent(_gameController.GameId) && AdditionalGridEventDataManager.CurrentConfig!.Params.IsDynamicOffersEnabled);
+    private bool HasOffers => DynamicOffersManager.IsShownOn(_gameController.GameContainer);
 
     public void OnGridInited(GameController gameController)
     {

@@ -27,6 +27,8 @@ public sealed partial class TaskList
     /// <summary>Seconds in which the strip still holds still after a touch, and after which a merge may send it home.</summary>
     private const float HoldTime = 0.25f, LookTime = 3;
     private const float Slack = 0.005f;
+    /// <summary>How much room a neighbour takes, and how far left of the card's middle he stands.</summary>
+    private const float NeighbourWidth = 4.2f, NeighbourLean = 0.4f;
 
     [Stored] private StripPull _pull = null!;
     /// <summary>Behind what has stepped out. There are as many as may do so at a time.</summary>
@@ -56,6 +58,28 @@ public sealed partial class TaskList
 
     private bool HasPost => RestingX != 0;
     private float Edge => MinX + Indent;
+
+    /// <summary>
+    /// Where something behind the row can be seen while the orders stand at rest: between two neighbours, or beside the last,
+    /// as far to the right as it may be. Nowhere without orders.
+    /// </summary>
+    /// <param name="mostX">In the world, as the result.</param>
+    public float? FindGap(float mostX)
+    {
+        var (found, before) = ((float?)null, (float?)null);
+        for (var i = 0; i <= Count; i++)
+        {
+            if (i < Count && Items[i] is not TaskListElement)
+                continue;
+            var next = i < Count && _slots.TryGetValue(Items[i], out var slot) ? slot : (float?)null;
+            if (before is { } left && ToWorld((left + (next ?? left + NeighbourWidth)) / 2) is var gap && gap <= mostX)
+                found = gap;
+            before = next;
+        }
+        return found;
+
+        float ToWorld(float x) => Transform.Parent!.ToWorld(new(RestingX + _restPosition + x - NeighbourLean, 0, 0)).X;
+    }
 
     public Task WhenFree() => Wait.Until(() => !IsHeld, Alive);
 

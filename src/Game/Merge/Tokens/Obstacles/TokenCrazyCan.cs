@@ -8,7 +8,7 @@ public sealed class TokenCrazyCan : TokenObstacle
 
     private static readonly Vector3 Lid = new(0, 0.65f, 0);
 
-    public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && !IsAnyHolderBusy && Grid.HasFree();
+    public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && !Grid.IsAnythingLanding && Grid.HasFree();
 
     protected override async Task Act(Cell cell, ObstacleWasteParam waste)
     {
@@ -19,17 +19,7 @@ public sealed class TokenCrazyCan : TokenObstacle
         DelayedCall.Run(this, ThrowTime, static () => Sounds.Merge.m_obj_add.PlaySound());
         if (Animation == null)
             return;
-        // Its landing makes it draggable again, however early the clip ends.
-        var use = thrown.Alive;
-        thrown.Disable();
-        try
-        {
-            await Perform("Spawn");
-        }
-        finally
-        {
-            if (!use.IsCancellationRequested)
-                thrown.Enable();
-        }
+        using var held = new HolderHold(thrown);
+        await Perform("Spawn");
     }
 }

@@ -7,12 +7,12 @@ public sealed class TokenCrazyFreezer : TokenObstacle
 {
     private const float FrostZ = -5, FrostTime = 0.7f;
 
-    public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && !IsAnyHolderBusy && FindFreezable().Count > 0;
+    public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && !Grid.IsAnythingLanding && FindFreezable().Count > 0;
 
     protected override async Task Act(Cell cell, ObstacleWasteParam waste)
     {
         var (board, target) = (GameController, FindFreezable().Random()!);
-        var (data, place) = (target.TokenData, Grid.CellOf(target));
+        var place = Grid.CellOf(target).Transform;
         using var busy = new HolderHold(Wrapper);
         using var held = new HolderHold(target);
         if (board.SelectedToken == target)
@@ -23,7 +23,7 @@ public sealed class TokenCrazyFreezer : TokenObstacle
             await PlayOnce($"{Type}Open");
             Perform("Close").Forget();
             if (held.IsIntact)
-                await SendFrost(place.Transform);
+                await SendFrost(place);
         }
         finally
         {
@@ -33,9 +33,8 @@ public sealed class TokenCrazyFreezer : TokenObstacle
             return;
 
         SpendCharge(0);
-        data.PushModifier(new IceCubeTokenModifier { TokenType = waste.TokenType, LastLevel = waste.Level });
-        Grid.RemoveAt(place.I, place.J, invokeEvent: false);
-        Grid.Spawn(place.I, place.J, data, place.Transform.Position, 0, fromParent: false);
+        target.TokenData.PushModifier(new IceCubeTokenModifier { TokenType = waste.TokenType, LastLevel = waste.Level });
+        Grid.Replace(target, target.TokenData, place.Position);
     }
 
     private List<TokenWrapper> FindFreezable()

@@ -26,17 +26,16 @@ public sealed class TokenCrazyVacuum : TokenObstacle
             bubble.MoveTo(BoneFollower.Position, Vector3.Zero, null);
         await Wait.Seconds(SneezeTime - SuckTime, Alive);
         if (held.IsIntact)
-            LeaveWaste(cell, waste);
+            LeaveWaste(bubble, waste);
         await Wait.Seconds(EndTime - SneezeTime, Alive);
     }
 
-    private void LeaveWaste(Cell cell, ObstacleWasteParam waste)
+    private void LeaveWaste(TokenWrapper bubble, ObstacleWasteParam waste)
     {
         var data = waste.CreateData();
         if (waste.HasBubble)
             data.PushModifier(new DustBubbleTokenModifier { PopTime = Clock.UtcNow.TrimMilliseconds().AddSeconds(waste.BubbleLifetime), TotalTime = waste.BubbleLifetime });
         SpendCharge(0);
-        Grid.RemoveAt(cell.I, cell.J, invokeEvent: false);
-        Grid.Spawn(cell.I, cell.J, data, BoneFollower.Position, 0, fromParent: false);
+        Grid.Replace(bubble, data, BoneFollower.Position);
     }
 }

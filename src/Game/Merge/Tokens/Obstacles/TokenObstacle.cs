@@ -24,8 +24,6 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
     protected Transform BoneFollower => Figure?.BoneFollower ?? Transform;
     protected Image? SpawnVfx => Figure?.SpawnVfx;
     protected MergeGrid Grid => GameController.Grid;
-    /// <summary>Something flies, or is otherwise out of the player's reach for a moment.</summary>
-    protected bool IsAnyHolderBusy => Grid.GetTokenWrappers().Exists(static holder => !holder.DragEnabled);
 
     protected override string AnimationAddress => $"AnimatedTokens/{Type}_Animation_Run_{Level}";
     protected override bool NeedsAnimation => true;

@@ -96,8 +96,7 @@ public class Token : BaseToken
         if (IsLeaving)
             return null;
         IsLeaving = true;
-        Wrapper.DragEnabled = false;
-        Wrapper.Disable();
+        Wrapper.Hold();
         UpdateInfo();
         Transform.KillTweens();
         return Transform.DOScaleXY(0, LeavingTime).With(Eases.InBack);

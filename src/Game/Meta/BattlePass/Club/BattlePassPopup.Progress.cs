@@ -31,7 +31,7 @@ public sealed partial class BattlePassPopup
     {
         if (_levelsListView.FirstElement is not BattlePassLevelView first)
             return;
-        using var input = new BlockerScope(LayerHelper.Popup, true);
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var points = CurrentProgress;
         var (reached, next) = BattlePassConfig.GetLevelBounds(points);
         var isMax = IsLastLevelReached;

@@ -135,7 +135,7 @@ public sealed partial class CrossPromoService
     {
         try
         {
-            DataFolder.Write(line.GetLocalName(), clip);
+            DataFolder.Replace(new Dictionary<string, byte[]> { [line.GetLocalName()] = clip });
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -3,8 +3,8 @@ namespace Lumora.Shop;
 /// <summary>An offer's badge with its countdown, in the top bar's list. It is a copy of that badge, and is never recycled.</summary>
 public sealed class SpecialOfferButton : OfferButton, IMaskedElement
 {
-    public static readonly Vector2 TicketTouch = new(2.4f, 1.2f);
-    private static readonly Vector2 TicketPicture = new(-0.7f, 0.04f);
+    public static readonly Vector2 TicketTouch = new(1.8f, 1.5f);
+    private static readonly Vector2 TicketPicture = new(0, 0.27f);
     private const float TicketPictureScale = 0.29f;
 
     [Stored] private Text _timerText = null!, _ticketText = null!;
@@ -34,7 +34,7 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
         (Product, _timer, _shownTime) = (null, null, default);
     }
 
-    /// <summary>Small, with the time beside the picture.</summary>
+    /// <summary>Small, with the time below the picture.</summary>
     public void SetTicket(bool isTicket)
     {
         _plate.SetActive(!isTicket);

@@ -80,9 +80,7 @@ public sealed class ShopTriggerRunner
         else if (product.AvailableForPurchase)
         {
             Offer(product, saved.EndTime);
-            // An event's board has shown this offer already.
-            if (PerSession)
-                _baseSpecialOfferTrigger.OnAvailableProduct(product);
+            _baseSpecialOfferTrigger.OnAvailableProduct(product);
         }
     }
 

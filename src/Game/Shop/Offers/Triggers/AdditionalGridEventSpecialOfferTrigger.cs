@@ -16,7 +16,8 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
     {
         base.OnAvailableProduct(product);
         BasePage.OpenComplete -= OnPageOpened;
-        BasePage.OpenComplete += OnPageOpened;
+        if (DataManager.GetTriggerData(TriggerType) is { IsShown: false })
+            BasePage.OpenComplete += OnPageOpened;
     }
 
     public override void OnProductPurchased() => BasePage.OpenComplete -= OnPageOpened;
@@ -40,7 +41,7 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
     // Its shells help nobody any more.
     private void OnEventFinished(bool _)
     {
-        if (IsTriggered)
+        if (IsTriggered || HasRecord)
             OnElapsed();
     }
 
@@ -55,9 +56,11 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
     private async void OnPageOpened(BasePage page)
     {
         // Her first visit begins with a grill, not with a price, and a day that began with gift and results does not go on with one.
-        if (page is EventMergePage && AdditionalGridEventDataManager.CurrentLevel > 1 && !MainPage.HadEnoughPopups
-            && await TryShow(AvailableProduct!))
-            BasePage.OpenComplete -= OnPageOpened;
+        if (page is not EventMergePage || AdditionalGridEventDataManager.CurrentLevel <= 1 || MainPage.HadEnoughPopups || !await TryShow(AvailableProduct!))
+            return;
+        BasePage.OpenComplete -= OnPageOpened;
+        DataManager.GetTriggerData(TriggerType)?.IsShown = true;
+        DataManager.Save();
     }
 
     private void OnPopupClosed(BasePopup popup)

@@ -39,12 +39,16 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
 
-    /// <summary>The last visit to the board on which a prize was ready. A tap on the card takes that, so the lesson waits for another.</summary>
+    /// <summary>
+    /// The last visit to the board on which a prize was ready, or on which she has looked at them. A tap on the card takes a prize,
+    /// so the lesson waits for another.
+    /// </summary>
     private CancellationToken _visitForPrize = new(canceled: true);
-    private TutorialId _lastLesson;
 
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
+
+    protected override TutorialId LeadingLesson => TutorialId.MergeChallengeStart;
 
     protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown && !HadAnother;
 
@@ -59,7 +63,7 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
     }
 
     /// <summary>One lesson is enough for this visit and the way to it, but for the invitation, which leads here.</summary>
-    private bool HadAnother => MainPage.HadLessonSinceBoard && _lastLesson != TutorialId.MergeChallengeStart;
+    private bool HadAnother => MainPage.HadLessonSinceBoard && LessonPause.LastLesson != LeadingLesson;
 
     public override void Prepare()
     {
@@ -67,7 +71,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             return;
         Queue.Add(new MergeTutorialStep(this));
         Subscribe();
-        TutorialController.RunnerCompleted += OnOtherCompleted;
         MergeChallengeDataManager.EventFinished += OnEventFinished;
     }
 
@@ -79,23 +82,21 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     public override void OnCompleted()
     {
-        StopFollowing();
+        MergeChallengeDataManager.EventFinished -= OnEventFinished;
         base.OnCompleted();
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    private void StopFollowing()
+    protected override void OnPopupOpened(BasePopup popup)
     {
-        TutorialController.RunnerCompleted -= OnOtherCompleted;
-        MergeChallengeDataManager.EventFinished -= OnEventFinished;
+        if (popup is MergeChallengeProgressPopup)
+            _visitForPrize = Board.WhileOpen;
     }
-
-    private void OnOtherCompleted(TutorialRunner other) => _lastLesson = other.Id;
 
     private void OnEventFinished()
     {
-        StopFollowing();
+        MergeChallengeDataManager.EventFinished -= OnEventFinished;
         EndEarly();
     }
 }

@@ -67,6 +67,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         HouseDataManager.RewardCollected -= BaseDecorationTaskOnCompleted;
         BasePopup.CloseComplete -= OnPopupClosed;
         BasePage.OpenComplete -= OnPageOpened;
+        RoomManager.RoomUnlocked -= OnRoomUnlocked;
     }
 
     private async Task PrepareWithRooms()
@@ -112,7 +113,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         if (_isRoomBoxReward)
             BasePopup.CloseComplete += OnPopupClosed;
         else
-            StartInRoom().Forget();
+            StartOn<RoomPage>().Forget();
     }
 
     private void OnPopupClosed(BasePopup popup)
@@ -121,24 +122,42 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
             return;
         BasePopup.CloseComplete -= OnPopupClosed;
         BasePage.OpenComplete += OnPageOpened;
+        RoomManager.RoomUnlocked += OnRoomUnlocked;
     }
 
     private void OnPageOpened(BasePage page)
     {
-        if (page is not MainPage)
-            return;
-        BasePage.OpenComplete -= OnPageOpened;
-        Start();
+        if (page is MergePage)
+        {
+            // She has found the way by herself.
+            Unsubscribe();
+            OnSkip();
+        }
+        else if (page is MainPage && !RoomManager.IsRoomShouldBeUnlocked())
+        {
+            Unsubscribe();
+            Start();
+        }
+    }
+
+    // The next room has opened first.
+    private void OnRoomUnlocked(Room room)
+    {
+        Unsubscribe();
+        StartOn<MainPage>().Forget();
     }
 
     // Behind all that the job brings, and behind a lesson that has asked for it. By then she may have gone to the board.
-    private async Task StartInRoom()
+    private async Task StartOn<T>() where T : BasePage
     {
-        await Wait.Until(static () => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()
-            && BasePage.GetPage<RoomPage>() is not { IsTaskCompletionInProgress: true }, Game.Running);
-        if (BasePage.IsOpened<RoomPage>())
+        if (!IsFree())
+            await Wait.Until(IsFree, Game.Running);
+        if (BasePage.IsOpened<T>())
             Start();
         else
             OnSkip();
     }
+
+    private static bool IsFree() => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()
+        && BasePage.GetPage<RoomPage>() is not { IsTaskCompletionInProgress: true };
 }

@@ -33,7 +33,7 @@ public sealed partial class Merge_2
         {
             Person = Person.Zudo,
             Text = Texts.MessageBox.Tutorials.TapToProduce,
-            Position = MentorPlace.Above(machine),
+            Position = MentorPlace.Above(machine, isTapped: true),
             Opened = () => SpawnTokens(machine, taps, () => isOver).Forget(),
             // Also when the board is left in the middle.
             Closed = () => isOver = true,

@@ -52,7 +52,7 @@ public sealed partial class DecorTutorialRunner
             TutorialDataManager.CompleteTutorialStep(TutorialId.Navigation);
             var page = BasePage.GetPage<MainPage>()!;
             await page.ShowNavigationBar().WaitAsync(WhileRunning);
-            TutorialMask.Show(new(new(1.4f, page.Navigation.Position.Y + 0.15f), new(6.2f, 2.1f), withScale: true, TutorialMask.MaskShape.Square), 0.15f, 1).Forget();
+            TutorialMask.ShowAround(page.Navigation.Bounds, margin: 0.1f).Forget();
             Tell(Texts.MessageBox.Tutorials.CoolHouse, ChatEmotion.Surprise, new(0, 2, 0), TutorialStepName.FTUE_decor_dera_msg_5_clicked, OnCompleted);
         }
     }
@@ -74,7 +74,7 @@ public sealed partial class DecorTutorialRunner
             button.SetLocked(false, withAnimation: true);
             page.RecalculateButtonsPositions(withAnimation: true);
             await Wait.Seconds(GrowthTime, WhileRunning);
-            await TutorialMask.AddMask(new(button.Position2D - new Vector2(0, 0.15f), button.Size * 0.75f, withScale: true, TutorialMask.MaskShape.Square), 0.15f).WaitAsync(WhileRunning);
+            await TutorialMask.MoveAround(button.Collider!.Bounds).WaitAsync(WhileRunning);
             TellToTap(button, Texts.MessageBox.Tutorials.TapDecorButton, ChatEmotion.Happy, new(0, 2, 0), AwaitRoom);
         }
 
@@ -366,7 +366,7 @@ public sealed partial class DecorTutorialRunner
             }
             TutorialHighLight.SetTutorialCameraLayer();
             await MergeTutorialRunner_V2.ShowCard(card).WaitAsync(WhileRunning);
-            Tell(Texts.MessageBox.Tutorials.CompleteBucksTask, ChatEmotion.Normal, MentorPlace.Below(card.Bounds), TutorialStepName.FTUE_decor_dera_msg_13_clicked, () =>
+            Tell(Texts.MessageBox.Tutorials.CompleteBucksTask, ChatEmotion.Normal, MentorPlace.Below(card.ShownBounds), TutorialStepName.FTUE_decor_dera_msg_13_clicked, () =>
             {
                 TutorialMask.Hide().Forget();
                 OnCompleted();

@@ -53,7 +53,7 @@ internal abstract class FirstOrderStep(TutorialId lesson, Person person, Tutoria
         await Show(orders, card);
         orders.TaskCompleted += OnTaskCompleted;
         WhileRunning.Register(() => orders.TaskCompleted -= OnTaskCompleted);
-        var speech = Speech(Message, ChatEmotion.Normal, MentorPlace.Below(card.Bounds));
+        var speech = Speech(Message, ChatEmotion.Normal, MentorPlace.Below(card.ShownBounds));
         speech.Opened = () =>
         {
             TutorialHighLight.HighlightMessageBox<MentorMessageBox>();

@@ -102,11 +102,7 @@ public sealed partial class MergeTutorialRunner_V2
                     Analytics.AutoIncrementStep("token_info_showed");
                     TutorialHighLight.HighlightMessageBox<TutorialTokenInfoBox>();
                 },
-                Close = static () =>
-                {
-                    Analytics.AutoIncrementStep("token_info_close_click");
-                    Hide().Forget();
-                },
+                Close = static () => Analytics.AutoIncrementStep("token_info_close_click"),
                 Closed = End,
                 Rejected = End,
                 Dropped = End,
@@ -120,11 +116,14 @@ public sealed partial class MergeTutorialRunner_V2
         }
     }
 
+    /// <summary>The rest of the board cannot be played yet, and stays dark.</summary>
     private sealed class SpawnStep2(MergeTutorialRunner_V2 lesson) : TapStep(lesson, 4)
     {
         public override void Prepare()
         {
             OnStarted();
+            if (Machine is { } machine)
+                LightAround(machine.I, machine.J);
             Tap().Forget();
         }
 

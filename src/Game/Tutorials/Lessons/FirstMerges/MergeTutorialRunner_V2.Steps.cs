@@ -62,8 +62,7 @@ public sealed partial class MergeTutorialRunner_V2
         public override void Prepare()
         {
             OnStarted();
-            var size = 3 * Grid.CellSize * Grid.Transform.WorldScale.X;
-            AddMask(new(Grid.GetTokenPosition(MergeGrid.IsSmallField ? 2 : 3, 4), 0), new Vector2(size), HoleStretch).Forget();
+            LightAround(MergeGrid.IsSmallField ? 2 : 3, 4);
             SayAndAwait(Texts.MessageBox.Tutorials.KeepMerging, async () =>
             {
                 await DragTutorial(Lesson._parentType, 2, includeBoxed: false);
@@ -93,11 +92,13 @@ public sealed partial class MergeTutorialRunner_V2
         private int _tokensSpawned;
         private TokenWrapper? _wrapper;
 
+        protected TokenWrapper? Machine => Grid.FindAny(Lesson._parentType, MachineLevel);
+
         protected async Task AwaitTaps()
         {
             var grid = Grid;
             _tokensSpawned = 0;
-            _wrapper = grid.FindAny(Lesson._parentType, MachineLevel);
+            _wrapper = Machine;
             if (_wrapper == null)
             {
                 // Nothing could be touched, for good.
@@ -196,16 +197,10 @@ public sealed partial class MergeTutorialRunner_V2
         }
     }
 
-    /// <summary>A hole around an order, and the neighbour who waits behind it.</summary>
-    internal static Task ShowCard(TaskListElement card)
-    {
-        const float Height = 5.9f, Margin = 0.4f;
-        card.RecalculateBounds();
-        var (bounds, scale) = (card.Bounds, card.Transform.WorldScale.Y);
-        var size = new Vector2(bounds.Size.X + Margin, Height * scale);
-        return Show(new(new(bounds.Center.X, bounds.Min.Y + size.Y / 2 - Margin), new(Stretch(size.X), Stretch(size.Y)), withScale: true, MaskShape.Square), HoleStretch, 1);
+    /// <summary>The cell and its neighbours.</summary>
+    private static void LightAround(int i, int j) =>
+        AddMask(new(Grid.GetTokenPosition(i, j), 0), new Vector2(3 * Grid.CellSize * Grid.Transform.WorldScale.X), HoleStretch).Forget();
 
-        // What makes a hole of that length.
-        static float Stretch(float length) => (length - 1.8f) / (4.6f * HoleStretch) - 1;
-    }
+    /// <summary>An order may still slide into its place.</summary>
+    internal static Task ShowCard(TaskListElement card) => ShowOn(card, card.ShownBounds, margin: 0.2f);
 }

@@ -147,7 +147,7 @@ public abstract partial class GeneratorTutorialRunner
             {
                 Person = Person.Zudo,
                 Text = words,
-                Position = MentorPlace.Above(generator),
+                Position = MentorPlace.Above(generator, isTapped: true),
                 CloseOnClick = true,
                 Opened = () =>
                 {

@@ -21,7 +21,7 @@ public sealed class ClickableHandler : ITouchHandler
         _control ??= data.Control as IClickable;
         if (_control is null)
             return;
-        if (DoubleClick.IsMeantForAnother(_control, data.Point))
+        if (DoubleClick.IsMeantForAnother(_control))
         {
             _control = null;
             return;

@@ -3,33 +3,55 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>The second half of a double click is not meant for whatever has just taken the place of what was clicked.</summary>
+/// <summary>
+/// Who taps on at one place means what was there at first: whatever else has come under the finger, or takes another price, is not meant
+/// until the finger has paused.
+/// </summary>
 public static class DoubleClick
 {
-    /// <summary>Seconds from a click to the next press.</summary>
-    private const double Pause = 0.3;
-    /// <summary>How far the finger strays between the two, as a share of the screen's width.</summary>
+    /// <summary>Seconds without a press. After a payment, and for a box that opens, there must be more.</summary>
+    private const double Pause = 0.3, LongPause = 0.5;
+    /// <summary>How far the finger strays meanwhile, as a share of the screen's width.</summary>
     private const float Straying = 0.05f;
 
     // One release may click a card and the button on it.
-    private static readonly List<IClickable> Clicked = [];
+    private static readonly List<IControl> Clicked = [];
     private static InputPoint _point;
-    private static double _time = -Pause;
+    private static double _time = -LongPause, _pause = Pause;
+    private static bool _hasPaused = true;
 
     /// <summary>The control does something else from now on, as if another one stood in its place.</summary>
     public static void Renew(IClickable control) => Clicked.Remove(control);
 
-    internal static bool IsMeantForAnother(IClickable pressed, InputPoint point) =>
-        Clock.RealTime - _time < Pause
-        && !Clicked.Contains(pressed)
-        && Vector2.Distance(point.Position, _point.Position) < Screen.Width * Straying
-        && !CameraManager.Raycast(_point.Position).Controls.Any(static control => control is IClickable still && Clicked.Contains(still));
+    /// <summary>The last click was one. Another at that place would pay again.</summary>
+    public static void OnPaid()
+    {
+        Clicked.Clear();
+        (_time, _pause) = (Clock.RealTime, LongPause);
+    }
 
-    internal static void Note(IClickable clicked, InputPoint point)
+    /// <summary>For what is tapped without being an <see cref="IClickable"/>, too.</summary>
+    public static void Note(IControl clicked, InputPoint point)
     {
         if (point.Frame != _point.Frame || point.Position != _point.Position)
             Clicked.Clear();
         Clicked.Add(clicked);
         (_point, _time) = (point, Clock.RealTime);
     }
+
+    internal static void OnBoxOpening() => _pause = LongPause;
+
+    /// <summary>Of each press, before any control hears of it. One that reaches nothing begins the pause anew as well.</summary>
+    internal static void OnDown(InputPoint point)
+    {
+        var isThere = Vector2.Distance(point.Position, _point.Position) < Screen.Width * Straying;
+        _hasPaused = !isThere || Clock.RealTime - _time >= _pause;
+        if (_hasPaused)
+            _pause = Pause;
+        if (isThere)
+            _time = Clock.RealTime;
+    }
+
+    internal static bool IsMeantForAnother(IClickable pressed) => !_hasPaused && !Clicked.Contains(pressed)
+        && !CameraManager.Raycast(_point.Position).Controls.Any(Clicked.Contains);
 }

@@ -41,6 +41,7 @@ public sealed class InputPointHandler
     public void DownHandling(RawInputData raw)
     {
         var press = _press;
+        DoubleClick.OnDown(raw.Point);
         _reached.Clear();
         foreach (var hit in raw.Controls)
             for (var control = hit; control is not null; control = FindParentControl(control))

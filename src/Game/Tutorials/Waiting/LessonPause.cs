@@ -1,0 +1,35 @@
+using Lumora.Merge;
+
+namespace Lumora.Tutorials;
+
+/// <summary>Time of her own on the board: a moment before each lesson, and a few merges after one that has ended there.</summary>
+internal static class LessonPause
+{
+    /// <summary>Seconds without a touch.</summary>
+    private const double Rest = 2;
+    private const int Merges = 3;
+
+    private static double _lastTouch;
+    private static int _merges;
+    /// <summary>The visit to a board on which the last lesson has ended.</summary>
+    private static CancellationToken _visit = new(canceled: true);
+
+    public static TutorialId LastLesson { get; private set; }
+
+    internal static void Init()
+    {
+        InputManager.InputDetected += static _ => _lastTouch = Clock.RealTime;
+        MergeGrid.StaticMerged += static (_, _) => _merges++;
+        TutorialController.RunnerCompleted += OnLessonCompleted;
+    }
+
+    /// <param name="leadingLesson">The one that leads to the next, which goes on at once.</param>
+    public static bool IsOver(TutorialId leadingLesson) => Clock.RealTime - _lastTouch >= Rest
+        && (_merges >= Merges || _visit.IsCancellationRequested || LastLesson == leadingLesson);
+
+    private static void OnLessonCompleted(TutorialRunner lesson)
+    {
+        (LastLesson, _merges) = (lesson.Id, 0);
+        _visit = GameService.CurrentGameContainer.GameController is { } board && board != null ? board.WhileOpen : new(canceled: true);
+    }
+}

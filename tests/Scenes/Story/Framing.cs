@@ -1,0 +1,79 @@
+using Lumora.Story;
+
+namespace Lumora.Scenes;
+
+/// <summary>Where the faces of an episode stand in its picture, and what the page of the choices hides of that. The view is 16 units wide, with its middle at 0.</summary>
+public sealed class Framing(BaseEpisodeScene scene)
+{
+    private const float Width = 16, CardsAfterVerdict = 1, LongestPassing = 1;
+
+    // She is inside, and looks out.
+    private static readonly string[] Disguises = ["CocoonZip", "Snowman"];
+
+    // Brow, cheeks and mouth, from the point between the eyes.
+    private static readonly Vector2[] Face = [new(0, 0.6f), new(-0.7f, -0.1f), new(0.7f, -0.1f), new(0, -0.7f)];
+
+    private readonly ChoicesPage _page = Resources.Load<ChoicesPage>("UI/Page/ChoicesPage")!;
+    private readonly Cast _cast = scene.Get<Cast>()!;
+    private readonly Dictionary<string, (SkeletonAnimation Figure, Bone Eyes)> _faces = scene.GroupAnimations!.Animations
+        .Select(static figure => (Figure: figure.Skeleton, Eyes: figure.Skeleton.Skeleton.FindBone("face") ?? figure.Skeleton.Skeleton.FindBone("features")))
+        .Where(static figure => figure.Eyes is not null)
+        .ToDictionary(static figure => figure.Figure.Name, static figure => (figure.Figure, figure.Eyes!));
+    private readonly Dictionary<string, (float Until, float Seconds)> _behindTheBar = [];
+    private Shot? _shot;
+
+    public static Rect View => Rect.Around(Vector2.Zero, new Vector2(Width, Width * Screen.Height / Screen.Width));
+
+    /// <summary>It comes with the first question, and stays.</summary>
+    public IEnumerable<Rect> ProgressBar
+    {
+        get
+        {
+            if (_cast.Shot.Name is Shot.Start or "Suit" || _cast.Shot.Name == "Intro1" && !IsAsked)
+                return [];
+            var (slide, scale) = (_page.Progress.Transform.Parent!, _page.AllBelow<LowScreenScale>()[0].Scale);
+            return [Rect.Around(new(0, View.MaxY + slide.LocalPosition.Y * scale), _page.Progress.Get<Image>()!.Size * scale)];
+        }
+    }
+
+    /// <summary>They come after an intro, and go after the verdict.</summary>
+    public IEnumerable<Rect> Cards => !IsAsked ? []
+        : _page.ChoicesPanel.Items.Select(static card => Rect.Around(new Vector2(0, View.Y) + card.Transform.LocalPosition.AsVector2(), card.AllBelow<Image>()[0].Size));
+
+    /// <summary>What is wrong with the picture with which a shot has just ended, and who was hidden before.</summary>
+    public IEnumerable<string> Faults =>
+    [
+        .. _behindTheBar.Where(static face => face.Value.Seconds > LongestPassing)
+            .Select(static face => $"{face.Key} is behind the progress bar for {face.Value.Seconds:0.0} seconds, until {face.Value.Until:0.0}"),
+        .. IsIntro ? FacesBehind(Cards).Select(static name => $"{name} is behind the cards when they come") : [],
+        .. IsIntro || _cast.Staging!.FindShot(_cast.Shot.Name + Shot.Reaction) is not null || IsNolaSeen ? [] : (string[])["the last picture is without Nola"],
+    ];
+
+    private bool IsNolaSeen => FaceOf(Staging.Nola).All(View.Contains) || _cast.Shot.Acts.Any(static act => Disguises.Contains(act.Key.Name) && act.Value.IsShown.Rest);
+    private bool IsIntro => _cast.Shot.Name[0] is 'I' or 'S';
+    private bool IsAsked => IsIntro
+        ? _cast.Time >= _cast.Shot.Length
+        : _cast.Time < _cast.Shot.Acts.Values.SelectMany(static act => act.Events).FirstOrDefault(static e => e.Name == BaseSkeletonStageAnimation.ReactionEvent).Time + CardsAfterVerdict;
+
+    /// <summary>Looks at each frame from now on.</summary>
+    public async Task Watch()
+    {
+        while (true)
+        {
+            await Wait.NextFrame(Game.Running);
+            if (_shot != _cast.Shot)
+                _behindTheBar.Clear();
+            _shot = _cast.Shot;
+            foreach (var name in FacesBehind(ProgressBar))
+                _behindTheBar[name] = (_cast.Time, _behindTheBar.GetValueOrDefault(name).Seconds + Clock.Delta);
+        }
+    }
+
+    private IEnumerable<string> FacesBehind(IEnumerable<Rect> covers) => _faces.Keys.Where(name => FaceOf(name).Any(point => covers.Any(cover => cover.Contains(point))));
+
+    private IEnumerable<Vector2> FaceOf(string name)
+    {
+        var ((figure, eyes), view) = (_faces[name], scene.CameraController.Camera!.Rect);
+        return Face.Select(point => (figure.Transform.ToWorld(new(Vector2.Transform(point, eyes.World), 0)).AsVector2() - view.Center) * Width / view.Width);
+    }
+}
