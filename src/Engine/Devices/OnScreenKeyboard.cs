@@ -36,7 +36,7 @@ public sealed class OnScreenKeyboard
         set => (_text, IsSelected) = (Cut(value), false);
     }
 
-    /// <summary>All of the text is: what is typed next takes its place.</summary>
+    /// <summary>What is typed next takes the place of the whole text.</summary>
     public bool IsSelected { get; set; }
 
     /// <summary>The longest text in 16-bit units. 0 is no limit.</summary>

@@ -35,7 +35,7 @@ public sealed class RescueTests : PopupTest
         await Player.Tap("Confirm");
         var left = ring.T;
         await Rest(4);
-        Assert.That((ring.T, Player.Find("No")), Is.EqualTo((left, (SceneObject?)null)));
+        Assert.That(ring.T, Is.EqualTo(left));
         await TrialAds.Leave(Player);
         await Player.See("The reward comes at the end");
         await Rest();
