@@ -8,7 +8,7 @@ using Microsoft.IdentityModel.Tokens;
 namespace Lumora.Server;
 
 /// <summary>Who is who. The device id is a player's only credential: its hash is kept, and nothing else is done with it.</summary>
-internal sealed class Accounts(Database database, string serverKey, string signingSecret, TimeProvider time)
+internal sealed class Accounts(Database database, Newcomers newcomers, string serverKey, string signingSecret, TimeProvider time)
 {
     public sealed record Login(string ServerKey, string DeviceId);
     /// <summary>The game also sends a user name. That is its device id, and is not read.</summary>
@@ -47,7 +47,7 @@ internal sealed class Accounts(Database database, string serverKey, string signi
     }
 
     /// <summary>A device that is new becomes a new player.</summary>
-    public IResult LogIn(Login login)
+    public async Task<IResult> LogIn(HttpContext context, Login login)
     {
         if (!CryptographicOperations.FixedTimeEquals(Hash(login.ServerKey), Hash(serverKey)))
             return Results.Unauthorized();
@@ -55,20 +55,26 @@ internal sealed class Accounts(Database database, string serverKey, string signi
             return Results.BadRequest();
 
         var device = Convert.ToHexStringLower(Hash(login.DeviceId));
-        database.Change("INSERT INTO players (id, device_hash) VALUES ($1, $2) ON CONFLICT (device_hash) DO NOTHING", Guid.NewGuid().ToString(), device);
-        var player = database.Read("SELECT id FROM players WHERE device_hash = $1", static row => row.GetString(0), device)[0];
-        return Results.Ok(new { Token = TokenFor(player) });
+        var player = Find(device);
+        if (player is null && !await database.Together(context, () => (player = Find(device)) is not null || Add(context, player = Guid.NewGuid().ToString(), device)))
+            return Results.Text("There is no room for new players. Try again tomorrow.", statusCode: StatusCodes.Status503ServiceUnavailable);
+        return Results.Ok(new { Token = TokenFor(player!) });
     }
 
-    public IResult Rename(ClaimsPrincipal caller, Update update)
+    public async Task<IResult> Rename(HttpContext context, ClaimsPrincipal caller, Update update)
     {
         if (update.DisplayName.Length is 0 or > LongestName || update.DisplayName.Any(char.IsControl))
             return Results.BadRequest();
-        database.Change("UPDATE players SET display_name = $2 WHERE id = $1", PlayerOf(caller), update.DisplayName);
+        await database.Together(context, () => database.Change("UPDATE players SET display_name = $2 WHERE id = $1", PlayerOf(caller), update.DisplayName) > 0);
         return Results.NoContent();
     }
 
     private static byte[] Hash(string text) => SHA256.HashData(Encoding.UTF8.GetBytes(text));
+
+    private string? Find(string device) => database.Read("SELECT id FROM players WHERE device_hash = $1", static row => row.GetString(0), device).SingleOrDefault();
+
+    private bool Add(HttpContext context, string player, string device) =>
+        database.Change("INSERT INTO players (id, device_hash) VALUES ($1, $2)", player, device) > 0 && newcomers.Add(context, player);
 
     private string TokenFor(string player) => new JsonWebTokenHandler { SetDefaultTimesOnTokenCreation = false }.CreateToken(new SecurityTokenDescriptor
     {

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Lumora.Server;
 
 /// <summary>
-/// One SQLite file. Changes are made one at a time, and whoever reads waits for none: she sees what was there when she began.
+/// One SQLite file. Changes are made in <see cref="Turns"/>, and whoever reads waits for none: she sees what was there when she began.
 /// Values reach a query only as its parameters $1, $2 and so on, and a change is on the disk when its call returns.
 /// </summary>
 internal sealed class Database : IDisposable
@@ -29,6 +29,8 @@ internal sealed class Database : IDisposable
         CREATE TRIGGER IF NOT EXISTS object_removed AFTER DELETE ON objects BEGIN
             UPDATE stored SET objects = objects - 1, characters = characters - LENGTH(OLD.value) WHERE player = OLD.player;
         END;
+        CREATE TABLE IF NOT EXISTS crowds (id TEXT PRIMARY KEY, characters INTEGER NOT NULL);
+        CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players, crowd TEXT NOT NULL REFERENCES crowds);
         CREATE TABLE IF NOT EXISTS saves (
             player TEXT NOT NULL REFERENCES players, collection TEXT NOT NULL, id TEXT NOT NULL, version TEXT NOT NULL,
             PRIMARY KEY (player, collection));
@@ -48,7 +50,9 @@ internal sealed class Database : IDisposable
 
     private readonly SqliteConnection _connection;
     private readonly string _reading;
-    private readonly Lock _turn = new();
+    private readonly Turns _turns = new();
+    private readonly Lock _changing = new();
+    private readonly Dictionary<string, SqliteCommand> _prepared = [];
     private SqliteTransaction? _transaction;
 
     public Database(string file)
@@ -59,30 +63,28 @@ internal sealed class Database : IDisposable
         _reading = new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly }.ToString();
     }
 
-    /// <summary>The number of rows that it met.</summary>
+    /// <summary>The number of rows that it met. A request changes things only in <see cref="Together"/>.</summary>
     public int Change(string query, params object[] values)
     {
-        lock (_turn)
-        {
-            using var command = Command(_connection, query, values);
-            return command.ExecuteNonQuery();
-        }
+        lock (_changing)
+            return Prepared(query, values).ExecuteNonQuery();
     }
 
     /// <summary>What <see cref="Together"/> has changed is seen only by its own work until it is done.</summary>
     public List<T> Read<T>(string query, Func<SqliteDataReader, T> row, params object[] values)
     {
-        if (_turn.IsHeldByCurrentThread)
-            return Read(_connection, query, row, values);
+        if (_changing.IsHeldByCurrentThread)
+            return Read(Prepared(query, values), row);
         using var connection = new SqliteConnection(_reading);
         connection.Open();
-        return Read(connection, query, row, values);
+        using var command = new SqliteCommand(query, connection);
+        return Read(Fill(command, values), row);
     }
 
     /// <summary>All changes of the work or, when it fails or answers false, none.</summary>
-    public bool Together(Func<bool> work)
+    public Task<bool> Together(HttpContext caller, Func<bool> work) => _turns.Take(caller, () =>
     {
-        lock (_turn)
+        lock (_changing)
         {
             using var transaction = _transaction = _connection.BeginTransaction();
             try
@@ -97,7 +99,7 @@ internal sealed class Database : IDisposable
                 _transaction = null;
             }
         }
-    }
+    });
 
     public void Dispose()
     {
@@ -106,9 +108,8 @@ internal sealed class Database : IDisposable
         _connection.Dispose();
     }
 
-    private List<T> Read<T>(SqliteConnection connection, string query, Func<SqliteDataReader, T> row, object[] values)
+    private static List<T> Read<T>(SqliteCommand command, Func<SqliteDataReader, T> row)
     {
-        using var command = Command(connection, query, values);
         using var reader = command.ExecuteReader();
         var rows = new List<T>();
         while (reader.Read())
@@ -116,9 +117,18 @@ internal sealed class Database : IDisposable
         return rows;
     }
 
-    private SqliteCommand Command(SqliteConnection connection, string query, object[] values)
+    // There are some twenty queries, and a batch asks one of them a thousand times.
+    private SqliteCommand Prepared(string query, object[] values)
     {
-        var command = new SqliteCommand(query, connection, connection == _connection ? _transaction : null);
+        if (!_prepared.TryGetValue(query, out var command))
+            _prepared.Add(query, command = new(query, _connection));
+        command.Transaction = _transaction;
+        return Fill(command, values);
+    }
+
+    private static SqliteCommand Fill(SqliteCommand command, object[] values)
+    {
+        command.Parameters.Clear();
         for (var i = 0; i < values.Length; i++)
             command.Parameters.AddWithValue($"${i + 1}", values[i]);
         return command;

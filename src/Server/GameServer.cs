@@ -25,9 +25,10 @@ public sealed class GameServer : IAsyncDisposable
         Key = folder.Secret("server-key", 32);
         _database = new(folder.Make("server.db"));
         Mails = new(_database);
-        var accounts = new Accounts(_database, Key, folder.Secret("signing-secret", 64), options.Time);
+        var newcomers = new Newcomers(_database, options);
+        var accounts = new Accounts(_database, newcomers, Key, folder.Secret("signing-secret", 64), options.Time);
         var door = new Door(options);
-        var storage = new StorageObjects(_database, door);
+        var storage = new StorageObjects(_database, newcomers, door);
         var leaderboards = new Leaderboards(_database, Mails, options);
 
         App = Build(options, accounts, door);
@@ -42,9 +43,9 @@ public sealed class GameServer : IAsyncDisposable
         api.MapGet("leaderboards/list", leaderboards.List);
         api.MapGet("leaderboards/{id}/records", leaderboards.Around);
         api.MapPost("leaderboards/{id}/records", leaderboards.Add);
-        api.MapGet("mails/list", (ClaimsPrincipal caller) =>
+        api.MapGet("mails/list", async (HttpContext context, ClaimsPrincipal caller) =>
         {
-            leaderboards.Settle(caller);
+            await leaderboards.Settle(context, caller);
             return Mails.List(caller);
         });
         api.MapPut("mails/{id}/claimed", Mails.Claim);

@@ -44,14 +44,14 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     public IResult List() => Results.Ok(new { Leaderboards = _settings });
 
     /// <summary>Best first, from the caller's division. A caller who has not entered this season gets none.</summary>
-    public IResult Around(ClaimsPrincipal caller, string id, int limit)
+    public async Task<IResult> Around(HttpContext context, ClaimsPrincipal caller, string id, int limit)
     {
         if (Find(id) is not { } board)
             return Results.NotFound();
         if (limit is < 1 or > MostRecords)
             return Results.BadRequest();
         var (player, end) = (Accounts.PlayerOf(caller), SeasonOf(board).End);
-        Settle(board, player, end.Ticks);
+        await Settle(context, board, player, end.Ticks);
         if (FindDivision(board, player, end.Ticks) is not { } division)
             return Results.Ok(new { Records = Array.Empty<Record>() });
 
@@ -69,7 +69,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     /// A gain of 0 enters the player. Sent after a gain whose answer was lost, and by its name, it takes that one's place; a
     /// conflict says that the gain counts already.
     /// </summary>
-    public IResult Add(ClaimsPrincipal caller, string id, Gain gain)
+    public async Task<IResult> Add(HttpContext context, ClaimsPrincipal caller, string id, Gain gain)
     {
         if (Find(id) is not { } board)
             return Results.NotFound();
@@ -77,9 +77,9 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             return Results.BadRequest();
         // One season for all of it, should the next begin meanwhile.
         var (player, season) = (Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
-        Settle(board, player, season);
+        await Settle(context, board, player, season);
         var counted = gain.Score;
-        database.Together(() =>
+        await database.Together(context, () =>
         {
             if (gain.Write is { } write)
             {
@@ -101,10 +101,10 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     }
 
     /// <summary>Sends the caller the results of her seasons that are over.</summary>
-    public void Settle(ClaimsPrincipal caller)
+    public async Task Settle(HttpContext context, ClaimsPrincipal caller)
     {
         foreach (var board in Boards)
-            Settle(board, Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
+            await Settle(context, board, Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
     }
 
     private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
@@ -142,10 +142,11 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     }
 
     /// <summary>Usually she has at most one season without a result: that of her last visit.</summary>
-    private void Settle(Board board, string player, long season)
+    private async Task Settle(HttpContext context, Board board, string player, long season)
     {
-        while (FindOpen() is not null)
-            database.Together(() =>
+        while (FindOpen() is { } open)
+        {
+            await database.Together(context, () =>
             {
                 // Another of her requests may have been here first.
                 if (FindOpen() is not { } division)
@@ -154,15 +155,33 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
                 var league = board.Leagues[number];
                 database.Change("UPDATE league_records SET next_league = $4 WHERE leaderboard = $1 AND player = $2 AND season = $3", board.Id, player, division.Season,
                     CupRules.Move(number, board.Lowest, place, league.Places, league.Promoted, league.Relegated));
-                // Those of the season that has just ended may still come again.
-                database.Change("DELETE FROM league_writes WHERE leaderboard = $1 AND player = $2 AND season < $3", board.Id, player, division.Season);
                 mails.Send(player, CupRules.ResultMailCode, "The season is over", "", JsonSerializer.Serialize(new { Place = place }));
                 return true;
             });
+            // Those of the season that has just ended may still come again.
+            await ForgetWrites(context, board, player, open.Season);
+        }
 
         Division? FindOpen() => database.Read(
             "SELECT season, league, division FROM league_records WHERE leaderboard = $1 AND player = $2 AND season < $3 AND next_league IS NULL",
             ReadDivision, board.Id, player, season).FirstOrDefault();
+    }
+
+    /// <summary>Of the seasons before. A portion at a time: there may be millions, and others write in between.</summary>
+    private async Task ForgetWrites(HttpContext context, Board board, string player, long season)
+    {
+        const int Portion = 1000;
+        var from = "";
+        while (FindEnd() is { } to)
+        {
+            await database.Together(context, () => database.Change(
+                "DELETE FROM league_writes WHERE leaderboard = $1 AND player = $2 AND id > $3 AND id <= $4 AND season < $5", board.Id, player, from, to, season) > 0);
+            from = to;
+        }
+
+        string? FindEnd() => database.Read(
+            "SELECT MAX(id) FROM (SELECT id FROM league_writes WHERE leaderboard = $1 AND player = $2 AND id > $3 ORDER BY id LIMIT $4)",
+            static row => row.IsDBNull(0) ? null : row.GetString(0), board.Id, player, from, Portion)[0];
     }
 
     /// <summary>Best first. Who came to a score first stands above those who came later, and players stand above neighbours.</summary>

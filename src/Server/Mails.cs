@@ -26,6 +26,6 @@ public sealed class Mails
         Accounts.PlayerOf(caller)));
 
     /// <summary>Another player's mail answers like one that does not exist.</summary>
-    internal IResult Claim(ClaimsPrincipal caller, string id) =>
-        _database.Change("UPDATE mails SET claimed = 1 WHERE id = $1 AND player = $2", id, Accounts.PlayerOf(caller)) > 0 ? Results.NoContent() : Results.NotFound();
+    internal async Task<IResult> Claim(HttpContext context, ClaimsPrincipal caller, string id) =>
+        await _database.Together(context, () => _database.Change("UPDATE mails SET claimed = 1 WHERE id = $1 AND player = $2", id, Accounts.PlayerOf(caller)) > 0) ? Results.NoContent() : Results.NotFound();
 }

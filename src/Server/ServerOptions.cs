@@ -4,7 +4,8 @@ namespace Lumora.Server;
 public sealed record ServerOptions
 {
     private const string Usage = "Options: --data FOLDER, --listen http://127.0.0.1:5270, --certificate PEM_FILE (with its key; for an https address), "
-        + "--connections 5000, --connections-per-address 100, --neighbours 29 (who fill a division of the cup)";
+        + "--connections 5000, --connections-per-address 100, --new-megabytes-per-address 400 (for the accounts that it makes in a day), "
+        + "--neighbours 29 (who fill a division of the cup)";
 
     public string Data { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lumora.Server");
@@ -14,11 +15,15 @@ public sealed record ServerOptions
     /// <summary>At a time. The game holds one of them while it runs.</summary>
     public int Connections { get; init; } = 5000;
     public int ConnectionsPerAddress { get; init; } = 100;
+    /// <summary>For all that the accounts which an address has made in one day ever store. Behind a proxy all players share them.</summary>
+    public int NewMegabytesPerAddress { get; init; } = 400;
     /// <summary>At most so many fill a division. With fewer, the game adds its own, whom the server does not know when it pays places.</summary>
     public int Neighbours { get; init; } = 29;
     /// <summary>From its head to the last byte of its answer. The game itself waits ten seconds at most.</summary>
     public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(30);
     public TimeProvider Time { get; init; } = TimeProvider.System;
+    /// <summary>In bytes, where a folder lies.</summary>
+    public Func<string, long> FreeDisk { get; init; } = static folder => new DriveInfo(folder).AvailableFreeSpace;
 
     /// <exception cref="ArgumentException">With a message for whoever typed the words.</exception>
     public static ServerOptions Parse(params string[] words)
@@ -33,6 +38,7 @@ public sealed record ServerOptions
                     options with { Listen = address },
                 ["--connections", var number] when int.TryParse(number, out var most) && most > 0 => options with { Connections = most },
                 ["--connections-per-address", var number] when int.TryParse(number, out var most) && most > 0 => options with { ConnectionsPerAddress = most },
+                ["--new-megabytes-per-address", var number] when int.TryParse(number, out var most) && most > 0 => options with { NewMegabytesPerAddress = most },
                 ["--neighbours", var number] when int.TryParse(number, out var most) && most >= 0 => options with { Neighbours = most },
                 _ => throw new ArgumentException($"{string.Join(' ', pair)} is not understood. {Usage}"),
             };

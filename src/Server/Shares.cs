@@ -21,10 +21,19 @@ internal sealed class Shares(long mostOfOne, long mostInAll)
     private readonly Lock _lock = new();
     private long _inAll;
 
+    /// <summary>Whoever has one IPv6 address has all of its network's.</summary>
+    public static IPAddress HomeOf(IPAddress? address) => address switch
+    {
+        null => IPAddress.None,
+        { IsIPv4MappedToIPv6: true } => address.MapToIPv4(),
+        { AddressFamily: AddressFamily.InterNetworkV6 } => new([.. address.GetAddressBytes()[..8], .. new byte[8]]),
+        _ => address,
+    };
+
     /// <summary>Until it is disposed. Null when there is not so much left.</summary>
     public IDisposable? Take(IPAddress? address, long amount)
     {
-        var owner = Home(address ?? IPAddress.None);
+        var owner = HomeOf(address);
         lock (_lock)
         {
             var taken = _taken.GetValueOrDefault(owner) + amount;
@@ -34,14 +43,6 @@ internal sealed class Shares(long mostOfOne, long mostInAll)
         }
         return new Share(this, owner, amount);
     }
-
-    // Whoever has one IPv6 address has all of its network's.
-    private static IPAddress Home(IPAddress address) => address switch
-    {
-        { IsIPv4MappedToIPv6: true } => address.MapToIPv4(),
-        { AddressFamily: AddressFamily.InterNetworkV6 } => new([.. address.GetAddressBytes()[..8], .. new byte[8]]),
-        _ => address,
-    };
 
     private void GiveBack(IPAddress owner, long amount)
     {

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Lumora.Server;
 
 /// <summary>Each player's JSON objects, by collection and key.</summary>
-internal sealed class StorageObjects(Database database, Door door)
+internal sealed class StorageObjects(Database database, Newcomers newcomers, Door door)
 {
     /// <param name="Save">Says whose game the objects are, which then lie in one collection.</param>
     public sealed record Batch(Item?[] Objects, Saves.Write? Save = null);
@@ -28,7 +28,7 @@ internal sealed class StorageObjects(Database database, Door door)
     public IResult Read(HttpContext context, ClaimsPrincipal caller, string collection, string? key)
     {
         var player = Accounts.PlayerOf(caller);
-        if (!door.TryHold(context, database.Read("SELECT characters FROM stored WHERE player = $1", static row => row.GetInt64(0), player).SingleOrDefault()))
+        if (!door.TryHold(context, StoredBy(player).Characters))
             return Results.Text("Too much at a time. Read the answers, or try again later.", statusCode: StatusCodes.Status503ServiceUnavailable);
 
         var rows = database.Read(key is null ? ReadAll : ReadOne, row => (
@@ -42,7 +42,7 @@ internal sealed class StorageObjects(Database database, Door door)
     }
 
     /// <summary>Whole or not at all.</summary>
-    public IResult Write(ClaimsPrincipal caller, Batch batch)
+    public async Task<IResult> Write(HttpContext context, ClaimsPrincipal caller, Batch batch)
     {
         if (batch.Objects.Length > MostObjects || !batch.Objects.All(IsSound))
             return Results.BadRequest();
@@ -52,17 +52,22 @@ internal sealed class StorageObjects(Database database, Door door)
 
         var player = Accounts.PlayerOf(caller);
         var isItsGame = true;
-        var isStored = database.Together(() =>
+        var isStored = await database.Together(context, () =>
         {
+            var before = StoredBy(player);
             isItsGame = collections.All(collection => _saves.Take(player, collection, batch.Save));
             if (!isItsGame)
                 return false;
             foreach (var item in batch.Objects)
                 database.Change("INSERT INTO objects VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET value = excluded.value", player, item!.Collection, item.Key, item.Value);
-            return database.Read("SELECT 1 FROM stored WHERE player = $1 AND (objects > $2 OR characters > $3)", static _ => true, player, MostObjects, MostCharacters) is [];
+            var after = StoredBy(player);
+            return after is { Objects: <= MostObjects, Characters: <= MostCharacters } && newcomers.Store(player, before.Characters, after.Characters);
         });
         return !isItsGame ? Results.Conflict() : isStored ? Results.NoContent() : Results.StatusCode(StatusCodes.Status413PayloadTooLarge);
     }
+
+    private (long Objects, long Characters) StoredBy(string player) =>
+        database.Read("SELECT objects, characters FROM stored WHERE player = $1", static row => (row.GetInt64(0), row.GetInt64(1)), player).SingleOrDefault();
 
     private static bool IsSound(Item? item) =>
         item is { Collection.Length: > 0 and <= LongestName, Key.Length: > 0 and <= LongestName, Value.Length: <= LongestValue, PermissionRead: 1, PermissionWrite: 1 }

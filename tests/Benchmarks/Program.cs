@@ -32,6 +32,7 @@ internal static class Program
             ["hear", var folder] => () => HeardGame.Run(folder),
             ["cartoons"] => CartoonPlay.Run,
             ["server"] => ServerLoad.Run,
+            ["server", "attack"] => ServerLoad.RunAttack,
             ["memory"] => LongPlay.Run,
             ["start", var program] => () => ProgramStart.Run(program, saves: null),
             ["start", var program, var saves] => () => ProgramStart.Run(program, saves),

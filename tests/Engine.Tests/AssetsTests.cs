@@ -130,6 +130,7 @@ public class AssetsTests
     [TestCase("""{ "_strings": ["c"], "_prizes": [{ "$type": "CoinPrize", "_amount": 1.5 }] }""", "whole number")]
     [TestCase("""{ "_strings": ["c"], "_days": { "Someday": 1 } }""", "Someday")]
     [TestCase("""{ "_strings": null }""", "may not be empty")]
+    [TestCase("""{ "_strings": ["c", null] }""", "empty entry")]
     [TestCase("""{ "_strings": ["c"] """, "(1)")]
     [TestCase("[]", "(1)")]
     public void ATextThatIsWrongAnywhereChangesNothing(string text, string reason)

@@ -21,7 +21,14 @@ public static class Json
         var trial = fields.Create();
         fields.Copy(target, trial, new(ReferenceEqualityComparer.Instance));
         reader.IsTrial = true;
-        reader.Fill(trial, json);
+        try
+        {
+            reader.Fill(trial, json);
+        }
+        catch (FormatException e)
+        {
+            throw reader.Fault(json, e.Message, e);
+        }
 
         reader.IsTrial = false;
         reader.Fill(target, json);

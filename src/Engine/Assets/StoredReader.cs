@@ -40,9 +40,10 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
 
             try
             {
-                if (value.Type == JTokenType.Null && !field.MayBeEmpty)
+                // A pair's key and value do not say whether they may. From outside they may not.
+                if (value.Type == JTokenType.Null && (!field.MayBeEmpty || (report is null && field.IsOpen)))
                     throw Fault(value, $"{name} may not be empty");
-                field.Info.SetValue(target, Read(value, field.Info.FieldType, field.Info.GetValue(target)));
+                field.Info.SetValue(target, Read(value, field.Info.FieldType, field, field.Info.GetValue(target)));
             }
             catch (ContentException e) when (report is not null)
             {
@@ -56,8 +57,9 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
 
     /// <param name="json">What the file says.</param>
     /// <param name="type">What the field takes.</param>
+    /// <param name="field">Says whether the lists in it may hold nothing in place of an entry. Otherwise they may not.</param>
     /// <param name="present">A record that is there already is changed in place.</param>
-    private object? Read(JToken json, Type type, object? present = null)
+    private object? Read(JToken json, Type type, StoredField? field = null, object? present = null)
     {
         if (json.Type == JTokenType.Null)
             return !type.IsValueType || Nullable.GetUnderlyingType(type) is not null ? null : throw Fault(json, $"A {type.Name} may not be empty");
@@ -75,7 +77,7 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
             if (StoredCopy.PairOf(type) is [var key, var item])
                 return ReadDictionary(json, type, key, item);
             if (json is JArray items && StoredCopy.ItemOf(type) is { } itemType)
-                return ReadCollection(items, type, itemType);
+                return ReadCollection(items, type, itemType, field);
             return ReadRecord(json, type, present);
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException or ArgumentException)
@@ -120,12 +122,12 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
         return dictionary;
     }
 
-    private object ReadCollection(JArray json, Type type, Type itemType)
+    private object ReadCollection(JArray json, Type type, Type itemType, StoredField? field)
     {
         var known = itemType.IsDefined(typeof(MayBeUnknownAttribute), false) ? json.Where(item => IsKnown(item, itemType)).ToArray() : [.. json];
         var items = Array.CreateInstance(itemType, known.Length);
         for (var i = 0; i < items.Length; i++)
-            items.SetValue(Read(known[i], itemType), i);
+            items.SetValue(Read(known[i], itemType, field) ?? (field is { ItemsMayBeEmpty: true } ? null : throw Fault(known[i], "A list may not hold an empty entry")), i);
         if (type.IsArray)
             return items;
 

@@ -75,14 +75,16 @@ internal sealed class StoredFields
 
 internal sealed class StoredField
 {
-    private readonly Lazy<bool> _mayBeEmpty;
+    private readonly Lazy<bool> _mayBeEmpty, _itemsMayBeEmpty;
 
     public StoredField(FieldInfo info)
     {
         Info = info;
         Name = info.Name is ['<', ..] hidden ? hidden[1..hidden.IndexOf('>')] : info.Name;
         IsKeptOnOverwrite = info.IsDefined(typeof(KeepOnOverwriteAttribute));
-        _mayBeEmpty = new(() => IsOpen(info) || new NullabilityInfoContext().Create(info).WriteState != NullabilityState.NotNull);
+        _mayBeEmpty = new(() => IsOpen || new NullabilityInfoContext().Create(info).WriteState != NullabilityState.NotNull);
+        _itemsMayBeEmpty = new(() => new NullabilityInfoContext().Create(info) is var declared
+            && (declared.ElementType ?? declared.GenericTypeArguments.FirstOrDefault())?.WriteState == NullabilityState.Nullable);
     }
 
     public FieldInfo Info { get; }
@@ -90,8 +92,10 @@ internal sealed class StoredField
     public bool IsKeptOnOverwrite { get; }
     /// <summary>As its declaration says: "Text?" may, "Text" may not.</summary>
     public bool MayBeEmpty => _mayBeEmpty.Value;
+    /// <summary>Those of "List&lt;Text?&gt;" may, those of "List&lt;Text&gt;" may not.</summary>
+    public bool ItemsMayBeEmpty => _itemsMayBeEmpty.Value;
 
-    // A "TValue" does not say what it takes.
-    private static bool IsOpen(FieldInfo info) => info.DeclaringType is { IsGenericType: true } type
-        && ((FieldInfo)type.GetGenericTypeDefinition().GetMemberWithSameMetadataDefinitionAs(info)).FieldType.IsGenericParameter;
+    /// <summary>A "TValue" does not say what it takes.</summary>
+    public bool IsOpen => Info.DeclaringType is { IsGenericType: true } type
+        && ((FieldInfo)type.GetGenericTypeDefinition().GetMemberWithSameMetadataDefinitionAs(Info)).FieldType.IsGenericParameter;
 }

@@ -5,20 +5,25 @@ using System.Text;
 using System.Text.Json;
 using Lumora.Online;
 using Lumora.Playthrough;
+using Trying;
 
 namespace Lumora.Benchmarks;
 
 /// <summary>
 /// A thousand players save to the real server on this machine, each over a connection of her own; then ever more often,
 /// until it falls behind. Each sends all records of a game, which is the most that a save period can owe. In the end one
-/// player keeps as much as she may, and sends little things over many connections: the others must not feel it.
+/// player keeps as much as she may, and sends little things over many connections; then one address sends as much as it can
+/// over all that it may have. Others, at another address, must not feel it.
 /// </summary>
 internal static class ServerLoad
 {
     private const int Players = 1000;
-    private const double Aim = 50;
+    private const double Aim = 50, AimOfReadsUnderAttack = 20, AimOfWritesUnderAttack = 200;
+    /// <summary>Both are this machine.</summary>
+    private const string Crowd = "127.0.0.1", Elsewhere = "127.0.0.2";
 
     private static readonly TimeSpan Period = TimeSpan.FromSeconds(30), Step = TimeSpan.FromSeconds(6), Played = TimeSpan.FromMinutes(20);
+    private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(3), LongestMeasure = TimeSpan.FromSeconds(20);
 
     public static void Run()
     {
@@ -26,6 +31,14 @@ internal static class ServerLoad
         using var folder = new ScratchFolder();
         using var server = new ServerProcess(folder.Path);
         Measure(server.Login, save).GetAwaiter().GetResult();
+    }
+
+    /// <summary>Without the game, so it takes half a minute.</summary>
+    public static void RunAttack()
+    {
+        using var folder = new ScratchFolder();
+        using var server = new ServerProcess(folder.Path);
+        BesideAnAttack(server.Login).GetAwaiter().GetResult();
     }
 
     private static byte[] RealSave()
@@ -56,49 +69,89 @@ internal static class ServerLoad
         Console.WriteLine(crowd == Players ? "It misses the aim." : $"The limit lies between {crowd / 2} and {crowd} players.");
         Array.ForEach(players, static player => player.Dispose());
         await BesideAGreedyPlayer(server);
+        await BesideAnAttack(server);
     }
 
     private static async Task BesideAGreedyPlayer((string Address, string Key) server)
     {
-        const int Connections = 20, Batches = 4, Pause = 20;
-        using var other = await LogIn(server);
+        const int Connections = 20, Batches = 4;
+        using var other = await LogIn(server, Elsewhere);
         using var greedy = await LogIn(server);
-        var alone = await Times();
+        var save = Objects("0", count: 1, length: 10);
+        var alone = await Times(() => Write(other, save));
         for (var i = 0; i < Batches; i++)
-            await Write(greedy, Objects(i, count: 8, length: 1_000_000));
-        using var end = new CancellationTokenSource();
-        var writes = Enumerable.Range(Batches, Connections).Select(i => Task.Run(async () =>
-        {
-            using var connection = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = greedy.BaseAddress };
-            connection.DefaultRequestHeaders.Authorization = greedy.DefaultRequestHeaders.Authorization;
-            while (!end.IsCancellationRequested)
-                await Write(connection, Objects(i, count: 1, length: 10));
-        })).ToArray();
-        var beside = await Times();
-        end.Cancel();
-        await Task.WhenAll(writes);
+            await Write(greedy, Objects($"{i}", count: 8, length: 1_000_000));
+        var beside = await Beside(
+            Enumerable.Range(Batches, Connections).Select(i => (Connect(server.Address, Crowd, greedy.DefaultRequestHeaders.Authorization), Objects($"{i}", count: 1, length: 10))),
+            () => Times(() => Write(other, save)));
         Figures.Heading("A small save of another player, ms");
         Figures.Row("alone", alone);
         Figures.Row("beside one who has filled her store, and writes over 20 connections", beside, Aim);
+    }
 
-        async Task<List<double>> Times()
+    private static async Task BesideAnAttack((string Address, string Key) server)
+    {
+        const int Connections = 100, MostObjects = 2000;
+        using var other = await LogIn(server, Elsewhere);
+        var (save, large) = (Objects("0", count: 1, length: 10), Objects("", MostObjects, length: 1));
+        var guests = new List<(HttpClient, byte[])>();
+        for (var i = 0; i < Connections; i++)
+            guests.Add((await LogIn(server), large));
+        var alone = await BothTimes();
+        var beside = await Beside(guests, BothTimes);
+        Figures.Heading($"Another player, ms; {Connections} connections of one address send {MostObjects} objects each");
+        Figures.Row("reads alone", alone.Reads);
+        Figures.Row("reads beside them", beside.Reads, AimOfReadsUnderAttack);
+        Figures.Row("writes alone", alone.Writes);
+        Figures.Row("writes beside them", beside.Writes, AimOfWritesUnderAttack);
+
+        async Task<(List<double> Reads, List<double> Writes)> BothTimes()
         {
-            var times = new List<double>();
-            for (var i = 0; i < 200; i++)
+            var times = await Task.WhenAll(Times(() => Read(other)), Times(() => Write(other, save)));
+            return (times[0], times[1]);
+        }
+    }
+
+    /// <summary>Each guest sends her save again and again for as long as the measure takes.</summary>
+    private static async Task<T> Beside<T>(IEnumerable<(HttpClient Guest, byte[] Save)> guests, Func<Task<T>> measure)
+    {
+        using var end = new CancellationTokenSource();
+        var (sent, watch) = (0, Stopwatch.StartNew());
+        var busy = guests.Select(guest => Task.Run(async () =>
+        {
+            using var connection = guest.Guest;
+            while (!end.IsCancellationRequested)
             {
-                var start = Stopwatch.GetTimestamp();
-                await Write(other, Objects(0, count: 1, length: 10));
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                await Task.Delay(Pause);
+                await Write(connection, guest.Save);
+                Interlocked.Increment(ref sent);
             }
-            return times;
-        }
+        })).ToArray();
+        await Task.Delay(WarmUp);
+        var times = await measure();
+        Console.WriteLine($"\nThe others sent {sent / watch.Elapsed.TotalSeconds:0} saves a second.");
+        end.Cancel();
+        await Task.WhenAll(busy);
+        return times;
+    }
 
-        static byte[] Objects(int batch, int count, int length)
+    private static async Task<List<double>> Times(Func<Task> ask)
+    {
+        const int Pause = 20, Most = 300;
+        var (times, watch) = (new List<double>(), Stopwatch.StartNew());
+        while (times.Count < Most && watch.Elapsed < LongestMeasure)
         {
-            var value = $$"""{"a":"{{new string('a', length)}}"}""";
-            return JsonSerializer.SerializeToUtf8Bytes(new { objects = Enumerable.Range(0, count).Select(i => new { collection = "c", key = $"{batch} {i}", value }) });
+            var start = Stopwatch.GetTimestamp();
+            await ask();
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            await Task.Delay(Pause);
         }
+        return times;
+    }
+
+    private static byte[] Objects(string batch, int count, int length)
+    {
+        var value = $$"""{"a":"{{new string('a', length)}}"}""";
+        return JsonSerializer.SerializeToUtf8Bytes(new { objects = Enumerable.Range(0, count).Select(i => new { collection = "c", key = $"{batch} {i}", value }) });
     }
 
     // A save sets out when it is due, whatever became of those before it, and its time counts from then.
@@ -125,13 +178,27 @@ internal static class ServerLoad
         }
     }
 
-    private static async Task<HttpClient> LogIn((string Address, string Key) server)
+    private static async Task<HttpClient> LogIn((string Address, string Key) server, string from = Crowd)
     {
-        var player = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new($"{server.Address}/api/vexmala/v1/") };
+        var player = Connect(server.Address, from, login: null);
         using var answer = await player.PostAsJsonAsync("login", new { server_key = server.Key, device_id = Guid.NewGuid().ToString() });
         var login = await answer.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonElement>();
         player.DefaultRequestHeaders.Authorization = new("Bearer", login.GetProperty("token").GetString());
         return player;
+    }
+
+    private static HttpClient Connect(string server, string from, AuthenticationHeaderValue? login)
+    {
+        var player = LocalCaller.From(from);
+        player.BaseAddress = new($"{server}/api/vexmala/v1/");
+        player.DefaultRequestHeaders.Authorization = login;
+        return player;
+    }
+
+    private static async Task Read(HttpClient player)
+    {
+        using var answer = await player.GetAsync("storage?collection=c");
+        answer.EnsureSuccessStatusCode();
     }
 
     private static async Task Write(HttpClient player, byte[] save)

@@ -79,9 +79,12 @@ public sealed class TrialGameServer : IDisposable
 
     /// <summary>As a player on another device would, past the game's own client.</summary>
     /// <param name="body">A text goes as it is.</param>
-    public (int Status, string Body) Ask(string line, string? token, object? body = null) => Block(async () =>
+    public (int Status, string Body) Ask(string line, string? token, object? body = null) => Block(() => AskFrom("127.0.0.1", line, token, body));
+
+    /// <summary>From one of this machine's addresses.</summary>
+    public async Task<(int Status, string Body)> AskFrom(string address, string line, string? token, object? body = null)
     {
-        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+        using var http = LocalCaller.From(address);
         using var request = new HttpRequestMessage(new(line.Split(' ')[0]), Login.Address + Api + line.Split(' ')[1]);
         request.Headers.Authorization = token is null ? null : new("Bearer", token);
         request.Headers.Add(FromTheTest, "yes");
@@ -91,7 +94,7 @@ public sealed class TrialGameServer : IDisposable
         await (request.Content?.LoadIntoBufferAsync() ?? Task.CompletedTask);
         using var response = await http.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
-    });
+    }
 
     public string LogIn(string deviceId) => (string)JObject.Parse(Ask("POST login", null, new { server_key = Login.Key, device_id = deviceId }).Body)["token"]!;
 

@@ -7,7 +7,7 @@ namespace Lumora.Playthrough;
 public sealed class ServerProcess : IDisposable
 {
     /// <summary>All players of a trial come from this machine.</summary>
-    private const string Connections = "5000";
+    private const string Connections = "5000", Megabytes = "5000";
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
@@ -18,7 +18,8 @@ public sealed class ServerProcess : IDisposable
     public ServerProcess(string folder, string address = "http://127.0.0.1:0")
     {
         var program = typeof(ServerProcess).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static stamp => stamp.Key == "Server").Value!;
-        _process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", address, "--connections-per-address", Connections]) { RedirectStandardOutput = true })!;
+        string[] words = [program, "--data", folder, "--listen", address, "--connections-per-address", Connections, "--new-megabytes-per-address", Megabytes];
+        _process = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         var login = new TaskCompletionSource<(string, string)?>();
         _process.OutputDataReceived += (_, line) =>
         {

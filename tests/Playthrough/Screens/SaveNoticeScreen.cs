@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Online;
 
 namespace Lumora.Playthrough;
@@ -8,7 +9,14 @@ public sealed class SaveNoticeScreen : KnownScreen<SaveNotice>
 {
     public override async Task Show(Tour tour)
     {
-        foreach (var (state, ask) in ((string, Func<Task>)[])[("closed", DataFolderCheck.AskAboutReading), ("full", static () => DataFolderCheck.AskAboutWriting()), ("newer", CloudDataManager.TellOfNewerVersion)])
+        (string, Func<Task>)[] states =
+        [
+            ("closed", DataFolderCheck.AskAboutReading),
+            ("full", static () => DataFolderCheck.AskAboutWriting()),
+            ("newer", CloudDataManager.TellOfNewerVersion),
+            ("broken", static () => LoadingPage.Tell(new InvalidOperationException { Source = nameof(CalendarManager) })),
+        ];
+        foreach (var (state, ask) in states)
             await Take(state, ask);
         // A copy of the wallet that has lost everything: the game finds it as it would find the wallet's own file.
         await Take("lost", static () =>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Lumora.Data;
 using Lumora.House;
+using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
@@ -10,7 +11,7 @@ using Velmoran.AssetManagement;
 namespace Lumora;
 
 /// <summary>
-/// Brings the game up, step by step, and opens the main page. A step that fails leaves the player here, where the
+/// Brings the game up, step by step, and opens the main page. A step that fails is told, and leaves the player here, where the
 /// support button still answers. It comes and goes without an animation: nothing else is there yet.
 /// </summary>
 public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
@@ -34,6 +35,15 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     public static void OnAssetsInited() => AssetsInited.Raise();
 
+    /// <summary>The start ends here.</summary>
+    public static Task Tell(Exception failure) => SaveNotice.Ask(new()
+    {
+        Title = TextLocalization.GetTranslations("StartNotice/Title"),
+        Message = TextLocalization.GetTranslations("StartNotice/Message"),
+        Details = failure.Source ?? "",
+        Advice = TextLocalization.GetTranslations("StartNotice/Advice"),
+    });
+
     public void Report(float value) => _progressBar.Value = value;
 
     protected override void OnCreate()
@@ -49,7 +59,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         _progressBar.Object.SetActive(false);
     }
 
-    protected override void OnOpenComplete() => Load().Forget();
+    protected override void OnOpenComplete() => TryLoad().Forget();
     protected override void OnCloseComplete() => BlockerManager.Hide();
 
     protected override void PlayAnimationOpen(View? previousView)
@@ -62,6 +72,20 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
     {
         Position2D = new(1000);
         CompleteAnimationClose();
+    }
+
+    private async Task TryLoad()
+    {
+        try
+        {
+            await Load();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Log.Exception(e);
+            BlockerManager.Hide();
+            await Tell(e);
+        }
     }
 
     private async Task Load()

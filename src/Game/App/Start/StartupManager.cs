@@ -15,6 +15,8 @@ namespace Lumora;
 /// <summary>Brings the managers up, once a run, and has them read their settings anew when those change during play.</summary>
 public static class StartupManager
 {
+    private static bool _isAnyClosed;
+
     public static event Action? Inited;
 
     /// <summary>Every initialiser has returned.</summary>
@@ -36,41 +38,41 @@ public static class StartupManager
         AdsManager.Init,                    //  7 interstitials
         PurchaseManager.Init,               //    the store
         PurchaseDataManager.Init,           //  8 purchase history
-        SpecialOffersManager.Init,          //  9 special offers
-        StarterPackManager.Init,            // 10 starter packs
-        PiggyBankManager.Init,              // 11 piggy bank
+        Alone(SpecialOffersManager.Init),   //  9 special offers
+        Alone(StarterPackManager.Init),     // 10 starter packs
+        Alone(PiggyBankManager.Init, FeatureNames.KittyBank), // 11 piggy bank
         HouseStorage.Init,                  // 12 the house's tasks
         NarrativeDataManager.Init,          // 13 stories
         PersonManager.Init,                 // 14 persons
         RoomRewards.PayMissedTickets,       //    before the lessons, one of which waits for a ticket
-        MergeChallengeDataManager.Init,     // 15 merge challenge
+        Alone(MergeChallengeDataManager.Init, FeatureNames.MergeChallenge), // 15 merge challenge
         TutorialController.Init,            // 16 tutorials
         SkinManager.Init,                   // 17 looks
         PlayerDataManager.Init,             // 18 player
         ItemNotificationManager.Init,       // 19 badges
         TransitionManager.Init,             // 20 page-open rules
         TikTokManager.Init,                 // 21 trend tickets
-        NoAdsManager.Init,                  // 22 no-ads offer
+        Alone(NoAdsManager.Init, FeatureNames.NoADSOffer), // 22 no-ads offer
         DailyRewardDataManager.Init,        // 23 daily reward
-        GiftMarathonDataManager.Init,       // 24 gift marathon
+        Alone(GiftMarathonDataManager.Init, FeatureNames.GiftMarathon), // 24 gift marathon
         DailyChallengeDataManager.Init,     // 25 daily challenge
         BackgroundDownloadManager.Init,     // 26 background downloads
         AddressableViewsTriggersManager.Init, // 27 downloads of views
         TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
         TokenParentManager.Init,            // 29 generators' recharge offer
         AnalyticsDataManager.Init,          // 30 analytics milestones
-        AdditionalGridEventDataManager.Init, // 31 second-board event
+        Alone(AdditionalGridEventDataManager.Init, FeatureNames.ThematicEventField), // 31 second-board event
         TasksLifetimeDataManager.Init,      // 32 orders' lifetime
         FreePacksManager.Init,              // 33 free packs
         DiscountManager.Init,               // 34 house discounts
-        RateUsDataManager.Init,             // 35 rate us
-        ChampionsCupEventManager.Init,      // 36 league cup
-        MergeCatchEventManager.Init,        // 37 butterfly event
-        BattlePassDataManager.Init,         // 38 battle pass
-        WelcomeBackManager.Init,            // 39 welcome back
-        DynamicOffersManager.Init,          // 40 dynamic offers
-        SpawnThrowEventManager.Init,        // 41 basketball event
-        CurrencyFarmingEventDataManager.Init, // 42 currency farming
+        Alone(RateUsDataManager.Init),      // 35 rate us
+        Alone(ChampionsCupEventManager.Init, FeatureNames.ChampionsCupEvent), // 36 league cup
+        Alone(MergeCatchEventManager.Init, FeatureNames.MergeCatchEvent), // 37 butterfly event
+        Alone(BattlePassDataManager.Init, FeatureNames.BattlePass), // 38 battle pass
+        Alone(WelcomeBackManager.Init, FeatureNames.WelcomeBack), // 39 welcome back
+        Alone(DynamicOffersManager.Init, FeatureNames.DynamicOffers), // 40 dynamic offers
+        Alone(SpawnThrowEventManager.Init, FeatureNames.SpawnThrowEvent), // 41 basketball event
+        Alone(CurrencyFarmingEventDataManager.Init, FeatureNames.CurrencyFarmingEvent), // 42 currency farming
         GameConfig.Init,                    // 43 token replacements
         MissionsDataManager.Init,           // 44 missions
         CalendarManager.Init,               // 45 calendar
@@ -99,7 +101,9 @@ public static class StartupManager
         BoardMigration.RunAfterRemoteUpdate, // 13 the boxes of the main board's locked areas
     ];
 
-    /// <summary>An initialiser that fails ends the start-up there, and its error goes to the caller.</summary>
+    /// <summary>
+    /// An initialiser that fails ends the start-up there, and its error goes to the caller: what leans on it would spoil her game.
+    /// </summary>
     public static void InitOnLoad()
     {
         if (IsInitedOnce)
@@ -108,11 +112,29 @@ public static class StartupManager
         Run(Initialisers);
         foreach (var container in GameService.GetAllContainers())
             container.InitOnStartup();
-        Run([PurchaseManager.DeliverLeftovers]);
+        // What was paid for waits for a start in which everybody listens.
+        if (!_isAnyClosed)
+            Run([PurchaseManager.DeliverLeftovers]);
         MainTopBar.ApplyInstantly();
         IsInitedOnce = true;
         Inited.Raise();
     }
+
+    /// <summary>For an event or an offer, on which nothing else leans. One that fails is logged, and stays closed in this run.</summary>
+    private static Action Alone(Action init, string? feature = null) => () =>
+    {
+        try
+        {
+            init();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"[StartupManager] {init.Method.DeclaringType?.Name} stays closed");
+            _isAnyClosed = true;
+            if (feature is not null)
+                FeaturesUnlockDataManager.Close(feature);
+        }
+    };
 
     private static async void OnRemoteConfigUpdate()
     {
@@ -130,7 +152,10 @@ public static class StartupManager
             }
             catch (Exception e)
             {
-                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e);
+                throw new InvalidOperationException($"[StartupManager] {step.Method.DeclaringType?.Name}.{step.Method.Name} failed: {e.Message}", e)
+                {
+                    Source = step.Method.DeclaringType?.Name,
+                };
             }
         }
     }

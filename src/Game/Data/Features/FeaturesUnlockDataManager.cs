@@ -10,6 +10,8 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
     // Outlives a configuration update, which is no new launch.
     private static readonly HashSet<string> WaitingForLaunch = [];
 
+    private static readonly HashSet<string> Closed = [];
+
     // Counts the calls of Init. What an earlier one began stops when it finds another number here.
     private static int _run;
 
@@ -19,9 +21,12 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
     private static FeaturesUnlockData Record => Instance.Data;
 
     public static bool IsFeatureAvailable(string featureName) => FeaturesUnlockConfig.TriggersData.ContainsKey(featureName);
-    public static bool IsFeatureUnlocked(string featureName) => Record.UnlockedFeatures.Contains(featureName);
+    public static bool IsFeatureUnlocked(string featureName) => Record.UnlockedFeatures.Contains(featureName) && !Closed.Contains(featureName);
     /// <summary>What the game asks before it shows a feature.</summary>
     public static bool IsFeatureUnlockedAndAvailable(string featureName) => IsFeatureAvailable(featureName) && IsFeatureUnlocked(featureName);
+
+    /// <summary>In this run, because it does not work. Her record stays as it is.</summary>
+    public static void Close(string featureName) => Closed.Add(featureName);
 
     /// <summary>Starts a feature now if it is open, or else once when it opens.</summary>
     public static void WhenUnlocked(string featureName, Action start)

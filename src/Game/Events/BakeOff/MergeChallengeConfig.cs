@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
@@ -41,15 +40,17 @@ public sealed class EventGlobalParams : IEventDefinition
 {
     [Stored] private string _titleKey = "";
     [Stored] private int _duration;
-    [Stored] private string _comingSoonTextKey = "", _completionTextKey = "", _collectRewardTextKey = "", _startTime = "";
+    [Stored] private string _comingSoonTextKey = "", _completionTextKey = "", _collectRewardTextKey = "", _startTime = "00:00:00";
     [Stored] private int _hoursBeforeEvent;
     [Stored] private string _eventId = "";
 
     public string EventId => _eventId;
-    public TimeSpan StartTime => TimeSpan.Parse(_startTime, CultureInfo.InvariantCulture);
-    public TimeSpan Duration => TimeSpan.FromHours(_duration);
+    public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
+    public TimeSpan Duration => SettingsTime.Hours(_duration);
     /// <summary>So long before the start its button comes.</summary>
-    public TimeSpan HoursBeforeEvent => TimeSpan.FromHours(_hoursBeforeEvent);
+    public TimeSpan HoursBeforeEvent => SettingsTime.Hours(_hoursBeforeEvent);
+    void IReadFromFile.OnAfterDeserialize() => _ = (StartTime, Duration, HoursBeforeEvent);
+
     public string Title => TextLocalization.GetTranslations(_titleKey);
     public string ComingSoonText => TextLocalization.GetTranslations(_comingSoonTextKey);
     /// <summary>When every prize has been taken.</summary>

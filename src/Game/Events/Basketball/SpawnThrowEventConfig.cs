@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lumora.Merge;
 using Lumora.Meta;
 
@@ -25,8 +24,8 @@ public sealed class SpawnThrowConfig : IEventDefinition
 
     public string EventId => _eventId;
     public string Title => _title;
-    public TimeSpan StartTime => TimeSpan.Parse(_startTime, CultureInfo.InvariantCulture);
-    public TimeSpan Duration => TimeSpan.FromHours(_duration);
+    public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
+    public TimeSpan Duration => SettingsTime.Hours(_duration);
     public int BallPoints => _ballPoints;
     /// <summary>That spending energy on a generator brings a ball.</summary>
     public float DropChance => _dropChance;

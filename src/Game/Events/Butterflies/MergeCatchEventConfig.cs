@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 using Lumora.Localization;
 
 namespace Lumora.Events;
@@ -43,7 +42,7 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         public MergeCatchLevelConfig? GetButterflyLevelConfig(int tokenLevel) => _mergeCatchLevelParams.ElementAtOrDefault(tokenLevel - 1);
     }
 
-    public sealed class GeneralParamsConfig
+    public sealed class GeneralParamsConfig : IReadFromFile
     {
         [Stored] private string _eventId = "", _startTime = "";
         [Stored] private bool _isEnabled, _isGoldenTicketEnabled;
@@ -52,12 +51,14 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         public string EventId => _eventId;
         public bool IsEnabled => _isEnabled;
         /// <summary>The time of day.</summary>
-        public TimeSpan StartTime => TimeSpan.Parse(_startTime, CultureInfo.InvariantCulture);
-        public TimeSpan HoursDuration => TimeSpan.FromHours(_hoursDuration);
-        public TimeSpan BeforeCompletionNotificationDelayHours => TimeSpan.FromHours(_beforeCompletionNotificationDelayHours);
+        public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
+        public TimeSpan HoursDuration => SettingsTime.Hours(_hoursDuration);
+        public TimeSpan BeforeCompletionNotificationDelayHours => SettingsTime.Hours(_beforeCompletionNotificationDelayHours);
         /// <summary>On the board at once, and from the first moment.</summary>
         public int MaxCurrencyAmount => _maxCurrencyAmount;
         public bool IsGoldenTicketEnabled => _isGoldenTicketEnabled;
+
+        public void OnAfterDeserialize() => _ = BeforeCompletionNotificationDelayHours;
     }
 
     /// <summary>How often a merge to this level brings a butterfly, and what that counts.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Lumora.Events;
 
@@ -53,8 +52,8 @@ public sealed class CurrencyFarmingGlobalParams
     [Stored] private int _duration;
 
     public string EventId => _eventId;
-    public TimeSpan StartTime => TimeSpan.Parse(_startTime, CultureInfo.InvariantCulture);
-    public TimeSpan Duration => TimeSpan.FromHours(_duration);
+    public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
+    public TimeSpan Duration => SettingsTime.Hours(_duration);
 }
 
 public sealed class CurrencyFarmingProgressParams

@@ -14,7 +14,7 @@ public sealed partial class MergeCatchEventConfig
         public string[] Names => _names;
     }
 
-    public sealed class BotsParamsConfig
+    public sealed class BotsParamsConfig : IReadFromFile
     {
         [Stored] private int _hoursUpdateTime;
         [Stored] private BotParamsConfig[] _botParamsConfigs = [];
@@ -23,6 +23,8 @@ public sealed partial class MergeCatchEventConfig
         public int HoursUpdateTime => Math.Max(_hoursUpdateTime, 1);
         /// <summary>One for each neighbour.</summary>
         public BotParamsConfig[] BotParamsConfigs => _botParamsConfigs;
+
+        public void OnAfterDeserialize() => _ = SettingsTime.Hours(_hoursUpdateTime);
     }
 
     /// <summary>How diligent a neighbour is: by herself (A to B a period), and for love of company (Y to Z of what the player gains).</summary>

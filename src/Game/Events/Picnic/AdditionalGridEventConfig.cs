@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lumora.Merge;
 using Lumora.Shop;
 
@@ -54,10 +53,10 @@ public sealed class AdditionalGridEventParams
     public string EventId => _eventId;
     public string Title => _title;
     public EnergyConfig EnergyConfig => _energyConfig;
-    public TimeSpan Duration => TimeSpan.FromHours(_duration);
+    public TimeSpan Duration => SettingsTime.Hours(_duration);
     /// <summary>Whether offers come on its board too.</summary>
     public bool IsDynamicOffersEnabled => _isDynamicOffersEnabled;
-    public TimeSpan StartTime => TimeSpan.Parse(_startTime, CultureInfo.InvariantCulture);
+    public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
     /// <summary>Of its ticket in the shop's catalogue.</summary>
     public string ProductId => _productId;
 }

@@ -4,7 +4,7 @@ using Lumora.Localization;
 namespace Lumora.Shop;
 
 /// <summary>When the marathon opens, its free gifts and its pictures. The paid gifts stand in the catalogue.</summary>
-public sealed class GiftMarathonConfig : JsonSingletonConfigAsset<GiftMarathonConfig>
+public sealed class GiftMarathonConfig : JsonSingletonConfigAsset<GiftMarathonConfig>, IReadFromFile
 {
     public sealed class GiftViewData
     {
@@ -34,6 +34,8 @@ public sealed class GiftMarathonConfig : JsonSingletonConfigAsset<GiftMarathonCo
     public List<IGift> GetGifts() => [.. PurchaseConfig.Products.OfType<IGift>().Concat(_giftRewards).OrderBy(static gift => gift.Number)];
     public IGift? GetGiftByNumber(int number) => GetGifts().Find(gift => gift.Number == number);
     public string? GetGiftProductId(int index) => _giftProductIds.ElementAtOrDefault(index);
+
+    public void OnAfterDeserialize() => _ = SettingsTime.Hours(_durationHours);
 
     public Sprite GetCover(string id) => _covers.TryGetValue(id, out var cover) ? cover.Sprite : _defaultCover;
     public Color32 GetColor(string id) => _covers.TryGetValue(id, out var cover) ? cover.Color : new(255, 255, 255, 255);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Lumora.Shop;
 
 /// <summary>A currency that videos pay a few times a day.</summary>
-public interface IRewardSlotsParams
+public interface IRewardSlotsParams : IReadFromFile
 {
     string Id { get; }
     int DailyAdRewardsCount { get; }
@@ -13,4 +13,6 @@ public interface IRewardSlotsParams
 
     /// <summary>Settings write the pause as a time of day: "00:30:00".</summary>
     internal static TimeSpan ParseTimer(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture).TimeOfDay;
+
+    void IReadFromFile.OnAfterDeserialize() => _ = AdTimer;
 }

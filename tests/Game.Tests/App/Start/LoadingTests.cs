@@ -80,12 +80,15 @@ public class LoadingTests : PlayedGameTest
     });
 
     [Test]
-    public void AnInitialiserThatFailsEndsTheStartThereAndSupportStillAnswers() => Run.Play(async () =>
+    public void AnInitialiserThatFailsEndsTheStartWithAWordAndSupportStillAnswers() => Run.Play(async () =>
     {
         ExpectedErrors.Add("TransitionManager.Init failed");
         TransitionManager.AddRule<MergePage>(new TrialRule { OnInit = static () => throw new InvalidDataException() });
-        await Wait.Seconds(3, Game.Running);
+        await Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running);
         Assert.That((StartupManager.IsInitedOnce, BasePage.IsOpened<LoadingPage>(), Run.Errors.Count()), Is.EqualTo((false, true, 1)));
+        Assert.That(((SaveNotice)BaseMessageBox.Top!).ViewParam.Details, Is.EqualTo("TransitionManager"));
+        await Player.Tap("Answer");
+        await Wait.Until(static () => BaseMessageBox.Top is null, Game.Running);
 
         await Player.Tap("Support");
         await Wait.Until(static () => Scene.FindFirst<SupportScreen>() != null, Game.Running);

@@ -1,4 +1,6 @@
+using System.Reflection;
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
@@ -38,6 +40,42 @@ public class RemoteConfigTests : PlayedGameTest
         Assert.That(Json.Write(TokensConfig.Instance), Is.EqualTo(shipped));
         Assert.That(TipsConfig.GetTipKey(), Is.Not.Null);
         Assert.That(Run.Errors.Count(), Is.EqualTo(1));
+    }
+
+    [TestCase("AdditionalGridEventConfig", """{ "_configs": { "_dictionary": [["a", { "_eventParams": { "_startTime": "soon" } }]] } }""")]
+    [TestCase("SpawnThrowEventConfig", """{ "_configs": { "_dictionary": [["a", { "_startTime": "24:00:00" }]] } }""")]
+    [TestCase("SpawnThrowEventConfig", """{ "_configs": { "_dictionary": [["a", null]] } }""")]
+    [TestCase("MergeChallengeConfig", """{ "_globalParams": { "_startTime": "" } }""")]
+    [TestCase("MergeCatchEventConfig", """{ "_configs": { "_dictionary": [["a", { "_generalParams": { "_startTime": "9 o'clock" } }]] } }""")]
+    [TestCase("MergeCatchEventConfig", """{ "_configs": { "_dictionary": [["a", { "_generalParams": { "_startTime": "00:00" }, "_botsParamsConfigs": { "_hoursUpdateTime": 2147483647 } }]] } }""")]
+    [TestCase("CurrencyFarmingEventConfig", """{ "_configs": { "_dictionary": [["a", { "_globalParams": {} }]] } }""")]
+    [TestCase("PurchaseConfig", """{ "_flowPopupSlotsParams": { "_adTimer": "24:00:00" } }""")]
+    [TestCase("GiftMarathonConfig", """{ "_durationHours": 1000000000 }""")]
+    [TestCase("GiftMarathonConfig", """{ "_giftRewards": [null] }""")]
+    [TestCase("CalendarConfig", """{ "_eventsDates": [null] }""")]
+    [TestCase("BattlePassConfig", """{ "_duration": 2147483647 }""")]
+    [TestCase("BattlePassConfig", """{ "_tasks": { "GrindTasks": [null] } }""")]
+    [TestCase("BattlePassConfig", """{ "_tasks": { "DailyTasks": { "_tasks": [null] } } }""")]
+    [TestCase("RateUsConfig", """{ "_triggersData": { "_dictionary": [{ "Key": "a", "Value": null }] } }""")]
+    public void AValueThatNobodyCanUseLeavesTheShippedSettings(string name, string json)
+    {
+        var settings = (JsonConfigAsset)typeof(RemoteController).Assembly.GetTypes().Single(type => type.Name == name)
+            .GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetValue(null)!;
+        var shipped = Json.Write(settings);
+        Assert.That(() => settings.FromJson(json), Throws.TypeOf<ContentException>());
+        Assert.That(Json.Write(settings), Is.EqualTo(shipped));
+    }
+
+    /// <summary>A fault that no reading can find.</summary>
+    [Test]
+    public void AnEventThatCannotStartStaysClosedAndTheRestOpens()
+    {
+        ExpectedErrors.Add("SpawnThrowEventManager stays closed");
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.SpawnThrowEvent, forced: true);
+        foreach (var hoops in SpawnThrowEventConfig.Configs.Values)
+            hoops.With("_startTime", "never");
+        Run.Play(GoToBoard);
+        Assert.That((SpawnThrowEventManager.IsUnlocked, MergeCatchEventManager.IsUnlocked, Run.Errors.Count()), Is.EqualTo((false, false, 1)));
     }
 
     [Test]

@@ -79,9 +79,8 @@ public class CrowdedServerTests
         for (var i = 0; i < 4; i++)
             Assert.That(Write(server, ann, 8, 1_000_000, $"{i}"), Is.EqualTo(204));
         server.Stop();
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "server.db")};Pooling=False"))
+        using (var database = Open(server))
         {
-            database.Open();
             using var command = new SqliteCommand("DROP TRIGGER object_added; DROP TRIGGER object_changed; DROP TRIGGER object_removed; DROP TABLE stored", database);
             command.ExecuteNonQuery();
         }
@@ -92,6 +91,51 @@ public class CrowdedServerTests
         Assert.That(Write(server, ann, 2, 1_000_000, "more"), Is.EqualTo(204));
         Assert.That(Write(server, ann, 4, 1_000_000, "most"), Is.EqualTo(413));
         Assert.That(Write(server, ann, 1, 10, "new", new { id = "a", version = "1", known = new[] { "" }, is_whole = true }), Is.EqualTo(409));
+    }
+
+    [Test]
+    public async Task WhoWritesALotKeepsOthersFromNothing()
+    {
+        const int Many = 80;
+        using var server = new TrialGameServer();
+        var (ann, bob) = (server.LogIn(Device), server.LogIn($"{Device}2"));
+        using var database = Open(server);
+        new SqliteCommand("BEGIN IMMEDIATE", database).ExecuteNonQuery();
+        var many = Enumerable.Range(0, Many).Select(i => Task.Run(() => server.AskFrom("127.0.0.1", "PUT storage", ann, Batch(2000, 1, "")))).ToArray();
+        await Task.Delay(500);
+
+        // Reading, and logging in again, needs no turn to write.
+        var patience = TimeSpan.FromSeconds(5);
+        Assert.That((await server.AskFrom("127.0.0.2", "GET storage?collection=c", bob).WaitAsync(patience)).Status, Is.EqualTo(200));
+        var login = new { server_key = server.Login.Key, device_id = Device };
+        Assert.That((await server.AskFrom("127.0.0.2", "POST login", null, login).WaitAsync(patience)).Status, Is.EqualTo(200));
+
+        var one = server.AskFrom("127.0.0.2", "PUT storage", bob, Batch(1, 1, ""));
+        await Task.Delay(500);
+        new SqliteCommand("ROLLBACK", database).ExecuteNonQuery();
+        Assert.That((await one).Status, Is.EqualTo(204));
+        Assert.That(many.Count(static write => write.IsCompleted), Is.LessThan(Many / 4));
+        Assert.That((await Task.WhenAll(many)).Select(static answer => answer.Status), Is.All.EqualTo(204));
+    }
+
+    [Test]
+    public void NewPlayersOfOneAddressShareWhatTheyMayStoreAndKnownOnesKeepTheirRoom()
+    {
+        var free = long.MaxValue;
+        using var server = new TrialGameServer(new() { NewMegabytesPerAddress = 5, FreeDisk = _ => free });
+        var (ann, bob) = (server.LogIn(Device), server.LogIn($"{Device}2"));
+        Assert.That((Write(server, ann, 3, 1_000_000, "a"), Write(server, bob, 3, 1_000_000, "b")), Is.EqualTo((204, 413)));
+        Assert.That((Write(server, ann, 3, 10, "a"), Write(server, bob, 4, 1_000_000, "b")), Is.EqualTo((204, 204)), "what she gives back is free again");
+        Assert.That((Join("3"), Join("4")), Is.EqualTo((503, 503)));
+        Assert.That((Join("2"), Write(server, ann, 1, 300_000, "c")), Is.EqualTo((200, 204)));
+
+        server.MoveClock(TimeSpan.FromDays(1));
+        free = 400_000_000;
+        Assert.That((Join("3"), Join("2"), Write(server, ann, 1, 300_000, "c")), Is.EqualTo((503, 200, 204)));
+        free = long.MaxValue;
+        Assert.That(Join("3"), Is.EqualTo(200));
+
+        int Join(string device) => server.Ask("POST login", null, new { server_key = server.Login.Key, device_id = Device + device }).Status;
     }
 
     [TestCase("klingon", 400)]
@@ -142,10 +186,20 @@ public class CrowdedServerTests
         return issuer is null ? request.CreateSelfSigned(start, end) : request.Create(issuer, start, end, RandomNumberGenerator.GetBytes(8)).CopyWithPrivateKey(key);
     }
 
-    private static int Write(TrialGameServer server, string player, int count, int length, string name, object? save = null)
+    private static SqliteConnection Open(TrialGameServer server)
+    {
+        var database = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "server.db")};Pooling=False");
+        database.Open();
+        return database;
+    }
+
+    private static int Write(TrialGameServer server, string player, int count, int length, string name, object? save = null) =>
+        server.Ask("PUT storage", player, Batch(count, length, name, save)).Status;
+
+    private static object Batch(int count, int length, string name, object? save = null)
     {
         var value = $$"""{"a":"{{new string('a', length)}}"}""";
-        return server.Ask("PUT storage", player, new { objects = Enumerable.Range(0, count).Select(i => new { collection = "c", key = $"{name} {i}", value }), save }).Status;
+        return new { objects = Enumerable.Range(0, count).Select(i => new { collection = "c", key = $"{name} {i}", value }), save };
     }
 
     private TcpClient Connect(TrialGameServer server)

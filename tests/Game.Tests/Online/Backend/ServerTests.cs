@@ -186,6 +186,26 @@ public class ServerTests
         int Send(int score, string write) => _server.Ask($"POST {Cup}", _ann, new { score, write }).Status;
     }
 
+    /// <summary>Nor do they hold up the others: they go a portion at a time.</summary>
+    [Test]
+    public void OldGainsThatCannotBeForgottenKeepNobodyFromHerResult()
+    {
+        _server.Ask($"POST {Cup}", _ann, new { score = 5, write = "a" });
+        using var database = new SqliteConnection($"Data Source={Path.Combine(_server.Folder, "server.db")};Pooling=False");
+        database.Open();
+        new SqliteCommand("""
+            WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 2500)
+            INSERT INTO league_writes SELECT leaderboard, player, 'b' || (10000 + n), 1, 1 FROM numbers, league_writes;
+            CREATE TRIGGER stuck BEFORE DELETE ON league_writes WHEN OLD.id = 'b12500' BEGIN SELECT RAISE(ABORT, 'stuck'); END
+            """, database).ExecuteNonQuery();
+
+        _server.MoveClock(TimeSpan.FromDays(7));
+        _ann = _server.LogIn(AnnsDevice);
+        Assert.That(_server.Ask("GET mails/list", _ann).Status, Is.EqualTo(500));
+        Assert.That(_server.Ask("GET mails/list", _ann).Body, Does.Contain("Place"));
+        Assert.That(new SqliteCommand("SELECT COUNT(*) FROM league_writes", database).ExecuteScalar(), Is.InRange(2, 1001));
+    }
+
     [Test]
     public void WhoPlayedInALeagueThatIsGonePlaysOnInTheLowest()
     {

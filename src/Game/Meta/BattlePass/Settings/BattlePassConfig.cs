@@ -4,7 +4,7 @@ using Lumora.Localization;
 namespace Lumora.Meta;
 
 /// <summary>A season of the pass: its length, its levels with their rewards, its quests, and what comes with the ticket.</summary>
-public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePassConfig>
+public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePassConfig>, IReadFromFile
 {
     [Stored] private bool _enabled;
     /// <summary>Names its seasons in the calendar.</summary>
@@ -33,7 +33,7 @@ public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePa
     public static bool IsEnabledAndUnlocked => IsEnabled && IsFeatureUnlocked;
 
     public static string EventId => Instance._eventId;
-    public static TimeSpan Duration => TimeSpan.FromDays(Instance._duration);
+    public static TimeSpan Duration => SettingsTime.Days(Instance._duration);
     /// <summary>The local time of day; midnight when it cannot be read.</summary>
     public static TimeSpan StartTime => TimeSpan.TryParse(Instance._startTime, CultureInfo.InvariantCulture, out var time) ? time : TimeSpan.Zero;
     /// <summary>Comes with the ticket, once.</summary>
@@ -51,6 +51,8 @@ public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePa
     /// <summary>Its points buy its premium reward, again and again, once the last level is reached.</summary>
     public static BattlePassLevelData? ExtraReward => Instance._extraReward;
     public static int MaxLevel => LevelRewards.Count == 0 ? 0 : LevelRewards[^1].Level;
+
+    public void OnAfterDeserialize() => _ = SettingsTime.Days(_duration);
 
     public static BattlePassLevelData? GetLevelData(int level)
     {

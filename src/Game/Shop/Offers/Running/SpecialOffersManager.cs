@@ -45,6 +45,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
     {
         if (!IsInited)
         {
+            IsInited = true;
             PurchaseManager.PurchaseSucceeded += static (product, _) => OnPurchased(product);
             PurchaseManager.UndeliveredFound += static goods => OnPurchased(PurchaseManager.GetProductByInternalId<Product>(goods.InternalId));
             ShopTriggerRunner.BecomeAvailable += OnBecomeAvailable;
@@ -54,7 +55,6 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         Run(new WelcomeOfferSpecialOfferTrigger(Instance), PurchaseConfig.Get<SpecialOfferProduct>());
         Run(new OutOfJuiceSpecialOfferTrigger(Instance), PurchaseConfig.Get<SpecialOfferProduct>());
         Run(new SpawnThrowEventSpecialOfferTrigger(Instance), PurchaseConfig.Get<EventSpecialOfferProduct>());
-        IsInited = true;
         Inited.Raise();
     }
 

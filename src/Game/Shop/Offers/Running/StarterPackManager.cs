@@ -41,6 +41,7 @@ public sealed partial class StarterPackManager : SingletonCloudSavableDataManage
     {
         if (!IsInited)
         {
+            IsInited = true;
             PurchaseManager.PurchaseSucceeded += static (product, _) => GetRunner(product as StarterPackProduct)?.OnPurchased();
             PurchaseManager.UndeliveredFound += static goods => Runners.GetValueOrDefault(goods.InternalId)?.OnPurchased();
         }
@@ -56,7 +57,6 @@ public sealed partial class StarterPackManager : SingletonCloudSavableDataManage
             runner.Unavailable += OnUnavailable;
             runner.Run();
         }
-        IsInited = true;
         Inited.Raise();
     }
 
