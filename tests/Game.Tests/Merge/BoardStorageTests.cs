@@ -81,6 +81,7 @@ public sealed class BoardStorageTests : InfoPanelTest
         TutorialController.CurrentTutorialId = reason == "lesson" ? TutorialId.Gems : null;
         Store(0);
         Assert.That((Stored, string.Join(' ', Labels)), Is.EqualTo(("", words)));
+        Assert.That(Scene.FindAll<MergePopupLabelVFX>().Select(static label => label.GetBelow<Text>()!.Transform.Position.Z), Is.All.InRange(-49, Storage!.Position.Z), "between the camera and the button");
         Pass(2);
         AssertAtRest(Board.At(0, 0));
     }

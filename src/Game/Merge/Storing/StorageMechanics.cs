@@ -24,7 +24,8 @@ public sealed class StorageMechanics : BaseMergeMechanic
     public bool IsStorageFull => Stored.Count >= DataManager.StorageCellsCount;
 
     private List<StorageData.StorageTokenData> Stored => DataManager.StorageData.Tokens;
-    private Vector3 LabelPlace => Storage!.Position with { Z = Storage.Position.Z - 15 };
+    /// <summary>The words themselves stand 12 nearer: between the button and the camera.</summary>
+    private Vector3 LabelPlace => Storage!.Position with { Z = -15 };
 
     public override void Subscribe() => TokenWrapper.DroppedIntoStorage += OnDroppedIntoStorage;
 
