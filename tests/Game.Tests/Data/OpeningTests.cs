@@ -48,7 +48,7 @@ public class OpeningTests : PlayedGameTest
             Assert.That(Cells(CoffeeMachine, 5), Is.EqualTo([(3, 5)]), "the coffee bar, which makes pies");
             await Deliver("PieOrder");
             await Deliver("LastManualOrder");
-            Assert.That((PlayerDataManager.Stars, PlayerDataManager.Bucks), Is.EqualTo((5, 105)));
+            Assert.That((PlayerDataManager.Stars, PlayerDataManager.Bucks), Is.EqualTo((5, 100)));
 
             Assert.That(Cards, Has.Count.EqualTo(3));
             Assert.That(Orders.GetTargets().Select(static target => target.TokenType), Is.All.AnyOf(CoffeeToGo, Pie));

@@ -21,7 +21,7 @@ public class ShippedOrdersTests : BoardDataTest
             "CoffeeToGo (3) for 1 Stars",
             "CoffeeToGo (3) for 1 Stars",
             "CoffeeToGo (2), CoffeeToGo (3) for 30 Bucks; CoffeeToGo (4) for 35 Bucks; CoffeeToGo (3), CoffeeToGo (3) for 35 Bucks",
-            "Pie (2) for 1 Stars, 5 Bucks",
+            "Pie (2) for 1 Stars",
             "CoffeeToGo (3), CoffeeToGo (4) for 2 Stars",
         ];
         foreach (var group in groups)

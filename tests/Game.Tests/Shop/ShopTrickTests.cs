@@ -100,7 +100,14 @@ public sealed class ShopTrickTests : PopupTest
         GameService.MainGameContainer.MergeDataManager.TokenUnlocked(sale.TokenType, sale.TokenLevel);
         TokenInfoMessageBox.Show(sale.TokenType, sale.TokenLevel);
         await Wait.Until(static () => BaseMessageBox.Top is TokenInfoMessageBox { ViewState: ViewState.Opened }, Game.Running);
-        Assert.That(await PayTwice(BaseMessageBox.Top!.AllBelow<TokenSaleTag>(inactive: false)[0].GetBelow<BaseButton>()!), Is.EqualTo((sale.Price, sale.Price)));
+        var button = BaseMessageBox.Top!.AllBelow<TokenSaleTag>(inactive: false)[0].GetBelow<BaseButton>()!;
+        Assert.That(await PayTwice(button), Is.EqualTo((sale.Price, sale.Price)));
+
+        await Wait.RealSeconds(1, Game.Running);
+        var (gems, place) = (PlayerDataManager.Gems, Player.PlaceOf(button.Object));
+        foreach (var next in (Vector2[])[place, new(Screen.Width / 2f, Screen.Height / 4f), place])
+            await Player.Tap(next);
+        Assert.That(gems - PlayerDataManager.Gems, Is.EqualTo(sale.Price), "a tap elsewhere in between");
     }, limit: 200);
 
     /// <summary>What she pays for drumming on a button, and for doing so again.</summary>

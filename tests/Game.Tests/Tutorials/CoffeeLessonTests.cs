@@ -88,7 +88,7 @@ public class CoffeeLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
-    public void EscapeDoesNothingDuringALessonAndAQuestionOfTheGameCanBeAnswered() => Run.Play(async () =>
+    public void EscapeDoesNothingDuringALessonAndTwoQuestionsOfTheGameCanBeAnswered() => Run.Play(async () =>
     {
         Begin("c1 . . EspressoMachine3");
         await GoToBoard();
@@ -97,10 +97,13 @@ public class CoffeeLessonTests : PlayedGameTest
         await Wait.Seconds(0.5, Game.Running);
         Assert.That(IsSpoken, Is.True);
 
-        var answer = LoadingErrorResolveDialog.Show(LoadingErrorResolveDialog.Mode.RetryAndCancel);
-        await Wait.Until(static () => BaseMessageBox.Top is LoadingErrorResolveDialog { ViewState: ViewState.Opened }, Game.Running);
-        await Player.Tap("Retry");
-        Assert.That(await answer, Is.EqualTo(Velmoran.AssetManagement.LoadingErrorResolve.Retry));
+        // The second opens inside the close of the first.
+        foreach (var answer in Enumerable.Range(0, 2).Select(static _ => LoadingErrorResolveDialog.Show(LoadingErrorResolveDialog.Mode.RetryAndCancel)).ToArray())
+        {
+            await Wait.Until(static () => BaseMessageBox.Top is LoadingErrorResolveDialog { ViewState: ViewState.Opened }, Game.Running);
+            await Player.Tap("Retry");
+            Assert.That(await answer, Is.EqualTo(Velmoran.AssetManagement.LoadingErrorResolve.Retry));
+        }
         await Listen();
     }, limit: 300);
 

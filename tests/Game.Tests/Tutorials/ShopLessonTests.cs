@@ -109,6 +109,25 @@ public class ShopLessonTests : HomeTest
     }
 
     [Test]
+    public void ADragOnHerFirstRewardLeavesItUnderTheHand()
+    {
+        TrialLessons.Unlearn(BattlePass);
+        Play(async () =>
+        {
+            TrialClub.Start();
+            await Reopen();
+            await Follow(static () => GetReward() is { } lit && TutorialHighLight.IsHighlighted(lit));
+            var place = Player.PlaceOf(GetReward()!);
+            await Player.Drag(0.3, place, place + new Vector2(0, 300));
+            await Player.Scroll(place, -3);
+            await Pass(1);
+            Assert.That(Vector2.Distance(Player.PlaceOf(GetReward()!), place), Is.LessThan(1));
+        });
+
+        static SceneObject? GetReward() => (BasePopup.Top as BattlePassPopup)?.FreeRewardSlot?.CollectButton.Object;
+    }
+
+    [Test]
     public void AClubWithNothingToTakeIsShownWithoutThatStep()
     {
         TrialLessons.Unlearn(BattlePass);

@@ -13,6 +13,8 @@ namespace Lumora.Playthrough;
 /// </summary>
 public sealed class Play(int seed, Diary diary)
 {
+    /// <summary>What narrows her reach may have begun so many actions earlier.</summary>
+    private const int ActionsBeforeGuidance = 4;
     /// <summary>After so many days every room and story must be finished.</summary>
     private const int WholeGame = 40, WholeGameInTheEvening = 60, WholeGameWithoutBoard = 7;
     /// <summary>After so many days she has come to the end of every event, if she looks in often enough.</summary>
@@ -137,6 +139,7 @@ public sealed class Play(int seed, Diary diary)
     private void KeepOccasions(Handset handset, string folder)
     {
         var (before, current, count, prizes) = ((SavedDay?)null, (Occasion?)null, 0, new Dictionary<KnownEvent, long>());
+        var (earlier, wasLed) = (new Queue<SavedDay>(), false);
         _she.Acting += isActing =>
         {
             if (!isActing)
@@ -144,6 +147,9 @@ public sealed class Play(int seed, Diary diary)
             var occasion = Occasion.Of(_she);
             if (occasion is not null && occasion != current && occasion.Saves == occasion.Name)
                 before?.Write(folder, occasion.Name, ++count);
+            if (LessonPlay.IsDue && !wasLed && earlier.TryPeek(out var earliest))
+                earliest.Write(folder, SavedDay.Guidance, ++count);
+            wasLed = LessonPlay.IsDue;
             if (Deal.All.FirstOrDefault(deal => deal.IsRare && deal.SealedBy.Contains(_she.Doing)) is { } deal)
                 before?.Write(folder, deal.Name, ++count);
             foreach (var known in KnownEvent.All)
@@ -153,6 +159,9 @@ public sealed class Play(int seed, Diary diary)
                 prizes[known] = known.Prizes();
             }
             (before, current) = (new(handset.ReadFiles(), Clock.UtcNow), occasion);
+            earlier.Enqueue(before);
+            if (earlier.Count > ActionsBeforeGuidance)
+                earlier.Dequeue();
         };
     }
 

@@ -8,6 +8,8 @@ namespace Lumora.Playthrough;
 public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Belongings? Owned = null)
 {
     public const string Evening = "day";
+    /// <summary>Right before only what is lit can be touched, in a lesson or behind one.</summary>
+    public const string Guidance = "guidance";
 
     /// <summary>From the folder that a play has filled, or else by playing up to that evening.</summary>
     public static SavedDay Of(int day, int seed, string? folder)

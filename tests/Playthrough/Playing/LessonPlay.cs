@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Scenes;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
@@ -15,6 +16,12 @@ public static class LessonPlay
         if (MissionPlay.IsChoosing)
         {
             await MissionPlay.Choose(she);
+            return;
+        }
+        // Instead of watching a video for an outfit that somebody has tried on, she chooses again.
+        if (BasePage.TopPage is ChoiceSkinPage { Panel: { IsShowed: true, SelectedItem.Data: { IsAd: true, IsPurchased: false } } } outfits)
+        {
+            await KnownScreen.Of(outfits.Type)!.Play(she, outfits);
             return;
         }
         var (lesson, step) = (TutorialController.CurrentTutorialId, TutorialController.CurrentRunner?.Queue.Current);

@@ -31,11 +31,6 @@ public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
         ? she.Idle("seconds watching the daily gift")
         : she.Do(Deeds.DailyGift, $"day {view.RewardView?.Day}", 1.5, () => Take(she, view), () => !DailyRewardDataManager.IsAnyDailyRewardAvailable || SensiblePlayer.OpenSdkScreen != null);
 
-    private static async Task Take(SensiblePlayer she, DailyRewardPopup view)
-    {
-        if (view.CollectButton.Object.Active)
-            await she.Tap(view.CollectButton);
-        else
-            Player.Press(Key.Escape);
-    }
+    private static Task Take(SensiblePlayer she, DailyRewardPopup view) => view.CollectButton.Object.Active ? she.Tap(view.CollectButton)
+        : she.GoBack(static () => !DailyRewardDataManager.IsAnyDailyRewardAvailable || SensiblePlayer.OpenSdkScreen != null);
 }

@@ -63,7 +63,7 @@ public sealed class MissionSofaScene() : MissionLessonScene("Linear", """{ "$typ
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Decor, Game.Running);
-        var energy = PlayerDataManager.GetQuantity(Currency.Energy);
+        var likes = PlayerDataManager.GetQuantity(Currency.Likes);
         await Follow(player, BasePage.IsOpened<RoomPage>);
         await Take(player, card: 2);
 
@@ -75,7 +75,7 @@ public sealed class MissionSofaScene() : MissionLessonScene("Linear", """{ "$typ
 
         await Follow(player, static () => !TutorialController.IsRunning);
         Expect(TutorialController.IsStepCompleted(TutorialId.Decor) && TutorialController.IsStepCompleted(TutorialId.Gems), "both lessons in the save");
-        Expect(PlayerDataManager.GetQuantity(Currency.Energy) > energy && MissionsDataManager.UncollectedReward is null, "the mission's reward");
+        Expect(PlayerDataManager.GetQuantity(Currency.Likes) > likes && MissionsDataManager.UncollectedReward is null, "the mission's reward");
         Expect(BasePage.GetPage<RoomPage>()!.Panel.SelectButton.Object.Layer == LayerHelper.Page, "a button that takes touches again");
     }
 }

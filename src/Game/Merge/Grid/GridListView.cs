@@ -1,5 +1,3 @@
-using Lumora.Tutorials;
-
 namespace Lumora.Merge;
 
 /// <summary>Scrolls a board that is taller than its frame. Fractions run from 0 at the top to 1 at the bottom.</summary>
@@ -11,9 +9,6 @@ public sealed class GridListView : VerticalListView
     public Predicate<Vector2>? KeepsStill { get; set; }
 
     public bool ScrollInProgress => _scroll is { IsRunning: true };
-
-    /// <summary>A lesson has brought something into view. Its hand would stay behind, unless it shows the board itself.</summary>
-    private bool IsHeldByLesson => TutorialHighLight.IsTutorialCameraEnabled && Object.Layer != LayerHelper.Tutorial;
 
     public bool IsInView(Vector3 position) => MathF.Abs(Transform.ToLocal(position).Y) < BoxCollider!.Size.Y / 2;
 
@@ -37,13 +32,7 @@ public sealed class GridListView : VerticalListView
 
     public override void OnDown(InputPoint point)
     {
-        if (!IsHeldByLesson && KeepsStill?.Invoke(this.PlaceOf(point)) != true)
+        if (KeepsStill?.Invoke(this.PlaceOf(point)) != true)
             base.OnDown(point);
-    }
-
-    public override void OnScroll(Vector2 scrollDelta)
-    {
-        if (!IsHeldByLesson)
-            base.OnScroll(scrollDelta);
     }
 }

@@ -60,6 +60,8 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
         _soundStart.PlaySound();
         await EmptyPage.Reveal();
         await opening;
+        // Her clip also ends when the scene goes, which it may do before this game does.
+        await Wait.NextFrame(Alive);
 
         await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: true);
         BlockInput();

@@ -19,10 +19,10 @@ public static class LessonQuestions
     {
         BasePopup.OpenStart += static popup => OnOpenStart(popup);
         BaseMessageBox.OpenStart += static box => OnOpenStart(box);
-        BasePopup.CloseComplete += static popup => Lower(popup);
+        BasePopup.CloseComplete += static popup => OnCloseComplete(popup);
         BaseMessageBox.CloseComplete += static box =>
         {
-            Lower(box);
+            OnCloseComplete(box);
             if (box is IAskedInLessons)
                 SpeakOn();
         };
@@ -57,6 +57,13 @@ public static class LessonQuestions
             _leadsOn = false;
         if (TutorialHighLight.IsTutorialCameraEnabled && (view is IAskedInLessons || (follows && !IsLit(view))))
             Lift(view);
+    }
+
+    // One that opens again already, for the next question, stays in reach.
+    private static void OnCloseComplete(View view)
+    {
+        if (view.ViewState != ViewState.Opening)
+            Lower(view);
     }
 
     private static bool IsLit(View view) =>

@@ -35,6 +35,8 @@ public static partial class TutorialController
         BasePage.TransitionComplete += static (_, _) => SaveOnTheWay();
         Application.PauseChanged += OnPauseChanged;
         LessonQuestions.Init();
+        // A lesson has brought something into view. Its hand would stay behind, unless it shows the list itself.
+        ListView.IsKeptStill = static list => TutorialHighLight.IsTutorialCameraEnabled && list.Object.Layer != LayerHelper.Tutorial;
         LessonPause.Init();
 
         Runners.AddRange(GameConfig.GetTutorialRunners());

@@ -16,6 +16,9 @@ public abstract partial class ListView
     /// <summary>For each notch of the mouse wheel: units at once, and units a second that it gains.</summary>
     private const float WheelStep = 0.6f, WheelPace = 5;
 
+    /// <summary>Says of a list that neither a finger nor the wheel moves it just now.</summary>
+    public static Predicate<ListView>? IsKeptStill { get; set; }
+
     private float _velocity;
     /// <summary>How far the finger went of late, and in which time.</summary>
     private float _recentWay, _recentTime;
@@ -63,6 +66,7 @@ public abstract partial class ListView
     public virtual float ContainerMaxPosition => IsVertical ? -EndPosition : StartPosition;
 
     protected abstract bool IsVertical { get; }
+    protected bool IsStill => IsKeptStill?.Invoke(this) is true;
     protected abstract float StartIndent { get; }
     protected abstract float EndIndent { get; }
 
@@ -95,6 +99,8 @@ public abstract partial class ListView
 
     public virtual void OnDown(InputPoint point)
     {
+        if (IsStill)
+            return;
         IsPressed = true;
         TouchPosition = this.PlaceOf(point);
         ForgetMovement();
@@ -123,7 +129,7 @@ public abstract partial class ListView
     public virtual void OnScroll(Vector2 scrollDelta)
     {
         var notches = IsVertical ? scrollDelta.Y : scrollDelta.Y - scrollDelta.X;
-        if (notches == 0 || IsPressed || Count == 0)
+        if (notches == 0 || IsPressed || Count == 0 || IsStill)
             return;
         // The step comes first: at an end nothing coasts.
         Container.LocalPosition += DeltaTouchPositionHandle(At(Vector3.Zero, notches * WheelStep));

@@ -105,7 +105,7 @@ public sealed partial class TaskList
     public override void OnScroll(Vector2 scrollDelta)
     {
         var notches = scrollDelta.Y - scrollDelta.X;
-        if (notches == 0 || ScrollInProgress || IsPressed || !ScrollEnabled)
+        if (notches == 0 || ScrollInProgress || IsPressed || IsStill || !ScrollEnabled)
             return;
         _lastTouch = Clock.Time;
         var isAtOrders = Container.LocalPosition.X <= _restPosition + Slack;

@@ -19,16 +19,15 @@ public static class DoubleClick
     private static InputPoint _point;
     private static double _time = -LongPause, _pause = Pause;
     private static bool _hasPaused = true;
+    /// <summary>Where the last click that was a payment lay. A tap elsewhere in between changes nothing.</summary>
+    private static (Vector2 Place, double Time) _paid = (default, -LongPause);
+    private static bool _paysAgain;
 
     /// <summary>The control does something else from now on, as if another one stood in its place.</summary>
     public static void Renew(IClickable control) => Clicked.Remove(control);
 
     /// <summary>The last click was one. Another at that place would pay again.</summary>
-    public static void OnPaid()
-    {
-        Clicked.Clear();
-        (_time, _pause) = (Clock.RealTime, LongPause);
-    }
+    public static void OnPaid() => _paid = (_point.Position, Clock.RealTime);
 
     /// <summary>For what is tapped without being an <see cref="IClickable"/>, too.</summary>
     public static void Note(IControl clicked, InputPoint point)
@@ -44,7 +43,10 @@ public static class DoubleClick
     /// <summary>Of each press, before any control hears of it. One that reaches nothing begins the pause anew as well.</summary>
     internal static void OnDown(InputPoint point)
     {
-        var isThere = Vector2.Distance(point.Position, _point.Position) < Screen.Width * Straying;
+        _paysAgain = IsNear(point, _paid.Place) && Clock.RealTime - _paid.Time < LongPause;
+        if (_paysAgain)
+            _paid.Time = Clock.RealTime;
+        var isThere = IsNear(point, _point.Position);
         _hasPaused = !isThere || Clock.RealTime - _time >= _pause;
         if (_hasPaused)
             _pause = Pause;
@@ -52,6 +54,8 @@ public static class DoubleClick
             _time = Clock.RealTime;
     }
 
-    internal static bool IsMeantForAnother(IClickable pressed) => !_hasPaused && !Clicked.Contains(pressed)
-        && !CameraManager.Raycast(_point.Position).Controls.Any(Clicked.Contains);
+    internal static bool IsMeantForAnother(IClickable pressed) => _paysAgain || (!_hasPaused && !Clicked.Contains(pressed)
+        && !CameraManager.Raycast(_point.Position).Controls.Any(Clicked.Contains));
+
+    private static bool IsNear(InputPoint point, Vector2 place) => Vector2.Distance(point.Position, place) < Screen.Width * Straying;
 }
