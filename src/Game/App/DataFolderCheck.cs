@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Localization;
+using Velmoran.AssetManagement;
 
 namespace Lumora;
 
@@ -33,6 +34,9 @@ public static class DataFolderCheck
         await AskUntilItCanBeWritten();
     }
 
+    /// <summary>Whatever she answers: what fits is saved, and the rest waits.</summary>
+    public static void OnRecordWritten(bool isSpaceLow) => (isSpaceLow ? AskForSpace() : Watch()).Forget();
+
     /// <summary>During play: for lack of rights or of a share in the disk, which has room. She hears of it once, until it has taken something again.</summary>
     public static async Task Watch()
     {
@@ -41,6 +45,13 @@ public static class DataFolderCheck
         _isAsking = true;
         await AskUntilItCanBeWritten();
         _isAsking = false;
+    }
+
+    private static async Task AskForSpace()
+    {
+        var resolve = await new NativeLowStorageSpaceResolver { AsksOnce = true }.GetResolve().WaitAsync(Game.Running);
+        if (resolve == LoadingErrorResolve.Retry)
+            DataFolder.TryAgain();
     }
 
     private static async Task AskUntilItCanBeWritten()

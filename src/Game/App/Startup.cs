@@ -30,7 +30,9 @@ public static class Startup
 
     public static IReadOnlyList<Action> BeforeFirstScene =>
     [
-        SerializedDataAOTInitializer.Init,
+        SerializedDataAOTInitializer.Init<PlayerData>,
+        static () => CloudDataManager.SetWriter(BackendManager.QueueRecord),
+        static () => BaseDataManager.Written += DataFolderCheck.OnRecordWritten,
         DamagedSaves.Init,
         static () => DataFolder.Remade += BaseDataManager.SaveAll,
         MainThreadHelper.BeforeSceneLoad,

@@ -57,6 +57,22 @@ public class DataManagerTests : GameTest
         Assert.That((board.NewDataKey, board.OldDataKey), Is.EqualTo(("MainPlayerData", "PlayerData")));
     }
 
+    [Test]
+    public void ARecordThatIsUsedBeforeAnythingElseStandsIsOwedToTheCloudToo()
+    {
+        Run.Dispose();
+        using var run = Start(Options with { BeforeFirstScene = [SaveEarly, .. Startup.BeforeFirstScene] });
+        run.Game.Start();
+        Assert.That(CloudDataManager.Instances, Does.ContainKey("EarlyPlayerData"));
+        Assert.That(BackendManager.Instance.Data.LastBatchKeys, Does.Contain("EarlyPlayerData"));
+
+        static void SaveEarly()
+        {
+            FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures.Add(FeatureNames.Cloudsave);
+            new Counted("Early").Save();
+        }
+    }
+
     [TestCase(false, 7)]
     [TestCase(true, 0)]
     public void OnlyTheMainBoardTakesOverTheOldFile(bool isEvent, int gems)

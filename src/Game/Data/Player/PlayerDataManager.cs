@@ -83,6 +83,12 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
             Likes += likes;
     }
 
+    protected override void WriteDataStorage()
+    {
+        Data.LastSaveTime = Clock.Now;
+        base.WriteDataStorage();
+    }
+
     private static void CountDay(DateTime today)
     {
         if (Player.LastSessionDate == today)

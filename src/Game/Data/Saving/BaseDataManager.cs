@@ -8,6 +8,9 @@ public abstract class BaseDataManager
     private static bool _restrictSave;
     private static bool _permanentlyLocked;
 
+    /// <summary>A record has been given to the disk. True when that is short of space.</summary>
+    public static event Action<bool>? Written;
+
     /// <summary>
     /// While on, saves are only noted, so that a lesson that is cut off leaves nothing half done. One switch, not a
     /// count: turning it off writes them all.
@@ -71,6 +74,7 @@ public abstract class BaseDataManager
     private protected abstract void Forget();
     private protected bool HasFile { get; set; }
     private protected void NoteLoaded() => Loaded.Add(this);
+    private protected static void ReportWritten(bool isSpaceLow) => Written.Raise(isSpaceLow);
 
     private protected void Write()
     {

@@ -5,7 +5,6 @@ namespace Lumora.Data;
 /// <summary>Owns one record in one file: loaded at first use, written whole at every save.</summary>
 public abstract class BaseDataManager<T> : BaseDataManager where T : class, new()
 {
-    private readonly NativeLowStorageSpaceResolver _lowStorageSpaceResolver = new() { AsksOnce = true };
     private T? _data;
 
     /// <summary>Setting it saves nothing.</summary>
@@ -36,13 +35,9 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
 
     protected override void WriteDataStorage()
     {
-        // Whatever she answers: what fits is saved, and the rest waits.
         Storage.SaveData(Data, RelativeFilePath);
         HasFile = true;
-        if (IsLowStorageSpace())
-            AskForSpace().Forget();
-        else
-            DataFolderCheck.Watch().Forget();
+        ReportWritten(IsLowStorageSpace());
     }
 
     private protected override void Forget() => _data = null;
@@ -53,14 +48,5 @@ public abstract class BaseDataManager<T> : BaseDataManager where T : class, new(
         HasFile |= data is not null;
         NoteLoaded();
         return data ?? new();
-    }
-
-    private async Task AskForSpace()
-    {
-        var resolve = await _lowStorageSpaceResolver.GetResolve().WaitAsync(Game.Running);
-        if (resolve == LoadingErrorResolve.Retry)
-            DataFolder.TryAgain();
-        else if (resolve != LoadingErrorResolve.Cancel)
-            throw new ArgumentException($"Unknown Resolve {resolve}");
     }
 }

@@ -13,11 +13,12 @@ public static class SerializedDataAOTInitializer
     private static IEnumerable<Type> Records => typeof(Storage).Assembly.GetTypes().Where(static type => type is { IsClass: true, ContainsGenericParameters: false } && IsContract(type));
 
     /// <summary>One of the steps before the first scene.</summary>
-    public static void Init()
+    /// <typeparam name="TFirst">The record that the start needs first.</typeparam>
+    public static void Init<TFirst>() where TFirst : class, new()
     {
         // A second game in the same process finds it warm.
         if (!Storage.Model.GetTypes().Cast<object>().Any())
-            Task.Run(WarmUp).Forget();
+            Task.Run(WarmUp<TFirst>).Forget();
         Log.Info("AOT objects are registered.");
     }
 
@@ -66,9 +67,9 @@ public static class SerializedDataAOTInitializer
         return collection;
     }
 
-    private static void WarmUp()
+    private static void WarmUp<TFirst>() where TFirst : class, new()
     {
-        Storage.Model.DeepClone(new PlayerData());
+        Storage.Model.DeepClone(new TFirst());
         foreach (var type in Records)
             Storage.Model[type].CompileInPlace();
     }

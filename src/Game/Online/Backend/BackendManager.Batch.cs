@@ -32,10 +32,27 @@ public sealed partial class BackendManager
     private const int RetryStep = 10;
 
     private static readonly Dictionary<string, Copy> CurrentBatch = [];
+    private static readonly HashSet<ICloudSavableData> AskingFirst = [];
     private static Timer? _writeTimer;
     private static bool _isWriting;
 
     private static List<string> OwedKeys => Instance.Data.LastBatchKeys;
+
+    /// <summary>Queues the record, unless the cloud is ahead or cannot be asked: then its key waits for the next write that is allowed.</summary>
+    public static async Task QueueRecord(ICloudSavableData record, bool force)
+    {
+        if (!force && !CloudSaveIsUnlocked)
+            return;
+        RememberKey(record.NewDataKey);
+        if (!force && (AskingFirst.Contains(record) || !IsSummaryAtHand))
+            return;
+
+        AskingFirst.Add(record);
+        var (preferred, fetched) = await CloudDataManager.HasPreferredSaveData();
+        AskingFirst.Remove(record);
+        if (force || (fetched && !preferred))
+            WriteStorageObjects(record.DataObject, record.NewDataKey);
+    }
 
     /// <summary>The record has changed. Unless it is queued before the next write, that one takes it from its manager.</summary>
     public static void RememberKey(string dataKey)

@@ -8,27 +8,16 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>Knows every record that goes to the cloud, by its key there, and offers a cloud save that is ahead, once a run.</summary>
-public static class CloudDataManager
+// All of them at once, and the offer of a cloud save that is ahead, once a run.
+public static partial class CloudDataManager
 {
     /// <summary>Seconds that a running lesson gets to settle before the offer.</summary>
     public const float OfferDelay = 0.5f;
 
-    private static readonly Dictionary<string, ICloudSavableData> DataMap = [];
     private static bool _areAllMade, _isOffering;
-
-    /// <summary>A copy, of those that have been used so far.</summary>
-    public static IReadOnlyDictionary<string, ICloudSavableData> Instances => new Dictionary<string, ICloudSavableData>(DataMap);
 
     /// <summary>The offer is due or on screen.</summary>
     public static bool IsPreferredDataAvailable { get; private set; }
-
-    /// <summary>Of two managers with one key the later one counts.</summary>
-    public static void RegisterInstance(string key, ICloudSavableData instance)
-    {
-        if (!string.IsNullOrEmpty(key))
-            DataMap[key] = instance;
-    }
 
     /// <summary>
     /// All managers, also those that nobody has used yet: each that has a static <c>Instance</c>, those that it owns,
