@@ -33,8 +33,11 @@ public sealed class OnScreenKeyboard
     public string Text
     {
         get => _text;
-        set => _text = Cut(value);
+        set => (_text, IsSelected) = (Cut(value), false);
     }
+
+    /// <summary>What is typed next takes the place of the whole text.</summary>
+    public bool IsSelected { get; set; }
 
     /// <summary>The longest text in 16-bit units. 0 is no limit.</summary>
     public int CharacterLimit
@@ -65,6 +68,9 @@ public sealed class OnScreenKeyboard
         return Game.Current.Part<Place>().Open = new(text, type, multiline);
     }
 
+    /// <summary>Puts it away with the screen that wanted it.</summary>
+    public void Cancel() => End(KeyboardStatus.Cancelled);
+
     /// <summary>A character as the player sees it: an emoji with its skin colour goes as a whole.</summary>
     public static string WithoutLastCharacter(string text) =>
         text.Length == 0 ? text : text[..StringInfo.ParseCombiningCharacters(text)[^1]];
@@ -81,15 +87,14 @@ public sealed class OnScreenKeyboard
     {
         foreach (var unit in typed)
         {
-            if (unit == '\b')
-                _text = WithoutLastCharacter(_text);
-            else if (unit == '\n' && !IsMultiline)
+            if (unit == '\n' && !IsMultiline)
             {
                 End(KeyboardStatus.Done);
                 return;
             }
-            else
-                _text += unit;
+            if (IsSelected)
+                Text = "";
+            _text = unit == '\b' ? WithoutLastCharacter(_text) : _text + unit;
         }
         _text = Cut(_text);
     }

@@ -25,7 +25,7 @@ public static class Startup
     {
         Task.Run(Resources.WarmUpMedia).Forget();
         Task.Run(static () => Resources.ParseAhead(
-            "Scenes/", "UI/", "Toolkit/", "Fx/", "Settings/", "ObjectPool/MergePool.json", "Merge/", "Characters/Nola/Nola.skeleton.json", "House/", "Rooms/Hall/", "Home/")).Forget();
+            "Scenes/", "UI/", "Toolkit/", "Effects/Screen/", "Settings/", "ObjectPool/MergePool.json", "Merge/", "Characters/Nola/Nola.skeleton.json", "House/", "Rooms/Hall/", "Home/")).Forget();
     }
 
     public static IReadOnlyList<Action> BeforeFirstScene =>

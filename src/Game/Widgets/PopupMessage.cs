@@ -10,7 +10,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 {
     public const float Rise = 4.3f;
 
-    private static readonly Color HintColor = new(0.48f, 0.14f, 0.28f);
+    private static readonly Color HintColor = new(0.48f, 0.14f, 0.28f), WarningColor = new(1, 0, 0, 1);
 
     [Stored] private Text _text = null!;
 
@@ -21,7 +21,10 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 
     /// <summary>The red toast of every video that could not be had.</summary>
     /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
-    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, new(1, 0, 0, 1), Texts.Common.VideoNotAvailable);
+    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, WarningColor, Texts.Common.VideoNotAvailable);
+
+    /// <summary>There was a video, but she has left it before its end.</summary>
+    public static void ShowVideoLeft(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, WarningColor, Texts.Common.VideoLeft);
 
     /// <summary>Answers a tap on something that cannot be had yet.</summary>
     public static void ShowHint(string message, Transform anchor, float rise = Rise) => RiseFrom(anchor, rise, HintColor, message);

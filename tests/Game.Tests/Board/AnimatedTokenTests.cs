@@ -30,7 +30,7 @@ public class AnimatedTokenTests : BoardTest
     [SetUp]
     public void OpenWithTheBellsEffect()
     {
-        Json.Overwrite(VFX.Instance, """{ "Items": [{ "Key": "Ding1", "SceneObject": "Vfx/MergeSparkleVfx" }] }""");
+        Json.Overwrite(VFX.Instance, """{ "Items": [{ "Key": "Ding1", "SceneObject": "Effects/Board/MergeSparkleVfx" }] }""");
         VFX.Instance.InitPool();
         Open(".");
     }

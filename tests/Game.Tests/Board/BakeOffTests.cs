@@ -110,6 +110,8 @@ public class BakeOffTests : BoardTest
         Assert.That(Card, Is.Not.Null, "its prize flies from there");
         Pass(8);
         Assert.That((Card, BasePopup.Top is MergeChallengeProgressPopup, IsAllCheckPointsCollected, Batteries), Is.EqualTo(((MergeChallengeTaskElement?)null, true, true, 4)));
+        var amounts = BasePopup.Top!.AllBelow<MergeChallengeCheckPointView>().SelectMany(static step => step.AllBelow<Text>());
+        Assert.That(amounts, Is.All.Matches<Text>(static amount => amount is { Object.Active: false }), "what is taken needs no number");
     }
 
     [Test]

@@ -108,6 +108,22 @@ public class HouseGameTests : HomeTest
         await Until(static () => EpisodeStorage.FindConfig("EpisodeStory_Home_2")!.IsFinishedOnce);
     });
 
+    [Test]
+    public void OnALowScreenThePhoneShrinksAndItsDotsWithIt() => AtHome(async () =>
+    {
+        Player.Resize(600, 800);
+        var game = await Begin<UnlockPhoneMiniGame>("EpisodeStory_Home_2");
+        await Until(() => game.IsStarted && !IsBlocked);
+        var phone = game.AllBelow<Image>().Single(static part => part.Name == "Case");
+        Assert.That(phone.Transform.ToWorld(new(0, -phone.Size.Y / 2, 0)).Y, Is.GreaterThan(-10.67f), "its lower end is on the screen");
+
+        Vector2[] dots = [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))];
+        // Between two dots, and clearly nearer to the fourth.
+        dots[3] = Vector2.Lerp(dots[3], dots[4], 0.38f);
+        await Player.Drag(0.3, dots);
+        await Until(static () => EpisodeStorage.FindConfig("EpisodeStory_Home_2")!.IsFinishedOnce);
+    });
+
     private static bool IsBlocked => Scene.FindFirst<Blocker>() != null;
 
     /// <summary>Done when the goal panel has gone.</summary>

@@ -37,7 +37,7 @@ public sealed class RescueTests : PopupTest
         await Rest(4);
         Assert.That(ring.T, Is.EqualTo(left));
         await TrialAds.Leave(Player);
-        await Player.See("No video right now");
+        await Player.See("The reward comes at the end");
         await Rest();
         Assert.That((ring.T < left, Restarts), Is.EqualTo((true, "")));
 

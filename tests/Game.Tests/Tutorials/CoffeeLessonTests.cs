@@ -69,6 +69,17 @@ public class CoffeeLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
+    public void WhoHasFedTheMachineIsNotToldHow() => Run.Play(async () =>
+    {
+        Begin("c1 CoffeeBeans1 . EspressoMachine3");
+        await GoToBoard();
+        await Listen();
+        await Player.DragCell((1, 0), (3, 0));
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((IsRunning, TutorialController.IsStepCompleted(TutorialId.CoffeeBeans)), Is.EqualTo((false, true)));
+    }, limit: 300);
+
+    [Test]
     public void BeansThatCannotBePointedAtYetWaitForTheirMoment() => Run.Play(async () =>
     {
         Begin("c1 . (CoffeeBeans1) [CoffeeBeans1]");

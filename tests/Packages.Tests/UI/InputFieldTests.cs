@@ -105,6 +105,37 @@ public class InputFieldTests : UiTest
         Assert.That(_field.Value, Is.EqualTo(after), "The keyboard's own key");
     }
 
+    [TestCase("M", "M")]
+    [TestCase("\b", "")]
+    [TestCase("tap", "Anna")]
+    public void WhatIsTypedReplacesASelectedText(string typed, string after)
+    {
+        _field.Value = "Ann";
+        _field.Select();
+        Run.Step();
+        Assert.That((_field.Selection!.Object.Active, _field.Selection.Size), Is.EqualTo((true, _field.Text.TextSize)));
+        if (typed == "tap")
+            Run.Play(() => Player.Tap("InputField"));
+        Write(typed == "tap" ? "a" : typed);
+        Assert.That((_field.Value, _field.Selection.Object.Active), Is.EqualTo((after, false)));
+    }
+
+    [Test]
+    public void OnlyEnterConfirms()
+    {
+        _field.Entered += () => Heard.Add("entered");
+        foreach (var end in (Action[])[() => Player.Press(Key.Escape), () => _field.Object.SetActive(false), () => Write("\n")])
+        {
+            _field.Object.SetActive(true);
+            _field.Select();
+            end();
+            _field.Object.SetActive(true);
+            Run.Step();
+            Heard.Add(".");
+        }
+        Assert.That(TakeHeard(), Is.EqualTo("end , ., end , ., end , entered, ."));
+    }
+
     [Test]
     public void AMaskShowsMoreThanTheValue()
     {

@@ -20,8 +20,11 @@ public static class HouseGamePlay
     /// <summary>None, while no such game is on the screen.</summary>
     public static Task? Play(SensiblePlayer she)
     {
-        if (Current is not (CleanSkeletonMiniGame or UnlockPhoneMiniGame or ShowerMiniGame) || Current is not { } game)
+        // The outfit game has its turn on the EmptyScreen.
+        if (Current is not { } game || game is PickOutfitMiniGame)
             return null;
+        if (game is not (CleanSkeletonMiniGame or UnlockPhoneMiniGame or ShowerMiniGame))
+            throw new Finding($"She does not know {game.GetType().Name}");
         if (game.GoalPanel is { IsWaiting: true } panel)
             return she.Do(Deeds.Button, "begin the game", 1, SensiblePlayer.TapTheMiddle, () => game == null || !panel.IsWaiting);
         // The panel may be on its way out, and the house still blurred behind it.

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Lumora.Online;
 using Lumora.Shop;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
@@ -15,11 +16,15 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <summary>Seconds for which she waits for a screen to take touches, and for an action to show its effect.</summary>
     private const double ScreenPatience = 20, ActionPatience = 4;
     private const int MostMisses = 4;
+    /// <summary>Seconds. No film or scene goes on for so long without her.</summary>
+    private const double LongestScene = 300;
 
     private static readonly TimeSpan BusyMachine = TimeSpan.FromSeconds(10);
 
     private readonly Random _chance = new(seed);
     private int _misses;
+    /// <summary>Seconds since her last action.</summary>
+    private double _watched;
     private bool _isReaching;
     private DateTime _nextDownload;
 
@@ -96,7 +101,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             IsOutOfEnergy = false;
             try
             {
-                await (LessonPlay.IsDue ? LessonPlay.Follow(this) : SkipPlay.Consider(this) ?? Spending?.Consider(view) ?? KnownScreen.Of(view.Type)?.Play(this, view) ?? Leave(view));
+                await (LessonPlay.IsDue ? LessonPlay.Follow(this) : SkipPlay.Consider(this) ?? Spending?.Consider(view) ?? Face(view));
             }
             catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && BasePopup.Top is { } offer && offer != view)
             {
@@ -138,7 +143,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     {
         await Wait.RealSeconds(thinking * (0.7 + 0.6 * _chance.NextDouble()), Game.Running);
         diary.Write($"{kind}: {what}");
-        Doing = kind;
+        (Doing, _watched) = (kind, 0);
         Acting?.Invoke(true);
         await Reach(gesture);
         var worked = await Within(ActionPatience, hasWorked);
@@ -233,6 +238,15 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         _nextDownload = Clock.UtcNow.AddMinutes(3);
     }
 
+    /// <summary>A film or a scene that needs nothing of her.</summary>
+    public Task Watch()
+    {
+        const double Glance = 0.5;
+        _watched += Glance;
+        return _watched < LongestScene ? Wait.RealSeconds(Glance, Game.Running)
+            : throw new Finding($"She does not know what to do in {StoryManager.CurrentStory?.Id ?? "a scene"}, and has watched it for {LongestScene} s. {OnScreen}");
+    }
+
     /// <summary>There is nothing to do but wait; the diary counts the seconds.</summary>
     public Task Idle(string why)
     {
@@ -256,6 +270,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             await Await("The input stays blocked after a purchase or a video", () => !isPaid || !IsHeldUp || Facing is BasePage or NoAdsMessageBox || OpenSdkScreen != null);
         }
     }
+
+    private Task Face(View view) => KnownScreen.Of(view.Type)?.Play(this, view) ?? throw new Finding($"She does not know {view.Type.Name}");
 
     private static string UnderThePointer() => $"At {Input.MousePosition} of {Screen.Width}x{Screen.Height} lie: "
         + string.Join(", ", CameraManager.Raycast(Input.MousePosition).Controls.Select(static control => control.GetType().Name).DefaultIfEmpty("no controls"));

@@ -17,7 +17,7 @@ public sealed class EmptyScreen : KnownScreen<EmptyPage>
     {
         if (!SensiblePlayer.IsHeldUp && Scene.FindFirst<PickOutfitMiniGame>() is { } game && game != null)
             return Dress(she, game);
-        return HouseGamePlay.Play(she) ?? Wait.RealSeconds(0.5, Game.Running);
+        return HouseGamePlay.Play(she) ?? she.Watch();
     }
 
     private static Task Dress(SensiblePlayer she, PickOutfitMiniGame game)

@@ -27,5 +27,9 @@ public sealed class StorageScene : TestScene
         await player.Tap("Cubby");
         await Wait.Seconds(1, Game.Running);
         Expect(BasePopup.Top == null && !saved.StoredTokens.Any(), "the coffee bar is back");
+
+        saved.StorageData.Tokens.AddRange(Enumerable.Range(0, saved.StorageCellsCount).Select(static i => new StorageData.StorageTokenData { IndexInStorage = i, Token = new() { Type = TokenType.Pie, Level = 1 } }));
+        await player.Store(0, 0);
+        await player.See(Localization.Texts.Page.Merge.StorageFull);
     }
 }

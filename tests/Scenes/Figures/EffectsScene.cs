@@ -1,11 +1,11 @@
 namespace Lumora.Scenes;
 
-/// <summary>Every effect of the game above a button that plays it again.</summary>
+/// <summary>Every effect that others are made from, above a button that plays it again.</summary>
 public sealed class EffectsScene : TestScene
 {
     protected override void Build()
     {
-        string[] effects = [.. Resources.List("Effects").Where(f => f.EndsWith(".template.json", StringComparison.Ordinal)).Select(f => f[..f.IndexOf('.')])];
+        string[] effects = [.. Resources.List("Effects").Where(static f => f.Count('/') == 1 && f.EndsWith(".template.json", StringComparison.Ordinal)).Select(static f => f[..f.IndexOf('.')])];
         for (var i = 0; i < effects.Length; i++)
         {
             var name = Path.GetFileName(effects[i]);

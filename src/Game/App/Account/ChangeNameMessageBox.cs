@@ -22,12 +22,19 @@ public sealed class ChangeNameMessageBox : MessageBox
     {
         base.OnCreate();
         _okButton.Click += () => OnOkButtonClicked().Forget();
+        _inputField.Entered += () => OnOkButtonClicked().Forget();
     }
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
         _inputField.Value = PlayerDataManager.Name is { Length: > 0 } name ? name : ProposeName();
+    }
+
+    protected override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        _inputField.Select();
     }
 
     protected override Task DoHide()
@@ -50,6 +57,7 @@ public sealed class ChangeNameMessageBox : MessageBox
         if (name.Length < ShortestName)
         {
             MergePopupLabelVFX.Show(Texts.Popup.ChangeName.InsufficientCharactersWarning, _okButton.Transform.Position, LayerHelper.MessageBox);
+            _inputField.OnClick();
             return;
         }
 

@@ -28,77 +28,77 @@ public static class StartupManager
     /// </summary>
     private static Action[] Initialisers =>
     [
-        PellkitAdsService.Init,             //  1 ad providers
-        RoomManager.Init,                   //  2 rooms
-        LessonsBehind.Record,               //    lessons that the player is past
-        FeaturesUnlockDataManager.Init,     //  3 feature unlocks
-        TriggerActionsDataManager.Init,     //  4 trigger actions
-        MailService.Init,                   //  5 mail
-        LeaderboardsService.Init,           //  6 leaderboards
-        AdsManager.Init,                    //  7 interstitials
-        PurchaseManager.Init,               //    the store
-        PurchaseDataManager.Init,           //  8 purchase history
-        Alone(SpecialOffersManager.Init),   //  9 special offers
-        Alone(StarterPackManager.Init),     // 10 starter packs
-        Alone(PiggyBankManager.Init, FeatureNames.KittyBank), // 11 piggy bank
-        HouseStorage.Init,                  // 12 the house's tasks
-        NarrativeDataManager.Init,          // 13 stories
-        PersonManager.Init,                 // 14 persons
-        RoomRewards.PayMissedTickets,       //    before the lessons, one of which waits for a ticket
-        Alone(MergeChallengeDataManager.Init, FeatureNames.MergeChallenge), // 15 merge challenge
-        TutorialController.Init,            // 16 tutorials
-        SkinManager.Init,                   // 17 looks
-        PlayerDataManager.Init,             // 18 player
-        ItemNotificationManager.Init,       // 19 badges
-        TransitionManager.Init,             // 20 page-open rules
-        TikTokManager.Init,                 // 21 trend tickets
-        Alone(NoAdsManager.Init, FeatureNames.NoADSOffer), // 22 no-ads offer
-        DailyRewardDataManager.Init,        // 23 daily reward
-        Alone(GiftMarathonDataManager.Init, FeatureNames.GiftMarathon), // 24 gift marathon
-        DailyChallengeDataManager.Init,     // 25 daily challenge
-        BackgroundDownloadManager.Init,     // 26 background downloads
-        AddressableViewsTriggersManager.Init, // 27 downloads of views
-        TokenSpritesTriggersManager.Init,   // 28 downloads of token pictures
-        TokenParentManager.Init,            // 29 generators' recharge offer
-        AnalyticsDataManager.Init,          // 30 analytics milestones
-        Alone(AdditionalGridEventDataManager.Init, FeatureNames.ThematicEventField), // 31 second-board event
-        TasksLifetimeDataManager.Init,      // 32 orders' lifetime
-        FreePacksManager.Init,              // 33 free packs
-        DiscountManager.Init,               // 34 house discounts
-        Alone(RateUsDataManager.Init),      // 35 rate us
-        Alone(ChampionsCupEventManager.Init, FeatureNames.ChampionsCupEvent), // 36 league cup
-        Alone(MergeCatchEventManager.Init, FeatureNames.MergeCatchEvent), // 37 butterfly event
-        Alone(BattlePassDataManager.Init, FeatureNames.BattlePass), // 38 battle pass
-        Alone(WelcomeBackManager.Init, FeatureNames.WelcomeBack), // 39 welcome back
-        Alone(DynamicOffersManager.Init, FeatureNames.DynamicOffers), // 40 dynamic offers
-        Alone(SpawnThrowEventManager.Init, FeatureNames.SpawnThrowEvent), // 41 basketball event
-        Alone(CurrencyFarmingEventDataManager.Init, FeatureNames.CurrencyFarmingEvent), // 42 currency farming
-        GameConfig.Init,                    // 43 token replacements
-        MissionsDataManager.Init,           // 44 missions
-        CalendarManager.Init,               // 45 calendar
-        SpecialOrderDataManager.Init,       // 46 special order
-        MainTopBar.Init,                    // 47 top bar
-        AdDataManager.Init,                 // 48 ad counts
-        PlayerTagsDataManager.Init,         // 49 player tags
+        PellkitAdsService.Init,
+        RoomManager.Init,
+        LessonsBehind.Record,
+        FeaturesUnlockDataManager.Init,
+        TriggerActionsDataManager.Init,
+        MailService.Init,
+        LeaderboardsService.Init,
+        AdsManager.Init, // interstitials
+        PurchaseManager.Init,
+        PurchaseDataManager.Init,
+        Alone(SpecialOffersManager.Init),
+        Alone(StarterPackManager.Init),
+        Alone(PiggyBankManager.Init, FeatureNames.KittyBank),
+        HouseStorage.Init, // the house's tasks
+        NarrativeDataManager.Init,
+        PersonManager.Init,
+        RoomRewards.PayMissedTickets, // before the lessons, one of which waits for a ticket
+        Alone(MergeChallengeDataManager.Init, FeatureNames.MergeChallenge),
+        TutorialController.Init,
+        SkinManager.Init,
+        PlayerDataManager.Init,
+        ItemNotificationManager.Init, // badges
+        TransitionManager.Init, // page-open rules
+        TikTokManager.Init,
+        Alone(NoAdsManager.Init, FeatureNames.NoADSOffer),
+        DailyRewardDataManager.Init,
+        Alone(GiftMarathonDataManager.Init, FeatureNames.GiftMarathon),
+        DailyChallengeDataManager.Init,
+        BackgroundDownloadManager.Init,
+        AddressableViewsTriggersManager.Init,
+        TokenSpritesTriggersManager.Init,
+        TokenParentManager.Init, // generators' recharge offer
+        AnalyticsDataManager.Init,
+        Alone(AdditionalGridEventDataManager.Init, FeatureNames.ThematicEventField),
+        TasksLifetimeDataManager.Init,
+        FreePacksManager.Init,
+        DiscountManager.Init,
+        Alone(RateUsDataManager.Init),
+        Alone(ChampionsCupEventManager.Init, FeatureNames.ChampionsCupEvent),
+        Alone(MergeCatchEventManager.Init, FeatureNames.MergeCatchEvent),
+        Alone(BattlePassDataManager.Init, FeatureNames.BattlePass),
+        Alone(WelcomeBackManager.Init, FeatureNames.WelcomeBack),
+        Alone(DynamicOffersManager.Init, FeatureNames.DynamicOffers),
+        Alone(SpawnThrowEventManager.Init, FeatureNames.SpawnThrowEvent),
+        Alone(CurrencyFarmingEventDataManager.Init, FeatureNames.CurrencyFarmingEvent),
+        GameConfig.Init, // token replacements
+        MissionsDataManager.Init,
+        CalendarManager.Init,
+        SpecialOrderDataManager.Init,
+        MainTopBar.Init,
+        AdDataManager.Init,
+        PlayerTagsDataManager.Init,
     ];
 
     /// <summary>After every later remote configuration, in this order.</summary>
     private static Action[] Reloads =>
     [
-        PurchaseManager.Init,               //    the store, whose products are new objects now
-        RoomManager.Reload,                 //  1 rooms
-        FeaturesUnlockDataManager.Init,     //  2 feature unlocks
-        TriggerActionsDataManager.Init,     //  3 trigger actions
-        SpecialOffersManager.Reload,        //  4 special offers
-        StarterPackManager.Reload,          //  5 starter packs
-        HouseStorage.Init,                  //  6 the house's tasks
-        PersonManager.Init,                 //  7 persons
-        SkinManager.Init,                   //  8 looks
-        TikTokManager.Init,                 //  9 trend tickets
-        NoAdsManager.Reload,                // 10 no-ads offer
-        FreePacksManager.Reload,            // 11 free packs
-        GameConfig.Init,                    // 12 token replacements
-        BoardMigration.RunAfterRemoteUpdate, // 13 the boxes of the main board's locked areas
+        PurchaseManager.Init, // whose products are new objects now
+        RoomManager.Reload,
+        FeaturesUnlockDataManager.Init,
+        TriggerActionsDataManager.Init,
+        SpecialOffersManager.Reload,
+        StarterPackManager.Reload,
+        HouseStorage.Init, // the house's tasks
+        PersonManager.Init,
+        SkinManager.Init,
+        TikTokManager.Init,
+        NoAdsManager.Reload,
+        FreePacksManager.Reload,
+        GameConfig.Init, // token replacements
+        BoardMigration.RunAfterRemoteUpdate, // the boxes of the main board's locked areas
     ];
 
     /// <summary>

@@ -58,6 +58,7 @@ public sealed class MergeChallengeCheckPointView : MergeChallengeProgressRewardV
     private void UpdateCollectedImages(bool isCollected)
     {
         _collectedCheckImage.Object.SetActive(isCollected);
+        ShowAmounts(!isCollected);
         _roll.Sprite = isCollected ? _goldenRoll : _paleRoll;
         _tag.Sprite = _plainTag;
     }

@@ -33,5 +33,11 @@ public class MergeChallengeProgressRewardView : Element
             element.DOFade(alpha, FadeTime, multiply: true);
     }
 
+    protected void ShowAmounts(bool isOn)
+    {
+        foreach (var text in _amountTexts)
+            text.Object.SetActive(isOn);
+    }
+
     protected virtual void OnSetData(bool isCollected) { }
 }

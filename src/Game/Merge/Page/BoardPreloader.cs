@@ -20,7 +20,7 @@ public static class BoardPreloader
         await LoadIcons();
         await MergePool.Fill(Game.Running);
         await GridBoxesLockPool.Fill(Game.Running);
-        await Resources.Prepare(Game.Running, "Vfx");
+        await Resources.Prepare(Game.Running, "Effects/Board", "Effects/Cleaning", "Effects/Looks");
         await VFX.Fill(Game.Running);
         await MergeVFXPool.Fill(Game.Running);
         await PrepareCustomers();

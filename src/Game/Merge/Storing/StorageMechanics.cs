@@ -24,6 +24,8 @@ public sealed class StorageMechanics : BaseMergeMechanic
     public bool IsStorageFull => Stored.Count >= DataManager.StorageCellsCount;
 
     private List<StorageData.StorageTokenData> Stored => DataManager.StorageData.Tokens;
+    /// <summary>The words themselves stand 12 nearer: between the button and the camera.</summary>
+    private Vector3 LabelPlace => Storage!.Position with { Z = -15 };
 
     public override void Subscribe() => TokenWrapper.DroppedIntoStorage += OnDroppedIntoStorage;
 
@@ -69,7 +71,7 @@ public sealed class StorageMechanics : BaseMergeMechanic
 
     private void OnDroppedIntoStorage(TokenWrapper holder)
     {
-        if (Storage == null || IsStorageFull || holder.TokenData.Modifier is IBubbleTokenModifier || !holder.Token.CanDropInStorage || TutorialController.IsRunning)
+        if (Storage == null || holder.TokenData.Modifier is IBubbleTokenModifier || !holder.Token.CanDropInStorage || TutorialController.IsRunning)
         {
             holder.Return(wrongMerge: true);
             return;
@@ -77,7 +79,13 @@ public sealed class StorageMechanics : BaseMergeMechanic
         if (!MergeCatchEventManager.CanDropTokenInStorage(holder.TokenData))
         {
             holder.Return(wrongMerge: true);
-            MergePopupLabelVFX.Show(Texts.Message.CantDropButterflyIntoStorage, Storage.Position with { Z = Storage.Position.Z - 15 }, LayerHelper.Page);
+            MergePopupLabelVFX.Show(Texts.Message.CantDropButterflyIntoStorage, LabelPlace, LayerHelper.Page);
+            return;
+        }
+        if (IsStorageFull)
+        {
+            holder.Return(wrongMerge: false);
+            Game.Refuse(Texts.Page.Merge.StorageFull, LabelPlace);
             return;
         }
         Storage.OnHoverExit();

@@ -265,7 +265,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         CodeWarmer.Prepare<PickOutfitMiniGame>();
         Sounds.Nola.choose_look?.Prepare();
         _nolaView!.Skeleton.Skeleton.Data.DefaultSkin.Prepare();
-        return Resources.Prepare(Alive, "Vfx/Looks");
+        return Resources.Prepare(Alive, "Effects/Looks");
     }
 
     private Task MoveCamera(SkinCategory category)

@@ -21,7 +21,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     /// <summary>Each of them once, and each beside the one before.</summary>
     [Stored] private List<UnlockPhoneDot> _correctSequence = [];
     [Stored] private UnlockPhoneBackArea _backArea = null!;
-    /// <summary>In the world.</summary>
     [Stored] private LineRenderer _line = null!;
     [Stored] private UnlockPhoneLock _lock = null!;
     [Stored] private UnlockPhonePhone _phoneView = null!;
@@ -144,7 +143,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
 
     private void ProcessTouchPosition(Vector2 place)
     {
-        var dot = _dots.Find(dot => Vector2.Distance(dot.Transform.Position.AsVector2(), place) <= Reach);
+        var dot = _dots.Find(dot => dot.Transform.ToLocal(new(place, 0)).AsVector2().Length() <= Reach);
         if (dot == null || _selectedDots.Contains(dot))
             return;
         dot.Select();
@@ -162,7 +161,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
             OnFail();
     }
 
-    private void DrawLine(List<UnlockPhoneDot> dots) => _line.SetPoints([.. dots.Select(dot => dot.Transform.Position with { Z = _line.Transform.Position.Z })]);
+    private void DrawLine(List<UnlockPhoneDot> dots) => _line.SetPoints([.. dots.Select(dot => _line.Transform.ToLocal(dot.Transform.Position) with { Z = 0 })]);
 
     private async Task Open()
     {

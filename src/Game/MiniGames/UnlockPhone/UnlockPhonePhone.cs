@@ -1,11 +1,9 @@
 namespace Lumora.MiniGames;
 
-/// <summary>The phone around the pad. On a low screen its lower end stays in her hand.</summary>
+/// <summary>The phone around the pad.</summary>
 public sealed class UnlockPhonePhone : Component
 {
     private const float FadeOutTime = 0.3f, FadeInTime = 0.2f, UmbrellaTime = 0.75f;
-    /// <summary>Below the header.</summary>
-    private const float TopMargin = 2.1f;
 
     /// <summary>Everything on the lock screen that waits for a finger.</summary>
     [Stored] private Transform _miniGame = null!;
@@ -15,8 +13,6 @@ public sealed class UnlockPhonePhone : Component
     [Stored] private Sprite _selfie = null!;
     /// <summary>What the pattern is the handle of.</summary>
     [Stored] private Transform _umbrella = null!;
-    [Stored] private Transform _place = null!;
-    [Stored] private float _height;
 
     private Sprite? _locked;
 
@@ -57,21 +53,5 @@ public sealed class UnlockPhonePhone : Component
     {
         _phoneFade.Sprite = _selfie;
         return FadeIn();
-    }
-
-    protected override void OnEnable()
-    {
-        ScreenUtility.ResolutionChanged += OnResolutionChanged;
-        StayBelowHeader();
-    }
-
-    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
-
-    private void OnResolutionChanged(ScreenResolution resolution) => StayBelowHeader();
-
-    private void StayBelowHeader()
-    {
-        if (CameraManager.GetFlatCamera(LayerHelper.Page, true) is { } camera)
-            _place.SetLocalPositionY(Math.Min(-TopMargin / 2, camera.SafeAreaRect.MaxY - TopMargin - _height / 2));
     }
 }

@@ -67,10 +67,12 @@ public static class AdsManager
     public static async Task<bool> ShowRewardWithMessage(RewardAdsPlacement placement, Transform? anchor, float rise = PopupMessage.Rise)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        if (await ShowReward(placement) == RewardedVideo.State.Complete)
-            return true;
-        PopupMessage.ShowVideoNotAvailable(anchor, rise);
-        return false;
+        var state = await ShowReward(placement);
+        if (state is RewardedVideo.State.Skipped or RewardedVideo.State.Failed)
+            PopupMessage.ShowVideoLeft(anchor, rise);
+        else if (state != RewardedVideo.State.Complete)
+            PopupMessage.ShowVideoNotAvailable(anchor, rise);
+        return state == RewardedVideo.State.Complete;
     }
 
     public static Task ShowInterBeforePageTransition(View? view)

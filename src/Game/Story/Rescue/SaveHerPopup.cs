@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Online;
-using Velmoran.Services;
 
 namespace Lumora.Story;
 
@@ -117,15 +116,13 @@ public sealed class SaveHerPopup : Popup
     {
         if (!TakeAnswer())
             return;
-        using var input = new BlockerScope(LayerHelper.MessageBox, true);
         StaticClickSave.Raise();
-        if (await AdsManager.ShowReward(Video).WaitAsync(Alive) == RewardedVideo.State.Complete)
+        if (await AdsManager.ShowRewardWithMessage(Video, _getOrNoButtons.Transform, -PopupMessage.Rise).WaitAsync(Alive))
         {
             _params?.OnSaveResult(true);
             return;
         }
 
-        PopupMessage.ShowVideoNotAvailable(_getOrNoButtons.Transform, rise: -PopupMessage.Rise);
         _isAnswered = false;
         _timer.Continue();
         _getOrNoButtons.Unpause();

@@ -19,11 +19,10 @@ public class TokenSceneParam : ViewParam
 /// <summary>Somebody speaks beside a few things of the board. They are pictures: nothing here changes the board.</summary>
 public abstract class TokenSceneBox<T> : MessageBox<T> where T : TokenSceneParam, new()
 {
-    private readonly BoxBlur _blur = new();
-
     /// <summary>Of the speech.</summary>
     [Stored] private SpeechLook _look = null!;
 
+    protected override bool BlurPopup => ViewParam.ShowBlur;
     protected abstract BasePersonMessageView Speaker { get; }
     protected abstract Task Speak();
 
@@ -47,9 +46,8 @@ public abstract class TokenSceneBox<T> : MessageBox<T> where T : TokenSceneParam
     protected override Task DoShow()
     {
         Speaker.Transform.Position = new(ViewParam.Position.AsVector2(), Speaker.Transform.Position.Z);
-        return Task.WhenAll(Speak(), base.DoShow(), ViewParam.ShowBlur ? _blur.Show() : Task.CompletedTask);
+        return Task.WhenAll(Speak(), base.DoShow());
     }
 
-    protected override Task DoHide() =>
-        Task.WhenAll(base.DoHide(), Speaker.DoHide(), ViewParam.ShowBlur ? _blur.Hide() : Task.CompletedTask);
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), Speaker.DoHide());
 }

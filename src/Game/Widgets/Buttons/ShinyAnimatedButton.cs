@@ -11,30 +11,13 @@ public class ShinyAnimatedButton : AnimatedUiButton
     [Stored] private float _shinyAngle = 0.12f;
     [Stored] private float _punchRepeatDelay = 3;
 
-    private Tween? _sweeps;
+    private ShinyPunch? Punch => _image == null ? null
+        : field ??= new(this, _punchScaleContainers, _image, _startShinePosition, _finishShinePosition, _shinyAngle, _punchRepeatDelay);
 
-    private Punch Punch => field ??= new(this, _punchScaleContainers);
-
-    public void StartPunch(float delay)
-    {
-        if (_image == null)
-            return;
-        _image.SetShine(_startShinePosition, _shinyAngle);
-        _sweeps?.Kill();
-        _sweeps = _image.RepeatShine(_startShinePosition, _finishShinePosition, delay, _punchRepeatDelay).EndWith(this);
-        Punch.Repeat(delay, _punchRepeatDelay);
-    }
+    public void StartPunch(float delay) => Punch?.Start(delay);
 
     /// <summary>A sweep under way goes on.</summary>
-    public void StopPunch()
-    {
-        if (_image == null)
-            return;
-        _sweeps?.Kill();
-        if (!_image.IsShineAt(_startShinePosition))
-            _image.DOShine(_finishShinePosition);
-        Punch.Relax();
-    }
+    public void StopPunch() => Punch?.Stop(static (image, end) => image.DOShine(end));
 
     public override void OnDown(InputPoint point)
     {
@@ -48,9 +31,5 @@ public class ShinyAnimatedButton : AnimatedUiButton
         StartPunch(_punchRepeatDelay);
     }
 
-    protected override void OnWake()
-    {
-        if (_image != null)
-            _image.SetShine(_startShinePosition, _shinyAngle);
-    }
+    protected override void OnWake() => Punch?.ResetShine();
 }

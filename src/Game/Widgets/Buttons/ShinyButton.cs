@@ -14,25 +14,12 @@ public class ShinyButton : NiceUiButton
     [Stored] private float _shinyAngle = 0.12f;
     [Stored] private float _punchRepeatDelay = 3;
 
-    private Tween? _materialTween;
+    private ShinyPunch Punch => field ??= new(this, _punchScaleContainers, _image, _startShinePosition, _finishShinePosition, _shinyAngle, _punchRepeatDelay);
 
-    private Punch Punch => field ??= new(this, _punchScaleContainers);
+    public void StartPunch(float delay) => Punch.Start(delay);
 
-    public void StartPunch(float delay)
-    {
-        ResetShine();
-        _materialTween?.Kill();
-        _materialTween = _image.RepeatShine(_startShinePosition, _finishShinePosition, delay, _punchRepeatDelay).EndWith(this);
-        Punch.Repeat(delay, _punchRepeatDelay);
-    }
-
-    public void StopPunch()
-    {
-        _materialTween?.Kill();
-        if (!_image.IsShineAt(_startShinePosition))
-            _image.SetShine(_finishShinePosition, _shinyAngle);
-        Punch.Relax();
-    }
+    /// <summary>A sweep under way jumps to its end.</summary>
+    public void StopPunch() => Punch.Stop((image, end) => image.SetShine(end, _shinyAngle));
 
     /// <summary>Pale and out of reach.</summary>
     public void SetLocked(bool isLocked)
@@ -54,7 +41,5 @@ public class ShinyButton : NiceUiButton
         StartPunch(_punchRepeatDelay);
     }
 
-    protected override void OnWake() => ResetShine();
-
-    private void ResetShine() => _image.SetShine(_startShinePosition, _shinyAngle);
+    protected override void OnWake() => Punch.ResetShine();
 }

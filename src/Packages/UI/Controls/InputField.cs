@@ -25,6 +25,8 @@ public sealed class InputField : Element, IClickable
     /// <summary>Shares its parent with the caret and stands at x 0 there.</summary>
     public Text Text = null!;
     public Transform? Caret;
+    /// <summary>Lies behind the text while all of it is selected.</summary>
+    public Image? Selection;
     /// <summary>Shown while there is no text.</summary>
     public Text Placeholder = null!;
 
@@ -38,6 +40,8 @@ public sealed class InputField : Element, IClickable
     public event Action<string>? ValueChanged;
     /// <summary>Also after each touch elsewhere while nobody was typing.</summary>
     public event Action<string>? EditEnded;
+    /// <summary>The player has ended the typing with enter.</summary>
+    public event Action? Entered;
 
     public int MaxCharacters => _maxCharacters;
     /// <summary>The player is typing.</summary>
@@ -54,6 +58,8 @@ public sealed class InputField : Element, IClickable
                 Log.Warning("Text length more than maximum characters", this);
                 return;
             }
+            if (_keyboard is { } keyboard && keyboard.Text != value)
+                keyboard.Text = value;
             if (Text.Value == value)
                 return;
             _value = value;
@@ -96,10 +102,20 @@ public sealed class InputField : Element, IClickable
         }
     }
 
+    /// <summary>As after a tap, but the first character takes the place of the whole text.</summary>
+    public void Select()
+    {
+        OnClick();
+        SetSelected(_value.Length > 0);
+    }
+
     public void OnClick()
     {
         if (IsActive)
+        {
+            SetSelected(false);
             return;
+        }
         IsActive = true;
         Placeholder.Visible = false;
         IsCaretVisible = true;
@@ -122,8 +138,7 @@ public sealed class InputField : Element, IClickable
     protected override void OnDisable()
     {
         // A screen that closes does not leave its keyboard behind.
-        if (_keyboard is { } keyboard)
-            keyboard.Active = false;
+        _keyboard?.Cancel();
     }
 
     protected override void OnDestroy() => InputManager.InputDetected -= OnInputDetected;
@@ -142,8 +157,12 @@ public sealed class InputField : Element, IClickable
         // What was refused must not wait in the keyboard.
         if (keyboard.Text != _value)
             keyboard.Text = _value;
-        if (keyboard.Status != KeyboardStatus.Visible)
-            OnEntryComplete();
+        ShowSelection(keyboard.IsSelected);
+        if (keyboard.Status == KeyboardStatus.Visible)
+            return;
+        OnEntryComplete();
+        if (keyboard.Status == KeyboardStatus.Done)
+            Entered.Raise();
     }
 
     private void OnInputDetected(RawInputData input)
@@ -160,6 +179,7 @@ public sealed class InputField : Element, IClickable
         _keyboard = null;
         Placeholder.Visible = _value.Length == 0;
         IsCaretVisible = false;
+        ShowSelection(false);
         EditEnded.Raise(_value);
     }
 
@@ -175,12 +195,26 @@ public sealed class InputField : Element, IClickable
 
     private void DeleteLast()
     {
-        if (_value.Length == 0)
-            return;
-        Value = OnScreenKeyboard.WithoutLastCharacter(_value);
-        // Or the next frame would bring the character back.
+        if (_value.Length > 0)
+            Value = _keyboard is { IsSelected: true } ? "" : OnScreenKeyboard.WithoutLastCharacter(_value);
+    }
+
+    private void SetSelected(bool isSelected)
+    {
         if (_keyboard is { } keyboard)
-            keyboard.Text = _value;
+            keyboard.IsSelected = isSelected;
+        ShowSelection(isSelected);
+    }
+
+    private void ShowSelection(bool isVisible)
+    {
+        if (Selection == null)
+            return;
+        Selection.Object.SetActive(isVisible);
+        if (!isVisible)
+            return;
+        Selection.Size = Text.TextSize;
+        Selection.Transform.LocalPosition = (Text.Transform.LocalPosition + Text.TextOffset) with { Z = Selection.Transform.LocalPosition.Z };
     }
 
     private void ShowCaret(bool isVisible)

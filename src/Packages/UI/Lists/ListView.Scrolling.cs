@@ -22,8 +22,13 @@ public abstract partial class ListView
     private float _velocity;
     /// <summary>How far the finger went of late, and in which time.</summary>
     private float _recentWay, _recentTime;
+    private Vector2 _pressPosition;
 
-    protected bool IsPressed { get; set; }
+    public bool IsPressed { get; protected set; }
+    /// <summary>Stands still, because another list follows the finger.</summary>
+    public bool IsLockedFromGroupBlocker { get; set; }
+    /// <summary>How far the finger is from the press, along the list.</summary>
+    public float TotalDeltaTouch => MathF.Abs(Along(new(TouchPosition - _pressPosition, 0)));
     /// <summary>The finger in the world: now, in the last frame and in the one before it.</summary>
     protected Vector2 TouchPosition { get; set; }
     protected Vector2 EndTouchPosition { get; set; }
@@ -102,7 +107,7 @@ public abstract partial class ListView
         if (IsStill)
             return;
         IsPressed = true;
-        TouchPosition = this.PlaceOf(point);
+        TouchPosition = _pressPosition = this.PlaceOf(point);
         ForgetMovement();
     }
 
@@ -139,6 +144,8 @@ public abstract partial class ListView
 
     protected override void OnLateUpdate()
     {
+        if (IsLockedFromGroupBlocker)
+            StopScrolling();
         if (Count == 0)
             return;
         if (IsPressed || StartTouchPosition != TouchPosition)

@@ -28,17 +28,18 @@ public class SmallPopupsTests : PopupTest
             Assert.That((PlayerDataManager.Name, BaseMessageBox.Top), Is.EqualTo(((string?)null, box)));
 
             box.InputField.Value = "";
-            await Tap(box.InputField);
-            await Player.Type("<b>No");
+            await Player.Type("<b>No\n");
             Assert.That(box.InputField.Text.RichText, Is.False);
-            await Tap(box.OkButton);
             await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
         });
         Restart();
         Run.Play(async () =>
         {
             await Choose("ChangeName");
-            Assert.That(BaseMessageBox.Get<ChangeNameMessageBox>()!.InputField.Text.Value, Is.EqualTo("<b>No"));
+            var box = BaseMessageBox.Get<ChangeNameMessageBox>()!;
+            Assert.That(box.InputField.Text.Value, Is.EqualTo("<b>No"));
+            await Player.Type("Mia");
+            Assert.That(box.InputField.Value, Is.EqualTo("Mia"));
         });
     }
 

@@ -56,14 +56,14 @@ public sealed class OrderStripTests : StripTest
 
         await Rest();
         Assert.That(Shown.First(), Is.EqualTo("c2"));
-        Assert.That(Player.Find("Collect"), Is.Not.Null);
+        Assert.That(Player.Find("Deliver"), Is.Not.Null);
         Assert.That(Board.At(1, 0).IsQuestItem);
         AssertTidyRow();
 
         Board.Grid.Remove(Board.At(1, 0));
         await Rest();
         Assert.That(Card("c2").IsCompleted, Is.False);
-        Assert.That(Player.Find("Collect"), Is.Null);
+        Assert.That(Player.Find("Deliver"), Is.Null);
     });
 
     [Test]

@@ -31,6 +31,8 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     [Stored] private List<Sprite> _cakes = [];
     /// <summary>What becomes of the dough behind him.</summary>
     [Stored] private SceneObject _dough = null!, _crust = null!;
+    /// <summary>Where the button was, once nothing is left to play for.</summary>
+    [Stored] private SceneObject _wheat = null!;
     [Stored] private ParticleSystem _confetti = null!;
 
     private bool _shouldPlayNewCheckpointAnimation, _isCollectedAnimationState, _showsEnd;
@@ -195,7 +197,9 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
 
     private void UpdatePlayButtonState()
     {
-        _playButton.Object.SetActive(!IsEventRunning || !AreAllCollected || _shouldPlayNewCheckpointAnimation);
+        var canPlay = !IsEventRunning || !AreAllCollected || _shouldPlayNewCheckpointAnimation;
+        _playButton.Object.SetActive(canPlay);
+        _wheat.SetActive(!canPlay);
         _playButtonText.Value = !IsEventRunning && MergeChallengeDataManager.IsCurrentCheckPointCollectable ? Texts.MergeChallengePopup.CollectReward : Texts.Common.Play;
     }
 

@@ -5,7 +5,8 @@ public sealed class SpecialOfferLastChanceMessageBox : MessageBox
 {
     [Stored] private BaseButton _buttonYes = null!, _buttonNo = null!;
 
-    private readonly BoxBlur _blur = new();
+    protected override bool BlurPopup => true;
+    protected override bool BlurOutlastsBox => true;
 
     /// <summary>True to leave, once this request's box has closed. Also when it cannot be shown, or the offer could never be left.</summary>
     public static Task<bool> OpenForResultAsync()
@@ -32,13 +33,7 @@ public sealed class SpecialOfferLastChanceMessageBox : MessageBox
         _buttonNo.Click += () => CloseWithResult(false);
     }
 
-    protected override Task DoShow() => Task.WhenAll(base.DoShow(), _blur.Show(), Fade.Hide(0.5f));
-
-    protected override async Task DoHide()
-    {
-        await base.DoHide();
-        await _blur.Hide();
-    }
+    protected override Task DoShow() => Task.WhenAll(base.DoShow(), Fade.Hide(0.5f));
 
     private sealed class Question : ViewParam
     {
