@@ -204,7 +204,7 @@ public sealed class OptionElement : Element
     private async Task WatchVideo()
     {
         StopGlow(0.18f);
-        var inLesson = TutorialController.IsRunning;
+        var inLesson = TutorialHighLight.IsTutorialCameraEnabled;
         using var input = new BlockerScope(inLesson ? LayerHelper.Tutorial : LayerHelper.MessageBox, !inLesson);
         var pageShowsIt = !ConstantsConfig.IsDefaultFlow && BasePage.TopPage is RoomPage;
         if (pageShowsIt || await AdsManager.ShowRewardWithMessage(RewardAdsPlacement.epic_skin_choise_click, Transform))
