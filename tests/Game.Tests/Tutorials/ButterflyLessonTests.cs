@@ -45,6 +45,24 @@ public class ButterflyLessonTests : HomeTest
     });
 
     [Test]
+    public void WhenTheTimeIsUpTheRoadGoesAndTheTableStaysBeforeTheNextCount([Values] bool isTable) => AtHome(async () =>
+    {
+        TrialFeatures.Unlock(FeatureNames.Calendar);
+        TrialBoard.Save("c2 c3");
+        await Open();
+        MergeCatchEventManager.OnStartPopupShown();
+        await Until(static () => MergeCatchEventManager.IsRunning);
+        var start = MergeCatchEventManager.StartTime;
+        BasePopup.Open(isTable ? typeof(MergeCatchEventLeaderboardPopup) : typeof(MergeCatchEventTrophyRoadPopup), null, closeLast: false);
+        await Until(static () => BasePopup.Top is { ViewState: ViewState.Opened });
+        TrialFeatures.EndButterflies();
+        await Pass(2);
+        Assert.That((BasePopup.IsStackEmpty, MergeCatchEventManager.StartTime > start), Is.EqualTo((!isTable, !isTable)));
+        BasePopup.CloseLast();
+        await Until(() => MergeCatchEventManager.StartTime > start);
+    });
+
+    [Test]
     public void WithoutTheRoadSheStillHearsHowItWorks() => AtHome(async () =>
     {
         ExpectedErrors.Add(nameof(MergeCatchEventTrophyRoadPopup));
