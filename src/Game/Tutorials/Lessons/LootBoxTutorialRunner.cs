@@ -63,7 +63,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
         protected override async Task Teach()
         {
             lesson._tokenWrapper = null;
-            if (lesson.FindLootBox() is not { Token: TokenLootBox box } holder)
+            if (lesson.FindLootBox() is not { Token: TokenLootBox { State: LootBoxTokenState.Default or LootBoxTokenState.Opening } box } holder)
                 return;
             if (!box.CanOpen)
             {
@@ -113,7 +113,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
 
     // Only one chest counts down at a time. That may be this one: a quick double tap opens it.
     protected override bool CanBegin => FindLootBox() is { } holder
-        ? !Board.MergeDataManager.LootBoxOpenInProgress || holder.Token is TokenLootBox { CanOpen: false }
+        ? !Board.MergeDataManager.LootBoxOpenInProgress || holder.Token is TokenLootBox { State: LootBoxTokenState.Opening }
         : HasAnyLootBoxesRewardsBlock() && Board.Grid.HasFree();
 
     private static List<RewardConfig.TokenConfig> Gifts => RewardsDataManager.Rewards;
@@ -131,12 +131,12 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     public override void Subscribe()
     {
         base.Subscribe();
-        TokenLootBox.StaticStateChanged += TryStart;
+        TokenLootBox.StaticStateChanged += OnStateChanged;
     }
 
     public override void Unsubscribe()
     {
-        TokenLootBox.StaticStateChanged -= TryStart;
+        TokenLootBox.StaticStateChanged -= OnStateChanged;
         base.Unsubscribe();
     }
 
@@ -164,6 +164,14 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
 
     protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == TokenType.LootBox;
 
+    private void OnStateChanged()
+    {
+        if (Board.Grid.FindAll(static token => token.Type == TokenType.LootBox).Exists(static holder => holder.Token is TokenLootBox { State: LootBoxTokenState.Opened }))
+            FoundOut();
+        else
+            TryStart();
+    }
+
     private static bool IsLootBox(RewardConfig.TokenConfig reward) => reward.TokenType == TokenType.LootBox;
 
     private bool HasAnyLootBoxes() => Board.MergeDataManager.FindAny(static token => token.Type == TokenType.LootBox) is not null;
@@ -172,6 +180,6 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     private TokenWrapper? FindLootBox()
     {
         var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox);
-        return boxes.Find(static holder => holder.Token is TokenLootBox { CanOpen: false }) ?? boxes.Random();
+        return boxes.Find(static holder => holder.Token is TokenLootBox { State: LootBoxTokenState.Opening }) ?? boxes.Random();
     }
 }
