@@ -106,6 +106,9 @@ public static class StoryManager
     /// <summary>Paid in place of the slice's reward, and forgotten on the way home.</summary>
     public static void SetMissionReward(MissionRewardData? rewardData) => _missionReward = rewardData;
 
+    /// <summary>Otherwise nothing is left that costs any.</summary>
+    public static bool HasEpisodesForStars => EpisodeStorage.EpisodeList.Any(static story => !story.IsFinishedOnce && story.Slices.Any(static slice => slice.RequiredStars > 0));
+
     /// <summary>With all its slices.</summary>
     public static bool IsStoryCompleted(this EpisodeConfig story) => NarrativeDataManager.IsStoryCompleted(story.Id);
     public static bool IsStoryPurchased(this EpisodeConfig story) => NarrativeDataManager.IsStoryPurchased(story.Id);

@@ -99,7 +99,7 @@ public class TrendGameTests : PlayedGameTest
     {
         Run.Play(static () => Reach<MainPage>());
         RoomManager.CompleteRoom(Room.LivingRoom);
-        RoomManager.CompleteRoom(Room.Rooftop);
+        RoomManager.CompleteRoom(Room.Hall);
         Restart();
         Run.Play(static () => Reach<MainPage>());
         Assert.That(TikTokDataManager.Tickets, Is.EqualTo(["LivingRoom"]));
@@ -107,6 +107,14 @@ public class TrendGameTests : PlayedGameTest
         Restart();
         Run.Play(static () => Reach<MainPage>());
         Assert.That(TikTokDataManager.Tickets, Has.Count.EqualTo(1));
+    }
+
+    [Test]
+    public void TheHousePaysATicketForEachOfItsTrends()
+    {
+        var tickets = HouseStorage.GetRooms().SelectMany(static room => HouseStorage.GetRoomRewards(room)!).OfType<TikTokReward>().Select(static reward => TikTokStorage.FindTicket(reward.LootId)!);
+        var trends = tickets.GroupBy(static ticket => ticket.PoolId).SelectMany(static pool => TikTokStorage.FindPool(pool.Key)!.CorrectItems.Take(pool.Count()));
+        Assert.That(trends.Select(static video => video.Trend).ToArray(), Is.Unique.And.Length.EqualTo(10));
     }
 
     [Test]

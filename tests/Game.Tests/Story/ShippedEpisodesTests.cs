@@ -1,5 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
+using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -29,6 +30,7 @@ public class ShippedEpisodesTests : EpisodeTest
                     Assert.That(story.NeedReward, story.Id);
                 }
                 Assert.That((story.IsFinishedOnce, story.GetChoicesProgress()), Is.EqualTo((true, story.Id == "EpisodeStory_0_3" ? (2, 4) : (3, 9))), story.Id);
+                Assert.That(story.ChoicesReward is { } prize && TokensConfig.GetConfig(prize.Type, prize.Level) is not null, $"{story.Id} pays for all its answers");
                 Assert.That(story.Config!.PersonToUnlock is var person && (person == Person.Unknown || person.IsUnlocked()), story.Id);
                 Assert.That(story.SkinItems.Where(static item => !SkinDataManager.IsSkinUnlocked(item.Category, item.Skin)), Is.Empty, story.Id);
                 Assert.That(Scene.FindFirst<BaseEpisodeScene>(), Is.Null, story.Id);

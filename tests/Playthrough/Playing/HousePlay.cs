@@ -57,8 +57,9 @@ public static class HousePlay
         RoomDownloadInfoView? Notice() => slot.AllBelow<RoomDownloadInfoView>().FirstOrDefault(static notice => notice.Object.Active);
     }
 
-    private static IEnumerable<HouseJob> Open => TasksOf(RoomManager.CurrentRoom).Where(static task => !task.IsCompleted)
-        .OrderBy(static task => task.Id.Length).ThenBy(static task => task.Id, StringComparer.Ordinal).Select(static task => new HouseJob(task, Style));
+    private static IEnumerable<HouseJob> Open => (HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.Packs ?? [])
+        .SelectMany(static part => part.Tasks.Values.Where(static task => !task.IsCompleted).OrderBy(static task => task.Id.Length).ThenBy(static task => task.Id, StringComparer.Ordinal))
+        .Select(static task => new HouseJob(task, Style));
 
     private static IEnumerable<HouseJob> Restyling => RoomManager.RoomConfigs.Any(static config => !config.Room.IsCompleted()) ? [] :
         from style in LaterStyles

@@ -3,6 +3,7 @@ using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
+using Lumora.Story;
 
 namespace Lumora;
 
@@ -141,7 +142,7 @@ public sealed class MainTopBar : Component
         _offersList.Init();
 
         BucksBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Bucks);
-        StarsBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Stars);
+        StarsBar.Clicked += static () => OpenFlow(StoryManager.HasEpisodesForStars ? FlowPopupConfig.FlowType.Stars : FlowPopupConfig.FlowType.Encore);
         LevelBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Level);
         GemsBar.Clicked += OnClickGems;
         EnergyBar.Clicked += OnClickEnergy;

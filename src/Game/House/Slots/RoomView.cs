@@ -26,7 +26,7 @@ public sealed class RoomView : Element
     public IEnumerable<TemporaryRoomObject> TemporaryRoomObjects => _roomObjects.OfType<TemporaryRoomObject>();
     public IEnumerable<SelectableRoomObject> SelectableRoomObjects => _roomObjects.OfType<SelectableRoomObject>();
 
-    /// <summary>One for each part, from left to right.</summary>
+    /// <summary>One for each part, in the order in which they are done.</summary>
     public IReadOnlyList<TaskPack> TaskPacks { get; private set; } = [];
     public EditTasks EditTasks { get; } = new();
 

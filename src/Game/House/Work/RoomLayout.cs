@@ -6,8 +6,12 @@ namespace Lumora.House;
 /// </summary>
 public static class RoomLayout
 {
-    public static TaskPack[] ReadPacks(RoomView view) =>
-        [.. view.Object.Children.Take(view.ScreenCount).ToArray().Select((part, index) => new TaskPack(index, ReadTasks(view, part)))];
+    /// <summary>In the order in which the settings want them done.</summary>
+    public static TaskPack[] ReadPacks(RoomView view)
+    {
+        int[] order = [.. HouseStorage.GetRoomTasksPackData(view.Room)?.Packs.Select(static pack => pack.RoomPart) ?? []];
+        return [.. view.Object.Children.Take(view.ScreenCount).ToArray().Select((part, index) => new TaskPack(index, ReadTasks(view, part))).OrderBy(pack => order.IndexOf(pack.RoomPart))];
+    }
 
     private static List<RoomTask> ReadTasks(RoomView view, SceneObject part)
     {

@@ -25,7 +25,7 @@ public sealed class LockedPhoneListItem : BasePhoneListItem
         var introduction = Person == Person.Unknown ? null : EpisodeStorage.EpisodeList.FirstOrDefault(story => story.Config?.PersonToUnlock == Person);
         return introduction switch
         {
-            null => Texts.Common.ComingSoon,
+            null => Texts.PhoneList.Item.NobodyThere,
             { IsLevelReached: false } => Texts.PhoneList.Item.ReachLevel(introduction.RequiredLevel),
             { Person: var friend } when friend.IsUnlocked() => Texts.PhoneList.Item.Introduces(friend.Name()),
             _ => Texts.PhoneList.Item.MeetLater,

@@ -30,6 +30,20 @@ public sealed class FlowPopupTests : PopupTest
     });
 
     [Test]
+    public void WithNothingLeftToBuyTheStarsLeadToTheAnswersThatSheHasNotSeen() => Run.Play(async () =>
+    {
+        await Start();
+        foreach (var story in EpisodeStorage.EpisodeList.Where(static story => story.Id != "EpisodeStory_0_3"))
+            NarrativeDataManager.CompleteStory(story);
+        await MainTopBar.StarsBar.DoShowForce();
+        MainTopBar.StarsBar.OnClick();
+        await Wait.Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened }, Game.Running);
+        await Tap(BasePopup.Get<FlowPopup>()!.ButtonPlay);
+        await Gone();
+        await Reach<PhonePage>();
+    });
+
+    [Test]
     public void ItDropsThoseThatWaitButNotThePopupThatReplacesIt() => Run.Play(async () =>
     {
         await Start();

@@ -107,7 +107,7 @@ public sealed class PhoneTests : HomeTest
     public void AStrangerWhoIsTappedSaysHowTheyMeet() => AtHome(async () =>
     {
         await OpenPhone();
-        foreach (var (person, answer) in new[] { (Person.Brad, "Zudo will introduce you. Play on!"), (Person.Troy, "Reach level 2 first.") })
+        foreach (var (person, answer) in new[] { (Person.Brad, "Zudo will introduce you. Play on!"), (Person.Troy, "Reach level 2 first."), (Person.Unknown, "Nobody there. Only the sea.") })
         {
             var row = Phone.FindViewByPerson(person)!;
             Phone.ListView.Container.LocalPosition -= new Vector3(0, row.Position.Y, 0);

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Shop;
 
-/// <summary>Comes more often to a player who can already pay for a story, and is about to spend her stars. With all stories played there is nothing to spend them on.</summary>
+/// <summary>Comes more often to a player who can already pay for a story, and is about to spend her stars. With all episodes played there is nothing to spend them on.</summary>
 public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOffer(data)
 {
     private const int StarsCountIndex = 0;
@@ -12,7 +12,7 @@ public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOf
     public override Currency Currency => Currency.Stars;
     public override RewardAdsPlacement AdsPlacement => RewardAdsPlacement.dynamic_offer_stars;
     public override GamePlacement GamePlacement => GamePlacement.DynamicOffer_Stars;
-    public override bool IsAvailable => base.IsAvailable && !PersonManager.Persons.All(static person => person.IsStoryCompleted());
+    public override bool IsAvailable => base.IsAvailable && StoryManager.HasEpisodesForStars;
 
     private static bool CanAffordStory => PersonManager.Persons.Any(static person => person.IsUnlocked() && StoryManager.FindNextEpisode(person) is { IsLevelReached: true } next
         && !next.IsStoryPurchased() && next.RequiredStars < PlayerDataManager.Stars);
