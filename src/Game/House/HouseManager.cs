@@ -1,5 +1,5 @@
 using Lumora.Heroine;
-using Lumora.Tutorials;
+using Lumora.Online;
 
 namespace Lumora.House;
 

@@ -1,4 +1,4 @@
-using Lumora.Tutorials;
+using Lumora.Online;
 
 namespace Lumora;
 

@@ -3,7 +3,6 @@ using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Meta;
 using Lumora.Online;
-using Lumora.Tutorials;
 
 namespace Lumora.Story;
 

@@ -1,12 +1,10 @@
-using Lumora.Merge;
-
 namespace Lumora.Tutorials;
 
 /// <summary>
 /// A hand that shows what to touch: it presses, drags or follows a path. Whatever it is told next ends what it did
 /// before, without a further move. Lent by the <see cref="TutorialPool"/>.
 /// </summary>
-public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
+public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     private const float Pause = 1;
     /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
@@ -142,16 +140,6 @@ public sealed class TutorialHandView : Component, Velmoran.ObjectPool.IReceivabl
 
     /// <inheritdoc cref="DoPointAndMoveOnce"/>
     public void DoPointAndMove(Vector2 from, Vector2 to, float duration) => DragLoop(from, to, duration).Forget();
-
-    public void DoPointAndMoveCells((int, int) from, (int, int) to, float duration) =>
-        DoPointAndMoveCells(from.Item1, from.Item2, to.Item1, to.Item2, duration);
-
-    /// <summary>From one cell of the current board to another, each by column and row. The hand's root stands at the origin.</summary>
-    public void DoPointAndMoveCells(int fromI, int fromJ, int toI, int toJ, float duration)
-    {
-        var grid = GameService.CurrentGameContainer.GameController!.Grid;
-        DoPointAndMove(grid.GetTokenPosition(fromI, fromJ), grid.GetTokenPosition(toI, toJ), duration);
-    }
 
     /// <summary>Presses, and takes the whole hand along to a place in the world.</summary>
     public async Task DoPushMoveAndHide(float duration, Vector2 position, bool loop)

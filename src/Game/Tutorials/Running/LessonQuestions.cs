@@ -1,8 +1,5 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Marks what the game must ask at any moment: a lesson steps back until it has been answered.</summary>
-public interface IAskedInLessons;
-
 /// <summary>Brings questions of the game itself before a running lesson, where they can be touched.</summary>
 public static class LessonQuestions
 {

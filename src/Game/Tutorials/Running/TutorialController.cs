@@ -12,15 +12,13 @@ public static partial class TutorialController
 
     public static event Action<TutorialRunner>? RunnerStarted, RunnerCompleted;
 
-    /// <summary>The game is as it is outside lessons again, unless another one runs.</summary>
-    public static event Action<TutorialId>? Started, Complete;
-
     /// <summary>In the order of the configuration.</summary>
     public static List<TutorialRunner> Runners { get; } = [];
     public static List<TutorialId> TutorialFlow { get; } = [];
 
-    public static TutorialId? CurrentTutorialId { get; set; }
-    public static bool IsRunning => CurrentTutorialId.HasValue;
+    // The configuration decides these: the other gates stand below all features.
+    public static bool IsFollowersBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Decor);
+    public static bool IsEnergyBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Merge);
 
     internal static bool IsOneOfSeveral => Running.Count > 1;
 

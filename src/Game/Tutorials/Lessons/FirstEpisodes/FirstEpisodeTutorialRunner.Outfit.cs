@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Localization;
+using Lumora.Online;
 using Lumora.Story;
 
 namespace Lumora.Tutorials;

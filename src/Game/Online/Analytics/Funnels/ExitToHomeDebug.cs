@@ -1,6 +1,4 @@
-using Lumora.Online;
-
-namespace Lumora.Tutorials;
+namespace Lumora.Online;
 
 /// <summary>Reports how far players get on the way from a finished story back home. A lesson switches it on.</summary>
 public static class ExitToHomeDebug

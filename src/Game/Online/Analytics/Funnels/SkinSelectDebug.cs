@@ -1,6 +1,4 @@
-using Lumora.Online;
-
-namespace Lumora.Tutorials;
+namespace Lumora.Online;
 
 /// <summary>Reports how far players get when they choose their first look. A lesson switches it on.</summary>
 public static class SkinSelectDebug

@@ -1,13 +1,16 @@
-using Lumora.Data;
-
 namespace Lumora.Tutorials;
 
-// What the player has been taught, and so which parts of the screen may show.
+// What every feature may ask: whether a lesson runs, what the player has been taught, and so which parts of the screen may show.
 public static partial class TutorialController
 {
     private static bool _isDecorAvailable = true;
 
+    /// <summary>The game is as it is outside lessons again, unless another one runs.</summary>
+    public static event Action<TutorialId>? Started, Complete;
     public static event Action<bool>? IsDecoreAvailableChanged;
+
+    public static TutorialId? CurrentTutorialId { get; set; }
+    public static bool IsRunning => CurrentTutorialId.HasValue;
 
     /// <summary>Whether running out of energy opens the energy popup even when none can be bought.</summary>
     public static bool IsEnergyPopupAvailable { get; set; } = true;
@@ -15,8 +18,6 @@ public static partial class TutorialController
     public static bool IsStarsBarAvailable => IsStepCompleted(TutorialId.Merge);
     public static bool IsGemsBarAvailable => IsStepCompleted(TutorialId.Gems);
     public static bool IsBucksBarAvailable => IsStepCompleted(TutorialId.Bucks);
-    public static bool IsFollowersBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Decor);
-    public static bool IsEnergyBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Merge);
     public static bool IsSettingsButtonBarAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsChatNotificationAvailable => true;
