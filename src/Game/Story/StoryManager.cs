@@ -114,6 +114,9 @@ public static class StoryManager
     public static bool IsStoryPurchased(this EpisodeConfig story) => NarrativeDataManager.IsStoryPurchased(story.Id);
     public static bool IsChoicesRewardCollected(this EpisodeConfig story) => NarrativeDataManager.IsChoicesRewardCollected(story.Id);
     public static (int Viewed, int Total) GetChoicesProgress(this EpisodeConfig story) => NarrativeDataManager.GetChoicesProgress(story);
+    /// <summary>All its answers have been seen, and their token lies on its card.</summary>
+    public static bool IsChoicesRewardWaiting(this EpisodeConfig story) =>
+        story.IsFinishedOnce && story.ChoicesReward is not null && !story.IsChoicesRewardCollected() && story.GetChoicesProgress() is (var viewed, > 0 and var total) && viewed >= total;
     public static void OnChoicesRewardCollected(string id) => NarrativeDataManager.OnChoicesRewardCollected(id);
 
     internal static void PushStory(EpisodeConfig story)

@@ -40,6 +40,9 @@ public sealed class ButterflyRoadScreen : KnownScreen<MergeCatchEventTrophyRoadP
         await Popup.CloseAllAsync();
         MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true);
         await Open("ticket");
+        await Popup.CloseAllAsync();
+        MergeCatchEventManager.CountDebug(5000);
+        await Open("done");
 
         Task Open(string state) => tour.OpenPopup<MergeCatchEventTrophyRoadPopup>(state, rest: 1, param: new PurchaseViewParam { IsUserCaused = true });
     }

@@ -48,7 +48,7 @@ public static class ViewPaths
         typeof(TutorialTokenRecyclerInfoBox), typeof(TutorialTokenInfoBox), typeof(TutorialRareTokenInfoBox),
         typeof(TutorialMergeStorageInfoBox), typeof(TutorialAutoParentInfoBox), typeof(TokenInfoMessageBox),
         typeof(SpecialOfferLastChanceMessageBox), typeof(SaveNotice), typeof(NoAdsMessageBox), typeof(MilestoneReachedMessageBox), typeof(MentorMessageBox),
-        typeof(LoadingErrorResolveDialog), typeof(ExtraRewardMessageBox), typeof(DebugMenu), typeof(ChangeNameMessageBox),
+        typeof(LoadingErrorResolveDialog), typeof(FinishedHouseMessageBox), typeof(ExtraRewardMessageBox), typeof(DebugMenu), typeof(ChangeNameMessageBox),
         typeof(BattlePassTaskRewardMessageBox), typeof(BattlePassPurchaseMessageBox), typeof(BattlePassCompletedTaskMessageBox),
     ]))
     {

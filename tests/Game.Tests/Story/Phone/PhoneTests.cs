@@ -133,6 +133,21 @@ public sealed class PhoneTests : HomeTest
     });
 
     [Test]
+    public void ThePhoneOpensAtAPrizeThatWaitsBehindAToldStory([Values] bool isTold) => AtHome(async () =>
+    {
+        Install();
+        PlayAhead();
+        if (isTold)
+            foreach (var id in new[] { Begun, Later })
+                NarrativeDataManager.GetOrCreateStoryData(StoryOf(id)).IsCompleted = true;
+        NarrativeDataManager.Init();
+        await OpenPhone();
+        var card = Cards(Person.Zudo)[1];
+        Assert.That(Row(Person.Zudo).EpisodesList.Position.X - card.Position.X, isTold ? Is.EqualTo(0).Within(3) : Is.GreaterThan(3));
+        Assert.That(Phone.ListView.ContainerNormalizedPosition, isTold ? Is.GreaterThan(0.03) : Is.LessThan(0.001));
+    });
+
+    [Test]
     public void ABannerThatIsMissingGivesWayToTheDefaultOne() => AtHome(async () =>
     {
         Install();

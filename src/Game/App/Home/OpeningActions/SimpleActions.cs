@@ -22,7 +22,17 @@ public sealed class SpecialOrderReceivedAction : IMainPageOpeningAction
 public sealed class UnlockRoomAction : IMainPageOpeningAction
 {
     public bool IsActive => HouseManager.IsLoaded && RoomManager.IsRoomShouldBeUnlocked();
-    public Task Perform() => RoomManager.UnlockNextRoom();
+
+    public async Task Perform()
+    {
+        var wasFinished = IsHouseFinished;
+        await RoomManager.UnlockNextRoom();
+        if (IsHouseFinished && !wasFinished)
+            await MessageBoxAsyncManager.OpenAndWaitClose<FinishedHouseMessageBox>();
+    }
+
+    // What follows the last room opens like any other, and only once.
+    private static bool IsHouseFinished => HouseDataManager.IsRoomUnlocked(Room.Placeholder);
 }
 
 public sealed class OpenWelcomeBackGiftAction : IMainPageOpeningAction

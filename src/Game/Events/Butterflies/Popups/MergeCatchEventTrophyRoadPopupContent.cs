@@ -16,6 +16,8 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     [Stored] private Button _freeRewardButton = null!, _paidRewardButton = null!;
     /// <summary>The ticket's prize of the current level.</summary>
     [Stored] private SceneObject _paidReward = null!;
+    /// <summary>In place of a prize, when all have been reached.</summary>
+    [Stored] private SceneObject _doneMark = null!;
     [Stored] private HorizontalListView _listView = null!;
     [Stored] private AnimationsSet _animationsSet = null!;
     [Stored] private ShinyButton _playButton = null!, _buyTicketButton = null!;
@@ -111,11 +113,12 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     {
         var isPaidShown = CurrentLevel is not null && MergeCatchEventManager.HasGoldenTicket;
         _paidReward.SetActive(isPaidShown);
+        _freeRewardButton.Object.SetActive(CurrentLevel is not null);
+        _doneMark.SetActive(CurrentLevel is null);
         if (CurrentLevel is not { } level)
         {
             _progressImage.FillAmount = 1;
             _progressText.Value = Texts.ToolTip.MaxLevel;
-            _freeRewardSpriteElement.HideIcon();
             return;
         }
         MergeCatchEventManager.GetTrophyRoadLevel(MergeCatchEventManager.CollectedButterflies, out var progress);
