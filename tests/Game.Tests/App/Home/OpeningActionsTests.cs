@@ -42,6 +42,22 @@ public class OpeningActionsTests : HomeTest
         Assert.That(string.Concat(done), Is.EqualTo(expected));
     });
 
+    [Test]
+    public void TheLastRoomEndsBeforeTheWholeHouseAndOnlyOnce() => AtHome(async () =>
+    {
+        foreach (var room in RoomManager.RoomConfigs)
+            HouseDataManager.CurrentRoomComplete(room.Room);
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            await GoToBoard();
+            await GoHome();
+            await Pass(3);
+            Assert.That(BaseMessageBox.Top is FinishedHouseMessageBox { ViewState: ViewState.Opened }, Is.EqualTo(visit == 1));
+            BaseMessageBox.Top?.Close();
+            await Until(static () => BaseMessageBox.Top == null);
+        }
+    });
+
     [TestCase("WelcomeBackPopup DailyRewardPopup")]
     [TestCase("RateUsPopup DailyRewardPopup")]
     [TestCase("DailyRewardPopup GiftMarathonTutorPopup")]
