@@ -17,7 +17,7 @@ public class GameViewsTests : ShellTest
     {
         foreach (var step in Startup.BeforeFirstScene.Where(s => s.Method.Name == "Initialization"))
             step();
-        Assert.That((BasePage.TypePath.Count, BasePopup.TypePath.Count, BaseMessageBox.TypePath.Count), Is.EqualTo((13, 55, 18)));
+        Assert.That((BasePage.TypePath.Count, BasePopup.TypePath.Count, BaseMessageBox.TypePath.Count), Is.EqualTo((13, 55, 19)));
         Assert.That((BasePage.LoadingPagePath, BasePage.MainPagePath), Is.EqualTo(("UI/Page/LoadingPage", "UI/Page/MainPage")));
         Assert.That(BaseMessageBox.TypePath[typeof(ExtraRewardMessageBox)], Is.EqualTo("UI/MessageBox/EndlessRewardMessageBox"));
         foreach (var view in BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys))
