@@ -38,7 +38,7 @@ public class OldSavesTests
 
     // Older lists lack what nobody had asked about yet. Her rooms' trend tickets come once, some looks bring fewer likes today, one story is two, and
     // lessons that she is past are noted.
-    private static bool IsGift(string gained, Belongings owned) => !Array.Exists(["rewards of the ", "likes beside ", Belongings.StoryParts, Belongings.Lessons], gained.StartsWith)
+    private static bool IsGift(string gained, Belongings owned) => !Array.Exists(["rewards of the ", "likes beside ", "trend tickets", Belongings.StoryParts, Belongings.Lessons], gained.StartsWith)
         && (gained.Contains(':') || owned.Items.Exists(item => gained.StartsWith(item.Name, StringComparison.Ordinal)));
 
     private static Belongings Start(SavedDay save, string name, bool isNewVersion)
