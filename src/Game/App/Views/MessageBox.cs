@@ -26,7 +26,7 @@ public abstract class MessageBox : BaseAddressableMessageBox
     protected virtual bool BlurOutlastsBox => false;
 
     /// <summary>One of the steps before the first scene.</summary>
-    public static void Initialization() => TypePath = ViewPaths.MessageBoxes();
+    public static void Initialization() => TypePath = ViewConfigTable.PathsOf<BaseMessageBox>();
 
     public override void BackPressed()
     {

@@ -15,7 +15,7 @@ public abstract class Page : BaseAddressablePage
     /// <summary>One of the steps before the first scene.</summary>
     public static void Initialization()
     {
-        TypePath = ViewPaths.Pages();
+        TypePath = ViewConfigTable.PathsOf<BasePage>();
         LoadingPagePath = TypePath[typeof(LoadingPage)];
         MainPagePath = TypePath[typeof(MainPage)];
     }

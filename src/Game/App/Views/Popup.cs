@@ -23,7 +23,7 @@ public abstract class Popup : BaseAddressablePopup
     public virtual BaseButton? BackButton => _backButton;
 
     /// <summary>One of the steps before the first scene.</summary>
-    public static void Initialization() => TypePath = ViewPaths.Popups();
+    public static void Initialization() => TypePath = ViewConfigTable.PathsOf<BasePopup>();
 
     public static Task CloseAllAsync()
     {
