@@ -1,7 +1,7 @@
-using Lumora.Events;
+using Lumora.Meta;
 using static Lumora.Events.MergeChallengeDataManager;
 
-namespace Lumora.Meta;
+namespace Lumora.Events;
 
 /// <summary>What the bake-off has to tell.</summary>
 public abstract class MergeChallengeNotification : BaseNotificationScheduler

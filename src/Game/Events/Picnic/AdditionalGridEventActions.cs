@@ -1,7 +1,6 @@
-using Lumora.Events;
 using Lumora.Tutorials;
 
-namespace Lumora;
+namespace Lumora.Events;
 
 // Those behind them wait for the next opening only if the popup has really come.
 

@@ -1,7 +1,8 @@
+using Lumora.Data;
 using Velmoran.AssetManagement;
 using static Lumora.Events.ChampionsCupEventConfig;
 
-namespace Lumora.Data;
+namespace Lumora.Events;
 
 /// <summary>The large pictures of the cup's leagues. One of them at most is held in memory.</summary>
 public sealed class ChampionsCupEventSpritesStorage : SingletonConfigAsset<ChampionsCupEventSpritesStorage>

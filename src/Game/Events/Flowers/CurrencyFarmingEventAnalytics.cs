@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Online;
 
-namespace Lumora.Online;
+namespace Lumora.Events;
 
 /// <summary>The flowers.</summary>
 public sealed class CurrencyFarmingEventAnalytics : BaseLiveOpsAnalytics

@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Online;
 
-namespace Lumora.Online;
+namespace Lumora.Events;
 
 /// <summary>The event with a board of its own. Its steps are levels.</summary>
 public sealed class AdditionalGridAnalytics : BaseLiveOpsAnalytics

@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Merge;
 
-namespace Lumora.Merge;
+namespace Lumora.Events;
 
 /// <summary>The flower event on its board: what generators make and what comes out of bubbles may bring flowers, which fly to the event's entry.</summary>
 public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
@@ -52,7 +52,7 @@ public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
             return;
         // Counted at once, whatever becomes of the flight.
         CurrencyFarmingEventDataManager.ApplyCurrency(value);
-        if (Game.GetMechanics<TasksMechanics>()?.CurrencyFarmingEventTaskElement is not { Landing: { } target } entry
+        if (Game.GetMechanics<TasksMechanics>()?.ViewOf<CurrencyFarmingEventTaskElement>() is not { Landing: { } target } entry
             || CurrencyFlyFx.GetAndPlay($"Flying_{CurrencyFarmingEventDataManager.EventId}_Currency_{level}", from, target, LayerHelper.Page, particlesCount: 1,
                 BounceTime, FlightTime, isIncome: true, isRandomPosition: true, useUniversal: true) is not { } flight)
             return;

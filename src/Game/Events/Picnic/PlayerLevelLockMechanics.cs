@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Merge;
 
-namespace Lumora.Merge;
+namespace Lumora.Events;
 
 /// <summary>Covers cells of an event's board until she has reached their level in the event.</summary>
 public sealed class PlayerLevelLockMechanics : BaseMergeMechanic

@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Online;
 
-namespace Lumora.Online;
+namespace Lumora.Events;
 
 /// <summary>The butterflies. Their steps are the first catch, and then each prize on the road.</summary>
 public sealed class MergeCatchAnalytics : BaseLiveOpsAnalytics

@@ -1,6 +1,4 @@
-using Lumora.Events;
-
-namespace Lumora;
+namespace Lumora.Events;
 
 /// <summary>Invites her to count butterflies. Those behind it wait for the next opening only if the popup has really come.</summary>
 public sealed class MergeCatchEventStartAction : IMainPageOpeningAction

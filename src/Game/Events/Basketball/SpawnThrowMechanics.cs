@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Merge;
 
-namespace Lumora.Merge;
+namespace Lumora.Events;
 
 /// <summary>
 /// The basketball event on its board. A hoop stands there from the start popup to the event's end. Taps that cost energy bring a ball now

@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Online;
 
-namespace Lumora.Online;
+namespace Lumora.Events;
 
 /// <summary>The hoops. One popup serves as their start, their progress and their end.</summary>
 public sealed class SpawnThrowAnalytics : BaseLiveOpsAnalytics

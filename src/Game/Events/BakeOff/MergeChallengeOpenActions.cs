@@ -1,7 +1,6 @@
-using Lumora.Events;
 using Lumora.Tutorials;
 
-namespace Lumora;
+namespace Lumora.Events;
 
 // The bake-off's first and last word.
 

@@ -1,6 +1,4 @@
-using Lumora.Events;
-
-namespace Lumora;
+namespace Lumora.Events;
 
 /// <summary>Begins the basketball event, or ends it.</summary>
 public sealed class SpawnThrowEventOpenAction : PopupOpeningAction<SpawnThrowEventPopup>

@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Merge;
 
-namespace Lumora.Merge;
+namespace Lumora.Events;
 
 /// <summary>Tells the bake-off what she earns on this board: from orders and from coins, not from rewards.</summary>
 public sealed class MergeChallengeMechanics : BaseMergeMechanic

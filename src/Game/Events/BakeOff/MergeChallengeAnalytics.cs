@@ -1,6 +1,6 @@
-using Lumora.Events;
+using Lumora.Online;
 
-namespace Lumora.Online;
+namespace Lumora.Events;
 
 /// <summary>The bake-off. One popup shows how far she has come and, when all prizes are hers, the result.</summary>
 public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics

@@ -1,6 +1,4 @@
-using Lumora.Events;
-
-namespace Lumora;
+namespace Lumora.Events;
 
 // The flower event's first and last word.
 
