@@ -4,6 +4,35 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
+public sealed partial class KnownButterflies
+{
+    public override IEnumerable<EventRun> Runs
+    {
+        get
+        {
+            if (MergeCatchEventDataManager.Window is not { } run)
+                return [];
+            var (config, isOver) = (MergeCatchEventManager.CurrentConfig!, IsTold<MergeCatchEventSeasonEndPopup>(MergeCatchEventDataManager.IsLeaderboardRewardReceived));
+            return
+            [
+                new(run.EventId, run.Start, StepsPaid, config.TrophyRoadRewardsCount, isOver)
+                {
+                    Place = isOver ? MergeCatchEventManager.GetPlayerLeaderboardPlace() + 1 : null,
+                    Prizes = (GamePlacement.ButterflyEventTrophyRoad, Enumerable.Range(1, config.TrophyRoadRewardsCount)
+                        .Select(step => (Step: step, Prize: config.GetTrophyRoadLevelConfig(step - 1)!.FreeReward)).Where(static step => step.Prize.HasCurrencyReward)
+                        .Select(static step => (step.Step, step.Prize.CurrencyReward.Currency, step.Prize.CurrencyReward.Amount))),
+                },
+            ];
+        }
+    }
+
+    public override async Task Begin()
+    {
+        await ButterflyStartScreen.Begin();
+        MergeCatchEventManager.OnStartPopupShown();
+    }
+}
+
 public sealed class ButterflyStartScreen : KnownScreen<MergeCatchEventStartPopup>
 {
     /// <summary>Its pictures may still be on their way.</summary>

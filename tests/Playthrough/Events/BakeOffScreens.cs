@@ -4,6 +4,22 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
+public sealed partial class KnownBakeOff
+{
+    public override IEnumerable<EventRun> Runs => MergeChallengeDataManager.Instance.Data is not { BufferedStartDate: > 0 } run ? [] :
+    [
+        new(run.EventId, DateTimeConverter.ToDateTime(run.BufferedStartDate), run.CurrentCheckPointIndex, MergeChallengeDataManager.CheckPoints.Count,
+            IsTold<MergeChallengeProgressPopup>(run.IsResultShowed, MergeChallengeDataManager.IsEventCompleted)),
+    ];
+
+    public override Task Begin()
+    {
+        BakeOffStartScreen.Begin();
+        MergeChallengeDataManager.OnStartPopupShown();
+        return Task.CompletedTask;
+    }
+}
+
 /// <summary>She follows the button to the board.</summary>
 public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
 {

@@ -4,6 +4,32 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
+public sealed partial class KnownFlowers
+{
+    public override IEnumerable<EventRun> Runs
+    {
+        get
+        {
+            if (CurrencyFarmingEventDataManager.Instance.Data is not { BufferedStartDate: > 0 } run)
+                return [];
+            var steps = CurrencyFarmingEventDataManager.CurrentConfig!.ProgressParams.CheckPoints;
+            return
+            [
+                new(run.EventId, LocalTime.FromUnixSeconds(run.BufferedStartDate), run.CurrentCheckPointIndex, steps.Count, IsTold<CurrencyFarmingEventFinishedPopup>(run.IsFinishScreenSeen))
+                {
+                    Prizes = (GamePlacement.CurrencyFarming, steps.Where(static step => step.Value.HasCurrencyReward).Select(static step => (step.Key, step.Value.CurrencyReward.Currency, step.Value.CurrencyReward.Amount))),
+                },
+            ];
+        }
+    }
+
+    public override async Task Begin()
+    {
+        await WindowBoxesStartScreen.Begin();
+        CurrencyFarmingEventDataManager.OnStartScreenSeen();
+    }
+}
+
 /// <summary>She follows the button to the board.</summary>
 public sealed class WindowBoxesStartScreen : KnownScreen<CurrencyFarmingEventStartPopup>
 {

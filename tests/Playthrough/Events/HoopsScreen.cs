@@ -4,6 +4,24 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
+public sealed partial class KnownHoops
+{
+    public override IEnumerable<EventRun> Runs => SpawnThrowEventDataManager.CurrentConfig is not { } config ? [] :
+    [
+        new(config.EventId, SpawnThrowEventDataManager.StartTime, SpawnThrowEventManager.MilestoneNumber, config.Tasks.Count,
+            IsTold<SpawnThrowEventPopup>(SpawnThrowEventDataManager.EndPopupShown, SpawnThrowEventDataManager.EventFinished))
+        {
+            Prizes = (GamePlacement.BasketballEventReward, config.Tasks.Select(static (step, i) => (i + 1, step.Reward.Currency, step.Reward.CurrencyAmount))),
+        },
+    ];
+
+    public override async Task Begin()
+    {
+        await HoopsScreen.Begin();
+        SpawnThrowEventManager.OnStartPopupShown();
+    }
+}
+
 /// <summary>She lets the button lead her to the hoop.</summary>
 public sealed class HoopsScreen : KnownScreen<SpawnThrowEventPopup>
 {

@@ -4,6 +4,15 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Playthrough;
 
+public sealed partial class KnownCup
+{
+    /// <summary>The seasons whose results wait. She sees them all at once.</summary>
+    public override IEnumerable<EventRun> Runs => ChampionsCupEventManager.Results.Select(static (result, i) =>
+        new EventRun($"HarbourCup in {ChampionsCupEventDataManager.PreviousLeagueType}", ChampionsCupEventDataManager.LastEndDate.AddMinutes(i), 0, 0, IsEndSeen: true) { Place = ChampionsCupEventManager.GetPlace(result) });
+
+    public override Task Begin() => TrialCup.Enter();
+}
+
 /// <summary>She looks where she stands.</summary>
 public sealed class CupTableScreen : KnownScreen<ChampionsCupEventLeaderboardPopup>
 {

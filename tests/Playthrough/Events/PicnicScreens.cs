@@ -1,9 +1,46 @@
 using Lumora.Data;
 using Lumora.Events;
+using Lumora.Merge;
 using Lumora.Shop;
 using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
+
+public sealed partial class KnownPicnic
+{
+    public override IEnumerable<EventRun> Runs
+    {
+        get
+        {
+            if (AdditionalGridEventDataManager.Instance.Data is not { StartTimestamp: > 0 } run)
+                return [];
+            var steps = AdditionalGridEventDataManager.CurrentConfig!.Rewards;
+            return
+            [
+                new(run.EventId, LocalTime.FromUnixSeconds(run.StartTimestamp), run.CurrentLevel - 1, steps.LastLevel, IsTold<AdditionalGridEventFinishedPopup>(run.IsFinishScreeSeen))
+                {
+                    Prizes = (GamePlacement.SecondField_Reward, steps.Checkpoints.Select(static step => (step.Key, step.Value.MainReward.CurrencyReward.Currency, step.Value.MainReward.CurrencyReward.Amount))),
+                },
+            ];
+        }
+    }
+
+    private static bool HasShells => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController.HasEnergy is true;
+
+    public override async Task Begin()
+    {
+        await PicnicStartScreen.Begin();
+        AdditionalGridEventDataManager.OnStartScreenSeen();
+    }
+
+    /// <summary>To the beach, first also without shells: an order may stand there ready.</summary>
+    public override Task? GoWhereItPays(SensiblePlayer she, View view) => SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
+    {
+        MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
+        MergePage board and not EventMergePage => she.Follow(board.HomeButton),
+        _ => null,
+    };
+}
 
 public sealed class PicnicStartScreen : KnownScreen<AdditionalGridEventStartPopup>
 {
