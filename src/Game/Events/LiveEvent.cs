@@ -19,18 +19,17 @@ public abstract class LiveEvent
     /// <summary>Once a run, with the other managers.</summary>
     public abstract Action Start { get; }
 
-    /// <summary>When several have something to say at home, the lowest goes first, and the others may have to wait for the next visit.</summary>
+    /// <summary>Of several that have something to say at home the lowest goes first, and the others may have to wait for the next visit.</summary>
     public virtual int Turn => int.MaxValue;
-    /// <summary>Here and below, new ones for each walk of the main page: what it says when it begins.</summary>
+    /// <summary>What it says there when it begins. All these are made anew whenever the page asks.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Invitations => [];
     /// <summary>How it has ended.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Results => [];
     /// <summary>What can wait for a visit in which nobody else has anything to say.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Reminders => [];
-    /// <summary>A new one for each opening of the main page.</summary>
     public virtual EventButton? Button => null;
 
-    /// <summary>New ones for each opening of a board.</summary>
+    /// <summary>Beside the orders, new ones for each opening of a board.</summary>
     public virtual IEnumerable<StripEntry> StripEntries => [];
     /// <summary>What it adds to the given board, if anything.</summary>
     public virtual void RegisterMechanics(GameController board) { }
