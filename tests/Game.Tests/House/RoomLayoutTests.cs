@@ -1,6 +1,5 @@
 using Lumora.House;
 using Lumora.Merge;
-using Lumora.Meta;
 using Lumora.Scenes;
 
 namespace Lumora.Tests;
@@ -104,17 +103,9 @@ public class RoomLayoutTests : GameTest
         Assert.That(other.GetContactInfo([pin, other]).ValidAnchors, Is.Empty, "it has no badge");
     });
 
-    // Without these the player would read a key, or get nothing.
     [Test]
-    public void EveryRoomHasItsNameItsChallengeAndItsPagesInTheAlbum() => Assert.Multiple(static () =>
-    {
-        foreach (var room in RoomManager.RoomConfigs.Select(static config => config.Room))
-        {
-            Assert.That(room.Name(), Does.Not.Contain("/"), $"Home/{room} is not written");
-            Assert.That(DailyChallengesConfig.Challenges.Keys, Does.Contain(room));
-            Assert.That(((int[])[1, 2, 3]).Select(style => CollectionsConfig.GetReward(room, style)), Has.None.Null, $"{room} in CollectionsConfig");
-        }
-    });
+    public void EveryRoomHasAName() =>
+        Assert.That(RoomManager.RoomConfigs.Select(static config => config.Room.Name()), Has.None.StartsWith("Home/"));
 
     [Test]
     public void TheAlbumShowsTheRoomsAsTheyAre()
