@@ -1,3 +1,5 @@
+using Lumora.Events;
+
 namespace Lumora.Merge;
 
 // What the kinds of tokens plug into: the buses, the mechanics and the views.
@@ -81,14 +83,8 @@ public sealed partial class GameController
         RegisterMechanic<TokenRecyclerMechanics>();
         RegisterMechanic<PickTokenBoxMechanics>();
         RegisterMechanic<StorageMechanics>();
-        if (MergeSettings.IsBasketBallEnabled)
-            RegisterMechanic<SpawnThrowMechanics>();
-        if (!IsMainBoard)
-            RegisterMechanic<PlayerLevelLockMechanics>();
-        if (MergeSettings.IsCurrencyFarmingEventEnabled)
-            RegisterMechanic<CurrencyFarmingMechanics>();
-        if (MergeSettings.IsMergeChallengeEnabled)
-            RegisterMechanic<MergeChallengeMechanics>();
+        foreach (var known in LiveEvent.All)
+            known.RegisterMechanics(this);
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)
