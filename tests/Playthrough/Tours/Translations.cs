@@ -12,6 +12,9 @@ public sealed class Translations(ScreenTexts texts, string language)
     /// <param name="file">Its path without the ending, before which the language's code comes.</param>
     public async Task TakePictures(string file)
     {
+        // Otherwise she would play on meanwhile.
+        var pace = Clock.Scale;
+        Clock.Scale = 0;
         // Some are written anew with the language, and some only when their view opens.
         var written = Scene.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Get<LocalizableText>()?.Entry is null)
             .Select(text => (Text: text, text.Value, Found: Find(text.Value))).Where(static one => one.Found.Key is not null).ToList();
@@ -25,6 +28,7 @@ public sealed class Translations(ScreenTexts texts, string language)
         await SwitchTo(language);
         foreach (var (text, value, _) in written.Where(static one => one.Text != null))
             text.Value = value;
+        Clock.Scale = pace;
     }
 
     private (string Key, object[] Values) Find(string value) =>
