@@ -24,8 +24,6 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
     /// <summary>She taps wherever she likes, too.</summary>
     public bool IsClumsy { get; init; }
     public string Language { get; init; } = "en";
-    /// <summary>If there are any, each picture is taken in all languages.</summary>
-    public Translations? Translations { get; init; }
 
     // Stories are looked at elsewhere.
     private bool IsBetweenLessons => StoryManager.IsRunning || (Flow is null && !TutorialController.IsRunning);
@@ -69,10 +67,7 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
             await Wait.RealSeconds(Rest, Game.Running);
             _isTaking = true;
             await Wait.NextFrame(Game.Running);
-            var file = Path.Combine(folder, $"{++_pictures:000}-{Describe()}");
-            await Player.TakePicture($"{file}.png");
-            if (Translations is not null)
-                await Translations.TakePictures(file);
+            await Player.TakePicture(Path.Combine(folder, $"{++_pictures:000}-{Describe()}.png"));
             _isTaking = false;
         }
     }
