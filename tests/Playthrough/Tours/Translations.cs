@@ -5,7 +5,7 @@ namespace Lumora.Playthrough;
 
 /// <summary>
 /// Turns what stands on the screen into each language for a moment, for pictures that can be laid side by side. Words that the
-/// game has put together from several texts stay as they are: only a tour in that language shows them.
+/// game has put together from several texts stay as they are, and so do frames made to measure: only a tour in that language shows them.
 /// </summary>
 public sealed class Translations(ScreenTexts texts, string language)
 {
