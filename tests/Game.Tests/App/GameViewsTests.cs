@@ -1,5 +1,7 @@
+using System.Runtime.CompilerServices;
 using Lumora.Meta;
 using Lumora.Scenes;
+using Lumora.Story;
 
 namespace Lumora.Tests;
 
@@ -137,6 +139,25 @@ public class GameViewsTests : ShellTest
         Assert.That(BasePopup.Top?.ViewState, Is.EqualTo(ViewState.Opened));
         Close<BrokenPopup>();
         Assert.That(BasePopup.Top, Is.Null);
+    }
+
+    [Test]
+    public void AClosedPageHoldsNothingOfWhatItWasOpenedWith()
+    {
+        BasePage.TypePath[typeof(ChoiceSkinPage)] = ViewConfigTable.PathsOf<BasePage>()[typeof(ChoiceSkinPage)];
+        var param = OpenOutfits(Run);
+        Run.Play(static () => Page.OpenAsync<GardenTrialPage>());
+        Rest();
+        GC.Collect();
+        Assert.That((BasePage.GetPage<ChoiceSkinPage>() != null, param.IsAlive), Is.EqualTo((true, false)));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference OpenOutfits(TestGame run)
+        {
+            var param = new ChoiceSkinPage.ChoicesSkinPageParam();
+            run.Play(() => Page.OpenAsync<ChoiceSkinPage>(param));
+            return new(param);
+        }
     }
 
     [Test]

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lumora.Data;
 using Lumora.House;
 
@@ -74,6 +75,15 @@ public class RoomObjectTests : GameTest
         await Thing("Cat").InstallAsync();
     });
 
+    [Test]
+    public void ARoomThatIsGoneLeavesTheMemory()
+    {
+        var hall = ShowChanges();
+        Run.Step(3);
+        GC.Collect();
+        Assert.That(hall.IsAlive, Is.False);
+    }
+
     [TestCase("[]")]
     [TestCase("""["Cartwheel"]""")]
     public void WithoutAClipTheObjectGoesAllTheSame(string clips) => Run.Play(async () =>
@@ -92,6 +102,16 @@ public class RoomObjectTests : GameTest
         await removal;
         Assert.That(Scene.FindAll<RoomCleaningAnimation>(), Is.Empty);
     });
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference ShowChanges()
+    {
+        Run.Play(() => Thing("Cat").InstallAsync());
+        var hall = new WeakReference(_hall);
+        _hall.Object.Destroy();
+        _hall = null!;
+        return hall;
+    }
 
     [TestCase(4, 5)]
     [TestCase(100, 45)]

@@ -11,4 +11,11 @@ public abstract class Page<T> : Page where T : ViewParam, new()
         ViewParam = viewParam.For<T>(this);
         base.OnOpenStart(viewParam);
     }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        // They can hold an episode's whole scene, and the page stays loaded.
+        ViewParam = new();
+    }
 }

@@ -152,7 +152,11 @@ public sealed class HouseView : SingletonComponent<HouseView>
         MoveGirlTo(CurrentRoom.Room, HouseManager.CurrentStickIndex);
         if (forGood && CurrentRoom.RoomView is { } view)
             view.FreeHiddenPictures();
-        return _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
+        var hiding = _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
+        // They would keep their room when it is gone.
+        if (forGood)
+            (_currentTaskPack, _currentEditTasks) = (null, null);
+        return hiding;
     }
 
     protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;

@@ -33,6 +33,8 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
         _fade = null;
         if (carried != null)
             carried.Transform.SetLocalTransformData(_roomObjectTransformData);
+        // It names the parent, and a rig that waits would keep a room that is gone.
+        _roomObjectTransformData = default;
     }
 
     /// <summary>One of the list's, by chance. Null when the list is empty or the rig lacks that clip.</summary>

@@ -39,7 +39,12 @@ public static class SoftTutorialManager
             _miniGame = game;
             TryStart(game);
         };
-        BaseMiniGame.Destroyed += static game => TryStop(game.GetType());
+        BaseMiniGame.Destroyed += static game =>
+        {
+            if (game == _miniGame)
+                _miniGame = null;
+            TryStop(game.GetType());
+        };
         TutorialHighLight.TutorialCameraChanged += OnTutorialCameraChanged;
         // The first one keeps the board's hints away also while touches reach everything.
         TutorialController.Complete += static _ =>

@@ -194,6 +194,8 @@ public abstract class BasePage : RegisteredView<BasePage>, IViewKind
 
     private protected override void EndShow()
     {
+        // The page stays loaded, and would keep all that its opener had to do with.
+        Param = null;
         // What lies below a page that stays active lives on.
         if (ViewConfig.GetConfig(Type) is { ActiveBehaviour: ActiveBehaviour.AlwaysActive })
             EndUse();
