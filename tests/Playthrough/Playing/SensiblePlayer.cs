@@ -103,9 +103,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             {
                 await (LessonPlay.IsDue ? LessonPlay.Follow(this) : SkipPlay.Consider(this) ?? Spending?.Consider(view) ?? Face(view));
             }
-            catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && BasePopup.Top is { } offer && offer != view)
+            catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && ((View?)BaseMessageBox.Top ?? BasePopup.Top) is { } other && other != view)
             {
-                diary.Write($"{offer.Type.Name} has come in the middle of her move");
+                diary.Write($"{other.Type.Name} has come in the middle of her move");
             }
         }
     }
