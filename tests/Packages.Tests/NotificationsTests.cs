@@ -17,9 +17,8 @@ public class NotificationsTests
         using var game = Begin(phone);
         Notifications.Init();
         Notifications.Init();
-        Notifications.Register(new Bell("Tea"));
-        Notifications.Register(new Bell("Cake"));
-        Notifications.Register(new Gong());
+        foreach (var scheduler in (INotificationScheduler[])[new Bell("Tea"), new Bell("Cake"), new Gong()])
+            Notifications.Register(scheduler);
         Player.SetMinimised(true);
         Assert.That(Titles, Is.EqualTo(["Cake", "Gong"]));
         Assert.That(Preferences.GetText(AndroidLocalNotifications.NotificationsKey), Is.EqualTo("1,2,3,"), "a cancelled one stays noted until all go");

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>The classes that files may name: those of the engine and of what is built on it.</summary>
-internal static class KnownTypes
+public static class KnownTypes
 {
     private static readonly Lock Changing = new();
     private static readonly HashSet<Assembly> Seen = [];

@@ -41,8 +41,6 @@ public static class Startup
         TextLocalization.RuntimeInitialization,
         DialogueProject.AddLoader,
         Page.Initialization,
-        Popup.Initialization,
-        MessageBox.Initialization,
         CameraAnchor.Init,
         SeparatedSkinData.AddLoader,
         Staging.AddLoader,

@@ -30,9 +30,10 @@ public static class Notifications
 
     public static void Register<T>(T source) where T : INotificationScheduler
     {
-        if (Schedulers.ContainsKey(typeof(T)))
-            Log.Warning($"{typeof(T).Name} notifications already scheduled. Scheduler will be overwritten");
-        Schedulers[typeof(T)] = source;
+        var kind = source.GetType();
+        if (Schedulers.ContainsKey(kind))
+            Log.Warning($"{kind.Name} notifications already scheduled. Scheduler will be overwritten");
+        Schedulers[kind] = source;
     }
 
     public static void Unregister<T>() where T : INotificationScheduler => Schedulers.Remove(typeof(T));

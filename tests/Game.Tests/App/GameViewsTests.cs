@@ -13,15 +13,16 @@ public class GameViewsTests : ShellTest
     }
 
     [Test]
-    public void EveryViewIsKnownBeforeTheFirstScene()
+    public void EveryViewIsListed()
     {
-        foreach (var step in Startup.BeforeFirstScene.Where(s => s.Method.Name == "Initialization"))
-            step();
-        Assert.That((BasePage.TypePath.Count, BasePopup.TypePath.Count, BaseMessageBox.TypePath.Count), Is.EqualTo((13, 55, 19)));
+        var paths = ViewConfigTable.PathsOf<BasePage>().Concat(ViewConfigTable.PathsOf<BasePopup>()).Concat(ViewConfigTable.PathsOf<BaseMessageBox>()).ToDictionary();
+        var views = typeof(Startup).Assembly.GetTypes().Where(static type => !type.IsAbstract
+            && (type.IsSubclassOf(typeof(BasePage)) || type.IsSubclassOf(typeof(BasePopup)) || type.IsSubclassOf(typeof(BaseMessageBox))));
+        Assert.That(views.Except(paths.Keys).Select(static view => view.Name), Is.Empty, "They have no line in the tables of UI/Configs");
+        Assert.That(paths.Values.Select(static path => $"{path}.template.json").Except(Resources.List()), Is.Empty, "These templates are missing");
+        Page.Initialization();
         Assert.That((BasePage.LoadingPagePath, BasePage.MainPagePath), Is.EqualTo(("UI/Page/LoadingPage", "UI/Page/MainPage")));
-        Assert.That(BaseMessageBox.TypePath[typeof(ExtraRewardMessageBox)], Is.EqualTo("UI/MessageBox/EndlessRewardMessageBox"));
-        foreach (var view in BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys))
-            Assert.That(ViewConfig.GetConfig(view), Is.Not.Null, view.Name);
+        Assert.That(paths[typeof(ExtraRewardMessageBox)], Is.EqualTo("UI/MessageBox/EndlessRewardMessageBox"));
     }
 
     [Test]

@@ -152,16 +152,14 @@ public class BakeOffTests : BoardTest
     public void ItsButtonComesSomeHoursBeforeTheStart()
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Calendar, forced: true);
-        var announced = 0;
-        EventBadgeBecomeAvailable += () => announced++;
         TrialBakeOff.SkipToTheEnd();
         Pass(2);
         Clock.SetUtcNow(Clock.UtcNow + TimeLeft - TimeSpan.FromHours(5.01));
         Pass(2);
-        Assert.That((IsEventBadgeAvailable, announced), Is.EqualTo((false, 0)));
+        Assert.That(IsEventBadgeAvailable, Is.False);
         Clock.SetUtcNow(Clock.UtcNow + TimeSpan.FromMinutes(2));
         Pass(3);
-        Assert.That((IsEventBadgeAvailable, announced, IsEventRunning), Is.EqualTo((true, 1, false)));
+        Assert.That((IsEventBadgeAvailable, IsEventRunning), Is.EqualTo((true, false)));
     }
 
     [Test]

@@ -99,7 +99,7 @@ public class SettingsTests : GameTest
         var flow = FlowPopupConfig.FlowConfigs[type];
         Assert.That(flow.Type, Is.EqualTo(type));
         Assert.That(flow.Params.SlotParams.Select(s => FlowPopupConfig.Sprites[s.SpriteId]).Distinct().Count(), Is.EqualTo(3));
-        Assert.That(ViewPaths.Pages().Keys.Select(page => page.Name), Has.Member(flow.Params.PageToOpen));
+        Assert.That(ViewConfigTable.PathsOf<BasePage>().Keys.Select(page => page.Name), Has.Member(flow.Params.PageToOpen));
         foreach (var key in flow.Params.SlotParams.Select(s => s.Description).Concat([flow.Params.Title, flow.Params.Description, flow.Params.ButtonLabel]))
             Assert.That(TextLocalization.GetTranslations(key), Is.Not.Empty.And.Not.EqualTo(key));
     }

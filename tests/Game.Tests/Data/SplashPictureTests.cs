@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 using Velmoran.AssetManagement;
 using static Lumora.Events.ChampionsCupEventConfig;
 

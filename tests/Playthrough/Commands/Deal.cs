@@ -130,13 +130,8 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
     ];
 
-    /// <summary>On the main board an event pays by itself. To any other she must go, first also without shells: an order may stand there ready.</summary>
-    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: (she, view) => known.Name != "picnic" || SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
-    {
-        MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
-        MergePage board and not EventMergePage => she.Follow(board.HomeButton),
-        _ => null,
-    });
+    /// <summary>On the main board an event pays by itself. To any other she must go.</summary>
+    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: known.GoWhereItPays);
 
     /// <summary>She goes for it, and then waits for all that comes of it.</summary>
     /// <param name="ready">Just before the action that seals it. Once more when that has missed.</param>
@@ -183,8 +178,6 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>The next one is the same as the last.</summary>
     public bool IsEndless { get; private init; }
-
-    private static bool HasShells => GameService.GetGameContainer(AdditionalGridEventDataManager.EventId)?.MergeDataManager.EnergyController.HasEnergy is true;
 
     /// <summary>Days ahead the clock is set to shortly before. She plays on, unless a killed game must do the same each time.</summary>
     private async Task<bool> AwaitTurn(SensiblePlayer she, KnownEvent known, bool isStart, Action ready)

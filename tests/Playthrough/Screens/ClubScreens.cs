@@ -7,6 +7,28 @@ namespace Lumora.Playthrough;
 
 // The Lantern Club from the start of a season to its end.
 
+public sealed partial class KnownClub
+{
+    // Its record names the next start already while it is over.
+    public override IEnumerable<EventRun> Runs => BattlePassDataManager.EmptyDates ? [] :
+    [
+        new(BattlePassDataManager.EventId, BattlePassDataManager.EndTime - BattlePassConfig.Duration,
+            // Its end pays the rest.
+            SensiblePlayer.Facing is SeasonEndedPopup ? BattlePassConfig.LevelRewards.Count(static level => level.Level <= BattlePassDataManager.GetReachedLevel())
+                : BattlePassDataManager.PassData.LevelsProgresses.Values.Count(static level => level.IsFreeCollected),
+            BattlePassConfig.LevelRewards.Count, IsTold<SeasonEndedPopup>(BattlePassDataManager.PassData.EndScreenShown))
+        {
+            Prizes = (GamePlacement.BattlePassLevel, BattlePassConfig.LevelRewards.SelectMany(static (level, i) => level.FreeReward.Rewards.Select(prize => (i + 1, prize.Currency, prize.CurrencyAmount)))),
+        },
+    ];
+
+    public override Task Begin()
+    {
+        ClubScreen.Begin(points: 120);
+        return Task.CompletedTask;
+    }
+}
+
 /// <summary>She takes what is lit, and buys nothing.</summary>
 public sealed class ClubScreen : KnownScreen<BattlePassPopup>
 {

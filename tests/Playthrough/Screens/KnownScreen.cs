@@ -6,11 +6,7 @@ namespace Lumora.Playthrough;
 /// </summary>
 public abstract class KnownScreen
 {
-    public static IReadOnlyList<KnownScreen> All { get; } =
-    [
-        .. typeof(KnownScreen).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(KnownScreen)) && !type.IsAbstract)
-            .OrderBy(static type => type.Name, StringComparer.Ordinal).Select(static type => (KnownScreen)Activator.CreateInstance(type)!),
-    ];
+    public static IReadOnlyList<KnownScreen> All { get; } = OneOfEach.Below<KnownScreen>();
 
     public abstract Type View { get; }
 

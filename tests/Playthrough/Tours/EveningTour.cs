@@ -1,7 +1,5 @@
 using Lumora.Data;
-using Lumora.Events;
 using Lumora.Merge;
-using Lumora.Scenes;
 using Lumora.Shop;
 
 namespace Lumora.Playthrough;
@@ -17,19 +15,8 @@ public static class EveningTour
         foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.Collections])
             FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
         PiggyBankManager.Instance.Data.CurrentProgress = 140;
-        ClubScreen.Begin(points: 120);
-        BakeOffStartScreen.Begin();
-        await ButterflyStartScreen.Begin();
-        await WindowBoxesStartScreen.Begin();
-        await HoopsScreen.Begin();
-        await PicnicStartScreen.Begin();
-        await TrialCup.Enter();
-        // She has been greeted by all of them.
-        MergeChallengeDataManager.OnStartPopupShown();
-        MergeCatchEventManager.OnStartPopupShown();
-        CurrencyFarmingEventDataManager.OnStartScreenSeen();
-        SpawnThrowEventManager.OnStartPopupShown();
-        AdditionalGridEventDataManager.OnStartScreenSeen();
+        foreach (var known in KnownEvent.All)
+            await known.Begin();
 
         // The page looks for its buttons when it opens.
         await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);

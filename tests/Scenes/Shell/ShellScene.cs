@@ -10,10 +10,11 @@ public sealed class ShellScene : TestScene
     {
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));
         BasePopup.TypePath = List(typeof(NotePopup), typeof(GiftPopup));
+        var popups = ViewConfigTable.PathsOf<BasePopup>();
         foreach (var popup in (Type[])[typeof(SettingsPopup), typeof(FlowPopup), typeof(MoreEnergyPopup), typeof(Shop.ShopPopup)])
-            BasePopup.TypePath.Add(popup, ViewPaths.Popups()[popup]);
+            BasePopup.TypePath.Add(popup, popups[popup]);
         BaseMessageBox.TypePath = List(typeof(QuestionBox));
-        BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewPaths.MessageBoxes()[typeof(LoadingErrorResolveDialog)]);
+        BaseMessageBox.TypePath.Add(typeof(LoadingErrorResolveDialog), ViewConfigTable.PathsOf<BaseMessageBox>()[typeof(LoadingErrorResolveDialog)]);
         Resources.Load<SceneObject>("UI/TopBar/MainTopBar")!.Copy();
         MainTopBar.ApplyInstantly();
     }

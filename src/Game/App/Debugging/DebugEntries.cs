@@ -7,7 +7,7 @@ using static Lumora.DebugEntry;
 
 namespace Lumora;
 
-/// <summary>What the debug menu offers, in its order. A new entry is one line.</summary>
+/// <summary>What the debug menu offers, in its order. A new entry is one line; those of an event stand in its <see cref="LiveEvent"/>.</summary>
 public static class DebugEntries
 {
     public static DebugEntry[] All =>
@@ -20,8 +20,6 @@ public static class DebugEntries
         Gift(100, Currency.BPPoint),
         Gift(50, Currency.EventEnergy),
         Gift(10, Currency.EventExp),
-        new("Take the picnic's ticket back", AdditionalGridEventDataManager.TakeTicketBack),
-        new("End the picnic", AdditionalGridEventDataManager.End, static () => $"{AdditionalGridEventDataManager.EventCompletionDate:d}"),
         new("Chat with all emotions", static () => DebugChat.Run().Forget(), ClosesMenu: true),
         new("Hide UI until F1", () => DebugVariables.ShowUI = false, ClosesMenu: true),
         Switch("Show DebugState", () => DebugState.IsShown, isOn => DebugState.IsEnabled = isOn),
@@ -41,11 +39,7 @@ public static class DebugEntries
         new("A day on", static () => Clock.SetUtcNow(Clock.UtcNow.AddDays(1)), static () => $"{Clock.Now:d}"),
         new("To the season's end or start", static () => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft), static () => BattlePassDataManager.Timer.TimeLeft.ToTimerText()),
         .. CalendarConfig.EventsDates.Select(static run => new DebugEntry($"Calendar: {run.Id}", static () => { }, () => NextRun(run.Id))),
-        new("Basketball: ten balls", static () => SpawnThrowEventManager.CollectDebugBalls(10), static () => $"{SpawnThrowEventManager.CurrentProgress} until {SpawnThrowEventManager.EndTime:d}"),
-        new("Window boxes: ten flowers", static () => CurrencyFarmingEventDataManager.ApplyCurrency(10),
-            static () => $"{CurrencyFarmingEventDataManager.CurrentCurrency} of {CurrencyFarmingEventDataManager.NextCheckpoint?.CurrencyAmount} until {CurrencyFarmingEventDataManager.EventCompletionDate:d}"),
-        new("Bake-off: 100 bucks", static () => MergeChallengeDataManager.Count(MergeChallengeConfig.ProgressBarParams.CollectableCurrency, 100),
-            static () => $"{MergeChallengeDataManager.CollectedCurrency} of {MergeChallengeDataManager.GetCurrentCheckpointPrice()} until {MergeChallengeDataManager.EventCompletionTime:d}"),
+        .. LiveEvent.All.SelectMany(static known => known.DebugEntries),
         new("Complete mission", MissionsDataManager.CompleteCurrentMissionDebug),
         new("Complete chapter", MissionsDataManager.CompleteCurrentChapterDebug),
         new("Migrate at next start", Version.ResetMigration),
@@ -58,8 +52,6 @@ public static class DebugEntries
         new("Play that story", DebugStories.Play, ClosesMenu: true),
         new("+1 trend ticket", DebugTrends.GainTicket),
         new("Trend", DebugTrends.ChooseNext, static () => DebugTrends.Chosen),
-        new("+20 butterflies", static () => MergeCatchEventManager.CountDebug(20), static () => $"{MergeCatchEventManager.CollectedButterflies}"),
-        new("No butterfly ticket", MergeCatchEventDataManager.TakeTicketBackDebug, static () => MergeCatchEventManager.HasGoldenTicket ? "bought" : "none"),
         new("Ask about that trend", DebugTrends.Play, ClosesMenu: true),
         new("Reminders to come", static () => DebugReminders.IsShown ^= true, static () => DebugReminders.IsShown ? "on" : "off", ClosesMenu: true),
     ];

@@ -43,7 +43,7 @@ public sealed partial class MainPage
     }
 
     /// <summary>The room on show or, over a locked one, the room that is being worked on. One that is still on its way does not open.</summary>
-    public void OpenRoom() => OpenRoom(_opening.Token).Forget();
+    public void OpenRoom() => OpenRoom(WhileOpen).Forget();
 
     private static async Task OpenRoom(CancellationToken whileOpen)
     {

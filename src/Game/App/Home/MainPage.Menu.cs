@@ -110,7 +110,7 @@ public sealed partial class MainPage
         _specialOrderButton.SetLocked(true, withAnimation: false);
         _linearFlowCollectionsButton.SetLocalPositionX(_specialOrderButton.LocalPosition.X);
         if (ConstantsConfig.IsLinearFlow)
-            AskForSpecialOrder(_opening.Token).Forget();
+            AskForSpecialOrder(WhileOpen).Forget();
     }
 
     private void CloseMenu()

@@ -43,6 +43,8 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public HomeColumn Column => _column;
     public SpecialOffersPanel OffersPanel => _offersPanel;
     public EventsPanel EventsPanel => _eventsPanel;
+    /// <summary>It ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
+    public CancellationToken WhileOpen => _opening.Token;
     /// <summary>Over this and other pages, since the start or the last board on which she has played. A lesson counts as two.</summary>
     public int PopupsSinceBoard { get; private set; }
     /// <summary>What could also come later waits until she has played on a board.</summary>
@@ -146,7 +148,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     {
         base.CompleteAnimationOpen();
         if (this != null)
-            _openingActions.Walk(_opening.Token).Forget();
+            _openingActions.Walk(WhileOpen).Forget();
     }
 
     protected override void OnCloseStart()
@@ -172,7 +174,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     private void OnPopupOpenStart(BasePopup popup) => PopupsSinceBoard++;
 
-    private void OnCupCompleted() => ShowCupResult(_opening.Token).Forget();
+    private void OnCupCompleted() => ShowCupResult(WhileOpen).Forget();
 
     /// <summary>The cup's table has closed before her eyes, so she hears at once how it ended.</summary>
     private static async Task ShowCupResult(CancellationToken whileOpen)
@@ -194,7 +196,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         PopupsSinceBoard += EnoughPopups;
         HadLessonSinceBoard = true;
         if (BasePage.IsOpened<MainPage>())
-            ShowDueLevel(_opening.Token).Forget();
+            ShowDueLevel(WhileOpen).Forget();
     }
 
     /// <summary>The lesson has ended the opening actions, and the bar over her head is more than full.</summary>

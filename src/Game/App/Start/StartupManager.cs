@@ -15,6 +15,8 @@ namespace Lumora;
 /// <summary>Brings the managers up, once a run, and has them read their settings anew when those change during play.</summary>
 public static class StartupManager
 {
+    private static readonly HashSet<LiveEvent> StartedEvents = [];
+
     private static bool _isAnyClosed;
 
     public static event Action? Inited;
@@ -45,7 +47,7 @@ public static class StartupManager
         NarrativeDataManager.Init,
         PersonManager.Init,
         RoomRewards.PayMissedTickets, // before the lessons, one of which waits for a ticket
-        Alone(MergeChallengeDataManager.Init, FeatureNames.MergeChallenge),
+        Event<BakeOffEvent>,
         TutorialController.Init,
         SkinManager.Init,
         PlayerDataManager.Init,
@@ -61,18 +63,17 @@ public static class StartupManager
         TokenSpritesTriggersManager.Init,
         TokenParentManager.Init, // generators' recharge offer
         AnalyticsDataManager.Init,
-        Alone(AdditionalGridEventDataManager.Init, FeatureNames.ThematicEventField),
+        Event<PicnicEvent>,
         TasksLifetimeDataManager.Init,
         FreePacksManager.Init,
         DiscountManager.Init,
         Alone(RateUsDataManager.Init),
-        Alone(ChampionsCupEventManager.Init, FeatureNames.ChampionsCupEvent),
-        Alone(MergeCatchEventManager.Init, FeatureNames.MergeCatchEvent),
+        Event<CupEvent>,
+        Event<ButterfliesEvent>,
         Alone(BattlePassDataManager.Init, FeatureNames.BattlePass),
         Alone(WelcomeBackManager.Init, FeatureNames.WelcomeBack),
         Alone(DynamicOffersManager.Init, FeatureNames.DynamicOffers),
-        Alone(SpawnThrowEventManager.Init, FeatureNames.SpawnThrowEvent),
-        Alone(CurrencyFarmingEventDataManager.Init, FeatureNames.CurrencyFarmingEvent),
+        OtherEvents,
         GameConfig.Init, // token replacements
         MissionsDataManager.Init,
         CalendarManager.Init,
@@ -135,6 +136,21 @@ public static class StartupManager
                 FeaturesUnlockDataManager.Close(feature);
         }
     };
+
+    /// <summary>For one that others lean on. The rest needs no row of its own.</summary>
+    private static void Event<T>() where T : LiveEvent => Start(LiveEvent.All.OfType<T>().Single());
+
+    private static void OtherEvents()
+    {
+        foreach (var known in LiveEvent.All)
+            Start(known);
+    }
+
+    private static void Start(LiveEvent known)
+    {
+        if (StartedEvents.Add(known))
+            Alone(known.Start, known.Feature)();
+    }
 
     private static async void OnRemoteConfigUpdate()
     {

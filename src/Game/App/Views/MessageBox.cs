@@ -25,9 +25,6 @@ public abstract class MessageBox : BaseAddressableMessageBox
     /// <summary>Whether that stays blurred until the box is gone, instead of clearing up along with it.</summary>
     protected virtual bool BlurOutlastsBox => false;
 
-    /// <summary>One of the steps before the first scene.</summary>
-    public static void Initialization() => TypePath = ViewPaths.MessageBoxes();
-
     public override void BackPressed()
     {
         if (_backButton != null || _backCollider != null)

@@ -13,12 +13,7 @@ public abstract class Page : BaseAddressablePage
     public BaseButton? BackButton => _backButton;
 
     /// <summary>One of the steps before the first scene.</summary>
-    public static void Initialization()
-    {
-        TypePath = ViewPaths.Pages();
-        LoadingPagePath = TypePath[typeof(LoadingPage)];
-        MainPagePath = TypePath[typeof(MainPage)];
-    }
+    public static void Initialization() => (LoadingPagePath, MainPagePath) = ($"UI/Page/{nameof(LoadingPage)}", $"UI/Page/{nameof(MainPage)}");
 
     /// <summary>
     /// Opens a page and is done when it is open, or was already. A change of pages that runs comes to its end first. A

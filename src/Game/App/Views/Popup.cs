@@ -22,9 +22,6 @@ public abstract class Popup : BaseAddressablePopup
     /// <summary>For popups whose close button stands somewhere else.</summary>
     public virtual BaseButton? BackButton => _backButton;
 
-    /// <summary>One of the steps before the first scene.</summary>
-    public static void Initialization() => TypePath = ViewPaths.Popups();
-
     public static Task CloseAllAsync()
     {
         var done = new TaskCompletionSource();

@@ -10,8 +10,6 @@ namespace Lumora.Events;
 public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager<MergeChallengeDataManager, MergeChallengeData>
 {
     private static readonly Course Event = new();
-    /// <summary>Its start: the button has been announced for that run.</summary>
-    private static DateTime _announcedRun;
     /// <summary>Once a launch is enough while a prize waits.</summary>
     private static bool _isEndSeen;
 
@@ -21,8 +19,6 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     /// <summary>A run begins that she has not seen before; the last one's record is still there.</summary>
     public static event Action? EventBecameAvailable;
     public static event Action? EventStarted, EventFinished;
-    /// <summary>Its button may stand at home, some hours before the start.</summary>
-    public static event Action? EventBadgeBecomeAvailable;
     public static event Action? StartScreenShown;
     public static event Action<TimeSpan>? TimerTicked { add => Event.TimerTicked += value; remove => Event.TimerTicked -= value; }
 
@@ -37,6 +33,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     public static bool IsEventRunning => Event.IsRunning;
     /// <summary>The last run is over, and no other has begun.</summary>
     public static bool IsEventCompleted => !IsEventRunning && IsSaved && Clock.Now >= DateTimeConverter.ToDateTime(Record.BufferedEndDate);
+    /// <summary>Its button may stand at home, also some hours before the start.</summary>
     public static bool IsEventBadgeAvailable =>
         IsUnlocked && Event.Definition is { } definition && Event.Window.Start - definition.HoursBeforeEvent <= Clock.Now && Clock.Now < Event.Window.End;
 
@@ -61,12 +58,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     // Without anything to tell, the next run would wait for a popup that nobody opens.
     private static bool IsResultDue => !Record.IsResultShowed && (IsCurrentCheckPointCollectable || (IsStartScreenShown && CollectedCurrency > 0));
 
-    public static void Init()
-    {
-        Event.TimerTicked -= Announce;
-        Event.TimerTicked += Announce;
-        Event.Init();
-    }
+    public static void Init() => Event.Init();
 
     /// <summary>-1 when all are taken, or when it has none in this room.</summary>
     public static int GetCurrentCheckpointPrice() => IsAllCheckPointsCollected ? -1 : CheckPoints[CurrentCheckPointIndex].GetCurrentRoomPrice();
@@ -131,14 +123,6 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
         Instance.Save();
     }
 
-    private static void Announce(TimeSpan timeLeft)
-    {
-        if (_announcedRun == StartDate || !IsEventBadgeAvailable)
-            return;
-        _announcedRun = StartDate;
-        EventBadgeBecomeAvailable.Raise();
-    }
-
     private sealed class Course : DatedEvent<EventGlobalParams>
     {
         protected override string FeatureName => FeatureNames.MergeChallenge;
@@ -171,7 +155,6 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
             (Record.BufferedStartDate, Record.BufferedEndDate) = (DateTimeConverter.ToTimestamp(Window.Start), DateTimeConverter.ToTimestamp(Window.End));
             Instance.Save();
             EventStarted.Raise();
-            Announce(TimeLeft);
         }
 
         // Called only while the game runs: she has been there.

@@ -1,18 +1,11 @@
-using Lumora.Data;
-
 namespace Lumora.Events;
 
-/// <summary>Says which live events have a button on the main page, and hands it to the column there.</summary>
+/// <summary>Hands the buttons of the events that run to the main page's column.</summary>
 public sealed class EventsPanel : Element
 {
-    private sealed record EventKind(Func<bool> IsOn, Action Add, Action Remove)
-    {
-        public bool IsHere;
-    }
-
     [Stored] private HomeColumn _column = null!;
 
-    private EventKind[] _kinds = [];
+    private EventButton[] _buttons = [];
 
     public void SetAlignment(AlignmentVertical alignment) => _column.SetAlignment(alignment);
 
@@ -20,46 +13,19 @@ public sealed class EventsPanel : Element
     public void Initialization()
     {
         DeInitialization();
-        var hasCup = FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge);
-        _kinds =
-        [
-            Kind<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.TimeLeft),
-            Kind<SpawnThrowEventButton>(
-                static () => SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !SpawnThrowEventManager.IsEventFinished,
-                static () => SpawnThrowEventManager.Timer?.TimeLeft),
-            Kind<AdditionalGridEventButton>(
-                static () => AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.IsStartScreenSeen,
-                static () => AdditionalGridEventDataManager.TimeLeft),
-            Kind<CurrencyFarmingEventButton>(
-                static () => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen,
-                static () => CurrencyFarmingEventDataManager.TimeLeft),
-            Kind<ChampionsCupEventButton>(() => hasCup, static () => ChampionsCupEventManager.Timer?.TimeLeft, static cup =>
-            {
-                cup.SetData(ChampionsCupEventManager.Timer);
-                return Task.CompletedTask;
-            }),
-        ];
+        _buttons = [.. LiveEvent.All.Select(static known => known.Button).OfType<EventButton>()];
         OnUpdate();
     }
 
     public void DeInitialization()
     {
-        _kinds = [];
+        _buttons = [];
         _column.Clear(this);
     }
 
     protected override void OnUpdate()
     {
-        foreach (var kind in _kinds)
-            if (kind.IsOn() != kind.IsHere)
-                ((kind.IsHere = !kind.IsHere) ? kind.Add : kind.Remove)();
+        foreach (var button in _buttons)
+            button.Update(_column, this);
     }
-
-    private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft) where T : EventContentButton =>
-        Kind<T>(isOn, timeLeft, static button => button.SetData());
-
-    private EventKind Kind<T>(Func<bool> isOn, Func<TimeSpan?> timeLeft, Func<T, Task> bind) where T : ListElement, IHomeButton => new(
-        isOn,
-        () => _column.Add(this, new(HomeRank.Kind.Event, timeLeft() is { Ticks: > 0 } left ? left : null), isOn, bind).Forget(),
-        () => _column.Remove<T>(animated: true).Forget());
 }

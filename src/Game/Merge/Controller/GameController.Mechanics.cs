@@ -1,3 +1,5 @@
+using Lumora.Events;
+
 namespace Lumora.Merge;
 
 // What the kinds of tokens plug into: the buses, the mechanics and the views.
@@ -63,7 +65,7 @@ public sealed partial class GameController
 
     // The order decides who gets a gesture that several want: bubbles, grid locks, generators, automatic generators,
     // eaters, boosters, cleaners, obstacles, consumables, loot boxes, boxes, drops on merging, orders, the over-merge
-    // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, baskets, level locks, currency farming, the bake-off.
+    // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, the events.
     private void RegisterMechanics()
     {
         RegisterMechanic<BubbleMechanics>();
@@ -86,14 +88,8 @@ public sealed partial class GameController
         RegisterMechanic<TokenRecyclerMechanics>();
         RegisterMechanic<PickTokenBoxMechanics>();
         RegisterMechanic<StorageMechanics>();
-        if (MergeSettings.IsBasketBallEnabled)
-            RegisterMechanic<SpawnThrowMechanics>();
-        if (!IsMainBoard)
-            RegisterMechanic<PlayerLevelLockMechanics>();
-        if (MergeSettings.IsCurrencyFarmingEventEnabled)
-            RegisterMechanic<CurrencyFarmingMechanics>();
-        if (MergeSettings.IsMergeChallengeEnabled)
-            RegisterMechanic<MergeChallengeMechanics>();
+        foreach (var known in LiveEvent.All)
+            known.RegisterMechanics(this);
     }
 
     private void ForEachMechanic(Action<BaseMergeMechanic> call)

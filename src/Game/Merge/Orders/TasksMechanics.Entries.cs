@@ -28,6 +28,15 @@ public sealed partial class TasksMechanics
     /// <summary>Where the pass's points fly to, while it has its entry.</summary>
     public BattlePassPointBar? GetBattlePassBar() => ViewOf<BattlePassListElement>()?.CurrencyBar;
 
+    /// <summary>What one of the entries shows, also while it loads.</summary>
+    public T? ViewOf<T>() where T : ListElement
+    {
+        foreach (var entry in _entries)
+            if (entry.View is T view)
+                return view;
+        return null;
+    }
+
     /// <summary>Behind all of its rank and above.</summary>
     public int GetElementIndex(float visibilityLevel) =>
         TaskList.Items.TakeWhile(entry => ((ITaskVisibilityLevel)entry).VisibilityLevel >= visibilityLevel).Count();
@@ -82,14 +91,6 @@ public sealed partial class TasksMechanics
     }
 
     private static string KeyOf(StripEntry entry) => SeenNewsKey + entry.GetType().Name;
-
-    private T? ViewOf<T>() where T : ListElement
-    {
-        foreach (var entry in _entries)
-            if (entry.View is T view)
-                return view;
-        return null;
-    }
 
     private void InitEntries()
     {

@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.Events;
 
 namespace Lumora.Meta;
 
@@ -25,8 +26,7 @@ public static class NotificationManager
         Notifications.Register(new RandomByDay1Notification());
         Notifications.Register(new RandomByDay3Notification());
         Notifications.Register(new RandomByDay7Notification());
-        Notifications.Register(new MergeChallengeStartNotification());
-        Notifications.Register(new MergeChallengeBeforeCompletionNotification());
-        Notifications.Register(new MergeChallengeCompletionNotification());
+        foreach (var notification in LiveEvent.All.SelectMany(static known => known.Notifications))
+            Notifications.Register(notification);
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
@@ -51,9 +52,8 @@ public static partial class Analytics
         PlayerTagsDataManager.TagAdded += static tag => TrackTag("tag_activation", tag);
         PlayerTagsDataManager.TagRemoved += static tag => TrackTag("tag_deactivation", tag);
         // 11. Live events.
-        foreach (var liveEvent in (BaseLiveOpsAnalytics[])
-            [new AdditionalGridAnalytics(), new MergeCatchAnalytics(), new CurrencyFarmingEventAnalytics(), new MergeChallengeAnalytics(), new SpawnThrowAnalytics()])
-            liveEvent.Init();
+        foreach (var known in LiveEvent.All)
+            known.Reports?.Init();
         // 12. The event's board has opened, then the main board.
         RegisterPageOpenCompleteAction<EventMergePage>(OnMergePageOpened);
         RegisterPageOpenCompleteAction<MergePage>(OnMergePageOpened);

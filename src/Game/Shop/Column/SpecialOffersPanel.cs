@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Events;
 using Lumora.Meta;
 using Lumora.Tutorials;
 
@@ -24,14 +23,11 @@ public sealed class SpecialOffersPanel : Element
         PiggyBankManager.EventStarted += AddPiggyBank;
         GiftMarathonDataManager.EventStarted += OnGiftMarathonStarted;
         GiftMarathonDataManager.EventFinished += OnGiftMarathonFinished;
-        MergeChallengeDataManager.EventBadgeBecomeAvailable += AddMergeChallenge;
-        MergeChallengeDataManager.EventFinished += OnMergeChallengeFinished;
         BattlePassDataManager.Started += AddBattlePass;
         BattlePassDataManager.Finished += OnBattlePassFinished;
         TutorialController.Complete += OnLessonComplete;
 
         AddNoAds();
-        AddMergeChallenge();
         AddPiggyBank();
         AddGiftMarathon();
         AddBattlePass();
@@ -53,25 +49,12 @@ public sealed class SpecialOffersPanel : Element
         PiggyBankManager.EventStarted -= AddPiggyBank;
         GiftMarathonDataManager.EventStarted -= OnGiftMarathonStarted;
         GiftMarathonDataManager.EventFinished -= OnGiftMarathonFinished;
-        MergeChallengeDataManager.EventBadgeBecomeAvailable -= AddMergeChallenge;
-        MergeChallengeDataManager.EventFinished -= OnMergeChallengeFinished;
         BattlePassDataManager.Started -= AddBattlePass;
         BattlePassDataManager.Finished -= OnBattlePassFinished;
         TutorialController.Complete -= OnLessonComplete;
     }
 
     private void AddNoAds() => Add<NoAdsButton>(NoAdsManager.Product, static () => NoAdsManager.IsAvailable, new(HomeRank.Kind.NoAds));
-
-    // Before its start it has no end yet.
-    private void AddMergeChallenge()
-    {
-        if (MergeChallengeDataManager.IsEventBadgeAvailable)
-            _column.Add<MergeChallengeButton>(this, new(HomeRank.Kind.Event, MergeChallengeDataManager.IsEventRunning ? MergeChallengeDataManager.TimeLeft : null), static () => MergeChallengeDataManager.IsEventBadgeAvailable, static button =>
-            {
-                button.SetData(MergeChallengeDataManager.TimeLeft);
-                return Task.CompletedTask;
-            }).Forget();
-    }
 
     private void AddPiggyBank()
     {
@@ -111,7 +94,6 @@ public sealed class SpecialOffersPanel : Element
     }
 
     private void OnNoAdsPurchased(NoAdsProduct product) => _column.Remove<NoAdsButton>(animated: true).Forget();
-    private void OnMergeChallengeFinished() => _column.Remove<MergeChallengeButton>(animated: true).Forget();
     private void OnGiftMarathonFinished() => _column.Remove<GiftMarathonButton>(animated: false).Forget();
 
     private void OnGiftMarathonStarted()

@@ -3,7 +3,7 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// What pages, popups and message boxes share: the game knows where each class is loaded from, one instance of a class
+/// What pages, popups and message boxes share: a table says where each class is loaded from, one instance of a class
 /// is loaded at a time and found by its class, and everybody can hear when one of the kind comes or goes.
 /// </summary>
 public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IViewKind
@@ -18,8 +18,8 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     public static event Action<T>? CloseStart;
     public static event Action<T>? CloseComplete;
 
-    /// <summary>Where each class is loaded from, unless its settings name an address. Filled once by the game.</summary>
-    public static Dictionary<Type, string> TypePath { get; set; } = [];
+    /// <summary>Where each class is loaded from, unless its settings name an address: what the kind's table says, read when the first view is asked for.</summary>
+    public static Dictionary<Type, string> TypePath { get => field ??= ViewConfigTable.PathsOf<T>(); set; }
 
     public static Scene Scene => _scene != null ? _scene : _scene = Scene.Create(T.Kind.SceneName);
 

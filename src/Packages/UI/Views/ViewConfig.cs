@@ -6,6 +6,7 @@ namespace Velmoran.UI;
 public sealed class ViewConfig
 {
     [Stored] private string _view = "";
+    [Stored] private string? _path;
     [Stored] private ActiveBehaviour _activeBehaviour = ActiveBehaviour.ActiveOnShow;
     [Stored] private bool _unloadOnClose = true;
     [Stored] private bool _preload;
@@ -18,6 +19,8 @@ public sealed class ViewConfig
 
     /// <summary>The simple name of the view's class.</summary>
     public string Name => _view;
+    /// <summary>None for a template that lies under the view's name in the folder of its kind.</summary>
+    public string? Path => _path;
     /// <summary>For pages.</summary>
     public ActiveBehaviour ActiveBehaviour => _activeBehaviour;
     /// <summary>The view is made anew for each opening.</summary>
@@ -39,7 +42,7 @@ public sealed class ViewConfig
             : type.IsSubclassOf(typeof(BasePopup)) ? "Popup"
             : type.IsSubclassOf(typeof(BaseMessageBox)) ? "MessageBox"
             : null;
-        return table is null ? null : ConfigsMap[type] = Resources.Load<ViewConfigTable>($"UI/Configs/{table}")?.Find(type);
+        return table is null ? null : ConfigsMap[type] = ViewConfigTable.Load(table)?.Find(type);
     }
 
     public Task<bool> IsDownloaded() => _openAbilityBehaviour?.IsDownloaded() ?? Task.FromResult(true);

@@ -5,19 +5,21 @@ namespace Lumora;
 public static class OpeningActionsWalk
 {
     /// <summary>One after another. The token ends the walk between two actions only: one that has begun holds input or saves, and must finish.</summary>
-    public static async Task Walk(this IEnumerable<IMainPageOpeningAction> actions, CancellationToken whileOpen)
+    /// <returns>Whether it has come to its end.</returns>
+    public static async Task<bool> Walk(this IEnumerable<IMainPageOpeningAction> actions, CancellationToken whileOpen)
     {
         foreach (var action in actions)
         {
             if (whileOpen.IsCancellationRequested)
-                return;
+                return false;
             if (!action.IsActive)
                 continue;
             if (TutorialController.IsRunning && !action.RunInTutorial)
-                return;
+                return false;
             await action.Perform();
             if (action.PreventOther)
-                return;
+                return false;
         }
+        return true;
     }
 }

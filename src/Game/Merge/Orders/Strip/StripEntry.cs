@@ -41,8 +41,8 @@ public abstract class StripEntry
     /// <param name="onInit">The board is opening.</param>
     protected internal virtual void OnOrdersChanged(bool onInit) { }
 
-    /// <summary>Whether this page has the feature at all.</summary>
-    protected abstract bool IsOn(MergeSettings settings);
+    /// <summary>Whether this page has the feature at all: the main board, unless the entry knows better.</summary>
+    protected virtual bool IsOn(MergeSettings settings) => Game.IsMainBoard;
 
     /// <summary>The board opens: follow the feature, and bring the view if it runs.</summary>
     protected abstract void Start();

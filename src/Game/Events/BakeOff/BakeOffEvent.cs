@@ -1,0 +1,41 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Meta;
+using Lumora.Online;
+using static Lumora.Events.MergeChallengeDataManager;
+
+namespace Lumora.Events;
+
+/// <summary>Jean-Paul's Bake-Off.</summary>
+public sealed class BakeOffEvent : LiveEvent
+{
+    public override string Feature => FeatureNames.MergeChallenge;
+    public override Action Start => Init;
+
+    public override int Turn => 4;
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeChallengeEventStartAction()];
+    public override IEnumerable<IMainPageOpeningAction> Results => [new MergeChallengeEventEndAction()];
+    /// <summary>Before its start it has no end yet.</summary>
+    public override EventButton Button => EventButton.For<MergeChallengeButton>(static () => IsEventBadgeAvailable, static () => IsEventRunning ? TimeLeft : null, static button =>
+    {
+        button.SetData(TimeLeft);
+        return Task.CompletedTask;
+    });
+
+    public override IEnumerable<StripEntry> StripEntries => [new MergeChallengeEntry()];
+
+    public override BaseLiveOpsAnalytics Reports => new MergeChallengeAnalytics();
+    public override IEnumerable<BaseNotificationScheduler> Notifications =>
+        [new MergeChallengeStartNotification(), new MergeChallengeBeforeCompletionNotification(), new MergeChallengeCompletionNotification()];
+    public override IEnumerable<DebugEntry> DebugEntries =>
+    [
+        new("Bake-off: 100 bucks", static () => Count(MergeChallengeConfig.ProgressBarParams.CollectableCurrency, 100),
+            static () => $"{CollectedCurrency} of {GetCurrentCheckpointPrice()} until {EventCompletionTime:d}"),
+    ];
+
+    public override void RegisterMechanics(GameController board)
+    {
+        if (board.MergeSettings.IsMergeChallengeEnabled)
+            board.RegisterMechanic<MergeChallengeMechanics>();
+    }
+}

@@ -1,0 +1,35 @@
+using Lumora.Online;
+
+namespace Lumora.Events;
+
+/// <summary>The bake-off. One popup shows how far she has come and, when all prizes are hers, the result.</summary>
+public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics
+{
+    private const string Count = "bucks_count";
+
+    protected override string EventName => "merge_challenge";
+
+    private static int Earned => MergeChallengeDataManager.CollectedCurrencySum;
+    private static int Step => MergeChallengeDataManager.CurrentCheckPointIndex;
+
+    protected override void SubscribeIsAvailable() => MergeChallengeDataManager.EventBecameAvailable += TrackIsAvailable;
+
+    protected override void SubscribeStarted()
+    {
+        MergeChallengeStartPopup.BeginClicked += OnStarted;
+        MergeChallengeProgressPopup.PlayButtonClicked += OnStarted;
+    }
+
+    protected override void SubscribeMilestone() => MergeChallengeDataManager.CheckPointCompleted += () =>
+        TrackMilestone(static () => new() { [Count] = Earned, MilestoneNumber = Step, MilestoneName = $"{Step}_merge_challenge" });
+
+    protected override void SubscribeFinished() => Analytics.RegisterPopupOpenCompleteAction<MergeChallengeProgressPopup>(_ =>
+    {
+        if (MergeChallengeDataManager.IsAllCheckPointsCollected)
+            TrackFinished(static () => new() { [Count] = Earned, MilestonesCount = Step });
+        else
+            TrackScreenOpen(static () => new() { [Count] = Earned });
+    });
+
+    private void OnStarted() => TrackStarted(static () => new() { [Count] = Earned });
+}

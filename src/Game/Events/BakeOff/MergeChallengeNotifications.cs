@@ -1,0 +1,44 @@
+using Lumora.Meta;
+using static Lumora.Events.MergeChallengeDataManager;
+
+namespace Lumora.Events;
+
+/// <summary>What the bake-off has to tell.</summary>
+public abstract class MergeChallengeNotification : BaseNotificationScheduler
+{
+    public override int Priority => 1;
+    public override string Title => MergeChallengeConfig.GlobalParams.Title;
+}
+
+public sealed class MergeChallengeStartNotification : MergeChallengeNotification
+{
+    public override string Id => "MergeChallengeEventStart";
+    public override string Message => MergeChallengeConfig.NotifiersData.EventStartText;
+    public override DateTime EndTime => EventCompletionTime;
+
+    public override DateTime GetExecutionTime(DateTime now) => IsUnlocked ? StartDate : Never;
+}
+
+/// <summary>There is still time for another prize.</summary>
+public sealed class MergeChallengeBeforeCompletionNotification : MergeChallengeNotification
+{
+    private static readonly TimeSpan Before = TimeSpan.FromHours(8);
+
+    public override string Id => "MergeChallengeEventBeforeCompletion";
+    public override string Message => MergeChallengeConfig.NotifiersData.BeforeCompletionText;
+    public override DateTime EndTime => EventCompletionTime;
+    public override bool AnnouncesEnd => true;
+
+    // Between two runs her record is still that of the last one.
+    public override DateTime GetExecutionTime(DateTime now) =>
+        IsUnlocked && EventCompletionTime > now && !(IsEventRunning && IsAllCheckPointsCollected) ? EventCompletionTime - Before : Never;
+}
+
+/// <summary>It is over, and she has earned a prize that she has not taken.</summary>
+public sealed class MergeChallengeCompletionNotification : MergeChallengeNotification
+{
+    public override string Id => "MergeChallengeEventCompletion";
+    public override string Message => MergeChallengeConfig.NotifiersData.EventCompletionText;
+
+    public override DateTime GetExecutionTime(DateTime now) => IsUnlocked && IsEventRunning && IsCurrentCheckPointCollectable ? EventCompletionTime : Never;
+}

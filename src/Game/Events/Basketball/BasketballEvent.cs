@@ -1,0 +1,29 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Online;
+using static Lumora.Events.SpawnThrowEventManager;
+
+namespace Lumora.Events;
+
+/// <summary>Troy's Hoops.</summary>
+public sealed class BasketballEvent : LiveEvent
+{
+    public override string Feature => FeatureNames.SpawnThrowEvent;
+    public override Action Start => Init;
+
+    public override int Turn => 1;
+    /// <summary>One popup serves as its start and its end.</summary>
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new SpawnThrowEventOpenAction()];
+    public override EventButton Button => EventButton.For<SpawnThrowEventButton>(
+        static () => IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !IsEventFinished,
+        static () => SpawnThrowEventManager.Timer?.TimeLeft);
+
+    public override BaseLiveOpsAnalytics Reports => new SpawnThrowAnalytics();
+    public override IEnumerable<DebugEntry> DebugEntries => [new("Basketball: ten balls", static () => CollectDebugBalls(10), static () => $"{CurrentProgress} until {EndTime:d}")];
+
+    public override void RegisterMechanics(GameController board)
+    {
+        if (board.MergeSettings.IsBasketBallEnabled)
+            board.RegisterMechanic<SpawnThrowMechanics>();
+    }
+}

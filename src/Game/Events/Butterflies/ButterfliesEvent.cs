@@ -1,0 +1,26 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Online;
+
+namespace Lumora.Events;
+
+/// <summary>Brad's Butterfly Count.</summary>
+public sealed class ButterfliesEvent : LiveEvent
+{
+    public override string Feature => FeatureNames.MergeCatchEvent;
+    public override Action Start => MergeCatchEventManager.Init;
+
+    public override int Turn => 2;
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeCatchEventStartAction()];
+    public override IEnumerable<IMainPageOpeningAction> Results => [new MergeCatchEventEndAction()];
+    public override EventButton Button => EventButton.For<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.TimeLeft);
+
+    public override IEnumerable<StripEntry> StripEntries => [new ButterfliesEntry()];
+
+    public override BaseLiveOpsAnalytics Reports => new MergeCatchAnalytics();
+    public override IEnumerable<DebugEntry> DebugEntries =>
+    [
+        new("+20 butterflies", static () => MergeCatchEventManager.CountDebug(20), static () => $"{MergeCatchEventManager.CollectedButterflies}"),
+        new("No butterfly ticket", MergeCatchEventDataManager.TakeTicketBackDebug, static () => MergeCatchEventManager.HasGoldenTicket ? "bought" : "none"),
+    ];
+}

@@ -1,0 +1,63 @@
+using Lumora.Merge;
+
+namespace Lumora.Events;
+
+/// <summary>The flower event on its board: what generators make and what comes out of bubbles may bring flowers, which fly to the event's entry.</summary>
+public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
+{
+    private const float BounceTime = 0.8f, FlightTime = 0.5f;
+    /// <summary>The entry begins to move just before the flower touches it.</summary>
+    private const float LandingLead = 0.05f;
+
+    private static bool IsPlayed => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen;
+
+    public override void Subscribe()
+    {
+        if (!IsPlayed)
+            return;
+        CurrencyFarmingEventDataManager.EventFinished += Unsubscribe;
+        Game.GetMechanics<ParentMechanics>()?.TokenSpawned += OnTokenSpawned;
+        TokenBubble.PopCompleted += OnPopCompleted;
+    }
+
+    public override void Unsubscribe()
+    {
+        CurrencyFarmingEventDataManager.EventFinished -= Unsubscribe;
+        Game.GetMechanics<ParentMechanics>()?.TokenSpawned -= OnTokenSpawned;
+        TokenBubble.PopCompleted -= OnPopCompleted;
+    }
+
+    /// <summary>One flower, from that place in the world.</summary>
+    public void Drop(Vector3 from, int level) => SpawnCurrency(from, level).Forget();
+
+    private void OnTokenSpawned(Vector3 parentPosition)
+    {
+        if (CurrencyFarmingEventDataManager.CurrentConfig is not { } config)
+            return;
+        foreach (var (level, chance) in config.ChancesParams.ParentChances.ChancesPerLevel)
+            if (chance >= Chance.Value)
+                Drop(parentPosition, level);
+    }
+
+    private void OnPopCompleted(TokenBubble bubble)
+    {
+        if (CurrencyFarmingEventDataManager.CurrentConfig?.ChancesParams.BubbleChances.GetValueOrDefault(bubble.Level) is { ChancesPerLevel: var weights }
+            && weights.Values.TryGetWeightBasedRandomIndex(weights.Values.Sum(), out var index))
+            Drop(bubble.Wrapper.Position, weights.Keys.ElementAt(index));
+    }
+
+    private async Task SpawnCurrency(Vector3 from, int level)
+    {
+        if (!IsPlayed || CurrencyFarmingEventDataManager.CurrentConfig?.ValueParams.CurrencyPerLevel.GetValueOrDefault(level) is not (> 0 and var value))
+            return;
+        // Counted at once, whatever becomes of the flight.
+        CurrencyFarmingEventDataManager.ApplyCurrency(value);
+        if (Game.GetMechanics<TasksMechanics>()?.ViewOf<CurrencyFarmingEventTaskElement>() is not { Landing: { } target } entry
+            || CurrencyFlyFx.GetAndPlay($"Flying_{CurrencyFarmingEventDataManager.EventId}_Currency_{level}", from, target, LayerHelper.Page, particlesCount: 1,
+                BounceTime, FlightTime, isIncome: true, isRandomPosition: true, useUniversal: true) is not { } flight)
+            return;
+        entry.OnApplyAnimationStarted();
+        await Wait.Seconds(flight.Duration - LandingLead, Game.WhileOpen);
+        entry.OnApplyAnimationCompleted(value);
+    }
+}

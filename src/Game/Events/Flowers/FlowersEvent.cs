@@ -1,0 +1,32 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Online;
+using static Lumora.Events.CurrencyFarmingEventDataManager;
+
+namespace Lumora.Events;
+
+/// <summary>Luz's Window Boxes.</summary>
+public sealed class FlowersEvent : LiveEvent
+{
+    public override string Feature => FeatureNames.CurrencyFarmingEvent;
+    public override Action Start => Init;
+
+    public override int Turn => 3;
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new CurrencyFarmingEventStartOpenAction()];
+    public override IEnumerable<IMainPageOpeningAction> Results => [new CurrencyFarmingEventFinishOpenAction()];
+    public override EventButton Button => EventButton.For<CurrencyFarmingEventButton>(static () => IsEventRunning && IsStartScreenSeen, static () => TimeLeft);
+
+    public override IEnumerable<StripEntry> StripEntries => [new CurrencyFarmingEntry()];
+
+    public override BaseLiveOpsAnalytics Reports => new CurrencyFarmingEventAnalytics();
+    public override IEnumerable<DebugEntry> DebugEntries =>
+    [
+        new("Window boxes: ten flowers", static () => ApplyCurrency(10), static () => $"{CurrentCurrency} of {NextCheckpoint?.CurrencyAmount} until {EventCompletionDate:d}"),
+    ];
+
+    public override void RegisterMechanics(GameController board)
+    {
+        if (board.MergeSettings.IsCurrencyFarmingEventEnabled)
+            board.RegisterMechanic<CurrencyFarmingMechanics>();
+    }
+}

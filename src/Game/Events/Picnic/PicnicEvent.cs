@@ -1,0 +1,34 @@
+using Lumora.Data;
+using Lumora.Merge;
+using Lumora.Online;
+using static Lumora.Events.AdditionalGridEventDataManager;
+
+namespace Lumora.Events;
+
+/// <summary>Baron's Beach Picnic, which has a board of its own.</summary>
+public sealed class PicnicEvent : LiveEvent
+{
+    public override string Feature => FeatureNames.ThematicEventField;
+    public override Action Start => Init;
+
+    public override int Turn => 5;
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new AdditionalGridEventStartAction()];
+    public override IEnumerable<IMainPageOpeningAction> Results => [new AdditionalGridEventFinishAction()];
+    public override IEnumerable<IMainPageOpeningAction> Reminders => [new AdditionalGridEventInfoAction()];
+    public override EventButton Button => EventButton.For<AdditionalGridEventButton>(static () => IsEventRunning && IsStartScreenSeen, static () => TimeLeft);
+
+    public override IEnumerable<StripEntry> StripEntries => [new SecondFieldEntry(), new SwitchFieldEntry()];
+
+    public override BaseLiveOpsAnalytics Reports => new AdditionalGridAnalytics();
+    public override IEnumerable<DebugEntry> DebugEntries =>
+    [
+        new("Take the picnic's ticket back", TakeTicketBack),
+        new("End the picnic", End, static () => $"{EventCompletionDate:d}"),
+    ];
+
+    public override void RegisterMechanics(GameController board)
+    {
+        if (!board.IsMainBoard)
+            board.RegisterMechanic<PlayerLevelLockMechanics>();
+    }
+}

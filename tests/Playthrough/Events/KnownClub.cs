@@ -1,0 +1,16 @@
+using Lumora.Meta;
+
+namespace Lumora.Playthrough;
+
+/// <summary>No event, but its seasons come and go, too.</summary>
+public sealed partial class KnownClub : KnownEvent
+{
+    public override string Name => "club";
+
+    public override bool IsOn() => BattlePassDataManager.InProgress;
+    public override TimeSpan? Left() => BattlePassDataManager.Timer.TimeLeft;
+    public override DateTime End() => BattlePassDataManager.EndTime;
+    public override long Points() => BattlePassDataManager.CurrentProgress;
+    public override long Prizes() => BattlePassDataManager.PassData.LevelsProgresses.Values.Sum(static level => (level.IsFreeCollected ? 1 : 0) + (level.IsPremiumCollected ? 1 : 0));
+    public override string File() => BattlePassDataManager.Instance.RelativeFilePath;
+}

@@ -1,0 +1,19 @@
+using Lumora.Events;
+using Lumora.Online;
+
+namespace Lumora.Playthrough;
+
+public sealed partial class KnownCup : KnownEvent
+{
+    public override string Name => "cup";
+
+    /// <summary>A server keeps its own, and what the town had stays on this computer.</summary>
+    private static TownCupDataManager.TownCupData? Town => BackendManager.HasServer ? null : TownCupDataManager.Instance.Data;
+
+    public override bool IsOn() => ChampionsCupEventManager.IsRunning;
+    public override TimeSpan? Left() => ChampionsCupEventManager.Timer?.TimeLeft;
+    public override DateTime End() => Town?.SeasonEnd ?? default;
+    public override long Points() => Town?.Score ?? 0;
+    public override long Prizes() => Town is { } town ? town.SettledEnds.Count - town.Results.Count : 0;
+    public override string File() => TownCupDataManager.Instance.RelativeFilePath;
+}

@@ -1,0 +1,74 @@
+namespace Lumora.Playthrough;
+
+/// <summary>
+/// What the playthrough knows of one event: how it begins, how far she is, and what it pays. A class below this one is found by itself.
+/// Kills are aimed into the second in which it begins, pays or ends.
+/// </summary>
+public abstract partial class KnownEvent
+{
+    public const string AnyPayment = "payment of the *", BeingOn = " being on";
+    /// <summary>More than anybody gets in one run.</summary>
+    private const long Most = 1_000_000;
+
+    private static long _known;
+    private static double _lastNews = double.NegativeInfinity, _lastAsked;
+
+    public static IReadOnlyList<KnownEvent> All { get; } = OneOfEach.Below<KnownEvent>();
+
+    public static long AllPrizes => All.Sum(static known => known.InAllRuns(known.Prizes()));
+
+    /// <summary>In the last second one has begun, paid or ended. Asked in each frame.</summary>
+    public static bool HasJustTurned
+    {
+        get
+        {
+            var now = AllPrizes * All.Count + All.Count(static known => known.IsOn());
+            if (now != _known)
+                // The first look in a launch tells no news.
+                _lastNews = _known == 0 || Clock.RealTime < _lastAsked ? double.NegativeInfinity : Clock.RealTime;
+            (_known, _lastAsked) = (now, Clock.RealTime);
+            return Clock.RealTime - _lastNews is >= 0 and < 1;
+        }
+    }
+
+    public abstract string Name { get; }
+    /// <summary>Of the saves from just before it has paid.</summary>
+    public string Payment => $"payment of the {Name}";
+
+    public abstract bool IsOn();
+    /// <summary>Until it ends, or until it begins. None when nothing is in sight.</summary>
+    public abstract TimeSpan? Left();
+    /// <summary>Of the last run that it remembers.</summary>
+    public abstract DateTime End();
+    /// <summary>What she has reached in that run.</summary>
+    public abstract long Points();
+    /// <summary>How often that run has paid.</summary>
+    public abstract long Prizes();
+    /// <summary>Where all this is saved.</summary>
+    public abstract string File();
+
+    /// <summary>They only grow: a later run counts for more than all of an earlier one.</summary>
+    public IEnumerable<Belongings.Item> Read() =>
+    [
+        new($"score of the {Name}", InAllRuns(Points()), [File()]),
+        new($"prizes of the {Name}", InAllRuns(Prizes()), [File()]),
+        new(Name + BeingOn, IsOn() ? 1 : 0, [], IsMark: true),
+    ];
+
+    /// <summary>The event itself has begun or ended, and not she has reached something.</summary>
+    /// <param name="item">What <see cref="Read"/> calls it, or all prizes together.</param>
+    public static bool IsTurn(string item, long change) =>
+        item.EndsWith(BeingOn) || (Math.Abs(change) > Most / 2 && (item == Belongings.Prizes || All.Any(known => known.Owns(item))));
+
+    /// <summary>The whole has its next run already. Here the last one is over at most, and nothing of it is lost.</summary>
+    public bool HasYetToBegin(Dictionary<string, long> change, Dictionary<string, long> whole) =>
+        whole.Any(line => Owns(line.Key) && line.Value > Most / 2) && !change.Any(line => Owns(line.Key) && line.Key != Name + BeingOn);
+
+    /// <summary>The lines of all others.</summary>
+    public static Dictionary<string, long> Without(List<KnownEvent> events, Dictionary<string, long> lines) =>
+        lines.Where(line => line.Key != Belongings.Prizes && !events.Exists(known => known.Owns(line.Key))).ToDictionary();
+
+    private bool Owns(string item) => item == Name + BeingOn || item.EndsWith($" of the {Name}");
+
+    private long InAllRuns(long amount) => (End() - DateTime.UnixEpoch).Days is > 0 and var day ? day * Most + amount : amount;
+}
