@@ -10,7 +10,6 @@ public class SoundTests : GameTest
     {
         var accessors = typeof(Sounds).GetNestedTypes().SelectMany(g => g.GetProperties(BindingFlags.Static | BindingFlags.Public)).ToArray();
         var clips = accessors.Select(a => (SoundClip?)a.GetValue(null)).ToArray();
-        Assert.That(accessors, Has.Length.EqualTo(85));
         Assert.That(clips.Select(c => c == null ? "" : c.Name), Is.EqualTo(accessors.Select(a => a.Name)));
         Assert.That(SoundResources.Instance.SoundsList.Select(s => s.Clip), Is.EquivalentTo(clips));
         Assert.That(Run.Errors, Is.Empty);

@@ -104,6 +104,10 @@ public class RoomLayoutTests : GameTest
     });
 
     [Test]
+    public void EveryRoomHasAName() =>
+        Assert.That(RoomManager.RoomConfigs.Select(static config => config.Room.Name()), Has.None.StartsWith("Home/"));
+
+    [Test]
     public void TheAlbumShowsTheRoomsAsTheyAre()
     {
         foreach (var config in RoomManager.RoomConfigs)

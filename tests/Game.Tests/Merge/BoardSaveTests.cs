@@ -29,7 +29,7 @@ public class BoardSaveTests : BoardDataTest
             Is.EqualTo(["[Accessories:2]", ".", "(CoffeeMachine:2)", "CoffeeMachine:1", "CoffeeMachine:1", ".", "[CoffeeToGo:4]"]), BoardText.Of(Main));
         Assert.That(Board.GetTokens()[0].Modifiers, Is.EqualTo([typeof(BoxedTokenModifier), typeof(LockedTokenModifier)]).Using<BaseTokenModifier, Type>(static (m, t) => m.GetType() == t));
         Assert.That(Board.MergeLocks.Array, Has.Length.EqualTo(126).And.All.False);
-        Assert.That(Board.Data.TokenUnlockData, Has.Count.EqualTo(179));
+        Assert.That(Board.Data.TokenUnlockData, Has.Count.EqualTo(Enum.GetValues<TokenType>().Length));
         Assert.That(Files, Does.Not.ContainKey(MainFile));
 
         BaseDataManager.RestrictSave = false;

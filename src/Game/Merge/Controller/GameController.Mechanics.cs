@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 public sealed partial class GameController
 {
     private readonly OrderedDictionary<Type, BaseMergeMechanic> _mechanics = [];
-    private readonly Dictionary<Type, Func<BaseToken?>> _tokenFactories = [];
+    private readonly Dictionary<Type, (Type Record, Func<BaseToken?> Create)> _tokenFactories = [];
 
     public GameEventSender<WrapperGameSender> SelectEventSender { get; } = new(overrideDefault: true, overrideOther: true);
     /// <summary>The selected token was tapped again.</summary>
@@ -40,32 +40,27 @@ public sealed partial class GameController
     public string LookOf(string pooledName) => MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
 
     /// <summary>Tokens whose current modifier is of exactly this class are shown by that template of the merge pool.</summary>
-    public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken
+    public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken =>
+        RegisterTokenFactory<TModifier, TToken, BaseTokenConfig>(pooledName);
+
+    /// <inheritdoc cref="RegisterTokenFactory{TModifier, TToken}"/>
+    /// <typeparam name="TConfig">The record without which it cannot work. A save may be older than the catalogue.</typeparam>
+    public void RegisterTokenFactory<TModifier, TToken, TConfig>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken where TConfig : BaseTokenConfig
     {
         var key = LookOf(pooledName);
-        if (!_tokenFactories.TryAdd(typeof(TModifier), () => MergePool.Get<TToken>(key)))
+        if (!_tokenFactories.TryAdd(typeof(TModifier), (typeof(TConfig), () => MergePool.Get<TToken>(key))))
             Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
     }
 
-    /// <summary>A view from the pool for the token's kind; a plain one when nothing is registered for that.</summary>
+    /// <summary>A view from the pool for the token's kind; a plain one when nothing is registered for that, or its record is gone.</summary>
     public BaseToken GetToken(TokenData data) =>
-        KindOf(data) is { } kind && _tokenFactories.TryGetValue(kind, out var create) && create() is { } view ? view : MergePool.Get<Token>("Token")!;
+        data.Modifier is { } state && _tokenFactories.TryGetValue(state.GetType(), out var kind)
+        && (IsCover(state) || kind.Record.IsInstanceOfType(TokensConfig.GetConfig(data.Type, data.Level))) && kind.Create() is { } view ? view : MergePool.Get<Token>("Token")!;
 
-    // A save may be older than the catalogue. Covers need no record; all other kinds cannot work without theirs.
-    private static Type? KindOf(TokenData data) => (data.Modifier, TokensConfig.GetConfig(data.Type, data.Level)) switch
-    {
-        (HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier, _) => data.Modifier.GetType(),
-        (_, null) or (ParentTokenModifier, not ParentConfig) or (DisposableParentTokenModifier, not DisposableParentConfig) => null,
-        (EaterTokenModifier, not EaterConfig) or (ObstacleTokenModifier, not ObstacleConfig) or (ObstacleWasteTokenModifier, not ObstacleWasteConfig) => null,
-        (AutoParentTokenModifier, not AutoParentConfig) or (ConsumableTokenModifier, not ConsumableTokenConfig) => null,
-        (LootBoxTokenModifier, not LootBoxConfig) or (PowerupBoxTokenModifier, not PowerupBoxConfig) or (PickTokenBoxModifier, not PickTokenBoxConfig) => null,
-        (RecyclerTokenModifier, not RecyclerTokenConfig) => null,
-        _ => data.Modifier?.GetType(),
-    };
+    private static bool IsCover(BaseTokenModifier state) =>
+        state is HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier;
 
-    // The order decides who gets a gesture that several want: bubbles, grid locks, generators, automatic generators,
-    // eaters, boosters, cleaners, obstacles, consumables, loot boxes, boxes, drops on merging, orders, the over-merge
-    // lock, fireworks, power-ups, pieces, the recycler, pick boxes, storage, the events.
+    // The order decides who gets a gesture that several want.
     private void RegisterMechanics()
     {
         RegisterMechanic<BubbleMechanics>();

@@ -14,7 +14,7 @@ public sealed class AutoParentMechanics : FreeProducerMechanics<TokenAutoParent>
     {
         base.Init(gameContainer);
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<AutoParentTokenModifier>(OnClick));
-        Game.RegisterTokenFactory<AutoParentTokenModifier, TokenAutoParent>("TokenAutoParent");
+        Game.RegisterTokenFactory<AutoParentTokenModifier, TokenAutoParent, AutoParentConfig>("TokenAutoParent");
     }
 
     public override void Subscribe()

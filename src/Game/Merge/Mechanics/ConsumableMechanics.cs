@@ -15,7 +15,7 @@ public sealed class ConsumableMechanics : BaseMergeMechanic
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        Game.RegisterTokenFactory<ConsumableTokenModifier, TokenConsumable>("TokenConsumable");
+        Game.RegisterTokenFactory<ConsumableTokenModifier, TokenConsumable, ConsumableTokenConfig>("TokenConsumable");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<ConsumableTokenModifier>((sender, _) => CollectConsumable(sender.Wrapper)));
     }
 

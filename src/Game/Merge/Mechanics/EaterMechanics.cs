@@ -14,7 +14,7 @@ public sealed class EaterMechanics : BaseMergeMechanic
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        Game.RegisterTokenFactory<EaterTokenModifier, TokenEater>("TokenEater");
+        Game.RegisterTokenFactory<EaterTokenModifier, TokenEater, EaterConfig>("TokenEater");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<EaterTokenModifier>(OnClick));
         Game.DropEventSender.Subscribe(new DropListener(OnDrop));
     }

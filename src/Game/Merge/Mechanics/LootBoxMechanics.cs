@@ -6,7 +6,7 @@ public sealed class LootBoxMechanics : BaseMergeMechanic
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        Game.RegisterTokenFactory<LootBoxTokenModifier, TokenLootBox>("TokenLootBox");
+        Game.RegisterTokenFactory<LootBoxTokenModifier, TokenLootBox, LootBoxConfig>("TokenLootBox");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<LootBoxTokenModifier>(OnClick));
     }
 

@@ -16,10 +16,10 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        Game.RegisterTokenFactory<CrazyFreezerTokenModifier, TokenObstacle>("TokenCrazyFreezer");
-        Game.RegisterTokenFactory<CrazyVacuumTokenModifier, TokenObstacle>("TokenCrazyVacuum");
-        Game.RegisterTokenFactory<CrazyCanTokenModifier, TokenObstacle>("TokenCrazyCan");
-        Game.RegisterTokenFactory<ObstacleWasteTokenModifier, TokenObstacleWaste>("TokenObstacleWaste");
+        Game.RegisterTokenFactory<CrazyFreezerTokenModifier, TokenObstacle, ObstacleConfig>("TokenCrazyFreezer");
+        Game.RegisterTokenFactory<CrazyVacuumTokenModifier, TokenObstacle, ObstacleConfig>("TokenCrazyVacuum");
+        Game.RegisterTokenFactory<CrazyCanTokenModifier, TokenObstacle, ObstacleConfig>("TokenCrazyCan");
+        Game.RegisterTokenFactory<ObstacleWasteTokenModifier, TokenObstacleWaste, ObstacleWasteConfig>("TokenObstacleWaste");
         Game.RegisterTokenFactory<IceCubeTokenModifier, TokenIceCube>("TokenIceCube");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<ObstacleWasteTokenModifier>(OnObstacleWasteClick));
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<IceCubeTokenModifier>(OnIceCubeClick));

@@ -26,8 +26,8 @@ public sealed class ParentMechanics : BaseMergeMechanic
         base.Init(gameContainer);
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<ParentTokenModifier>(OnClick));
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<DisposableParentTokenModifier>(OnClick));
-        Game.RegisterTokenFactory<ParentTokenModifier, TokenParent>("TokenParent");
-        Game.RegisterTokenFactory<DisposableParentTokenModifier, TokenParentDisposable>("TokenParentDisposable");
+        Game.RegisterTokenFactory<ParentTokenModifier, TokenParent, ParentConfig>("TokenParent");
+        Game.RegisterTokenFactory<DisposableParentTokenModifier, TokenParentDisposable, DisposableParentConfig>("TokenParentDisposable");
     }
 
     private void OnClick(WrapperGameSender sender, BaseGameEventParam? param)

@@ -11,7 +11,7 @@ public sealed class PowerupMechanics : FreeProducerMechanics<TokenPowerup>
     {
         base.Init(gameContainer);
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<PowerupBoxTokenModifier>(OnClick));
-        Game.RegisterTokenFactory<PowerupBoxTokenModifier, TokenPowerup>("TokenPowerup");
+        Game.RegisterTokenFactory<PowerupBoxTokenModifier, TokenPowerup, PowerupBoxConfig>("TokenPowerup");
     }
 
     public override void Subscribe()

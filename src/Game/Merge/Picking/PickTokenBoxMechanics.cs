@@ -8,7 +8,7 @@ public sealed class PickTokenBoxMechanics : BaseMergeMechanic
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        Game.RegisterTokenFactory<PickTokenBoxModifier, TokenPickTokenBox>("TokenPickTokenBox");
+        Game.RegisterTokenFactory<PickTokenBoxModifier, TokenPickTokenBox, PickTokenBoxConfig>("TokenPickTokenBox");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<PickTokenBoxModifier>(OnPickTokenBoxClick));
     }
 

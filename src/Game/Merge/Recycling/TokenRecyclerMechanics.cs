@@ -13,7 +13,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
     public override void Init(GameContainer gameContainer)
     {
         base.Init(gameContainer);
-        Game.RegisterTokenFactory<RecyclerTokenModifier, TokenRecycler>("TokenRecycler");
+        Game.RegisterTokenFactory<RecyclerTokenModifier, TokenRecycler, RecyclerTokenConfig>("TokenRecycler");
         Game.ClickEventSender.Subscribe(new ModifierTypeCheckListener<RecyclerTokenModifier>(OnClick));
         Game.DropEventSender.Subscribe(new DropListener(OnDrop));
     }
