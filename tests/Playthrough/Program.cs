@@ -10,7 +10,7 @@ const string Usage = """
     rivals --saves FOLDER [--times 100] [--seed 1]
     harm --saves FOLDER [--seed 1]
     lessons FOLDER [--minutes 60] [--flow Linear] [--missions 1] [--clumsy] [--language en] [--size 720x1280] [--seed 1]
-    tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--fit FILE] [--seed 1]
+    tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--fit FILE] [--translated] [--seed 1]
     """;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -26,8 +26,12 @@ try
         ["cut", ..] => new Cut(seed, diary) { Inside = Option("--inside")?.Split(',') }.Run(Number("--times", 3), Option("--saves") ?? throw new Finding(Usage), Option("--deal")),
         ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
         ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
-        ["lessons", var folder, ..] => new FirstLessons(seed, diary, folder) { Flow = Option("--flow"), Missions = Number("--missions", 1), Minutes = Number("--minutes", 60), IsClumsy = args.Contains("--clumsy"), Language = Option("--language") ?? "en" }.Run(Option("--size") ?? "720x1280"),
-        ["tour", var folder, ..] => new Tour(seed, diary, folder) { Fit = Option("--fit") is { } file ? new(Option("--language") ?? "en", file) : null }.Run(Option("--language") ?? "en", Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
+        ["lessons", var folder, ..] => new FirstLessons(seed, diary, folder) { Flow = Option("--flow"), Missions = Number("--missions", 1), Minutes = Number("--minutes", 60), IsClumsy = args.Contains("--clumsy"), Language = Language() }.Run(Option("--size") ?? "720x1280"),
+        ["tour", var folder, ..] => new Tour(seed, diary, folder)
+        {
+            Fit = Option("--fit") is { } file ? new(new(Language()), file) : null,
+            Translations = args.Contains("--translated") ? new(new(Language()), Language()) : null,
+        }.Run(Language(), Option("--size") ?? "720x1280", Option("--only")?.Split(',')),
         [Victim.Command, var folder, var ticks, ..] => new Victim(seed, diary) { Deal = Option("--deal"), Server = Option("--server") is { } address ? (address, Option("--server-key")!) : null }.Run(folder, new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
         _ => throw new Finding(Usage),
     });
@@ -41,6 +45,8 @@ catch (Finding finding)
 
 string? Option(string name) => args.SkipWhile(word => word != name).ElementAtOrDefault(1);
 int Number(string name, int otherwise) => Option(name) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+
+string Language() => Option("--language") ?? "en";
 
 SavedDay? Start() => Option("--from") is { } file ? SavedDay.Read(file) : Option("--day") is null || args[0] == "play" ? null : SavedDay.Of(Number("--day", 1), seed, Option("--saves"));
 

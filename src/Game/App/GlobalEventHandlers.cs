@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Leaves a small sparkle wherever the player touches a control.</summary>
+/// <summary>Leaves a small sparkle wherever the player touches a control. Where a lesson has none, its hand answers.</summary>
 public static class GlobalEventHandlers
 {
     private const float TapDepth = -49;
@@ -24,6 +24,8 @@ public static class GlobalEventHandlers
 
     private static void OnDown(RawInputData input)
     {
+        if (input.Controls is [])
+            TutorialHand.Beckon();
         if (IsEnabled && input.Controls is [Component first, ..])
             PlayTapFx(first.Object.Layer, input.Point.WorldPosition with { Z = TapDepth });
     }

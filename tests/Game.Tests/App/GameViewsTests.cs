@@ -88,6 +88,18 @@ public class GameViewsTests : ShellTest
     }
 
     [Test]
+    public void ATapOnTheCrossBeforeAPopupHasQuiteOpenedClosesIt()
+    {
+        BasePopup.Open<GiftPopup>();
+        Run.Step(8);
+        Assert.That(BasePopup.Top!.ViewState, Is.EqualTo(ViewState.Opening));
+        BasePopup.Get<GiftPopup>()!.BackButton!.OnClick();
+        BasePopup.Get<GiftPopup>()!.BackButton!.OnClick();
+        Rest(2);
+        Assert.That(BasePopup.IsStackEmpty);
+    }
+
+    [Test]
     public void OnlyAPopupWithACloseButtonCanBeLeft() => Run.Play(async () =>
     {
         var beside = new System.Numerics.Vector2(Screen.Width / 2, 30);

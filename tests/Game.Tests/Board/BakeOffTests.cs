@@ -112,6 +112,7 @@ public class BakeOffTests : BoardTest
         Assert.That((Card, BasePopup.Top is MergeChallengeProgressPopup, IsAllCheckPointsCollected, Batteries), Is.EqualTo(((MergeChallengeTaskElement?)null, true, true, 4)));
         var amounts = BasePopup.Top!.AllBelow<MergeChallengeCheckPointView>().SelectMany(static step => step.AllBelow<Text>());
         Assert.That(amounts, Is.All.Matches<Text>(static amount => amount is { Object.Active: false }), "what is taken needs no number");
+        Assert.That(((MergeChallengeProgressPopup)BasePopup.Top!).PlayButton.AllBelow<Text>().Single().Value, Is.EqualTo("OK"), "nothing is left to play for");
     }
 
     [Test]

@@ -43,6 +43,17 @@ public class ButterfliesTests : BoardTest
     }
 
     [Test]
+    public void TheWayToThePrizeIsSeenFromTheStart()
+    {
+        Begin("c2 c2 . . . . .");
+        Pass(1);
+        Drag((0, 0), (1, 0));
+        Pass(0.2);
+        Assert.That(TrophyRoadWidget.Element!.AllBelow<Text>().Select(static text => text.Value), Has.One.EqualTo("0/10"));
+        Assert.That(TrophyRoadWidget.Element.AllBelow<TokenSpriteElement>().Where(static prize => prize.IsActiveAndEnabled && prize.IsIconShown && prize.IconSprite is null), Is.Empty);
+    }
+
+    [Test]
     public void SellingLosesItAndUndoBringsItBack()
     {
         Begin("c4 c3 . . . . .");

@@ -38,7 +38,7 @@ public class PickOutfitTests : EpisodeTest
     }, limit: 90);
 
     [Test]
-    public void AVideoThatIsLeftKeepsTheLevelOpen() => Run.Play(async () =>
+    public void AVideoThatIsLeftKeepsTheLevelOpenAndOneThatIsWatchedIsEnough() => Run.Play(async () =>
     {
         var game = await Begin(withVideos: true);
         var panel = game.PickOutfitPanel;
@@ -51,6 +51,13 @@ public class PickOutfitTests : EpisodeTest
         await Wait.Seconds(0.5, Game.Running);
         await Player.PickLook(game, 2);
         await Until(static () => Hair == "Head/Hairstyles/Bob");
+        await Until(() => !panel.IsBlockerShowed);
+
+        foreach (var look in (int[])[0, 0])
+            await Player.PickLook(game, look);
+        await Player.Tap("Reset");
+        await Until(() => panel.IsShowed);
+        Assert.That(panel.Items[2].IsAds, Is.False);
     });
 
     [TestCase(0, 0.1)]

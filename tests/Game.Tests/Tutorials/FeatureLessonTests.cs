@@ -29,6 +29,18 @@ public class FeatureLessonTests : PlayedGameTest
     }, limit: 200);
 
     [Test]
+    public void WhoUsesTheCoffeeBarAlreadyIsToldNothingAboutIt() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.Merge_3);
+        await Reach<MainPage>();
+        TrialBoard.Save("M5 p1 . .");
+        var boxes = 0;
+        BaseMessageBox.OpenComplete += _ => boxes++;
+        await Follow(static () => TutorialController.IsStepCompleted(TutorialId.Merge_3) && !TutorialController.IsRunning);
+        Assert.That(boxes, Is.Zero);
+    }, limit: 200);
+
+    [Test]
     public void AGeneratorThatRecoversWhileZudoSpeaksEndsHisLesson() => Run.Play(async () =>
     {
         await Begin(Parent, "M4");

@@ -184,6 +184,20 @@ public class ButtonsTests : GameTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
+    [Test]
+    public void AnOrdersButtonTakesAClickWhileItStillComesIn()
+    {
+        var button = Make<TaskListElementGreenButton>("Toolkit/ButtonOrder");
+        button.Hide();
+        button.DoShow(true);
+        Run.Step(6);
+        Assert.That(button.Button.Collider!.Enabled);
+        button.Button.OnClick();
+        Run.Step(10);
+        Assert.That(button.Transform.LocalScale.X, Is.EqualTo(1));
+        Assert.That(PunchesOf(button, 3), Is.Empty);
+    }
+
     [TestCase("Toolkit/ButtonCheck")]
     [TestCase("Toolkit/ButtonOrder")]
     public void TheTurnsBeginAnewWhenAPageOpensAgain(string template)

@@ -1,5 +1,6 @@
 using Lumora.Scenes;
 using Lumora.Story;
+using Lumora.Tutorials;
 using Cloud = Lumora.RoomCleaningAnimation.RoomCleaningAnimationType;
 
 namespace Lumora.Tests;
@@ -53,6 +54,19 @@ public class SmallWidgetsTests : ShellTest
         GlobalEventHandlers.IsEnabled = false;
         Run.Play(() => Player.Tap("BucksBar"));
         Assert.That(FxManager.UsedEffects, Is.Empty);
+    }
+
+    [Test]
+    public void ATouchThatReachesNothingMakesALessonsHandSwellForAMoment()
+    {
+        Run.Play(() => TutorialHand.DoPointTo(MainTopBar.BucksBar));
+        var size = Scene.FindFirst<TutorialHandView>()!.SkeletonViewTransform.Object.Children[0].Transform;
+        Run.Play(() => Player.Tap("Tap a thing to learn more"));
+        Run.Play(() => Player.Tap("Tap a thing to learn more"));
+        Rest(0.1);
+        Assert.That(size.LocalScale.X, Is.GreaterThan(1.05));
+        Rest(0.5);
+        Assert.That(size.LocalScale, Is.EqualTo(Vector3.One));
     }
 
     [TestCase(1, 1, 1, Cloud.Small)]

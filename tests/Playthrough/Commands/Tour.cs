@@ -23,6 +23,9 @@ public sealed class Tour(int seed, Diary diary, string folder)
     /// <summary>If there is one, it looks at each picture's words.</summary>
     public TextFit? Fit { get; init; }
 
+    /// <summary>If there are any, each picture is taken in all languages.</summary>
+    public Translations? Translations { get; init; }
+
     public SensiblePlayer She { get; } = new(seed, diary) { IsHurried = true };
 
     // Rooms and stories load in real time behind the house and the phone; in a hurry that would outlast her patience.
@@ -71,6 +74,8 @@ public sealed class Tour(int seed, Diary diary, string folder)
         await Wait.NextFrame(Game.Running);
         await Player.TakePicture(Path.Combine(folder, $"{name}.png"));
         Fit?.Measure(name);
+        if (Translations is not null)
+            await Translations.TakePictures(Path.Combine(folder, name));
         _isTaking = false;
         _pictures++;
     }

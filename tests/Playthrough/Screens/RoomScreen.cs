@@ -71,6 +71,6 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
 
     private static Task<bool> Choose(SensiblePlayer she, ThreeOptionsPanel panel, HouseJob job) =>
         panel.OptionButtons[job.Style] is var card && panel.SelectedItem == card
-            ? she.Spending is not null && card.DiscountBadge is { Object.Active: true } badge ? WatchFor(she, badge) : she.Do(job.IsRestyling ? Deeds.Restyle : Deeds.Furnish, job.Task.Id, 1.5, () => she.Tap(card.Button!), () => job.IsDone)
+            ? she.Spending is not null && card.DiscountBadge is { Object.Active: true } badge ? WatchFor(she, badge) : she.Do(job.IsRestyling ? Deeds.Restyle : Deeds.Furnish, job.Task.Id, 1.5, () => card.Button is { } price ? she.Tap(price) : Task.CompletedTask, () => job.IsDone)
             : she.Do(Deeds.Button, "a card", 1.5, () => she.Tap(card.PreviewButton), () => panel.SelectedItem == card);
 }

@@ -19,7 +19,8 @@ public sealed class Framing(BaseEpisodeScene scene)
         .Select(static figure => (Figure: figure.Skeleton, Eyes: figure.Skeleton.Skeleton.FindBone("face") ?? figure.Skeleton.Skeleton.FindBone("features")))
         .Where(static figure => figure.Eyes is not null)
         .ToDictionary(static figure => figure.Figure.Name, static figure => (figure.Figure, figure.Eyes!));
-    private readonly Dictionary<string, (float Until, float Seconds)> _behindTheBar = [];
+    private readonly Dictionary<(string Name, int Height), (float Until, float Seconds)> _behindTheBar = [];
+    private readonly Dictionary<int, string[]> _atTheEnd = [];
     private Shot? _shot;
 
     public static Rect View => Rect.Around(Vector2.Zero, new Vector2(Width, Width * Screen.Height / Screen.Width));
@@ -40,11 +41,16 @@ public sealed class Framing(BaseEpisodeScene scene)
     public IEnumerable<Rect> Cards => !IsAsked ? []
         : _page.ChoicesPanel.Items.Select(static card => Rect.Around(new Vector2(0, View.Y) + card.Transform.LocalPosition.AsVector2(), card.AllBelow<Image>()[0].Size));
 
-    /// <summary>What is wrong with the picture with which a shot has just ended, and who was hidden before.</summary>
+    /// <summary>Who was hidden in the shot that has just ended, and what is wrong with its last picture.</summary>
     public IEnumerable<string> Faults =>
     [
         .. _behindTheBar.Where(static face => face.Value.Seconds > LongestPassing)
-            .Select(static face => $"{face.Key} is behind the progress bar for {face.Value.Seconds:0.0} seconds, until {face.Value.Until:0.0}"),
+            .Select(static face => $"{face.Key.Name} is behind the progress bar for {face.Value.Seconds:0.0} seconds, until {face.Value.Until:0.0}{On(face.Key.Height)}"),
+        .. _atTheEnd.SelectMany(static end => end.Value.Select(fault => fault + On(end.Key))),
+    ];
+
+    private IEnumerable<string> FaultsOfThePicture =>
+    [
         .. IsIntro ? FacesBehind(Cards).Select(static name => $"{name} is behind the cards when they come") : [],
         .. IsIntro || _cast.Staging!.FindShot(_cast.Shot.Name + Shot.Reaction) is not null || IsNolaSeen ? [] : (string[])["the last picture is without Nola"],
     ];
@@ -56,18 +62,28 @@ public sealed class Framing(BaseEpisodeScene scene)
         : _cast.Time < _cast.Shot.Acts.Values.SelectMany(static act => act.Events).FirstOrDefault(static e => e.Name == BaseSkeletonStageAnimation.ReactionEvent).Time + CardsAfterVerdict;
 
     /// <summary>Looks at each frame from now on.</summary>
-    public async Task Watch()
+    /// <param name="heights">If given, the screen is as high as each of them in turn, for one frame.</param>
+    public async Task Watch(params int[] heights)
     {
-        while (true)
+        for (var frame = 0; ; frame++)
         {
             await Wait.NextFrame(Game.Running);
             if (_shot != _cast.Shot)
+            {
                 _behindTheBar.Clear();
+                _atTheEnd.Clear();
+            }
             _shot = _cast.Shot;
+            if (_cast.Time >= _cast.Shot.Length)
+                _atTheEnd[Screen.Height] = [.. FaultsOfThePicture];
             foreach (var name in FacesBehind(ProgressBar))
-                _behindTheBar[name] = (_cast.Time, _behindTheBar.GetValueOrDefault(name).Seconds + Clock.Delta);
+                _behindTheBar[(name, Screen.Height)] = (_cast.Time, _behindTheBar.GetValueOrDefault((name, Screen.Height)).Seconds + Clock.Delta * Math.Max(1, heights.Length));
+            if (heights is [_, ..])
+                Player.Resize(Screen.Width, heights[frame % heights.Length]);
         }
     }
+
+    private static string On(int height) => $", on a screen of {Screen.Width} × {height}";
 
     private IEnumerable<string> FacesBehind(IEnumerable<Rect> covers) => _faces.Keys.Where(name => FaceOf(name).Any(point => covers.Any(cover => cover.Contains(point))));
 

@@ -74,7 +74,7 @@ public sealed class LessonBoxesScene : TestScene
             if (!closesItself)
             {
                 await player.See("GoOn", seconds: 15);
-                await player.Tap(new Vector2(Screen.Width / 2f, 20));
+                await player.Tap("Window");
             }
             await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
         }

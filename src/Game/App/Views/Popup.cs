@@ -41,7 +41,7 @@ public abstract class Popup : BaseAddressablePopup
     protected override void OnCreate()
     {
         if (_backButton != null)
-            _backButton.Click += BackPressed;
+            _backButton.Click += () => GoBack().Forget();
         if (_backCollider != null)
             _backCollider.Click += OnBackColliderClicked;
         if (_popupAnimation != null)
@@ -85,6 +85,18 @@ public abstract class Popup : BaseAddressablePopup
     {
         _popupCloseSound.PlaySound();
         return Task.WhenAll(StopBlur(), _popupAnimation.DoHide());
+    }
+
+    /// <summary>A quick tap comes before the popup has quite opened, and counts as soon as it has.</summary>
+    private async Task GoBack()
+    {
+        if (ViewState == ViewState.Opening)
+        {
+            await Wait.Until(() => ViewState != ViewState.Opening, Alive);
+            if (ViewState != ViewState.Opened)
+                return;
+        }
+        BackPressed();
     }
 
     private Task StopBlur()

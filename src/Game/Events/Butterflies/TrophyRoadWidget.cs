@@ -73,6 +73,7 @@ public sealed class TrophyRoadWidget : IEventWidget
     {
         Element = element;
         element.Init();
+        ShowLevel(element, _shownLevels);
         element.Object.SetParent(null);
         element.Transform.LocalPosition = new(0, posY, WidgetZ);
         ShowY = posY;
@@ -92,15 +93,21 @@ public sealed class TrophyRoadWidget : IEventWidget
         Leave();
     }
 
+    private static void ShowLevel(TrophyRoadWidgetElement element, int level)
+    {
+        if (MergeCatchEventManager.CurrentConfig is not { } config || config.GetTrophyRoadLevelConfig(level) is not { } step)
+            return;
+        element.UpdateProgress(Math.Clamp(SeenValue - config.GetTotalButterfliesForLevel(level - 1), 0, step.CurrencyThreshold), step.CurrencyThreshold);
+        element.UpdateTokenSprites(step).Forget();
+    }
+
     private static async Task CountUp(TrophyRoadWidgetElement element, CancellationToken run)
     {
         var config = MergeCatchEventManager.CurrentConfig!;
         for (var level = _shownLevels; config.GetTrophyRoadLevelConfig(level) is { } step; level++)
         {
+            ShowLevel(element, level);
             var start = config.GetTotalButterfliesForLevel(level - 1);
-            element.UpdateProgress(Math.Clamp(SeenValue - start, 0, step.CurrencyThreshold), step.CurrencyThreshold);
-            element.UpdateTokenSprites(step).Forget();
-
             var isPassed = level < MergeCatchEventManager.GetCurrentTrophyRoadLevel();
             var target = isPassed ? start + step.CurrencyThreshold : MergeCatchEventManager.CollectedButterflies;
             await Tween.Int(static () => SeenValue, value =>

@@ -12,6 +12,10 @@ public sealed class PickOutfitPanel : Component
 
     [Stored] private PickOutfitItem[] _items = [];
 
+    /// <summary>Whose video she has watched. It counts also when she starts over.</summary>
+    private readonly HashSet<PickOutfitMiniGame.Level> _paid = [];
+    private PickOutfitMiniGame.Level? _level;
+
     /// <summary>With the item's index. The second one comes after its video.</summary>
     public event Action<int>? Click, ClickAds;
     /// <summary>The next level can be played.</summary>
@@ -45,6 +49,7 @@ public sealed class PickOutfitPanel : Component
     public void Hide()
     {
         Array.ForEach(_items, static item => item.Hide());
+        _paid.Clear();
         IsShowed = false;
     }
 
@@ -70,12 +75,13 @@ public sealed class PickOutfitPanel : Component
     /// <summary>Each item shows its look, or swaps it for the one on show. Those for which there is none make way.</summary>
     private Task Show(PickOutfitMiniGame.Level level)
     {
-        var hasVideo = Video.IsAvailable();
+        _level = level;
+        var needsVideo = !_paid.Contains(level) && Video.IsAvailable();
         return Task.WhenAll(_items.Select((item, i) =>
         {
             if (i >= level.Suits.Length)
                 return item.IsShowed ? item.DoHide() : Task.CompletedTask;
-            var (icon, ads) = (level.Suits[i].Datas[0].IconFactory, i == PaidItem && hasVideo);
+            var (icon, ads) = (level.Suits[i].Datas[0].IconFactory, i == PaidItem && needsVideo);
             return item.IsShowed ? item.Change(icon, ads, i * Stagger) : item.DoShow(icon, ads, i * Stagger);
         }));
     }
@@ -85,6 +91,7 @@ public sealed class PickOutfitPanel : Component
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         if (!await AdsManager.ShowRewardWithMessage(Video, Transform).WaitAsync(Alive))
             return;
+        _paid.Add(_level!);
         ShowBlocker();
         ClickAds.Raise(index);
     }

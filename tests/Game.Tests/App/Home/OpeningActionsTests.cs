@@ -43,20 +43,28 @@ public class OpeningActionsTests : HomeTest
     });
 
     [Test]
-    public void TheLastRoomEndsBeforeTheWholeHouseAndOnlyOnce() => AtHome(async () =>
+    public void TheLastRoomEndsBeforeTheWholeHouseUntilSheHasSeenItOnce()
     {
-        foreach (var room in RoomManager.RoomConfigs)
-            HouseDataManager.CurrentRoomComplete(room.Room);
-        for (var visit = 1; visit <= 2; visit++)
+        AtHome(async () =>
         {
+            foreach (var room in RoomManager.RoomConfigs)
+                HouseDataManager.CurrentRoomComplete(room.Room);
+            await GoToBoard();
+            await GoHome();
+            await Until(static () => BaseMessageBox.Top is FinishedHouseMessageBox { ViewState: ViewState.Opened });
+        });
+        Restart();
+        AtHome(async () =>
+        {
+            await Until(static () => BaseMessageBox.Top is FinishedHouseMessageBox { ViewState: ViewState.Opened });
+            BaseMessageBox.Top!.Close();
+            await Until(static () => BaseMessageBox.Top == null);
             await GoToBoard();
             await GoHome();
             await Pass(3);
-            Assert.That(BaseMessageBox.Top is FinishedHouseMessageBox { ViewState: ViewState.Opened }, Is.EqualTo(visit == 1));
-            BaseMessageBox.Top?.Close();
-            await Until(static () => BaseMessageBox.Top == null);
-        }
-    });
+            Assert.That(BaseMessageBox.Top, Is.Null);
+        });
+    }
 
     [TestCase("WelcomeBackPopup DailyRewardPopup")]
     [TestCase("RateUsPopup DailyRewardPopup")]

@@ -13,6 +13,9 @@ public class StagingTests : EpisodeSceneTest
         .Where(folder => File.Exists(Path.Combine(folder, "Scene.template.json")))
         .Select(Path.GetFileName)!;
 
+    /// <summary>The heights of a tablet and of a phone that are 1080 wide.</summary>
+    private static readonly int[] Shapes = [1440, 1920];
+
     [TestCaseSource(nameof(Episodes))]
     public void AShippedEpisodePlaysAllItsShots(string episode)
     {
@@ -25,7 +28,7 @@ public class StagingTests : EpisodeSceneTest
         // Past the first clip, for which some scenes wait.
         Run.Step(90);
         var framing = new Framing(scene);
-        framing.Watch().Forget();
+        framing.Watch(Shapes).Forget();
 
         foreach (var shot in staging.Shots.Skip(1))
         {
@@ -38,6 +41,7 @@ public class StagingTests : EpisodeSceneTest
             if (scene is DefaultEpisodeScene)
                 Assert.That(scene.GroupAnimations!.Animations.Select(figure => figure.Skeleton.State.GetCurrent(0)!.Clip.Name), Is.All.EqualTo(shot.LoopName));
             Assert.That(scene.Get<Cast>()!.Shot, Is.SameAs(shot));
+            Run.Step(Shapes.Length);
             Assert.That(framing.Faults, Is.Empty, shot.Name);
             Assert.That(shot.Sound?.Length ?? 0, Is.LessThan(shot.Length + (secondHalf?.Length ?? 0) + 4), $"the sound of {shot.Name}");
         }

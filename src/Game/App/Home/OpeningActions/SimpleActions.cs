@@ -22,17 +22,19 @@ public sealed class SpecialOrderReceivedAction : IMainPageOpeningAction
 public sealed class UnlockRoomAction : IMainPageOpeningAction
 {
     public bool IsActive => HouseManager.IsLoaded && RoomManager.IsRoomShouldBeUnlocked();
+    public Task Perform() => RoomManager.UnlockNextRoom();
+}
+
+/// <summary>What follows the last room opens like any other. It is complete when she has seen the whole house, so a closed game costs her nothing.</summary>
+public sealed class FinishedHouseAction : IMainPageOpeningAction
+{
+    public bool IsActive => HouseDataManager.IsRoomUnlocked(Room.Placeholder) && HouseDataManager.RoomProgress(Room.Placeholder) == 0;
 
     public async Task Perform()
     {
-        var wasFinished = IsHouseFinished;
-        await RoomManager.UnlockNextRoom();
-        if (IsHouseFinished && !wasFinished)
-            await MessageBoxAsyncManager.OpenAndWaitClose<FinishedHouseMessageBox>();
+        await MessageBoxAsyncManager.OpenAndWaitClose<FinishedHouseMessageBox>();
+        HouseDataManager.SetRoomProgress(Room.Placeholder, 1);
     }
-
-    // What follows the last room opens like any other, and only once.
-    private static bool IsHouseFinished => HouseDataManager.IsRoomUnlocked(Room.Placeholder);
 }
 
 public sealed class OpenWelcomeBackGiftAction : IMainPageOpeningAction

@@ -200,7 +200,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
         var canPlay = !IsEventRunning || !AreAllCollected || _shouldPlayNewCheckpointAnimation;
         _playButton.Object.SetActive(canPlay);
         _wheat.SetActive(!canPlay);
-        _playButtonText.Value = !IsEventRunning && MergeChallengeDataManager.IsCurrentCheckPointCollectable ? Texts.MergeChallengePopup.CollectReward : Texts.Common.Play;
+        _playButtonText.Value = IsCollectedState ? Texts.Common.OK : IsEventRunning ? Texts.Common.Play : Texts.MergeChallengePopup.CollectReward;
     }
 
     private void ToggleButtonsColliders(bool isOn) => (_playButton.Collider!.Enabled, BackButton!.Collider!.Enabled) = (isOn, isOn);
@@ -208,8 +208,10 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
 
     private void OnPlayButtonClicked()
     {
-        PlayButtonClicked.Raise();
         Close();
+        if (_isCollectedAnimationState)
+            return;
+        PlayButtonClicked.Raise();
         if (!BasePage.IsOpened<MergePage>())
             TransitionManager.OpenPageBehindFade<MergePage>();
     }

@@ -11,5 +11,11 @@ public sealed class DropElement : Element, IDragItemHoverable, IClickable
     public void OnHoverEnter() => HoverEnter.Raise(this);
     public void OnHoverOver() { }
     public void OnHoverExit() => HoverExit.Raise(this);
-    public void OnClick() => Clicked.Raise();
+
+    public void OnClick()
+    {
+        if (Cell.TokenWrapper?.Token is BaseTokenBox box)
+            box.Refuse();
+        Clicked.Raise();
+    }
 }

@@ -84,7 +84,15 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     public virtual void OnReleased() => Cancel();
 
     protected virtual void OnLoadStarted(TokenType type, int level) { }
-    protected override void OnWake() => _iconFade ??= _icon.Color.A;
+
+    protected override void OnWake()
+    {
+        _iconFade ??= _icon.Color.A;
+        // Without a picture it would be a white square.
+        if (_icon.IsSpriteMissing)
+            HideIcon();
+    }
+
     protected override void OnDestroy() => Cancel();
 
     private void WatchDownloads(TokenType type, int level, CancellationToken request)

@@ -68,6 +68,11 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
         public override void Prepare()
         {
+            if (lesson.IsResultKnown)
+            {
+                OnCompleted();
+                return;
+            }
             OnStarted();
             Describe().Forget();
         }
@@ -125,6 +130,11 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
         public override void Prepare()
         {
+            if (lesson.IsResultKnown)
+            {
+                OnCompleted();
+                return;
+            }
             OnStarted();
             Tap().Forget();
         }
@@ -155,6 +165,9 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
     /// <summary>She has neither two of them nor what they make.</summary>
     protected bool NeedsGift => Result is null && Board.Grid.FindAll(Parent.Type, Parent.Level).Count < 2;
+
+    /// <summary>She has had something of the second chain out of it.</summary>
+    private bool IsResultKnown => Result is not null && MergeDataManager.IsTokenUnlocked(_sideDropType, 1);
 
     private TokenWrapper? Result => FindGenerator(Parent.Type, Parent.Level + 1);
 }
