@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
@@ -82,6 +83,26 @@ public class HouseTests : PlayedGameTest
         await Swipe(Right, Left);
         Assert.That(Shown, Is.EqualTo((Room.Hall, 0)));
     });
+
+    [Test]
+    public void ARoomThatSheWorkedOnAndLeftIsGoneFromTheMemory()
+    {
+        var hall = WorkInTheHall();
+        Run.Play(static () => HouseManager.DoMoveTo(Room.LivingRoom, 0, withGirl: false));
+        Run.Play(static () => Pass(3));
+        // Touches remember what lay below the last one.
+        Run.Play(() => Swipe(Left));
+        GC.Collect();
+        Assert.That(hall.IsAlive, Is.False);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference WorkInTheHall()
+        {
+            Run.Play(static () => HouseManager.SwitchToEdit(hideGirl: true, withoutPins: false, roomPart: -1, forbidScroll: true));
+            Run.Play(static () => HouseManager.EndEdit(withGirl: true));
+            return new(Scene.FindFirst<RoomView>());
+        }
+    }
 
     [Test]
     public void ThePadlockInViewStirsUntilTheRoomIsLeft() => Run.Play(async () =>
