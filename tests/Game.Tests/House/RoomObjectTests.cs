@@ -107,6 +107,7 @@ public class RoomObjectTests : GameTest
     private WeakReference ShowChanges()
     {
         Run.Play(() => Thing("Cat").InstallAsync());
+        Run.Play(() => FurnitureChangeAnimation.Change(Thing("Cat").Object, FurnitureAnimationType.Soft));
         var hall = new WeakReference(_hall);
         _hall.Object.Destroy();
         _hall = null!;

@@ -45,6 +45,8 @@ public sealed class FurnitureChangeAnimation : Element, IRecyclable
     {
         if (LetGo() is { } furniture && furniture != null)
             furniture.SetLocalTransformData(_home);
+        // It names the parent, and a rig that waits would keep a room that is gone.
+        _home = default;
         Recycler.Release(this);
     }
 

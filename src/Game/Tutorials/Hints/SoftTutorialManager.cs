@@ -39,12 +39,7 @@ public static class SoftTutorialManager
             _miniGame = game;
             TryStart(game);
         };
-        BaseMiniGame.Destroyed += static game =>
-        {
-            if (game == _miniGame)
-                _miniGame = null;
-            TryStop(game.GetType());
-        };
+        BaseMiniGame.Destroyed += static game => TryStop(game.GetType());
         TutorialHighLight.TutorialCameraChanged += OnTutorialCameraChanged;
         // The first one keeps the board's hints away also while touches reach everything.
         TutorialController.Complete += static _ =>
@@ -123,6 +118,9 @@ public static class SoftTutorialManager
     private static void StartForFront()
     {
         Stop();
+        // One that was destroyed would keep its whole scene.
+        if (_miniGame == null)
+            _miniGame = null;
         if (BaseMessageBox.Top is { ViewState: ViewState.Opening or ViewState.Opened } box)
             TryStart(box);
         else if (BasePopup.Top is { ViewState: ViewState.Opening or ViewState.Opened } popup)
