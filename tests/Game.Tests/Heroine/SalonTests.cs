@@ -103,6 +103,19 @@ public class SalonTests : PlayedGameTest
     });
 
     [Test]
+    public void SheGoesHomeInWhatIsHersAfterOneTapOnItsPicture() => Run.Play(async () =>
+    {
+        await Enter();
+        Give(100);
+        await Take("Dungarees");
+        await Take("Blouse");
+        await Try("Dungarees");
+        await GoHome();
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((Wears("Dungarees"), Saved(Suit)), Is.EqualTo((true, "Dungarees")));
+    });
+
+    [Test]
     public void HerHatIsOffOnlyWhileSheIsInTheSalon() => Run.Play(async () =>
     {
         await Enter();
