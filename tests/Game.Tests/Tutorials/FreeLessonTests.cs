@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Scenes;
+using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -130,7 +131,7 @@ public class FreeLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
-    public void ATapOnTheLitBoxesOpensThemLikeTheirButton() => Run.Play(async () =>
+    public void ATapBesideALessonIsRemindedAndOneOnTheLitBoxesOpensThem() => Run.Play(async () =>
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
         HouseDataManager.UnlockRoom(Room.LivingRoom);
@@ -138,6 +139,8 @@ public class FreeLessonTests : PlayedGameTest
         await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
         var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
         await Do(() => TutorialHighLight.IsHighlighted(button));
+        await Player.Tap(Vector2.One);
+        await Wait.Until(static () => BaseMessageBox.Get<MentorMessageBox>()!.GetBelow<PersonMessageViewWithNameLabel>()!.Transform.LocalScale.X > 1.03f, Game.Running);
         await Player.Tap(Player.PlaceOf(button) + new Vector2(40, 70));
         await Wait.Until(static () => GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), Game.Running);
         await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
