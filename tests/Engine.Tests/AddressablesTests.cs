@@ -39,6 +39,28 @@ public class AddressablesTests
     private string CachedFile(string bundle) => Directory.GetFiles(Path.Combine(_content.DataFolder, "Bundles"), $"Trials-{bundle}.*").Single();
 
     [Test]
+    public void WhatIsNotOnTheDeviceIsKnownWhileAllThreadsAreBusy()
+    {
+        ThreadPool.GetMaxThreads(out var most, out var ports);
+        using ManualResetEventSlim answered = new(), free = new();
+        var isLate = false;
+        var watch = new Thread(() =>
+        {
+            isLate = !answered.Wait(TimeSpan.FromSeconds(5));
+            free.Set();
+        });
+        ThreadPool.SetMaxThreads(Environment.ProcessorCount, ports);
+        var busy = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Run(free.Wait)).ToArray();
+        watch.Start();
+        var size = SizeOf(TrialContent.Notice);
+        answered.Set();
+        watch.Join();
+        Task.WaitAll(busy);
+        ThreadPool.SetMaxThreads(most, ports);
+        Assert.That((size > 0, isLate), Is.EqualTo((true, false)));
+    }
+
+    [Test]
     public void AnEntryHasOneLocationWhateverItIsAskedBy()
     {
         var kitchen = Find(TrialContent.Kitchen);

@@ -142,6 +142,25 @@ public class PictureMemoryTests
         Assert.That(cells.Sum(static cell => (cell.Right - cell.Left) * (cell.Top - cell.Bottom)), Is.GreaterThan(0.7 * pages));
     }
 
+    [Test]
+    public void APageTakesOnlyWhatItsPicturesFillAndDrawsNoneAgainWhenItGrows()
+    {
+        var drawn = 0;
+        var (gpu, atlas) = (Painter.Current.Gpu!, Atlas.Current);
+        AtlasPage Show()
+        {
+            var page = atlas.Place(VectorPicture.Painted("any", this, new(100, 100), 100, _ => Interlocked.Increment(ref drawn))).Page;
+            page.Use(Painter.Current, gpu);
+            return page;
+        }
+
+        var first = Show();
+        Assert.That(first.Bytes, Is.LessThan(16 * first.Width * first.Height / 3 / 10));
+        var before = first.Bytes;
+        Assert.That(Show(), Is.SameAs(first));
+        Assert.That((first.Bytes > before, drawn), Is.EqualTo((true, 2)));
+    }
+
     private static void Open(PictureKeeper screen)
     {
         screen.Recall(static () => []);

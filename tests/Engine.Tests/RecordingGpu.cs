@@ -26,6 +26,7 @@ internal sealed class RecordingGpu : IGpu
 
     void IGpu.Write(int texture, int level, PixelArea area, ReadOnlySpan<byte> pixels, int rowLength) => WrittenPixels += area.Width * area.Height;
     void IGpu.MakeLevels(int texture) { }
+    void IGpu.Copy(int from, int to, PixelArea area) { }
     void IGpu.FreeTexture(int texture) => Textures.Remove(texture);
     void IGpu.Read(int texture, PixelArea area, Span<byte> pixels) { }
 

@@ -139,6 +139,22 @@ public class PictureTests
         Assert.That(canvas.GetPixels(), Is.EqualTo<Color32>([new(0, 128, 0), Red, Color.Black, Color.Black]));
     }
 
+    [Test]
+    public void APageThatGrowsKeepsThePicturesThatItHad()
+    {
+        End();
+        string[] colors = ["#F00", "#0F0", "#FFF", "#F00"];
+        using var content = new ContentFolder([.. colors.Select(static (color, i) => (
+            $"Cups/{i}.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" data-pixels-per-unit="100"><path fill="{color}" d="M0 0H100V100H0Z"/></svg>"""))]);
+        _game = new(content.Options);
+        for (var i = 0; i < colors.Length; i++)
+        {
+            Square(Color.White).Sprite = Resources.Load<Sprite>($"Cups/{i}");
+            Assert.That(Picture(), Is.EqualTo(((Color32[])[Red, Green, Color.White, Red])[..(i + 1)]));
+            Assert.That(Scene.FindFirst<Camera>()!.Target!.GetPixels(), Is.EqualTo<Color32>([Red]), "a camera that had drawn before the page grew");
+        }
+    }
+
     /// <summary>The next one in the row, one unit wide.</summary>
     private SpriteRenderer Square(Color color)
     {

@@ -81,6 +81,19 @@ internal sealed unsafe class GlGpu : IGpu
         _gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
+    void IGpu.Copy(int from, int to, PixelArea area)
+    {
+        var frame = _gl.GenFramebuffer();
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        _gl.BindTexture(TextureTarget.Texture2D, (uint)to);
+        for (var level = 0; level < PageLevels; level++)
+        {
+            _gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, (uint)from, level);
+            _gl.CopyTexSubImage2D(TextureTarget.Texture2D, level, area.X >> level, area.Y >> level, area.X >> level, area.Y >> level, (uint)(area.Width >> level), (uint)(area.Height >> level));
+        }
+        _gl.DeleteFramebuffer(frame);
+    }
+
     void IGpu.FreeTexture(int texture)
     {
         if (!_textures.Remove(texture, out var stored))
@@ -219,24 +232,28 @@ internal sealed unsafe class GlGpu : IGpu
         program.Use(batch.Properties);
         program.SetView(view);
         if (_isSoftware)
-            DrawTextureByTexture(list, batch);
+            DrawTextureByTexture(list, batch, program);
         else
-            DrawAtOnce(list, batch);
+            DrawAtOnce(list, batch, program);
         DrawCalls++;
     }
 
-    private void DrawAtOnce(DrawList list, in Batch batch)
+    private void DrawAtOnce(DrawList list, in Batch batch, GlProgram program)
     {
+        Span<Vector2> stretches = stackalloc Vector2[DrawList.Slots];
         for (var slot = 0; slot < batch.TextureCount; slot++)
         {
+            var texture = list.Textures[batch.FirstTexture + slot];
             _gl.ActiveTexture(TextureUnit.Texture0 + slot);
-            _gl.BindTexture(TextureTarget.Texture2D, (uint)list.Textures[batch.FirstTexture + slot].Handle);
+            _gl.BindTexture(TextureTarget.Texture2D, (uint)texture.Handle);
+            stretches[slot] = texture.Stretch;
         }
         _gl.ActiveTexture(TextureUnit.Texture0);
+        program.SetStretches(stretches);
         DrawTriangles(batch.FirstIndex, batch.IndexCount);
     }
 
-    private void DrawTextureByTexture(DrawList list, in Batch batch)
+    private void DrawTextureByTexture(DrawList list, in Batch batch, GlProgram program)
     {
         var end = batch.FirstIndex + batch.IndexCount;
         for (int first = batch.FirstIndex, next = first; first < end; first = next)
@@ -244,7 +261,9 @@ internal sealed unsafe class GlGpu : IGpu
             var slot = SlotAt(first);
             while (next < end && SlotAt(next) == slot)
                 next += 3;
-            _gl.BindTexture(TextureTarget.Texture2D, (uint)list.Textures[batch.FirstTexture + slot].Handle);
+            var texture = list.Textures[batch.FirstTexture + slot];
+            _gl.BindTexture(TextureTarget.Texture2D, (uint)texture.Handle);
+            program.SetStretches([texture.Stretch]);
             DrawTriangles(first, next - first);
         }
 

@@ -21,7 +21,7 @@ internal sealed unsafe class GlProgram
     private readonly GL _gl;
     private readonly uint _program;
     private readonly Property[] _properties;
-    private readonly int _view, _time, _texel;
+    private readonly int _view, _time, _texel, _stretches;
 
     private GlProgram(GL gl, uint program)
     {
@@ -30,6 +30,7 @@ internal sealed unsafe class GlProgram
         _view = gl.GetUniformLocation(program, "_View");
         _time = gl.GetUniformLocation(program, "_Time");
         _texel = gl.GetUniformLocation(program, "_Texel");
+        _stretches = gl.GetUniformLocation(program, "_Stretches");
         for (var slot = 0; slot < DrawList.Slots; slot++)
             if (gl.GetUniformLocation(program, $"_Pictures[{slot}]") is >= 0 and var location)
                 gl.Uniform1(location, slot);
@@ -98,6 +99,13 @@ internal sealed unsafe class GlProgram
             _gl.UniformMatrix4(_view, 1, false, (float*)matrix);
     }
 
+    /// <summary>For surfaces: <see cref="Texture.Stretch"/> of each picture.</summary>
+    public void SetStretches(ReadOnlySpan<Vector2> stretches)
+    {
+        fixed (Vector2* first = stretches)
+            _gl.Uniform2(_stretches, (uint)stretches.Length, (float*)first);
+    }
+
     /// <summary>For passes: the texture that they read, and how large it is.</summary>
     public void SetPicture(int texture, Vector2 size)
     {
@@ -115,7 +123,7 @@ internal sealed unsafe class GlProgram
         {
             var name = _gl.GetActiveUniform(_program, i, out _, out UniformType type);
             var location = _gl.GetUniformLocation(_program, name);
-            if (location < 0 || name.StartsWith("_Pictures") || name is "_View" or "_Time" or "_Texel" or "_MainTex")
+            if (location < 0 || name.StartsWith("_Pictures") || name.StartsWith("_Stretches") || name is "_View" or "_Time" or "_Texel" or "_MainTex")
                 continue;
             var isTexture = type == UniformType.Sampler2D;
             if (isTexture)

@@ -152,7 +152,7 @@ internal sealed class Atlas
         {
             Name = "Page",
             IsFreedByHand = IsBelow(FreedByHand, picture.Name),
-            IsSlight = !picture.IsLarge && shared.Count == 0 && !IsThing(picture) && !IsBelow(PackedApart, picture.Name),
+            IsSlight = !picture.IsLarge && shared.Count == 0 && !IsThing(picture) && !IsBelow(PackedApart, picture.Name) && !IsDownloaded(picture.Bundle),
         };
         pages.Add(fresh);
         fresh.TryAdd(picture, out var place);
@@ -248,5 +248,6 @@ internal sealed class Atlas
     }
 
     private static bool IsThing(VectorPicture picture) => picture is { IsFine: true, IsPainted: false, Size: { X: ThingSize, Y: ThingSize } };
+    private static bool IsDownloaded(object bundle) => bundle is (AssetStore store, string) && store != Resources.Store;
     private static bool IsGivenBack(object bundle) => bundle is (AssetStore { IsGivenBack: true }, string);
 }

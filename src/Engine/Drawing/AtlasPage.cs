@@ -8,7 +8,11 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
     private readonly List<Cell> _cells = [], _missing = [];
+    /// <summary>The GPU takes this much more at a time when another picture joins.</summary>
+    private const int ReachStep = 128;
+
     private readonly List<PixelArea> _free = [new(0, 0, width, height)];
+    private (int Width, int Height) _reach;
     private int _left;
 
     /// <summary>All sprites on it were released. It leaves the GPU when it leaves the screen, and comes back if need be.</summary>
@@ -28,7 +32,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     /// <summary>The budget took it from the GPU, and nobody has asked for it since.</summary>
     public bool WasLetGo { get; private set; }
     /// <summary>On the GPU, with the smaller copies.</summary>
-    public long Bytes => 16L * Scaled(Width) * Scaled(Height) / 3;
+    public long Bytes => 16L * Scaled(Reach.Width) * Scaled(Reach.Height) / 3;
     /// <summary>A frame that showed the page now would have to wait.</summary>
     public bool IsBeingDrawn => _missing.Exists(static cell => cell.Picture.IsBeingDrawn);
     /// <summary>The GPU has all of its pictures.</summary>
@@ -36,6 +40,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 
     private protected override TextureKind Kind => TextureKind.Page;
     private protected override float Density => Atlas.Density(First);
+    private protected override (int Width, int Height) Reach => _reach;
 
     public bool TryAdd(VectorPicture picture, out Vector4 uv)
     {
@@ -46,6 +51,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 
         _cells.Add(new(picture, x, y));
         _missing.Add(_cells[^1]);
+        _reach = (Reached(_reach.Width, x + cellWidth, Width), Reached(_reach.Height, y + cellHeight, Height));
         float left = x + VectorPicture.Margin, bottom = y + VectorPicture.Margin;
         var drawn = picture.Size - new Vector2(picture.Padding.X + picture.Padding.Z, picture.Padding.Y + picture.Padding.W);
         uv = new(left / Width, bottom / Height, (left + drawn.X) / Width, (bottom + drawn.Y) / Height);
@@ -78,7 +84,11 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     {
         Vacate();
         if (!First.IsLarge || !WasShown)
+        {
             Prepare();
+            foreach (var cell in _cells)
+                cell.Picture.ExpectLongWait();
+        }
         WasLetGo = true;
     }
 
@@ -106,6 +116,8 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
             _missing.RemoveAt(i);
         }
     }
+
+    private static int Reached(int before, int end, int most) => Math.Max(before, Math.Min((end + ReachStep - 1) / ReachStep * ReachStep, most));
 
     /// <summary>From the smallest free area that holds it. What is left of that is cut in two, so that the larger piece is as large as can be.</summary>
     private (int X, int Y)? TakeRoom(int wide, int high)

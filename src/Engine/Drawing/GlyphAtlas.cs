@@ -10,7 +10,7 @@ internal sealed class GlyphAtlas : Texture
 {
     public const int LevelCount = 4;
 
-    private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768;
+    private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768, RowStep = 256;
 
     /// <summary>Cells lie on whole pixels of the smallest copy, with air around the ink, so that no neighbour shines in.</summary>
     private const int Grid = 1 << (LevelCount - 1), Air = 2;
@@ -30,6 +30,7 @@ internal sealed class GlyphAtlas : Texture
     public event Action? Rebuilt;
 
     private protected override TextureKind Kind => TextureKind.Glyphs;
+    private protected override (int Width, int Height) Reach => (Width, Math.Clamp((_filled + RowStep - 1) / RowStep * RowStep, RowStep, Height));
 
     public GlyphSheet[] Levels { get; } = [.. Enumerable.Range(0, LevelCount).Select(static level => new GlyphSheet(LargestSide >> level))];
     /// <summary>The rows that changed since the GPU last took them, from the first to before the last.</summary>
@@ -69,7 +70,7 @@ internal sealed class GlyphAtlas : Texture
 
     private protected override void Upload(IGpu gpu, bool whole)
     {
-        var (first, end) = whole ? (0, Height) : ChangedRows;
+        var (first, end) = whole ? (0, Reach.Height) : (ChangedRows.First, Math.Min(ChangedRows.End, Reach.Height));
         ChangedRows = (Height, 0);
         if (first >= end)
             return;

@@ -24,6 +24,8 @@ public interface IGpu : IDisposable
     /// <summary>Rows from the bottom up. The next row begins after the given number of pixels.</summary>
     internal void Write(int texture, int level, PixelArea area, ReadOnlySpan<byte> pixels, int rowLength);
     internal void MakeLevels(int texture);
+    /// <summary>The same area of another page, with its smaller copies.</summary>
+    internal void Copy(int from, int to, PixelArea area);
     internal void FreeTexture(int texture);
     /// <summary>Four bytes a pixel, rows from the bottom up. Texture 0 is the window.</summary>
     internal void Read(int texture, PixelArea area, Span<byte> pixels);

@@ -62,15 +62,17 @@ public sealed partial class Shader : EngineObject
         in vec4 tint;
         flat in int pictureSlot;
         uniform sampler2D _Pictures[8];
+        uniform vec2 _Stretches[8];
         uniform float _Time;
         out vec4 result;
 
         vec4 picture(vec2 at)
         {
         #ifdef ONE_PICTURE
-            return texture(_Pictures[0], at, log2(0.7));
+            return texture(_Pictures[0], at * _Stretches[0], log2(0.7));
         #else
-            vec2 x = dFdx(uv) * 0.7, y = dFdy(uv) * 0.7;
+            vec2 stretch = _Stretches[pictureSlot], x = dFdx(uv) * 0.7 * stretch, y = dFdy(uv) * 0.7 * stretch;
+            at *= stretch;
             switch (pictureSlot)
             {
                 case 0: return textureGrad(_Pictures[0], at, x, y);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -19,6 +20,7 @@ public class Texture : EngineObject
     private Painter? _painter;
     private bool _isStale;
     private (int Width, int Height) _gpuSize;
+    private float _gpuDensity;
 
     public Texture(int width, int height)
     {
@@ -50,6 +52,11 @@ public class Texture : EngineObject
     private protected virtual TextureKind Kind => TextureKind.Picture;
     /// <summary>Pixels on the GPU for each one in code, along each side.</summary>
     private protected virtual float Density => 1;
+    /// <summary>As much of it as the GPU holds, from the lower left corner on.</summary>
+    private protected virtual (int Width, int Height) Reach => (Width, Height);
+
+    /// <summary>Its whole size, in sizes of what the GPU holds.</summary>
+    internal Vector2 Stretch => new((float)Scaled(Width) / _gpuSize.Width, (float)Scaled(Height) / _gpuSize.Height);
 
     /// <summary>One white pixel, stretched: a plain rectangle in the colour of its vertices.</summary>
     public static Texture White => Game.Current.Part<Common>().White;
@@ -102,17 +109,23 @@ public class Texture : EngineObject
     internal void Use(Painter painter, IGpu gpu)
     {
         LastDrawn = Clock.Frame;
-        var size = (Scaled(Width), Scaled(Height));
-        if (size != _gpuSize)
-            LeaveGpu();
-        if (Handle == 0)
-        {
-            (_painter, _gpuSize) = (painter, size);
-            Handle = gpu.MakeTexture(size.Item1, size.Item2, Kind, _wrap == TextureWrap.Repeat);
-            _isStale = true;
-        }
+        var (size, density) = ((Scaled(Reach.Width), Scaled(Reach.Height)), Density);
+        if (Handle == 0 || size != _gpuSize || density != _gpuDensity)
+            TakeRoom(painter, gpu, size, density);
         Upload(gpu, _isStale);
         _isStale = false;
+    }
+
+    // What only grows keeps what the GPU has of it. The old texture is needed until the new one is there: cameras that wait to be drawn show it.
+    private void TakeRoom(Painter painter, IGpu gpu, (int Width, int Height) size, float density)
+    {
+        var texture = gpu.MakeTexture(size.Width, size.Height, Kind, _wrap == TextureWrap.Repeat);
+        var grows = Handle != 0 && Kind is (TextureKind.Page or TextureKind.Glyphs) && density == _gpuDensity && size.Width >= _gpuSize.Width && size.Height >= _gpuSize.Height;
+        if (grows)
+            gpu.Copy(Handle, texture, new(0, 0, _gpuSize.Width, _gpuSize.Height));
+        _isStale |= !grows;
+        LeaveGpu();
+        (Handle, _painter, _gpuSize, _gpuDensity) = (texture, painter, size, density);
     }
 
     private protected int Scaled(int pixels) => (int)(pixels * Density);

@@ -91,6 +91,13 @@ internal sealed class ThriftyGpu(IGpu gpu) : IGpu
     }
 
     public void MakeLevels(int texture) => gpu.MakeLevels(texture);
+
+    public void Copy(int from, int to, PixelArea area)
+    {
+        Change();
+        gpu.Copy(from, to, area);
+    }
+
     public void FreeTexture(int texture) => gpu.FreeTexture(texture);
 
     /// <summary>The GPU belongs to the host.</summary>

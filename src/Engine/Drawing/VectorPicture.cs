@@ -125,6 +125,9 @@ internal sealed class VectorPicture
     /// <summary>Its pixels, if they were lying ready when this was asked at the given time or earlier.</summary>
     public PicturePixels? WaitingSince(double time) => _drawing?.Finished is { } pixels && (_seenWaiting ??= Clock.RealTime) <= time ? pixels : null;
 
+    /// <summary>Nobody is about to take its pixels: they are packed as soon as they are drawn.</summary>
+    public void ExpectLongWait() => _seenWaiting = double.NegativeInfinity;
+
     /// <summary>What was prepared is not needed after all.</summary>
     public void DropPixels()
     {

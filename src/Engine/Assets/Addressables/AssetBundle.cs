@@ -63,12 +63,15 @@ public sealed class AssetBundle : IAssetFiles
         return bytes;
     }
 
-    /// <summary>Compares the digest on another thread, so that the first who asks need not wait for it.</summary>
+    /// <summary>
+    /// Compares the digest on another thread, so that the first who asks need not wait for it. Of what is not there nobody waits to hear:
+    /// all threads may be drawing pictures.
+    /// </summary>
     internal void CheckAhead()
     {
         // A file that a virus scanner held, say, can be read the next time.
         if (_check is null or { IsFaulted: true })
-            _check = Task.Run(() => _cache.Check(this));
+            _check = _cache.Has(this) ? Task.Run(() => _cache.Check(this)) : Task.FromResult(false);
     }
 
     internal void Claim() => _claims++;
