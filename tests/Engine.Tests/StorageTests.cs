@@ -79,6 +79,7 @@ public class StorageTests
         File.WriteAllText(Path.Combine(_folder, "b.unfinished"), "new");
         if (wasListed)
             File.WriteAllLines(Path.Combine(_folder, "together.unfinished"), ["a", "../outside", "b"]);
+        File.WriteAllText(Path.Combine(_folder, "waiting.unfinished"), "damaged");
 
         using var game = new TestGame(new() { DataFolder = _folder });
         Assert.That(Encoding.UTF8.GetString(DataFolder.Read("b")!), Is.EqualTo(expected));
@@ -176,6 +177,42 @@ public class StorageTests
         using (new TestGame(new() { DataFolder = killed }))
             Assert.That(DataFolder.List().Select(Text), Is.EqualTo(["new", "new", "new"]));
         Directory.Delete(killed, true);
+    }
+
+    [Test]
+    public void WhatIsWrittenWhileAFileIsInUseComesWithTheNextRunAndNeverOnTopOfLaterFiles()
+    {
+        var (data, killed) = (Path.Combine(_folder, "data"), new List<string>());
+        var obstacle = Directory.CreateDirectory(Path.Combine(data, "b"));
+        using (var game = new TestGame(new() { DataFolder = data }))
+        {
+            foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("a", "1"), ("b", "1"), ("gone", "1"), ("b", "2"), ("a", "2")])
+                SaveAndKill(name, text);
+            DataFolder.Delete("gone");
+            SaveAndKill("c", "1");
+            obstacle.Delete();
+            SaveAndKill("a", "3");
+            game.Step(6, 1);
+            SaveAndKill("a", "4");
+
+            void SaveAndKill(string name, string text)
+            {
+                DataFolder.Write(name, Encoding.UTF8.GetBytes(text));
+                game.Step();
+                killed.Add(Directory.CreateDirectory(Path.Combine(_folder, $"{killed.Count}")).FullName);
+                foreach (var file in Directory.GetFiles(data))
+                    File.Copy(file, Path.Combine(killed[^1], Path.GetFileName(file)));
+            }
+        }
+
+        Assert.That(killed.ConvertAll(FoundIn), Is.EqualTo(["a1", "a1 b1", "a1 b1 gone1", "a1 b2 gone1", "a2 b2 gone1", "a2 b2 c1", "a3 b2 c1", "a4 b2 c1"]));
+        Assert.That(Directory.GetFiles(data).Select(Path.GetFileName), Is.EquivalentTo(["a", "b", "c"]));
+
+        static string FoundIn(string folder)
+        {
+            using var next = new TestGame(new() { DataFolder = folder });
+            return string.Join(' ', DataFolder.List().Select(static name => name + Text(name)));
+        }
     }
 
     [TestCase(null, "new")]

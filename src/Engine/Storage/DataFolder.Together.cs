@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 
 namespace Engine;
@@ -5,9 +6,11 @@ namespace Engine;
 // Several files that change as one. All are written beside the old ones, then a list of their names, and only then are
 // they put in place: a killed program leaves no list and the old files, or the list, which the next run works off.
 // What the disk refuses waits in memory, and all that is written meanwhile joins it: the folder always holds one moment.
+// While it is only a file in use that holds the others up, what waits is also kept in one of its own for the next run.
 public static partial class DataFolder
 {
     private const string ListOfFinished = "together" + Unfinished;
+    private const string Kept = "waiting" + Unfinished, NextKept = "waiting.next" + Unfinished;
 
     /// <summary>Seconds. A full disk must not cost a try in every frame.</summary>
     private const double PauseAfterARefusal = 5;
@@ -19,6 +22,10 @@ public static partial class DataFolder
         public bool IsPlacedInTheFrame;
         /// <summary>Each as it was when its frame ended: later it may be half way through a step.</summary>
         public readonly Dictionary<string, byte[]> Waiting = [];
+        /// <summary>What waits has changed in this frame.</summary>
+        public bool HasNews;
+        /// <summary>There is a file of what waits, perhaps an older one. The next list of finished files empties it.</summary>
+        public bool IsKept;
         public (Task Work, string[] Files)? Placing;
         /// <summary>By the game's running time. None while the disk takes everything.</summary>
         public double? RefusedSince;
@@ -33,8 +40,11 @@ public static partial class DataFolder
                 var list = FullPath(ListOfFinished);
                 if (File.Exists(list))
                     Place([.. File.ReadAllLines(list).Where(IsName).Select(FullPath)]).RunSynchronously(TaskScheduler.Default);
+                IsKept = File.Exists(FullPath(Kept));
+                if (IsKept && !File.Exists(FullPath(Kept + Unfinished)))
+                    Waiting = Unpack(File.ReadAllBytes(FullPath(Kept)));
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
                 Log.Exception(e, nameof(DataFolder));
             }
@@ -54,6 +64,24 @@ public static partial class DataFolder
             });
             Placing = (work, files);
             return work;
+        }
+
+        /// <summary>A run that ends before the file is free loses nothing.</summary>
+        public void Keep()
+        {
+            try
+            {
+                WriteNew(FullPath(NextKept), Pack(Waiting));
+                File.Move(FullPath(NextKept), FullPath(Kept), overwrite: true);
+                // What was to empty it came from an earlier list.
+                File.Delete(FullPath(Kept + Unfinished));
+                IsKept = true;
+                Game.Current.Part<Written>().Files.Add(FullPath(Kept));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Drop(FullPath(NextKept));
+            }
         }
 
         public void Refuse(Exception reason)
@@ -141,9 +169,18 @@ public static partial class DataFolder
             FinishPlacing();
         var isNow = together.IsPlacedInTheFrame || together.Waiting.Count > 0;
         if (together.Files is { Count: > 0 } held)
+        {
             TakeBytes(held, together.Waiting);
+            together.HasNews = true;
+        }
         (together.Files, together.IsPlacedInTheFrame) = (null, false);
-        if (together.Waiting.Count == 0 || !together.IsTimeToTry || !FinishPlacing())
+        if (together.Waiting.Count == 0 && !together.HasNews)
+            return;
+        var isFree = FinishPlacing();
+        if (!isFree && together.HasNews)
+            together.Keep();
+        together.HasNews = false;
+        if (!isFree || together.Waiting.Count == 0 || !together.IsTimeToTry)
             return;
         try
         {
@@ -175,8 +212,36 @@ public static partial class DataFolder
             }
     }
 
+    private static byte[] Pack(Dictionary<string, byte[]> files)
+    {
+        using var packed = new MemoryStream();
+        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create))
+            foreach (var (name, data) in files)
+            {
+                using var entry = archive.CreateEntry(name, CompressionLevel.NoCompression).Open();
+                entry.Write(data);
+            }
+        return packed.ToArray();
+    }
+
+    private static Dictionary<string, byte[]> Unpack(byte[] packed)
+    {
+        var files = new Dictionary<string, byte[]>();
+        if (packed.Length == 0)
+            return files;
+        using var archive = new ZipArchive(new MemoryStream(packed));
+        foreach (var entry in archive.Entries.Where(static entry => IsName(entry.FullName)))
+        {
+            using var data = new MemoryStream();
+            using (var content = entry.Open())
+                content.CopyTo(data);
+            files[entry.FullName] = data.ToArray();
+        }
+        return files;
+    }
+
     /// <summary>All or none. They still have to be put in place, unless they are in memory.</summary>
-    private static void WriteListed(Dictionary<string, byte[]> files)
+    private static void WriteListed(IReadOnlyDictionary<string, byte[]> files)
     {
         var together = Game.Current.Part<Together>();
         if (Path is null)
@@ -186,6 +251,9 @@ public static partial class DataFolder
             together.Accept();
             return;
         }
+        // First of all, or it would replace them in the next run.
+        if (together.IsKept)
+            files = new OrderedDictionary<string, byte[]>(files.Prepend(new(Kept, [])));
         string[] paths = [.. files.Keys.Select(FullPath)];
         try
         {
@@ -236,6 +304,11 @@ public static partial class DataFolder
         together.Placing = null;
         together.Accept();
         Game.Current.Part<Written>().Files.UnionWith(files);
+        if (together is { IsKept: true, Waiting.Count: 0 })
+        {
+            Drop(FullPath(Kept));
+            together.IsKept = false;
+        }
         return true;
     }
 }

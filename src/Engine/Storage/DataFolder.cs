@@ -89,6 +89,8 @@ public static partial class DataFolder
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 together.Refuse(e);
+                // The file alone may be in use: then a list of finished ones can still be made.
+                together.TryNow();
                 held = together.Files = [];
             }
         var bytes = data.ToArray();
@@ -405,7 +407,7 @@ public static partial class DataFolder
     {
         var together = Game.Current.Part<Together>();
         together.Files?.Remove(name);
-        together.Waiting.Remove(name);
+        together.HasNews |= together.Waiting.Remove(name);
         if (!FinishPlacing())
             Drop(FullPath(name) + Unfinished);
     }

@@ -136,6 +136,22 @@ public class WrongDateTests : GameTest
         Assert.That((known.IsOn(), known.End(), known.Points()), Is.EqualTo((true, end, points)));
     }
 
+    [Test]
+    public void AGoldTicketIsForTheRunInWhichItPays([Values] bool hasPaid)
+    {
+        var part = Parts["butterflies"];
+        Launch(part);
+        MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true);
+        if (hasPaid)
+            part.Score();
+        Come(part, 40);
+        part.Claim();
+        Come(part, hasPaid ? 0 : -40);
+        for (var days = 0; days < 30 && !MergeCatchEventManager.IsRunning; days++)
+            Come(part, 1);
+        Assert.That((MergeCatchEventManager.IsRunning, MergeCatchEventManager.HasGoldenTicket), Is.EqualTo((true, !hasPaid)));
+    }
+
     private void Come(Part part, int days)
     {
         Restart(TimeSpan.FromDays(days));

@@ -66,7 +66,7 @@ public sealed class Cut(int seed, Diary diary)
         var isWhole = true;
         for (var left = CutsOfASave; left >= 0; left--)
         {
-            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = ["is damaged and now called", .. Handset.FullDiskErrors] };
+            using var handset = new Handset(_chance.Next()) { Files = new(files), Now = now.AddMinutes(_chance.Next(1, 100)), FrameLength = 0.1, ExpectedErrors = [.. Damage.Errors, .. Handset.FullDiskErrors] };
             var she = NewPlayer();
             handset.Launch();
             handset.Play(static () => SensiblePlayer.Look());

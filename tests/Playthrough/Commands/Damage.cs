@@ -9,6 +9,9 @@ public sealed record Damage(string File, byte[] Bytes, string Kind)
     [ProtoContract]
     private sealed class AnyRecord;
 
+    /// <summary>What the log may say then. A house that comes back as it was yesterday pays tickets again, for trends that are found already.</summary>
+    public static string[] Errors { get; } = ["is damaged and now called", "There isn't any uncompleted tiktoks"];
+
     /// <summary>
     /// Otherwise the file may still read as a record, only a wrong one. One that has lost its checksum, and has no copy of an earlier
     /// day, could come from an older version: the game must start and keep the other records.

@@ -112,7 +112,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             _ => null,
         }),
         new("challenge", [Deeds.ChallengeReward]) { IsRare = true },
-        new("small offer", [Deeds.SmallOffer]) { IsRare = true },
+        new("small offer", [Deeds.SmallOffer]) { IsRare = true, IsDrawn = true },
         new("ball", [Deeds.Throw]) { IsRare = true },
         new("trend", [Deeds.Film]) { IsRare = true, Aftermath = 14 },
         new("cups for bucks", [Deeds.CupTrade], Next: static (she, view) => view switch
@@ -172,6 +172,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
 
     /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays one.</summary>
     public string? Postponed { get; private init; }
+
+    /// <summary>Each launch draws it anew: after a kill she may find another one, which takes and gives something else.</summary>
+    public bool IsDrawn { get; private init; }
 
     /// <summary>A day has it once.</summary>
     public bool IsDaily { get; private init; }

@@ -162,7 +162,8 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         if (change.Count == 0)
             return deal.Turn is null ? false : throw new Finding($"After a kill the {deal.Name} has not come in {folder}");
         // On her way she may do other things, so a restored game is compared as a whole.
-        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !IsWhole(change, whole.Gain, deal.Postponed))
+        var isAnother = deal.IsDrawn && change.Values.Any(static amount => amount < 0) && change.Values.Any(static amount => amount > 0);
+        if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !isAnother && !IsWhole(change, whole.Gain, deal.Postponed))
             throw new Finding($"After a kill during the {deal.Name} the game in {folder} has changed by {Describe(change)}. The whole deal is {Describe(whole.Gain)}");
         return true;
     }

@@ -210,7 +210,7 @@ public sealed class Play(int seed, Diary diary)
 
     private void Visit(Handset handset, TimeSpan longest, bool leavesWithoutEnergy, string? title)
     {
-        var taps = diary.CountOf(Deeds.Produce);
+        var (taps, stories) = (diary.CountOf(Deeds.Produce), diary.CountOf(Deeds.Story));
         handset.Launch(_accounts.Listen);
         _teaching.Listen();
         if (HasShakyConnection)
@@ -230,7 +230,9 @@ public sealed class Play(int seed, Diary diary)
                 _opening ??= Clock.RealTime;
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
-        if (diary.CountOf(Deeds.Produce) == taps && !ConstantsConfig.IsMergelessFlow)
+        // With the stars of an old save she may watch stories all the while.
+        var hasWatched = Clock.RealTime >= longest.TotalSeconds && diary.CountOf(Deeds.Story) > stories;
+        if (diary.CountOf(Deeds.Produce) == taps && !hasWatched && !ConstantsConfig.IsMergelessFlow)
             throw new Finding("She has not come to use any energy in a whole visit");
         if (_she.IsOutOfEnergy && ClubScreen.Waiting > 0)
             Tell($"she leaves {ClubScreen.Waiting} rewards in the club");

@@ -21,7 +21,7 @@ public sealed class Victim(int seed, Diary diary)
 
     public string Run(string folder, DateTime now)
     {
-        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 0.1, ExpectedErrors = ["is damaged and now called", .. Handset.FullDiskErrors], Server = Server };
+        using var handset = new Handset(seed) { Folder = folder, Now = now, FrameLength = 0.1, ExpectedErrors = [.. Damage.Errors, .. Handset.FullDiskErrors], Server = Server };
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += static isActing =>
         {

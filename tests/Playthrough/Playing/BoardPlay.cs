@@ -1,3 +1,4 @@
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Merge;
 
@@ -184,7 +185,8 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 
     // The best thing of a chain that no order wants now: to make room, or to leave the board tidy when her energy is gone.
     private Task? PutAside() => (_freeCells <= Crowded || !Energy.HasEnergy) && Storing is { Storage: not null, IsStorageFull: false }
-        && _usable.Where(holder => holder.TokenData.Modifier is null && EaterOf(holder) is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type))
+        && _usable.Where(holder => holder.TokenData.Modifier is null && EaterOf(holder) is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type)
+            && MergeCatchEventManager.CanDropTokenInStorage(holder.TokenData))
             .MaxBy(static holder => holder.TokenData.Level) is { } best && (_freeCells <= Crowded || best.TokenData.Level >= HighestStock) ? Store(best) : null;
 
     private Task? MakeRoom() => _freeCells > 0 ? null : Sell(

@@ -103,9 +103,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
             {
                 await (LessonPlay.IsDue ? LessonPlay.Follow(this) : SkipPlay.Consider(this) ?? Spending?.Consider(view) ?? Face(view));
             }
-            catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && BasePopup.Top is { } offer && offer != view)
+            catch (InvalidOperationException e) when (e.Message.StartsWith("No camera shows") && ((View?)BaseMessageBox.Top ?? BasePopup.Top) is { } other && other != view)
             {
-                diary.Write($"{offer.Type.Name} has come in the middle of her move");
+                diary.Write($"{other.Type.Name} has come in the middle of her move");
             }
         }
     }
@@ -204,8 +204,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <param name="isInView">The list's own word that it needs no scrolling.</param>
     public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f, Func<bool>? isInView = null)
     {
-        // A box may give its last thing and vanish while she reaches for it. A lesson that begins meanwhile lets nothing scroll.
-        for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Notches() is var notches and not 0; turns++)
+        // A box may give its last thing and vanish while she reaches for it. A lesson or a popup that begins meanwhile lets nothing scroll.
+        for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Player.IsWithinReach(list.Object) && Notches() is var notches and not 0; turns++)
         {
             if (turns == 100)
                 throw new Finding($"{thing.Name} cannot be scrolled into view: it lies at {thing.Transform.Position}");

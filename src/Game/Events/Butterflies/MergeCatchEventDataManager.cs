@@ -62,11 +62,11 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
-    /// <summary>The run that is saved goes on, with its butterflies. Another one begins at nothing.</summary>
+    /// <summary>The run that is saved goes on, with its butterflies. Another one begins at nothing, but a gold ticket that has paid nothing goes along: a wrong date may have brought it.</summary>
     internal static void StartEvent(EventWindow window, bool isNew, bool popupSeen)
     {
         if (isNew)
-            Instance.Data = new() { UnlockTime = UnlockTime, IsStartScreenSeen = popupSeen };
+            Instance.Data = new() { UnlockTime = UnlockTime, IsStartScreenSeen = popupSeen, GoldenTicketBought = GoldenTicketBought && CollectedButterflies == 0 };
         (Record.EventId, Record.StartedByCalendar) = (window.EventId, window.ByCalendar);
         (Record.StartTime, Record.EndTime) = (DateTimeConverter.ToTimestamp(window.Start), DateTimeConverter.ToTimestamp(window.End));
         Instance.Save();

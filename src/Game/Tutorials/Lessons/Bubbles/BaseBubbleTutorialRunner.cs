@@ -78,7 +78,8 @@ public abstract class BaseBubbleTutorialRunner : BoardTutorialRunner
 
     private void OnPopped(TokenBubble bubble, bool byAds)
     {
-        if (bubble is not TokenDustBubble && TokenBubble.LessonOf(bubble.Type) == Id)
+        // Who has opened a rarer one by herself knows the common ones, too.
+        if (bubble is not TokenDustBubble && (TokenBubble.LessonOf(bubble.Type) == Id || (Id == Kinds[0] && !TutorialController.IsRunning)))
             FoundOut();
     }
 
