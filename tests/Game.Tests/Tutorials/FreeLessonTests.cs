@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Scenes;
-using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -139,7 +138,7 @@ public class FreeLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
-    public void ATapBesideALessonIsRemindedAndOneOnTheLitBoxesOpensThem() => Run.Play(async () =>
+    public void ATapOnTheLitBoxesOpensThemLikeTheirButton() => Run.Play(async () =>
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
         HouseDataManager.UnlockRoom(Room.LivingRoom);
@@ -147,11 +146,9 @@ public class FreeLessonTests : PlayedGameTest
         await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
         var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
         await Do(() => TutorialHighLight.IsHighlighted(button));
-        await Player.Tap(Vector2.One);
-        await Wait.Until(static () => BaseMessageBox.Get<MentorMessageBox>()!.GetBelow<PersonMessageViewWithNameLabel>()!.Transform.LocalScale.X > 1.03f, Game.Running);
-        await Player.Tap(Player.PlaceOf(button) + new Vector2(40, 70));
-        await Wait.Until(static () => GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), Game.Running);
-        await Wait.Until(static () => !TutorialController.IsRunning, Game.Running);
+        await Player.Tap(Player.PlaceOf(button) + new Vector2(-110, 0));
+        await Wait.Seconds(4, Game.Running);
+        Assert.That((GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), TutorialController.IsRunning), Is.EqualTo((true, false)));
     }, limit: 100);
 
     [Test]

@@ -33,7 +33,6 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
 
     /// <summary>None while nothing is.</summary>
     private int? _blurredLayer;
-    private Tween? _reminder;
 
     /// <summary>Makes way for a question of the game itself. Nobody hears of it, for the words come back.</summary>
     internal MessageParams StepAside()
@@ -64,25 +63,7 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
         return Task.WhenAll(_messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text), base.DoShow(), ShowBlur());
     }
 
-    protected override void OnEnable() => GlobalEventHandlers.Missed += Remind;
-    protected override void OnDisable() => GlobalEventHandlers.Missed -= Remind;
-
-    protected override void OnCloseStart()
-    {
-        _reminder?.Kill();
-        base.OnCloseStart();
-    }
-
     protected override Task DoHide() => Task.WhenAll(base.DoHide(), _messageView.DoHide(), HideBlur());
-
-    /// <summary>She has tapped something that the lesson keeps from her: it is these words that count now.</summary>
-    private void Remind()
-    {
-        if (ViewState != ViewState.Opened || ViewParam.CloseOnClick)
-            return;
-        _reminder?.Kill();
-        _reminder = _messageView.Transform.Change(scale: 1.06f, duration: 0.4f);
-    }
 
     private Task ShowBlur()
     {
