@@ -46,7 +46,7 @@ public static class TrialOrders
         {
             var strip = GameService.CurrentGameContainer.GameController!.Orders.TaskList;
             BaseUiButton? Button() => strip.TaskListElements.Find(card => card.Data == task && card.IsCompleted)?.CollectButton.Button;
-            await Wait.Until(() => Button() is { Collider.Enabled: true } && strip is { UpdateElementsInProgress: false, ScrollInProgress: false }, Game.Running);
+            await Wait.Until(() => Button() is { Collider.Enabled: true } && strip is { UpdateElementsInProgress: false, ScrollInProgress: false } && !BasePage.OpenInProgress, Game.Running);
             await player.Tap(Player.PlaceOf(Button()!.Object));
         }
 
