@@ -103,19 +103,6 @@ public class SalonTests : PlayedGameTest
     });
 
     [Test]
-    public void SheGoesHomeInWhatIsHersAfterOneTapOnItsPicture() => Run.Play(async () =>
-    {
-        await Enter();
-        Give(100);
-        await Take("Dungarees");
-        await Take("Blouse");
-        await Try("Dungarees");
-        await GoHome();
-        await Wait.Seconds(1, Game.Running);
-        Assert.That((Wears("Dungarees"), Saved(Suit)), Is.EqualTo((true, "Dungarees")));
-    });
-
-    [Test]
     public void HerHatIsOffOnlyWhileSheIsInTheSalon() => Run.Play(async () =>
     {
         await Enter();
@@ -167,6 +154,13 @@ public class SalonTests : PlayedGameTest
         await Try("Sequins");
         Assert.That(Panel.ListView.Placeholders.Count(static slot => slot.Element != null), Is.InRange(4, 6), "only what is on screen has a card");
         Assert.That(((FlowPopup)BasePopup.Top!).ViewParam, Has.Property("RequiredLevel").EqualTo(4));
+
+        await Wait.Until(static () => BasePopup.Top is { ViewState: ViewState.Opened }, Game.Running);
+        BasePopup.Top!.Close();
+        await Wait.Seconds(1, Game.Running);
+        await Player.Tap(Player.PlaceOf(Slot("Sequins").Element!.Button!.Object));
+        await Wait.Seconds(0.4, Game.Running);
+        Assert.That(BasePopup.Top, Is.InstanceOf<FlowPopup>(), "her lock answers like her picture");
     });
 
     [Test]

@@ -68,16 +68,15 @@ public class LessonBoxTests : GameTest
     }, limit: 60);
 
     [Test]
-    public void ATapEndsASceneThatSheHasSeenBegin() => Run.Play(async () =>
+    public void ATapClosesABoxOnlyWhenItsSceneHasEnded() => Run.Play(async () =>
     {
         await Open("Toaster");
-        await Wait.Seconds(0.5, Game.Running);
+        await Wait.Seconds(4.3, Game.Running);
+        Assert.That((Blocker.IsAnyShown, BaseMessageBox.Get<TutorialAutoParentInfoBox>()!.BackCollider!.Object.Active), Is.EqualTo((true, false)));
+        await Wait.Seconds(0.4, Game.Running);
+        Assert.That(Blocker.IsAnyShown, Is.False);
         await new Player().Tap(new Vector2(Screen.Width / 2f, 20));
-        await Wait.Seconds(1.2, Game.Running);
-        Assert.That(BaseMessageBox.Top, Is.Not.Null, "that tap was meant for something else");
-        await new Player().Tap(new Vector2(Screen.Width / 2f, 20));
-        await Wait.Seconds(1, Game.Running);
-        Assert.That((BaseMessageBox.Top, Blocker.IsAnyShown), Is.EqualTo(((BaseMessageBox?)null, false)));
+        await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);
     }, limit: 60);
 
     [Test]

@@ -132,12 +132,6 @@ public sealed class SkinsPage : Page, IHouseDependedPage
 
     private void Preview(ShopSkinElement card)
     {
-        // What is hers needs no trying: she has dressed, and goes home in it.
-        if (card.Data.IsPurchased)
-        {
-            Take(card);
-            return;
-        }
         PutOn(card.Data, useSmiles: false);
         if (card.Data.Skin != _currentSkin)
             Sounds.UI.home_hero_select_skin.PlaySound();

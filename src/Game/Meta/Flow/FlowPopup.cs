@@ -94,21 +94,26 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
         _body.Transform.SetLocalScaleXY(1);
         Lower(_titleGroup, StartTitleY);
         Lower(_descriptionGroup, StartDescriptionY);
-        // Her way on is what she looks for: nothing of it waits for the rest.
-        var panel = Task.WhenAll(base.DoShow(), _buttonAnimation.DoShow(0));
+        await base.DoShow();
+        await Wait.Seconds(0.3, Alive);
+
         Raise(_descriptionGroup, comesTogether ? InAppEndDescriptionY : strip != null ? InAppStartDescriptionY : DefaultEndDescriptionY, Eases.InCubic).After(0.05);
-        Raise(_titleGroup, titleY, Eases.InOutSine);
-        var steps = Task.WhenAll(_slots.Select(static (slot, i) => slot.DoShow(0.04f * i)));
-        await panel.WaitAsync(Alive);
-        if (strip == null)
-            return;
+        var title = Raise(_titleGroup, titleY, Eases.InOutSine);
         if (!isSpeedUp)
+            await title.Ended(Alive);
+        var entrances = Task.WhenAll([.. _slots.Select(static (slot, i) => slot.DoShow(0.04f * i)), _buttonAnimation.DoShow(0)]);
+        if (strip != null)
         {
-            await steps.WaitAsync(Alive);
-            await MakeRoomForStrip().Ended(Alive);
+            if (!isSpeedUp)
+            {
+                await entrances.WaitAsync(Alive);
+                await MakeRoomForStrip().Ended(Alive);
+            }
+            await strip.DoShow().Ended(Alive);
         }
-        await strip.DoShow().Ended(Alive);
-        PopupShowTimes++;
+        await entrances.WaitAsync(Alive);
+        if (strip != null)
+            PopupShowTimes++;
     }
 
     protected override void OnOpenComplete() => _buttonPlay.StartPunch(1);

@@ -10,7 +10,7 @@ public class PlayedSceneParam : TutorialTokenInfoBox.TutorialTokenInfoBoxParam
     public string BottomText { get; init; } = "";
 }
 
-/// <summary>While somebody speaks, things of the board show what is meant. Who has seen enough ends it with a tap.</summary>
+/// <summary>While somebody speaks, things of the board show what is meant. Until they have, nothing can be tapped.</summary>
 public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedSceneParam, new()
 {
     protected const float IconSize = 0.9f;
@@ -18,8 +18,6 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
     /// <summary>The hand covers less of what it drags than on the board, where there is more room.</summary>
     protected const float HandScale = 0.8f;
 
-    /// <summary>The taps that brought the box here are over by then.</summary>
-    private const double SecondsToNotice = 1.5;
     private const string PooledIcon = "TokenSpriteElement";
 
     [Stored] private PersonMessageViewWithBottomText _messageView = null!;
@@ -88,12 +86,6 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
         MergePool.Release(icon);
     }
 
-    private async Task AllowTapSoon(CancellationToken playing)
-    {
-        await Wait.Seconds(SecondsToNotice, playing);
-        AllowTap(true);
-    }
-
     private async Task PlayScene()
     {
         // A lesson on whose screen nothing can be touched and nothing is under way would be given up.
@@ -101,7 +93,6 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
         using var playing = _playing = CancellationTokenSource.CreateLinkedTokenSource(Alive);
         try
         {
-            AllowTapSoon(playing.Token).Forget();
             await Play(playing.Token);
         }
         finally

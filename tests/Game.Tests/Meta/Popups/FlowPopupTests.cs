@@ -44,15 +44,6 @@ public sealed class FlowPopupTests : PopupTest
     });
 
     [Test]
-    public void ItSaysAllWithinASecond() => Run.Play(async () =>
-    {
-        await Start();
-        BasePopup.Open<FlowPopup>(Stars);
-        await Wait.Seconds(1.1, Game.Running);
-        Assert.That(BasePopup.Top!.ViewState, Is.EqualTo(ViewState.Opened));
-    });
-
-    [Test]
     public void ItDropsThoseThatWaitButNotThePopupThatReplacesIt() => Run.Play(async () =>
     {
         await Start();
