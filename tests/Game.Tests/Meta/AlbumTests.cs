@@ -88,6 +88,18 @@ public sealed class AlbumTests : PopupTest
     });
 
     [Test]
+    public void TheRoomsOpenInTheStyleTheyAreFurnishedInUnlessAnotherPays([Values] bool pays) => Run.Play(async () =>
+    {
+        await Begin();
+        if (pays)
+            Furnish(Room.Hall, tier: 1);
+        foreach (var room in (Room[])[Room.Kitchen, Room.Study])
+            HouseDataManager.PurchaseRoomFurniture(room, HouseStorage.GetRenovationTaskIds(room).First(), 1, default);
+        var album = await Open<CollectionsPopup>();
+        Assert.That(album.AllBelow<RoomTabButton>().Select(static tab => tab.IsSelected), Is.EqualTo((bool[])[pays, !pays, false]));
+    });
+
+    [Test]
     public void MoreTabsThanThereIsRoomForLieInAListThatComesToTheirRewards() => Run.Play(async () =>
     {
         await Begin((TokenType.OutdoorGames, 2));

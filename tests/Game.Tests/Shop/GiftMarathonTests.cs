@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Data;
+using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Shop;
@@ -56,6 +57,7 @@ public class GiftMarathonTests : PlayedGameTest
     {
         var popup = await Open();
         await Player.Tap(Player.PlaceOf(popup.Cards[1].PurchaseButton.Object));
+        await Player.See(Texts.Popup.GiftMarathon.NextWill);
         Assert.That(Marathon.ShowGiftTutorial, "a locked card gives nothing");
         await TrialGifts.TakeGift(Player);
         await TrialGifts.TakeGift(Player);

@@ -66,10 +66,11 @@ public class OpeningActionsTests : HomeTest
         });
     }
 
+    [TestCase("DailyRewardPopup")]
     [TestCase("WelcomeBackPopup DailyRewardPopup")]
     [TestCase("RateUsPopup DailyRewardPopup")]
     [TestCase("DailyRewardPopup GiftMarathonTutorPopup")]
-    public void AVisitBeginsWithTwoPopupsAndTheOffersFollowTheBoard(string expected) => AtHome(async () =>
+    public void AVisitBeginsWithTwoPopupsAtMostAndTheOffersFollowTheBoard(string expected) => AtHome(async () =>
     {
         TransitionManager.OpenPage<PhonePage>();
         await Reach<PhonePage>();

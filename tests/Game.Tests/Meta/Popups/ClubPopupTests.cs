@@ -36,6 +36,17 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
+    public void TheNextCardIsTakenWhileTheFirstOneFlies() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        var club = await Open<BattlePassPopup>();
+        await Rest();
+        foreach (var level in club.LevelViews.Take(2).ToList())
+            await Tap(level.FreeRewardSlot.CollectButton);
+        Assert.That(Taken(club), Is.EqualTo("----"));
+    });
+
+    [Test]
     public void PointsFlyInAndLightSeveralLanterns() => Run.Play(async () =>
     {
         await Begin(points: 10);

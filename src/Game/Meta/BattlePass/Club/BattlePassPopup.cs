@@ -37,6 +37,9 @@ public sealed partial class BattlePassPopup : Popup
 
     private ExtraRewardView? _extraRewardView;
     private ShownTime _shownTime;
+    /// <summary>The counters that have come for rewards alone.</summary>
+    private readonly List<BaseTopBar> _shownBars = [];
+    private int _flying;
 
     // For lessons.
     public IEnumerable<BattlePassLevelView> LevelViews => _levelsListView.Items.OfType<BattlePassLevelView>();
@@ -164,7 +167,7 @@ public sealed partial class BattlePassPopup : Popup
         TooltipManager.DoHide();
         _skeletonAnimation.SetAnimation(0, "hide", loop: false);
         _nola.Hide();
-        return base.DoHide();
+        return Task.WhenAll(base.DoHide(), HideBars());
     }
 
     protected override void OnCloseComplete()
@@ -257,21 +260,32 @@ public sealed partial class BattlePassPopup : Popup
             OfferCompletedTasks();
     }
 
-    private void OnCollectClicked(int level, BattlePassSlotView slot) => Collect(level, slot).Forget();
+    private void OnCollectClicked(int level, BattlePassSlotView slot)
+    {
+        // The season may have ended under her finger.
+        if (BattlePassDataManager.InProgress && slot.IsCollectable)
+            Collect(level, slot).Forget();
+    }
 
+    /// <summary>She can take the next one while this one flies.</summary>
     private async Task Collect(int level, BattlePassSlotView slot)
     {
-        using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        await _levelsListView.DoShow(level, ListView.AnchorPosition.StartListArea, 0.5f, Eases.InOutSine).WaitAsync(Alive);
-        // The season may have ended on the way.
-        if (!BattlePassDataManager.InProgress)
-            return;
+        var places = slot.GetViewsPositions();
         var rewards = slot.IsPremium ? BattlePassConfig.GetLevelData(level)?.PremiumReward : BattlePassConfig.GetLevelData(level)?.FreeReward;
         var hidden = (rewards?.Rewards ?? []).Select(static reward => MainTopBar.Get(reward.Currency)).OfType<BaseTopBar>().Distinct().Where(static bar => !bar.IsShowed).ToList();
         slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);
+        _shownBars.AddRange(hidden);
+        _flying++;
         await Task.WhenAll(hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)));
-        var flights = BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, slot.GetViewsPositions());
-        await Task.WhenAll(flights);
-        await Task.WhenAll(hidden.Select(static bar => bar.DoHide()));
+        await Task.WhenAll(BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, places));
+        if (--_flying == 0)
+            await HideBars();
+    }
+
+    private Task HideBars()
+    {
+        var hiding = Task.WhenAll(_shownBars.ConvertAll(static bar => bar.DoHide()));
+        _shownBars.Clear();
+        return hiding;
     }
 }
