@@ -11,8 +11,11 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     public const float Rise = 4.3f;
 
     private static readonly Color HintColor = new(0.48f, 0.14f, 0.28f), WarningColor = new(1, 0, 0, 1);
+    private static readonly Vector2 Margin = new(1.4f, 0.9f);
 
     [Stored] private Text _text = null!;
+    /// <summary>Behind the words, so that they can be read over anything.</summary>
+    [Stored] private Image _card = null!;
 
     private Vector3 _startPosition, _endPosition;
     private string _message = "";
@@ -70,6 +73,8 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
         _text.RichText = true;
         _text.Color = _color with { A = 0 };
         _text.Value = _message;
+        _card.Size = _text.TextSize + Margin;
+        _card.SetAlpha(0);
         Scale = new(0, 0, 1);
         Position = _startPosition;
 
@@ -78,8 +83,10 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
             .Insert(0, Transform.ScaleTo(new Vector3(1.2f, 1.2f, 1), 0.25))
             .Insert(0, Transform.MoveTo(_endPosition, 0.25).With(Eases.OutSine))
             .Insert(0, _text.DOFade(1, 0.4f))
+            .Insert(0, _card.DOFade(1, 0.2f))
             .Insert(0.25, Transform.ScaleTo(Vector3.One, 0.2).With(Eases.OutCubic))
             .Insert(_duration, _text.DOFade(0, 0.15f))
+            .Insert(_duration, _card.DOFade(0, 0.15f))
             .BindTo(this)
             .Ended(Game.Running);
         if (this != null && Object.Parent != Recycler.Instance.Root.Object)

@@ -138,6 +138,20 @@ public class FreeLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
+    public void ATapOnTheLitBoxesOpensThemLikeTheirButton() => Run.Play(async () =>
+    {
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        await GoToBoard();
+        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
+        var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
+        await Do(() => TutorialHighLight.IsHighlighted(button));
+        await Player.Tap(Player.PlaceOf(button) + new Vector2(-110, 0));
+        await Wait.Seconds(4, Game.Running);
+        Assert.That((GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), TutorialController.IsRunning), Is.EqualTo((true, false)));
+    }, limit: 100);
+
+    [Test]
     public void ADragOnTheButtonThatOpensAnAreaLeavesItUnderTheHand() => Run.Play(async () =>
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);

@@ -61,7 +61,7 @@ public sealed partial class ShopPopup
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var (opening, from, free) = (Alive, item.PicturePosition, item.FreePanel.FreePackController);
         var amount = pack is FreePackProduct gift ? gift.GetRewardAmount(item.IsAd) : pack.Amount;
-        var isPaid = free is not null ? !free.IsOnCooldown && (!item.IsAd || await AdsManager.ShowRewardWithMessage(item.FreePanel.Placement, item.Transform))
+        var isPaid = free is not null ? !free.IsOnCooldown && (!item.IsAd || await AdsManager.ShowRewardWithMessage(item.FreePanel.Placement, item.Transform, rise: 0))
             : CurrencyPackPanel.GetGemsPrice(pack) is { } gems ? PayWithGems(item, gems)
             : (await PurchaseManager.Purchase(pack, ViewParam.Reason)).IsSuccess;
         if (!isPaid)

@@ -109,10 +109,19 @@ public sealed partial class PhoneListItem : BasePhoneListItem
             _listView.Add<EpisodeListElementSeparator>();
         var card = Recycler.Get<EpisodeListElementAdapter>()!;
         card.Init(episode, isNext, isNotEnoughFollowers);
-        card.Click += SetSelected;
+        card.Click += OnCardClick;
         _listView.Add(card);
         if (isNext)
             _nextAdapter = card;
+    }
+
+    private void OnCardClick(EpisodeListElementAdapter card)
+    {
+        var isSelected = card == SelectedItem;
+        SetSelected(card);
+        // It has nothing more to tell; the button has.
+        if (isSelected)
+            _buttonGo.StartPunch(0);
     }
 
     private void ShowNextStory()

@@ -69,6 +69,8 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
             using (WhileRunning.Register(StopListening))
             {
                 TutorialHand.DoPointTo(area.ButtonUnlock).Forget();
+                // All of it is in the light: a tap on the boxes is one on their button.
+                TutorialHighLight.Highlight(area.Object, recursiveLayer: false);
                 TutorialHighLight.SetTutorialButtonClick(area.ButtonUnlock.Button, () =>
                 {
                     Analytics.Step(report);

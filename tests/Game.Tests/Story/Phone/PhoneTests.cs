@@ -104,6 +104,22 @@ public sealed class PhoneTests : HomeTest
     });
 
     [Test]
+    public void ATapOnTheSelectedCardPointsAtItsButton() => OnThePhone(async () =>
+    {
+        var row = Row(Person.Zudo);
+        row.ActionButton.StopPunch();
+        var before = row.ActionButton.GetBelow<Image>()!.Transform.WorldScale.X;
+        await Tap(row.SelectedItem!);
+        var sizes = new List<float>();
+        for (var i = 0; i < 12; i++)
+        {
+            await Pass(0.05);
+            sizes.Add(row.ActionButton.GetBelow<Image>()!.Transform.WorldScale.X);
+        }
+        Assert.That(sizes.Max(), Is.GreaterThan(before * 1.02f));
+    });
+
+    [Test]
     public void AStrangerWhoIsTappedSaysHowTheyMeet() => AtHome(async () =>
     {
         await OpenPhone();

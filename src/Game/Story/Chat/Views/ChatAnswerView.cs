@@ -8,7 +8,7 @@ public sealed class ChatAnswerView : Element
 {
     private const RewardAdsPlacement Placement = RewardAdsPlacement.epic_chat_choise_click;
 
-    [Stored] private BaseButton _button = null!;
+    [Stored] private NiceUiButton _button = null!;
     [Stored] private Text _label = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
@@ -29,6 +29,8 @@ public sealed class ChatAnswerView : Element
 
     public void LockInput() => _button.BoxCollider!.Enabled = false;
     public void UnlockInput() => _button.BoxCollider!.Enabled = true;
+
+    public void Beckon() => _button.Beckon();
 
     protected override void OnWake() => _button.Click += () => OnClick().Forget();
 

@@ -75,6 +75,15 @@ public sealed class ChatAnswersPanel : Element
         _items.ForEach(static view => view.UnlockInput());
     }
 
+    protected override void OnEnable() => GlobalEventHandlers.Missed += Beckon;
+    protected override void OnDisable() => GlobalEventHandlers.Missed -= Beckon;
+
+    private void Beckon()
+    {
+        if (IsShowed && !IsLocked)
+            _items.ForEach(static view => view.Beckon());
+    }
+
     private async Task AwaitRest(double seconds)
     {
         // Who taps an answer again and again has seen it.

@@ -13,7 +13,7 @@ public sealed class ChoicesItemView : Element
     [Stored] private SpriteRenderer _spriteIcon = null!;
     [Stored] private SkeletonAnimation _skeletonIcon = null!;
     [Stored] private Image _confirmMark = null!;
-    [Stored] private BaseButton _button = null!;
+    [Stored] private NiceUiButton _button = null!;
     [Stored] private Sprite _markOk = null!, _markFail = null!;
     [Stored] private BaseUiAnimation _animation = null!, _regularAnimator = null!, _adsAnimator = null!;
     [Stored] private ParticleSystem _vfx = null!;
@@ -110,6 +110,8 @@ public sealed class ChoicesItemView : Element
         MoveMarkTo(1);
         (Data.IsCorrect ? Sounds.Choices.answer_true : Sounds.Choices.answer_false).PlaySound();
     }
+
+    public void Beckon() => _button.Beckon();
 
     public void OnClick()
     {
