@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Localization;
 using Lumora.Meta;
 using Lumora.Online;

@@ -1,4 +1,3 @@
-using Lumora.Data;
 using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
