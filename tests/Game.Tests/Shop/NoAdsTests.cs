@@ -99,7 +99,9 @@ public sealed class NoAdsTests : HomeTest
         await TrialStore.Buy(Player);
         await Until(static () => OfferManager.Count == 0);
         await TrialShop.Settle();
-        await Reopen();
+        await GoToBoard();
+        await Player.MergeAPair();
+        await GoHome();
         await Opened();
     });
 
