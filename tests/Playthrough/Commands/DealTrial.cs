@@ -56,13 +56,17 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         using (var first = Launch(ready, deal, now))
             if (first.Await(IsAnswer) == Victim.NoDeal)
             {
-                _missed[deal.Name] = _missed.GetValueOrDefault(deal.Name) + 1;
+                Miss(deal);
                 return;
             }
             else if (deal.Turn is null)
                 now = first.Last.Time;
 
-        var whole = Rehearse(deal, ready, now);
+        if (Rehearse(deal, ready, now) is not { } whole)
+        {
+            Miss(deal);
+            return;
+        }
         for (var end = Kills + kills; Kills < end;)
         {
             using var folder = new ScratchFolder { IsKept = true };
@@ -91,6 +95,8 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         }
     }
 
+    private void Miss(Deal deal) => _missed[deal.Name] = _missed.GetValueOrDefault(deal.Name) + 1;
+
     private static bool IsAnswer(string line) => line is Victim.Ready or Victim.NoDeal;
     private static bool HasLetter(VictimProcess game) => game.Last.AmountOf(Belongings.Letters) > 0;
 
@@ -100,7 +106,8 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         return new(folder, now.AddSeconds(chance.Next(1, 60)), _seed, ["--deal", deal.Name, .. server]);
     }
 
-    private Whole Rehearse(Deal deal, string ready, DateTime now)
+    /// <returns>None when she went another way this time, and has not come to it.</returns>
+    private Whole? Rehearse(Deal deal, string ready, DateTime now)
     {
         using var folder = new ScratchFolder { IsKept = true };
         Copy(ready, folder.Path);
@@ -108,7 +115,11 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         Belongings before;
         using (var made = Launch(folder.Path, deal, now))
         {
-            made.Await(static line => line == Victim.Ready);
+            if (made.Await(IsAnswer) == Victim.NoDeal)
+            {
+                folder.IsKept = false;
+                return null;
+            }
             before = made.Last;
             using var watcher = Watch(folder.Path, () => changes++);
             made.GoOn();
