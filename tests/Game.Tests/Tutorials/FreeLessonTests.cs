@@ -140,12 +140,7 @@ public class FreeLessonTests : PlayedGameTest
     [Test]
     public void ATapOnTheLitBoxesOpensThemLikeTheirButton() => Run.Play(async () =>
     {
-        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
-        HouseDataManager.UnlockRoom(Room.LivingRoom);
-        await GoToBoard();
-        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
-        var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
-        await Do(() => TutorialHighLight.IsHighlighted(button));
+        var button = await GoToLitBoxes();
         await Player.Tap(Player.PlaceOf(button) + new Vector2(-110, 0));
         await Wait.Seconds(4, Game.Running);
         Assert.That((GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(Room.LivingRoom), TutorialController.IsRunning), Is.EqualTo((true, false)));
@@ -154,12 +149,7 @@ public class FreeLessonTests : PlayedGameTest
     [Test]
     public void ADragOnTheButtonThatOpensAnAreaLeavesItUnderTheHand() => Run.Play(async () =>
     {
-        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
-        HouseDataManager.UnlockRoom(Room.LivingRoom);
-        await GoToBoard();
-        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
-        var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
-        await Do(() => TutorialHighLight.IsHighlighted(button));
+        var button = await GoToLitBoxes();
         var place = Player.PlaceOf(button);
         await Player.Drag(0.3, place, place + new Vector2(0, 300));
         await Player.Scroll(place, -3);
@@ -181,6 +171,18 @@ public class FreeLessonTests : PlayedGameTest
         await Wait.Seconds(1, Game.Running);
         Assert.That(TutorialController.IsRunning, Is.False);
     }, limit: 300);
+
+    /// <returns>The button on them.</returns>
+    private async Task<SceneObject> GoToLitBoxes()
+    {
+        TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        await GoToBoard();
+        await Wait.Until(static () => TutorialController.IsRunning, Game.Running);
+        var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
+        await Do(() => TutorialHighLight.IsHighlighted(button));
+        return button;
+    }
 
     private static TokenData SpawnRocketInABubble()
     {
