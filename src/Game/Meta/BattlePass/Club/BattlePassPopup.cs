@@ -276,9 +276,16 @@ public sealed partial class BattlePassPopup : Popup
         slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);
         _shownBars.AddRange(hidden);
         _flying++;
-        await Task.WhenAll(hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)));
-        await Task.WhenAll(BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, places));
-        if (--_flying == 0)
+        try
+        {
+            await Task.WhenAll(hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)));
+            await Task.WhenAll(BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, places));
+        }
+        finally
+        {
+            _flying--;
+        }
+        if (_flying == 0)
             await HideBars();
     }
 
