@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using System.Reflection;
 
 namespace Lumora.Playthrough;
@@ -14,9 +16,10 @@ public sealed class ServerProcess : IDisposable
     private readonly Process _process;
     private bool _isGone;
 
-    /// <param name="address">Where an earlier one was; without it any free port.</param>
-    public ServerProcess(string folder, string address = "http://127.0.0.1:0")
+    /// <param name="address">Where an earlier one was; without it a free port.</param>
+    public ServerProcess(string folder, string? address = null)
     {
+        address ??= FreeAddress();
         var program = typeof(ServerProcess).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static stamp => stamp.Key == "Server").Value!;
         string[] words = [program, "--data", folder, "--listen", address, "--connections-per-address", Connections, "--new-megabytes-per-address", Megabytes];
         _process = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
@@ -33,13 +36,34 @@ public sealed class ServerProcess : IDisposable
         _process.BeginOutputReadLine();
         if (!login.Task.Wait(Patience) || login.Task.Result is not { } printed)
         {
+            var end = login.Task.IsCompleted ? "ended" : $"been silent for {Patience.TotalSeconds} s";
             Dispose();
-            throw new Finding("The server has printed no command for the game");
+            throw new Finding($"The server has {end} without printing a command for the game");
         }
         Login = printed;
     }
 
     public (string Address, string Key) Login { get; }
+
+    /// <summary>
+    /// Below the ports that systems lend to connections. One of those could go to any connection while the server is down, even to a game's
+    /// that looks for it, and the next server would find it taken.
+    /// </summary>
+    private static string FreeAddress()
+    {
+        while (true)
+        {
+            using var trial = new TcpListener(IPAddress.Loopback, Random.Shared.Next(20000, 32000));
+            try
+            {
+                trial.Start();
+                return $"http://{trial.LocalEndpoint}";
+            }
+            catch (SocketException)
+            {
+            }
+        }
+    }
 
     /// <summary>Also a second time.</summary>
     public void Dispose()
