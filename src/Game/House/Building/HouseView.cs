@@ -159,6 +159,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
         return hiding;
     }
 
+    protected override void OnStart() => _houseScroller.Swiper.Tap += _girl.OnTap;
     protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
     protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
 
