@@ -101,6 +101,19 @@ public sealed class OrderStripTests : StripTest
     });
 
     [Test]
+    public void WhoeverWaitsNodsWhenTapped() => Run.Play(async () =>
+    {
+        Add("a3");
+        await Open("c1");
+        var figure = Card("a3").GetBelow<SkeletonAnimation>()!;
+        await Player.Tap("Face");
+        await Rest(0.5);
+        Assert.That(figure.State.GetCurrent(0)!.Clip.Name, Is.EqualTo("Greet"));
+        await Rest(1);
+        Assert.That(figure.State.GetCurrent(0)!.Clip.Name, Is.EqualTo("Idle"));
+    });
+
+    [Test]
     public void CardsFollowTheGeneratorAndComeFromThePool() => Run.Play(async () =>
     {
         Add("a1");
