@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Meta;
 using Lumora.Online;
+using Lumora.Tutorials;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
@@ -17,6 +18,8 @@ public sealed partial class TasksMechanics
 
     // Not read from the card, which the pool may have lent to the next order before the collect is over.
     private TaskData? _collectedTask;
+    /// <summary>Pressed while another was being handed over.</summary>
+    private readonly Queue<(TaskListElement Card, CancellationToken InUse)> _pressedCards = [];
 
     /// <summary>The press was accepted and the boost offer is over; the tokens are about to fly.</summary>
     public event Action<TaskData>? TaskCollectClicked;
@@ -33,7 +36,9 @@ public sealed partial class TasksMechanics
 
     private void OnTaskCollectButtonClicked(TaskListElement card)
     {
-        if (CurrentCollectingTask == null && Game.TaskCanBeClaimed(card))
+        if (CurrentCollectingTask != null)
+            _pressedCards.Enqueue((card, card.Alive));
+        else if (Game.TaskCanBeClaimed(card))
             Collect(card).Forget();
         else
             card.ClearCollectClickedState();
@@ -49,11 +54,10 @@ public sealed partial class TasksMechanics
             // The board has lived on behind the offer.
             if (!Game.TaskCanBeClaimed(card))
                 return;
-            using var input = new BlockerScope(LayerHelper.MessageBox, true);
-            TaskCollectClicked.Raise(task);
-            _isFree = false;
-            await Game.OnTaskClaimClick(card);
+            await HandOver(card);
 
+            // She plays on while the strip sees to itself, unless a lesson waits for the end.
+            using var input = TutorialController.IsRunning ? new BlockerScope(LayerHelper.MessageBox, true) : default;
             // The tokens are gone. From here on it goes to its end, whatever becomes of the page.
             await PayAndDismiss(card, boost.Multiplier);
             await Wait.Seconds(0.2, Engine.Game.Running);
@@ -71,7 +75,36 @@ public sealed partial class TasksMechanics
                 card.ClearCollectClickedState();
                 RequestRefresh();
             }
+            while (CurrentCollectingTask == null && _pressedCards.TryDequeue(out var next))
+                if (!next.InUse.IsCancellationRequested)
+                    OnTaskCollectButtonClicked(next.Card);
         }
+    }
+
+    private async Task HandOver(TaskListElement card)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        TaskCollectClicked.Raise(card.Data);
+        _isFree = false;
+        InputManager.Down += PressThroughBlocker;
+        try
+        {
+            await Game.OnTaskClaimClick(card);
+        }
+        finally
+        {
+            InputManager.Down -= PressThroughBlocker;
+        }
+    }
+
+    /// <summary>While tokens fly only the other orders answer: who has several ready presses one after the other.</summary>
+    private void PressThroughBlocker(RawInputData press)
+    {
+        if (press.Controls is [] && !TutorialController.IsRunning && TaskList.TaskListElements.Find(IsPressed) is { } card)
+            card.CollectButton.Button.OnClick();
+
+        bool IsPressed(TaskListElement card) =>
+            card is { IsCompleted: true, CollectClicked: false } && card.CollectButton.Button.Collider!.Contains(card.PlaceOf(press.Point));
     }
 
     // All is paid and queued before the first wait, so that a game that is killed does not lose the reward with the tokens.

@@ -146,6 +146,22 @@ public sealed class CollectingTests : StripTest
     });
 
     [Test]
+    public void AsSoonAsTheTokensAreGoneShePlaysOnAndDeliversTheNext() => Run.Play(async () =>
+    {
+        var (first, second, third) = (Add("c2"), Add("p2"), Add("k2"));
+        await Open("c2 p2 a1 a1 k2");
+        await Player.Collect(first);
+        await Player.Collect(second);
+        Assert.That(Board.Row(0), Is.EqualTo("c2 p2 a1 a1 k2"), "nothing has arrived yet");
+        await Wait.Until(() => Board.Row(0) == ". p2 a1 a1 k2", Game.Running);
+        await Player.DragCell((2, 0), (3, 0));
+        await Player.Collect(third);
+        Assert.That((Board.Row(0), Orders.CurrentCollectingTask?.Data), Is.EqualTo((". p2 . a2 k2", first)));
+        await Rest(6);
+        Assert.That((Coins, Board.Row(0), Strip.Count), Is.EqualTo((30, ". . . a2", 0)));
+    });
+
+    [Test]
     public void RefreshesDuringACollectDoNotBringTheCardBack() => Run.Play(async () =>
     {
         var task = Add("c2");
