@@ -1,8 +1,13 @@
+using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Time of her own on the board: a moment before each lesson, and a few merges after one that has ended there.</summary>
+/// <summary>
+/// Time of her own: on the board a moment before each lesson, and a few merges after one that has ended there; at home
+/// until she has bought what she came for.
+/// </summary>
 internal static class LessonPause
 {
     /// <summary>Seconds without a touch.</summary>
@@ -15,6 +20,10 @@ internal static class LessonPause
     private static CancellationToken _visit = new(canceled: true);
 
     public static TutorialId LastLesson { get; private set; }
+
+    /// <summary>Her money is enough for some job in the room that she works on.</summary>
+    public static bool MayFurnish => TutorialController.IsDecorAvailable
+        && HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.GetCurrentPack()?.MinPrice <= PlayerDataManager.Bucks;
 
     internal static void Init()
     {

@@ -19,8 +19,8 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     {
         private readonly string _target = $"{lesson._targetToken.TokenType}";
 
-        /// <summary>The box of a finished room leads home by itself.</summary>
-        public bool IsRoomBoxReward { get; set; }
+        /// <summary>She is there already.</summary>
+        public bool BeginsAtHome { get; set; }
 
         public override void Prepare()
         {
@@ -34,7 +34,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
             await UntilCalm();
             Report(TutorialStepName.NewParentPiece_zudo_msg_showed(_target));
             await TellAndWait(Texts.MessageBox.Tutorials.YouveGotSome, ChatEmotion.Happy, new(0, 2, 0), TutorialStepName.NewParentPiece_zudo_msg_clicked(_target));
-            if (!IsRoomBoxReward)
+            if (!BeginsAtHome)
                 await AwaitWayHome(TutorialStepName.NewParentPiece_button_home_click(_target));
             await AwaitPress(Home.PlayButton, TutorialStepName.NewParentPiece_button_play_click(_target));
             Report(TutorialStepName.NewParentPiece_completed(_target));
@@ -47,7 +47,6 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     [Stored] private TargetTokenInfo _targetToken;
 
     private GoToMergeStep _tutorialStep = null!;
-    private bool _isRoomBoxReward;
 
     public override TutorialId Id => _id;
     public override TutorialQueue Queue { get; } = [];
@@ -109,11 +108,11 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         if (!IsTargetReward(reward))
             return;
         Unsubscribe();
-        _isRoomBoxReward = _tutorialStep.IsRoomBoxReward = reward is RoomReward;
-        if (_isRoomBoxReward)
+        // The box of a finished room leads home by itself.
+        if (reward is RoomReward)
             BasePopup.CloseComplete += OnPopupClosed;
         else
-            StartOn<RoomPage>().Forget();
+            StartInTime().Forget();
     }
 
     private void OnPopupClosed(BasePopup popup)
@@ -136,7 +135,10 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         else if (page is MainPage && !RoomManager.IsRoomShouldBeUnlocked())
         {
             Unsubscribe();
-            Start();
+            if (LessonPause.MayFurnish)
+                StartInTime().Forget();
+            else
+                StartHere();
         }
     }
 
@@ -144,20 +146,26 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     private void OnRoomUnlocked(Room room)
     {
         Unsubscribe();
-        StartOn<MainPage>().Forget();
+        StartInTime().Forget();
     }
 
-    // Behind all that the job brings, and behind a lesson that has asked for it. By then she may have gone to the board.
-    private async Task StartOn<T>() where T : BasePage
+    // Behind all that the job brings, all that she can still pay for, and a lesson that has asked for it. By then she may have found the way by herself.
+    private async Task StartInTime()
     {
         if (!IsFree())
-            await Wait.Until(IsFree, Game.Running);
-        if (BasePage.IsOpened<T>())
-            Start();
-        else
+            await Wait.Until(static () => BasePage.TopPage is MergePage || IsFree(), Game.Running);
+        if (BasePage.TopPage is MergePage)
             OnSkip();
+        else
+            StartHere();
     }
 
-    private static bool IsFree() => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()
-        && BasePage.GetPage<RoomPage>() is not { IsTaskCompletionInProgress: true };
+    private void StartHere()
+    {
+        _tutorialStep.BeginsAtHome = BasePage.IsOpened<MainPage>();
+        Start();
+    }
+
+    private static bool IsFree() => !TutorialController.IsRunning && !LessonPause.MayFurnish && BoardTutorialRunner.IsScreenFree()
+        && (BasePage.IsOpened<MainPage>() || (BasePage.IsOpened<RoomPage>() && BasePage.GetPage<RoomPage>() is { IsTaskCompletionInProgress: false }));
 }

@@ -227,12 +227,12 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
             StartFromRoomPage().Forget();
     }
 
-    // Behind all that the job brings. If she has left the room by then, the main page begins it.
+    // Behind all that the job brings, and all that she can still pay for. If she has left the room by then, the main page begins it.
     private async Task StartFromRoomPage()
     {
         _isBeginning = true;
         await Wait.Until(static () => BasePage.TopPage is not RoomPage room
-            || (room is { IsTaskCompletionInProgress: false } && BasePage.IsOpened<RoomPage>() && !TutorialController.IsRunning
+            || (room is { IsTaskCompletionInProgress: false } && BasePage.IsOpened<RoomPage>() && !TutorialController.IsRunning && !LessonPause.MayFurnish
                 && BoardTutorialRunner.IsScreenFree()), Game.Running);
         _isBeginning = false;
         if (IsCompleted || !IsDue || TutorialController.IsRunning || !BasePage.IsOpened<RoomPage>())
