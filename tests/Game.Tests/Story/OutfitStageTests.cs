@@ -65,6 +65,20 @@ public class OutfitStageTests : EpisodeTest
     });
 
     [Test]
+    public void WhereNoWayLeadsOutThePopupAboutMoneyDoesNotPromiseOne() => Run.Play(async () =>
+    {
+        await Start(await Prepare("O1"));
+        StoryManager.IsExitAllowed = false;
+        await Player.TakeOutfit(1);
+        await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
+        await Player.Tap("OK");
+        await Until(static () => BasePopup.IsStackEmpty);
+        StoryManager.IsExitAllowed = true;
+        await Player.TakeOutfit(0);
+        await Leave();
+    });
+
+    [Test]
     public void WhoEarnsTheMoneyFirstComesBackToTheOutfitAndOnlyAReplayChatsAgain() => Run.Play(async () =>
     {
         var story = await Prepare("CO");

@@ -56,6 +56,9 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
     /// <summary>Bucks are offered for sale too.</summary>
     public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.FlowPopupInApps);
 
+    /// <summary>No way leads out of there, so she can only go on with what she has.</summary>
+    private static bool IsHeldInStory => StoryManager.IsRunning && !StoryManager.IsExitAllowed;
+
     public ShinyButton ButtonPlay => _buttonPlay;
     public IReadOnlyList<FlowItemSlot> Slots => _slots;
 
@@ -71,7 +74,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
         var flow = ViewParam.Flow!;
         _title.Value = ViewParam is LevelParams level ? Texts.Popup.Flow.NeedLevel(level.RequiredLevel) : TextLocalization.GetTranslations(flow.Title);
         _description.Value = TextLocalization.GetTranslations(flow.Description);
-        _buttonText.Value = TextLocalization.GetTranslations(flow.ButtonLabel);
+        _buttonText.Value = IsHeldInStory ? Texts.Common.OK : TextLocalization.GetTranslations(flow.ButtonLabel);
         _buttonAnimation.Hide();
         foreach (var (slot, step) in _slots.Zip(flow.SlotParams))
             slot.Init(step);
@@ -180,7 +183,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
             Log.Error($"[FlowPopup] The flow {ViewParam.FlowType} leads to \"{name}\", which is no page");
             Close();
         }
-        else if (BasePage.IsOpened(page) || (StoryManager.IsRunning && !StoryManager.IsExitAllowed) || (page == typeof(MergePage) && ConstantsConfig.IsMergelessFlow))
+        else if (BasePage.IsOpened(page) || IsHeldInStory || (page == typeof(MergePage) && ConstantsConfig.IsMergelessFlow))
             Close();
         else if (page != typeof(MergePage))
             LeadTo(page);

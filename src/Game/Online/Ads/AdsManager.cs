@@ -1,4 +1,5 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.MiniGames;
 using Lumora.Shop;
 using Lumora.Story;
@@ -25,6 +26,9 @@ public static class AdsManager
 
     public static bool IsInterstitialAvailable => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Inters);
 
+    /// <summary>A story plays, or she is on her way to the room that opens next.</summary>
+    private static bool IsMomentHers => StoryManager.Story is { IsPlaying: true } || RoomManager.IsRoomShouldBeUnlocked();
+
     /// <summary>From now on page changes and curtains may bring an interstitial.</summary>
     public static void Init()
     {
@@ -36,7 +40,7 @@ public static class AdsManager
 
     public static async Task ShowInterstitial(InterstitialAdsPlacement placement)
     {
-        if (!IsInterstitialAvailable || StoryManager.Story is { IsPlaying: true } || !DebugConfig.ShowInterstitial || NoAdsManager.IsPurchased)
+        if (!IsInterstitialAvailable || IsMomentHers || !DebugConfig.ShowInterstitial || NoAdsManager.IsPurchased)
             return;
 
         var name = PellkitInterstitial.AvailablePlacement = placement.GetName();

@@ -58,15 +58,17 @@ public class MenuTests : HomeTest
         Assert.That(Home.TikTokButton.IsUnlocked, Is.False);
     });
 
-    [Test]
-    public void ANewContactPopsUpOnceAndCountsAlsoWhenItIsTappedAway() => AtHome(async () =>
+    [TestCase("ChatButton")]
+    [TestCase("NewContact")]
+    public void ANewContactPopsUpOnceAndCountsAlsoWhenItIsTappedAway(string tapped) => AtHome(async () =>
     {
         var shown = 0;
         ChatMenuButton.NewContactShowed += () => shown++;
         Person.Troy.Unlock();
         await Reopen();
         await Player.See("NewContact");
-        await Player.Tap("ChatButton");
+        await Pass(0.4);
+        await Player.Tap(tapped);
         Assert.That(shown, Is.EqualTo(1));
         await Reach<PhonePage>();
         await GoHome();

@@ -128,8 +128,18 @@ public abstract partial class GeneratorTutorialRunner
         }
 
         /// <summary>Nothing else moves, and nothing else takes them.</summary>
-        protected Task AwaitMerge(TokenWrapper from, TokenWrapper to) =>
-            MergeTutorialRunner_V2.DragTutorial(from.Index, to.Index, [Grid.CellOf(from), Grid.CellOf(to)]).WaitAsync(WhileRunning);
+        protected async Task AwaitMerge(TokenWrapper from, TokenWrapper to)
+        {
+            TutorialMask.ShowAround(from.DragElement.BoxCollider!.Bounds.Enclose(to.DragElement.BoxCollider!.Bounds), margin: 0).Forget();
+            try
+            {
+                await MergeTutorialRunner_V2.DragTutorial(from.Index, to.Index, [Grid.CellOf(from), Grid.CellOf(to)]).WaitAsync(WhileRunning);
+            }
+            finally
+            {
+                TutorialMask.Hide().Forget();
+            }
+        }
     }
 
     /// <summary>Zudo speaks of a generator, and of the button that tells more.</summary>
