@@ -29,6 +29,9 @@ public abstract class Popup : BaseAddressablePopup
         return done.Task;
     }
 
+    /// <summary>One that still opens closes as soon as it has: its buttons answer before.</summary>
+    public override void Close() => WhenOpened(base.Close).Forget();
+
     /// <summary>Only a popup with a close button can be closed by the player, whatever else he taps.</summary>
     public override void BackPressed()
     {
@@ -41,7 +44,7 @@ public abstract class Popup : BaseAddressablePopup
     protected override void OnCreate()
     {
         if (_backButton != null)
-            _backButton.Click += () => GoBack().Forget();
+            _backButton.Click += () => WhenOpened(BackPressed).Forget();
         if (_backCollider != null)
             _backCollider.Click += OnBackColliderClicked;
         if (_popupAnimation != null)
@@ -87,8 +90,8 @@ public abstract class Popup : BaseAddressablePopup
         return Task.WhenAll(StopBlur(), _popupAnimation.DoHide());
     }
 
-    /// <summary>A quick tap comes before the popup has quite opened, and counts as soon as it has.</summary>
-    private async Task GoBack()
+    /// <summary>At once, or for a quick tap when the popup has quite opened.</summary>
+    private async Task WhenOpened(Action act)
     {
         if (ViewState == ViewState.Opening)
         {
@@ -96,7 +99,7 @@ public abstract class Popup : BaseAddressablePopup
             if (ViewState != ViewState.Opened)
                 return;
         }
-        BackPressed();
+        act();
     }
 
     private Task StopBlur()
