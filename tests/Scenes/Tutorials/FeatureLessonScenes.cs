@@ -170,7 +170,19 @@ public sealed class NewFriendScene() : HomeLessonScene(TutorialId.NewContact)
 /// <summary>Zudo's salon has opened.</summary>
 public sealed class SalonLessonScene() : HomeLessonScene(TutorialId.Skins)
 {
-    protected override void Prepare() => OpenFeature(FeatureNames.Look);
+    protected override void Prepare()
+    {
+        OpenFeature(FeatureNames.Look);
+        Earn();
+    }
+
+    // She has gone to buy something first.
+    protected override async Task Begin(Player player)
+    {
+        await EnterRoom();
+        Expect(!TutorialController.IsRunning, "the way to the room is free");
+        TransitionManager.OpenPage<MainPage>();
+    }
 
     public override async Task Play(Player player)
     {

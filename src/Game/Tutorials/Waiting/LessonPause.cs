@@ -25,6 +25,9 @@ internal static class LessonPause
     public static bool MayFurnish => TutorialController.IsDecorAvailable
         && HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.GetCurrentPack()?.MinPrice <= PlayerDataManager.Bucks;
 
+    /// <summary>Or her stars for an episode.</summary>
+    public static bool MaySpend => MayFurnish || ItemNotificationManager.Chat is { Amount: > 0 };
+
     internal static void Init()
     {
         InputManager.InputDetected += static _ => _lastTouch = Clock.RealTime;

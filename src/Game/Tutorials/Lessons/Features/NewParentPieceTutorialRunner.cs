@@ -135,7 +135,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         else if (page is MainPage && !RoomManager.IsRoomShouldBeUnlocked())
         {
             Unsubscribe();
-            if (LessonPause.MayFurnish)
+            if (LessonPause.MaySpend)
                 StartInTime().Forget();
             else
                 StartHere();
@@ -166,6 +166,6 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         Start();
     }
 
-    private static bool IsFree() => !TutorialController.IsRunning && !LessonPause.MayFurnish && BoardTutorialRunner.IsScreenFree()
+    private static bool IsFree() => !TutorialController.IsRunning && !LessonPause.MaySpend && BoardTutorialRunner.IsScreenFree()
         && (BasePage.IsOpened<MainPage>() || (BasePage.IsOpened<RoomPage>() && BasePage.GetPage<RoomPage>() is { IsTaskCompletionInProgress: false }));
 }
