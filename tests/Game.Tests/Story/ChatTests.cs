@@ -97,7 +97,7 @@ public class ChatTests : PlayedGameTest
         await Player.Tap("TapArea");
         for (var tap = 0; tap < 4; tap++)
         {
-            await Wait.Seconds(0.6, Game.Running);
+            await Wait.Seconds(0.3, Game.Running);
             await Player.Tap(Chat.AnswersPanel.Items[0].Button.Position2D);
         }
         Assert.That(Offered, Is.EqualTo(["no"]));

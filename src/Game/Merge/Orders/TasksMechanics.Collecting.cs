@@ -77,8 +77,17 @@ public sealed partial class TasksMechanics
             }
             while (CurrentCollectingTask == null && _pressedCards.TryDequeue(out var next))
                 if (!next.InUse.IsCancellationRequested)
-                    OnTaskCollectButtonClicked(next.Card);
+                    CollectNext(next.Card);
         }
+    }
+
+    // A lesson that has begun with the last one has the screen now.
+    private void CollectNext(TaskListElement card)
+    {
+        if (TutorialController.IsRunning)
+            card.ClearCollectClickedState();
+        else
+            OnTaskCollectButtonClicked(card);
     }
 
     private async Task HandOver(TaskListElement card)
@@ -100,7 +109,7 @@ public sealed partial class TasksMechanics
     /// <summary>While tokens fly only the other orders answer: who has several ready presses one after the other.</summary>
     private void PressThroughBlocker(RawInputData press)
     {
-        if (press.Controls is [] && !TutorialController.IsRunning && TaskList.TaskListElements.Find(IsPressed) is { } card)
+        if (press.Controls is [] && !TutorialHighLight.IsTutorialCameraEnabled && TaskList.TaskListElements.Find(IsPressed) is { } card)
             card.CollectButton.Button.OnClick();
 
         bool IsPressed(TaskListElement card) =>

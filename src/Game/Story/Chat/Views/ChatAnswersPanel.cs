@@ -87,7 +87,7 @@ public sealed class ChatAnswersPanel : Element
     private async Task AwaitRest(double seconds)
     {
         // Who taps an answer again and again has seen it.
-        var (end, latest) = (Clock.RealTime + seconds, Clock.RealTime + 3 * seconds);
+        var (end, latest) = (Clock.RealTime + seconds, Clock.RealTime + 2 * seconds);
         InputManager.InputDetected += OnInput;
         try
         {
@@ -100,8 +100,10 @@ public sealed class ChatAnswersPanel : Element
 
         void OnInput(RawInputData input)
         {
-            if (input.Point.HasPointState(TouchState.Down))
-                end = Math.Min(Clock.RealTime + seconds, latest);
+            if (!input.Point.HasPointState(TouchState.Down))
+                return;
+            end = Math.Min(Clock.RealTime + seconds, latest);
+            _items.ForEach(static view => view.Beckon());
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
 
     private const float SecondsPerCharacter = 0.1f, ShortestRead = 2, LongestRead = 5;
     /// <summary>Who hurries the lines along taps where the answers come up.</summary>
-    private const double SecondsToNotice = 0.8;
+    private const double SecondsToNotice = 0.6;
 
     [Stored] private ChatListView _chatView = null!;
     [Stored] private ChatAnswersPanel _answersPanel = null!;

@@ -181,9 +181,12 @@ public sealed class Park2TutorialRunner : TutorialRunner
         orders.TaskCompleted -= OnTaskCompleted;
     }
 
+    /// <summary>She will want to deliver that first.</summary>
+    private bool IsAnotherReady => _orders!.TaskList.TaskListElements.Exists(static card => card is { IsCompleted: true, CollectClicked: false });
+
     private void OnTaskCollectClicked(TaskData task)
     {
-        if (!TutorialController.IsRunning && _goal.IsReachedWith(task))
+        if (!TutorialController.IsRunning && _goal.IsReachedWith(task) && !IsAnotherReady)
             EpisodeGoal.HoldInput(_orders!).Forget();
     }
 
@@ -191,7 +194,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
     {
         if (++CompletedTaskCount <= ReportedOrders)
             Analytics.AutoIncrementStep($"task_completed_{CompletedTaskCount}");
-        if (TutorialController.IsRunning || !_goal.HasStars)
+        if (TutorialController.IsRunning || !_goal.HasStars || IsAnotherReady)
             return;
         StopListening();
         Start([new ExitFromMergeStep(this)]);
