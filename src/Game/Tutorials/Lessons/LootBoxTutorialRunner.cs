@@ -96,7 +96,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
         {
             if (lesson._tokenWrapper is not { Token: TokenLootBox box } holder)
                 return;
-            await OfferForFree(holder, Texts.MessageBox.Tutorials.ATimerCmonLets);
+            await OfferForFree(holder, Texts.MessageBox.Tutorials.ATimerCmonLets, () => box.State == LootBoxTokenState.Opening);
             Analytics.Step(TutorialStepName.Merge_lootbox_button_skip_clicked);
             box.SkipTimer(fromAds: false);
         }

@@ -37,6 +37,7 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
             var (frame, scale) = (list.BoxCollider!.Bounds, Board.Grid.Transform.WorldScale.Y);
             // Not from the very edge, where a finger misses the board.
             var foot = new Vector2(frame.Center.X, frame.Min.Y + scale);
+            TutorialMask.ShowAround(frame).Forget();
             TutorialHand.DoPointAndMove(foot, foot + new Vector2(0, Way * scale), 1).Forget();
             TutorialHighLight.Highlight(list.Object, recursiveLayer: false);
             // Nothing else can be meant: a swipe may begin on things, too.

@@ -151,16 +151,16 @@ public sealed class LootBoxTests : BoxTest
     }
 
     [Test]
-    public void UntouchedChestsMergeAndTheFirstOneWaitsForItsLesson()
+    public void UntouchedChestsMergeAndTheFirstOneCountsDownWithoutItsLessonToo()
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.LootBox);
         Open("L1 L1");
         Drag((1, 0), (0, 0));
         Start(0);
-        Leap(4000);
-        Assert.That((Board.Row(0), Box.State), Is.EqualTo(("L2", LootBoxTokenState.Opening)));
         Reopen();
-        Assert.That(Box.CanOpen);
+        Assert.That((Board.Row(0), Box.State), Is.EqualTo(("L2", LootBoxTokenState.Opening)));
+        Leap(4000);
+        Assert.That(Box.State, Is.EqualTo(LootBoxTokenState.Opened));
     }
 
     [Test]

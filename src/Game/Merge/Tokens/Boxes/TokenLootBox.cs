@@ -39,8 +39,6 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     private static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.LootBox);
 
-    /// <summary>The first chest stays closed until its lesson opens it.</summary>
-    private bool WaitsForLesson => Type == TokenType.LootBox && !IsTaught;
     private bool IsRecharging => State == LootBoxTokenState.Recharging;
     private bool IsCounting => State is LootBoxTokenState.Opening or LootBoxTokenState.Recharging;
     private TimeSpan Whole => IsRecharging ? Config.RechargingTime : OpenTimeSpan;
@@ -49,8 +47,6 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
     public override void Init(TokenData tokenData, GameController gameController)
     {
         (Modifier, _skipAllowedFrom) = ((LootBoxTokenModifier)tokenData.Modifier!, 0);
-        if (tokenData.Type == TokenType.LootBox && !IsTaught)
-            Modifier.State = LootBoxTokenState.Default;
         base.Init(tokenData, gameController);
         MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
         RecoverState();
@@ -193,15 +189,14 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
                 Deadline = limited;
                 StaticStateChanged.Raise();
             }
-            ChargeTimeLeft = WaitsForLesson ? Whole : Deadline - Clock.UtcNow;
+            ChargeTimeLeft = Deadline - Clock.UtcNow;
             if (ChargeTimeLeft <= TimeSpan.Zero)
             {
                 SetOpened(isSeen: false);
                 return;
             }
             _timerIndicator.FillAmount = Countdown.Share(ChargeTimeLeft, Whole);
-            if (!WaitsForLesson)
-                _timer.StartTimer(ChargeTimeLeft);
+            _timer.StartTimer(ChargeTimeLeft);
         }
         ShowState();
     }

@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Story;
-using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Tutorials;
 
@@ -37,16 +36,13 @@ internal sealed class EpisodeGoal
 
     public bool Is(EpisodeConfig story) => story.Person == _person && story.Id == _episodeId;
 
-    /// <summary>Asked before the order has paid.</summary>
-    public bool IsReachedWith(TaskData order) =>
-        order.MainReward is { HasCurrencyReward: true, Currency: { Currency: Currency.Stars, Amount: var stars } } && PlayerDataManager.Stars + stars >= Cost;
-
-    /// <summary>Nothing else can be pressed from here until the lesson begins or, if it does not, until the order is paid.</summary>
-    public static async Task HoldInput(TasksMechanics orders)
+    /// <summary>Behind whatever she has begun since she delivered the last order. False when she has left the board.</summary>
+    public static async Task<bool> UntilBoardIsFree()
     {
-        TutorialHighLight.SetTutorialCameraLayer();
-        await Wait.Until(() => orders.CurrentCollectingTask == null, Game.Running);
-        if (!TutorialController.IsRunning)
-            TutorialHighLight.ResetCameraLayer();
+        if (!IsBoardFree())
+            await Wait.Until(static () => BasePage.TopPage is not MergePage || IsBoardFree(), Game.Running);
+        return BasePage.TopPage is MergePage;
     }
+
+    private static bool IsBoardFree() => BasePage.IsOpened<MergePage>() && BoardTutorialRunner.IsScreenFree();
 }

@@ -69,6 +69,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
     private AnalyticsHelper _analytics = null!;
     private EpisodeGoal _goal = null!;
     private TasksMechanics? _orders;
+    private bool _isBeginning;
 
     public Merge_2() { }
     public Merge_2(TutorialId tutorialIdDependency, TutorialId next) : base(tutorialIdDependency, next) { }
@@ -143,7 +144,6 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
         BasePage.OpenComplete += OnPageOpened;
         if ((_orders = TasksMechanics) is not { } orders)
             return;
-        orders.TaskCollectClicked += OnTaskCollectClicked;
         orders.TaskCompleted += OnTaskCompleted;
     }
 
@@ -153,14 +153,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
         if (_orders is not { } orders)
             return;
         _orders = null;
-        orders.TaskCollectClicked -= OnTaskCollectClicked;
         orders.TaskCompleted -= OnTaskCompleted;
-    }
-
-    private void OnTaskCollectClicked(TaskData task)
-    {
-        if (!TutorialController.IsRunning && _goal.IsReachedWith(task) && TaskDataManager.GetTasks().TrueForAll(other => other == task))
-            EpisodeGoal.HoldInput(_orders!).Forget();
     }
 
     private void OnTaskCompleted(TaskData task)
@@ -180,7 +173,17 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
 
     private void BeginOnBoard()
     {
-        if (TutorialController.IsRunning || !CanBegin)
+        if (!_isBeginning && !TutorialController.IsRunning && CanBegin)
+            Begin().Forget();
+    }
+
+    // Who has left the board by then finds the lesson there when she comes back.
+    private async Task Begin()
+    {
+        _isBeginning = true;
+        var isOnBoard = await EpisodeGoal.UntilBoardIsFree();
+        _isBeginning = false;
+        if (!isOnBoard || IsCompleted || TutorialController.IsRunning || !CanBegin)
             return;
         if (_goal.IsOpen)
         {

@@ -127,7 +127,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
 
     private EpisodeGoal _goal = null!;
     private TasksMechanics? _orders;
-    private bool _isOnWayToPhone;
+    private bool _isOnWayToPhone, _isBeginning;
 
     /// <summary>While she saves up for the episode.</summary>
     public static int CompletedTaskCount
@@ -168,7 +168,6 @@ public sealed class Park2TutorialRunner : TutorialRunner
         }
         if ((_orders = TasksMechanics) is not { } orders)
             return;
-        orders.TaskCollectClicked += OnTaskCollectClicked;
         orders.TaskCompleted += OnTaskCompleted;
     }
 
@@ -177,27 +176,33 @@ public sealed class Park2TutorialRunner : TutorialRunner
         if (_orders is not { } orders)
             return;
         _orders = null;
-        orders.TaskCollectClicked -= OnTaskCollectClicked;
         orders.TaskCompleted -= OnTaskCompleted;
     }
 
     /// <summary>She will want to deliver that first.</summary>
     private bool IsAnotherReady => _orders!.TaskList.TaskListElements.Exists(static card => card is { IsCompleted: true, CollectClicked: false });
 
-    private void OnTaskCollectClicked(TaskData task)
-    {
-        if (!TutorialController.IsRunning && _goal.IsReachedWith(task) && !IsAnotherReady)
-            EpisodeGoal.HoldInput(_orders!).Forget();
-    }
-
     private void OnTaskCompleted(TaskData task)
     {
         if (++CompletedTaskCount <= ReportedOrders)
             Analytics.AutoIncrementStep($"task_completed_{CompletedTaskCount}");
-        if (TutorialController.IsRunning || !_goal.HasStars || IsAnotherReady)
+        if (!_isBeginning && !TutorialController.IsRunning && _goal.HasStars && !IsAnotherReady)
+            Begin().Forget();
+    }
+
+    private async Task Begin()
+    {
+        _isBeginning = true;
+        var isOnBoard = await EpisodeGoal.UntilBoardIsFree();
+        _isBeginning = false;
+        // She may have found the way by herself.
+        if (IsCompleted || TutorialController.IsRunning || !_goal.HasStars)
             return;
         StopListening();
-        Start([new ExitFromMergeStep(this)]);
+        if (isOnBoard)
+            Start([new ExitFromMergeStep(this)]);
+        else
+            CheckStars();
     }
 
     private void OnStartFromMenu(ViewParam? asked)

@@ -209,6 +209,8 @@ public abstract partial class GeneratorTutorialRunner
             // The first tap on a thing selects it.
             if (Board.SelectedToken != generator)
                 Board.SelectedToken = generator;
+            // She sees what it makes, and that all else rests.
+            TutorialMask.ShowAround(grid.ListView.BoxCollider!.Bounds).Forget();
             MergeTutorialRunner_V2.DoPointGenerator(generator.Index);
             TutorialHighLight.Highlight(generator, MergeTutorialRunner_V2.GetHand());
             grid.Spawned += OnSpawned;
@@ -218,6 +220,7 @@ public abstract partial class GeneratorTutorialRunner
             StopListening();
             MergeTutorialRunner_V2.ReleaseHand();
             TutorialHighLight.Unhighlight();
+            TutorialMask.Hide().Forget();
 
             bool CanProduce() => generator.HasToken && generator.TokenData == token && generator.Token is TokenParent { HasCharges: true }
                 && grid.HasFree() && Board.MergeDataManager.EnergyController.HasEnergy;
