@@ -66,10 +66,10 @@ public class PurchaseTests : GameTest
         BuyBundle(hideBar: hideBar).Forget();
         await TrialStore.Buy(_player);
         await Wait.Seconds(1.2, Game.Running);
-        Assert.That((MainTopBar.EnergyBar.IsShowed, MainTopBar.LevelBar.IsShowed, Scene.FindFirst<Blocker>() != null), Is.EqualTo((true, false, true)));
+        Assert.That((MainTopBar.EnergyBar.IsShowed, MainTopBar.LevelBar.IsShowed), Is.EqualTo((true, false)));
 
         await Wait.Seconds(4, Game.Running);
-        Assert.That((MainTopBar.EnergyBar.IsShowed, MainTopBar.LevelBar.IsShowed, Scene.FindFirst<Blocker>() != null), Is.EqualTo((false, true, false)));
+        Assert.That((MainTopBar.EnergyBar.IsShowed, MainTopBar.LevelBar.IsShowed), Is.EqualTo((false, true)));
         Assert.That(new[] { MainTopBar.LevelBar.Object.Layer, MainTopBar.GemsBar.Object.Layer }, Is.All.EqualTo(hideBar ? LayerHelper.Page : LayerHelper.Popup));
     });
 

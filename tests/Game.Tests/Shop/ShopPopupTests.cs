@@ -184,6 +184,8 @@ public sealed class ShopPopupTests : PopupTest
             wallets.Add(Wallet);
         }
         Assert.That(wallets, Is.EqualTo([35, 25, 5, 5]));
+        // One may still have been flying when the next was bought.
+        await Rest(3);
         Assert.That((Board.MergeDataManager.EnergyAmount - before, MainTopBar.LevelBar.IsShowed, MainTopBar.EnergyBar.IsShowed), Is.EqualTo((300, true, false)));
         Assert.That(Window.GetListView(Gems).Object.Active);
     });
@@ -209,6 +211,7 @@ public sealed class ShopPopupTests : PopupTest
         Assert.That((Wallet, Scene.FindFirst<PopupMessage>() != null, button.Object.Active), Is.EqualTo((2, true, true)));
         await Player.TapAndWait(button);
         Assert.That((Wallet, button.Object.Active), Is.EqualTo((3, false)));
+        await Rest();
         Assert.That(Words(Pack("gems_free")), Has.One.StartsWith("29m"));
 
         Player.Resize(600, 800);

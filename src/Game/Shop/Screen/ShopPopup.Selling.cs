@@ -58,18 +58,12 @@ public sealed partial class ShopPopup
             Log.Warning($"[Shop] The pack \"{pack.Id}\" is not sold: the shop does not pay out {pack.Currency}.");
             return;
         }
-        using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        var (opening, from, free) = (Alive, item.PicturePosition, item.FreePanel.FreePackController);
-        var amount = pack is FreePackProduct gift ? gift.GetRewardAmount(item.IsAd) : pack.Amount;
-        var isPaid = free is not null ? !free.IsOnCooldown && (!item.IsAd || await AdsManager.ShowRewardWithMessage(item.FreePanel.Placement, item.Transform, rise: 0))
-            : CurrencyPackPanel.GetGemsPrice(pack) is { } gems ? PayWithGems(item, gems)
-            : (await PurchaseManager.Purchase(pack, ViewParam.Reason)).IsSuccess;
-        if (!isPaid)
+        var (opening, from) = (Alive, item.PicturePosition);
+        var amount = await Grant(item, pack, placement);
+        if (amount == 0)
             return;
-
-        DataFolder.WriteTogether();
-        PlayerDataManager.Receive(amount, pack.Currency, placement, CurrencyBarUpdateType.None);
-        free?.OnRewardCollected();
+        // She shops on while it flies, unless the popup closes behind it.
+        using var input = ViewParam.Amount != -1 ? new BlockerScope(LayerHelper.MessageBox, true) : default;
         if (opening.IsCancellationRequested)
         {
             MainTopBar.CatchUp(pack.Currency);
@@ -78,6 +72,23 @@ public sealed partial class ShopPopup
         await BoughtCurrencyFlight.Play(pack.Currency, amount, from, LayerHelper.Popup, returnsToPage: false);
         if (!opening.IsCancellationRequested && HasWhatItWasOpenedFor())
             Close();
+    }
+
+    /// <returns>How much she has now got: nothing when it is not paid.</returns>
+    private async Task<int> Grant(CurrencyShopItem item, CurrencyPackProduct pack, GamePlacement placement)
+    {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var (amount, free) = (pack is FreePackProduct gift ? gift.GetRewardAmount(item.IsAd) : pack.Amount, item.FreePanel.FreePackController);
+        var isPaid = free is not null ? !free.IsOnCooldown && (!item.IsAd || await AdsManager.ShowRewardWithMessage(item.FreePanel.Placement, item.Transform, rise: 0))
+            : CurrencyPackPanel.GetGemsPrice(pack) is { } gems ? PayWithGems(item, gems)
+            : (await PurchaseManager.Purchase(pack, ViewParam.Reason)).IsSuccess;
+        if (!isPaid)
+            return 0;
+
+        DataFolder.WriteTogether();
+        PlayerDataManager.Receive(amount, pack.Currency, placement, CurrencyBarUpdateType.None);
+        free?.OnRewardCollected();
+        return amount;
     }
 
     private bool HasWhatItWasOpenedFor() => ViewParam.Amount != -1 && ViewParam.Category switch
