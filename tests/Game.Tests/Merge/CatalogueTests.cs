@@ -192,11 +192,12 @@ public class CatalogueTests : BoardDataTest
 
     [TestCase(Battery, "BoosterTokenConfig", "10")]
     [TestCase(Scissors, "BoosterTokenConfig", "4")]
+    [TestCase(MagicWand, "BoosterTokenConfig", "one level")]
     [TestCase(CheckmarkFirework, "FireworkConfig", " ")]
     public void ABoosterSaysWhatItsLevelDoes(TokenType type, string kind, string part)
     {
         Run.Step();
         AddChain(type, $$"""{ "$type": "{{kind}}", "_level": 2 }""");
-        Assert.That(TokensConfig.GetConfig(type, 2)!.ToolTip(), Does.Contain(part).And.Not.Contain("/"));
+        Assert.That(TokensConfig.GetConfig(type, 2)!.Description(), Does.Contain(part).And.Not.Contain("/"));
     }
 }

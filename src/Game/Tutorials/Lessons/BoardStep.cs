@@ -109,24 +109,22 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
     /// <returns>Whether she has pressed it.</returns>
     protected async Task<bool> OfferForFree(TokenWrapper holder, string text, Func<bool>? isWanted = null)
     {
-        await Speak(text, MentorPlace.Above(holder));
-        if (isWanted?.Invoke() == false)
-        {
-            StopPointing();
-            TutorialMask.Hide().Forget();
-            return false;
-        }
         var (button, isPressed) = (Board.InfoPanel.Button, false);
-        await ShowButton(button);
+        // Before the words: a price would belie them.
         var copy = TutorialUtils.Duplicate(button);
         copy.Object.SetLayer(button.Object.Layer, withChildren: true);
         copy.Set(new() { ButtonText = Texts.Common.Free, ClickCallback = () => isPressed = true });
         button.Hide();
         try
         {
-            copy.Transform.Change();
-            PointAt(copy, StopPointing);
-            await Wait.Until(() => isPressed || isWanted?.Invoke() == false, WhileRunning);
+            await Speak(text, MentorPlace.Above(holder));
+            if (isWanted?.Invoke() != false)
+            {
+                await ShowButton(copy);
+                copy.Transform.Change();
+                PointAt(copy, StopPointing);
+                await Wait.Until(() => isPressed || isWanted?.Invoke() == false, WhileRunning);
+            }
         }
         finally
         {

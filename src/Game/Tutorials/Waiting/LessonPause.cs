@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 
@@ -22,8 +21,7 @@ internal static class LessonPause
     public static TutorialId LastLesson { get; private set; }
 
     /// <summary>Her money is enough for some job in the room that she works on.</summary>
-    public static bool MayFurnish => TutorialController.IsDecorAvailable
-        && HouseStorage.GetRoomTasksPackData(RoomManager.CurrentRoom)?.GetCurrentPack()?.MinPrice <= PlayerDataManager.Bucks;
+    public static bool MayFurnish => TutorialController.IsDecorAvailable && RoomManager.IsAnyJobAffordable();
 
     /// <summary>Or her stars for an episode.</summary>
     public static bool MaySpend => MayFurnish || ItemNotificationManager.Chat is { Amount: > 0 };
