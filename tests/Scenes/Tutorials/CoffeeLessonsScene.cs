@@ -6,6 +6,8 @@ namespace Lumora.Scenes;
 /// <summary>The real game on its board, on which Eric's espresso machine has just been set. The beans are the next lesson.</summary>
 public sealed class CoffeeLessonsScene : TestScene
 {
+    public override double Limit => 150;
+
     protected override void ShowCameras() { }
     protected override void Build() => new SceneObject(nameof(CoffeeLessons)).Add<CoffeeLessons>();
 

@@ -9,7 +9,7 @@ public abstract class FreeLessonScene(params TutorialId[] lessons) : TestScene
 {
     private static readonly Currency[] Purse = [Currency.Bucks, Currency.Gems, Currency.Energy, Currency.Stars];
 
-    public override double Limit => 90;
+    public override double Limit => 200;
 
     private static int[] Balances => [.. Purse.Select(PlayerDataManager.GetQuantity)];
 

@@ -11,9 +11,13 @@ internal static class LessonPause
 {
     /// <summary>Seconds without a touch.</summary>
     private const double Rest = 2;
+    /// <summary>The same while an order is ready, which she will want to deliver.</summary>
+    private const double RestBeforeDelivery = 10;
+    /// <summary>Seconds from one lesson to the next, and what she does in them at least.</summary>
+    private const double Breather = 45;
     private const int Merges = 3;
 
-    private static double _lastTouch;
+    private static double _lastTouch, _lastEnd;
     private static int _merges;
     /// <summary>The visit to a board on which the last lesson has ended.</summary>
     private static CancellationToken _visit = new(canceled: true);
@@ -34,12 +38,16 @@ internal static class LessonPause
     }
 
     /// <param name="leadingLesson">The one that leads to the next, which goes on at once.</param>
-    public static bool IsOver(TutorialId leadingLesson) => Clock.RealTime - _lastTouch >= Rest
-        && (_merges >= Merges || _visit.IsCancellationRequested || LastLesson == leadingLesson);
+    public static bool IsOver(TutorialId leadingLesson) =>
+        Clock.RealTime - _lastTouch is >= Rest and var rest && (rest >= RestBeforeDelivery || !IsOrderReady)
+        && ((_merges >= Merges && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
+
+    private static bool IsOrderReady => GameService.CurrentGameContainer.GameController is { } board && board != null
+        && board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted);
 
     private static void OnLessonCompleted(TutorialRunner lesson)
     {
-        (LastLesson, _merges) = (lesson.Id, 0);
+        (LastLesson, _merges, _lastEnd) = (lesson.Id, 0, Clock.RealTime);
         _visit = GameService.CurrentGameContainer.GameController is { } board && board != null ? board.WhileOpen : new(canceled: true);
     }
 }

@@ -23,9 +23,14 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         private async Task Lead()
         {
             if (lesson._startedFromRoomPage)
+            {
                 await LeaveRoom();
+            }
             else
+            {
                 await OpenHome(lesson._pageRule?.Param);
+                Advise(Texts.MessageBox.Tutorials.TrendTicket);
+            }
             await OpenTikTok();
         }
 
@@ -33,10 +38,12 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         {
             Report(TutorialStepName.Tiktok_dera_msg_1_showed);
             await TellAndWait(Texts.MessageBox.Tutorials.RoomAlmostFinished, ChatEmotion.Happy, Place, TutorialStepName.Tiktok_dera_msg_1_clicked);
-            // It stays until she has found the trends.
-            Say(new() { Person = Person.Dera, Emotion = ChatEmotion.Normal, Text = Texts.MessageBox.Tutorials.IThinkYou, Position = Place });
+            Advise(Texts.MessageBox.Tutorials.IThinkYou);
             await AwaitWayHome(TutorialStepName.Tiktok_button_home_click);
         }
+
+        /// <summary>It stays until she has found the trends.</summary>
+        private void Advise(string text) => Say(new() { Person = Person.Dera, Emotion = ChatEmotion.Normal, Text = text, Position = Place });
 
         private async Task OpenTikTok()
         {
