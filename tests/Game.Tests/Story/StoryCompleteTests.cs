@@ -111,6 +111,19 @@ public sealed class StoryCompleteTests : HomeTest
         Assert.That((PlayerDataManager.Bucks, MainTopBar.BucksBar.Value), Is.EqualTo((20, 20)));
     }, GameFlowType.Linear);
 
+    [TestCase(3, 3, 0.55f)]
+    [TestCase(20, 12.8f, 0.55f, Description = "aside")]
+    [TestCase(-40, -40, 0.82f, Description = "and closer, where the set is narrow")]
+    public void ThePhotoEndsWhereTheSetDoes(float camera, float x, float zoom) => AtHome(async () =>
+    {
+        var scene = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!;
+        Json.Overwrite(new SceneObject("Set").Add<SetEdges>(), x > -40 ? """{ "_left": -24, "_right": 24 }""" : """{ "_left": -47.5, "_right": -32.5 }""");
+        scene.Transform.LocalPosition = scene.Transform.LocalPosition with { X = camera };
+        BasePopup.Open<StoryCompletePopup>(new StoryCompletePopup.StoryCompletePopupParams { IsEpisode = true });
+        await Until(static () => BasePopup.Top is StoryCompletePopup { ViewState: ViewState.Opened });
+        Assert.That((scene.Transform.LocalPosition.X, scene.ZoomFactor), Is.EqualTo((x, zoom)).Within(0.02));
+    });
+
     private async Task Finish(int slice, int amount = 20, int factor = 3)
     {
         _heard.Clear();

@@ -21,8 +21,9 @@ public static class CameraZoomManager
     /// <summary>Pulls back, and down from wherever the camera stands.</summary>
     /// <param name="scale">Of the window through which the scene is seen then.</param>
     /// <param name="rise">So much less far down.</param>
-    public static Task DoZoomSceneComplete(float duration, float scale = 1, float rise = 0) =>
-        Move(SceneCompleteZoom * scale, Eases.InOutSine, Interactive.Transform.LocalPosition.Y - 7 + rise, Eases.OutCubic, duration, Game.Running);
+    /// <param name="x">Where the set ends beside the camera, it must step aside.</param>
+    public static Task DoZoomSceneComplete(float duration, float scale = 1, float rise = 0, float? x = null) =>
+        Move(SceneCompleteZoom * scale, Eases.InOutSine, Interactive.Transform.LocalPosition.Y - 7 + rise, Eases.OutCubic, duration, Game.Running, x);
 
     public static void ResetCamera(int layer) => Place(CameraOf(layer), 1, Vector3.Zero);
 

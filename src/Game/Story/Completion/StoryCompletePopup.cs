@@ -18,6 +18,8 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private const int Particles = 7;
     /// <summary>Without rewards below it, the photo is so much higher.</summary>
     private const float PhotoGrowth = 2.4f;
+    /// <summary>Of the scene that is seen through it.</summary>
+    private const float PhotoWidth = 12.3f / CameraZoomManager.SceneCompleteZoom;
 
     public sealed class StoryCompletePopupParams : ViewParam
     {
@@ -42,6 +44,8 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
 
     [Stored] private Text _multiplierLabel = null!, _rewardAmountLabel = null!, _moreRewardAmountLabel = null!, _followersCount = null!;
     [Stored] private Image _rewardCurrencyIcon = null!, _moreRewardCurrencyIcon = null!, _backgroundFade = null!;
+    /// <summary>Hides all of the set that is not in the photo.</summary>
+    [Stored] private Image _mount = null!;
     [Stored] private GetOrNoButtonsElement _getOrNoButtons = null!;
     [Stored] private ShinyButton _buttonOk = null!;
     [Stored] private AnimationsSet _animationsSet = null!, _rewardsAnimations = null!;
@@ -163,9 +167,10 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _photo.Size = _photo.Size with { Y = _photoHeight + growth };
         _photo.Transform.SetLocalPositionY(-growth / 2);
         _photoFoot.SetLocalPositionY(-growth);
-        _backgroundFade.Size = _backgroundFade.Size with { Y = _surroundHeight + growth };
+        _backgroundFade.Size = _mount.Size = _backgroundFade.Size with { Y = _surroundHeight + growth };
         _backgroundFade.Transform.SetLocalPositionY(_windowY - growth / 2);
         _backgroundFadeAnimation.Transform.SetLocalPositionY(-growth);
+        _mount.Transform.SetLocalPositionY(_windowY + growth / 2);
     }
 
     /// <summary>The same part of the scene on every screen: a low one shrinks the photo and moves it.</summary>
@@ -173,7 +178,13 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     {
         BasePage.GetPage<ChoicesPage>()?.Progress.DoHide().Forget();
         var (window, scale) = (_backgroundFade.Transform.Position.Y - Transform.Position.Y, _backgroundFade.Transform.Parent!.LocalScale.X);
-        CameraZoomManager.DoZoomSceneComplete(0.6f, scale, (_windowY - window / scale) / CameraZoomManager.SceneCompleteZoom).Forget();
+        float? x = null;
+        if (Scene.FindFirst<SetEdges>() is { } edges)
+        {
+            var (middle, width) = edges.Fit(CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!.Transform.LocalPosition.X, PhotoWidth);
+            (x, scale) = (middle, scale * PhotoWidth / width);
+        }
+        CameraZoomManager.DoZoomSceneComplete(0.6f, scale, (_windowY - window / scale) / CameraZoomManager.SceneCompleteZoom, x).Forget();
     }
 
     private void ShowNews()

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Lumora.Scenes;
 using Lumora.Story;
 
@@ -66,6 +67,13 @@ public abstract class EpisodeSceneTest : GameTest
     protected void Pass(double seconds) => Run.Step((int)Math.Round(seconds * 60));
     protected Transform Part(string path) => Played.Object.Find(path)!.Transform;
     protected TrackEntry? TrackOf(string figure) => Played.Object.Find(figure)!.Get<SkeletonAnimation>()!.State.GetCurrent(0);
+
+    /// <summary>As all scenes hear it, without a story.</summary>
+    protected static void CompleteStory()
+    {
+        var completed = typeof(EpisodeConfig).GetField(nameof(EpisodeConfig.StaticCompleted), BindingFlags.Static | BindingFlags.NonPublic)!;
+        ((Action<EpisodeConfig>)completed.GetValue(null)!)(new());
+    }
 
     /// <summary>In seconds of the game's time.</summary>
     protected float Lasts(Func<Task> flow)

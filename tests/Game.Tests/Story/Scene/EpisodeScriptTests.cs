@@ -188,6 +188,9 @@ public class EpisodeScriptTests : EpisodeSceneTest
         Pass(2);
         Assert.That(frame.Position.AsVector2(), Is.EqualTo(scene.CameraController.Position.AsVector2()));
         Assert.That(frame.LocalScale.X * scene.CameraController.Camera!.ZoomFactor, Is.EqualTo(1).Within(0.001));
+        CompleteStory();
+        Pass(0.1);
+        Assert.That(frame.Object.Active, Is.False, "the photo is taken without it");
     }
 
     [Test]

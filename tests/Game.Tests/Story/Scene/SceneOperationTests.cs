@@ -142,8 +142,7 @@ public class SceneOperationTests : EpisodeSceneTest
         Device.Vibration.Played += _ => felt++;
         Run.Play(() => Played.ActionR1(null));
 
-        var completed = typeof(EpisodeConfig).GetField(nameof(EpisodeConfig.StaticCompleted), System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.NonPublic)!;
-        ((Action<EpisodeConfig>)completed.GetValue(null)!)(new());
+        CompleteStory();
         Part("Eye").LocalPosition = Vector3.One;
         Run.Play(() => Played.ActionR1(null));
         Assert.That(heard, Is.EqualTo((string[])["vibration_light", "reaction"]));

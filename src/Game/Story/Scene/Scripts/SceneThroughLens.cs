@@ -16,4 +16,11 @@ public abstract class SceneThroughLens : DefaultEpisodeScene
         if (View is { Zoom: > 0 and var zoom })
             screen.LocalScale = new(1 / zoom, 1 / zoom, 1);
     }
+
+    // The photo at the end is taken without it.
+    protected override void OnStoryCompleted(EpisodeConfig episode)
+    {
+        base.OnStoryCompleted(episode);
+        _screen.Object.SetActive(false);
+    }
 }
