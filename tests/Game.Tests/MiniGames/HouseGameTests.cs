@@ -3,6 +3,7 @@ using Lumora.House;
 using Lumora.MiniGames;
 using Lumora.Scenes;
 using Lumora.Story;
+using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
@@ -95,8 +96,12 @@ public class HouseGameTests : HomeTest
         await Player.Drag(0.3, dots[0], dots[1]);
         Assert.That(IsBlocked, "she is shown the pattern again");
         await Until(() => !IsBlocked);
+        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null);
+        await Until(static () => Scene.FindFirst<TutorialHandView>() != null);
 
         Input.Feed(new(PointerPhase.Down, 0, 0, dots[0], false));
+        await Wait.Frames(2, Game.Running);
+        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "she needs no hand now");
         // The second dot lies between the first and the third.
         foreach (var place in (Vector2[])[dots[2], dots[3], dots[4]])
         {

@@ -15,6 +15,8 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private const float Stride = 0.5f;
     private const int Shakes = 5;
     private const float SelfieTime = 1, TutTime = 1.6f;
+    /// <summary>Seconds without a touch until the hand draws once more.</summary>
+    private const float Patience = 6;
     private const string Tut = "BadTut";
 
     [Stored] private List<UnlockPhoneDot> _dots = [];
@@ -29,6 +31,8 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private readonly List<UnlockPhoneDot> _selectedDots = [];
     private bool _isTouching, _isBlurred;
     private Vector2 _lastPlace;
+    private Routine? _reminder;
+    private TutorialHandView? _hand;
 
     public IReadOnlyList<UnlockPhoneDot> CorrectSequence => _correctSequence;
 
@@ -66,10 +70,15 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         await Tutorial();
         DebugState.State("UnlockPhone Game");
         FreeInput();
+        RemindLater();
     }
 
     /// <summary>It leaves out the base: no hint listens to this game.</summary>
-    public override void Unload() => StopBlur().Forget();
+    public override void Unload()
+    {
+        StopReminding();
+        StopBlur().Forget();
+    }
 
     protected override void OnWake()
     {
@@ -91,20 +100,54 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
             var drawn = i + 1;
             DelayedCall.Run(this, i * Step, () => DrawLine(_correctSequence[..drawn]));
         }
-        var hand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
-        hand.SetupToParent(this);
-        hand.Transform.LocalPosition = new(0, 0, HandDepth);
-        var pointing = hand.DoPointPath((places.Length - 1) * Step, PathKind.Straight, loop: false, places);
+        var pointing = Point(places);
         await Task.WhenAll(lights);
         DrawLine([]);
         await pointing;
-        TutorialPool.Release(hand);
+    }
+
+    private async Task Point(Vector3[] places)
+    {
+        var hand = _hand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
+        hand.SetupToParent(this);
+        hand.Transform.LocalPosition = new(0, 0, HandDepth);
+        await hand.DoPointPath((places.Length - 1) * Step, PathKind.Straight, loop: false, places);
+        if (_hand == hand)
+            ReleaseHand();
+    }
+
+    private void ReleaseHand()
+    {
+        if (_hand is { } hand && hand != null)
+            TutorialPool.Release(hand);
+        _hand = null;
+    }
+
+    private void RemindLater()
+    {
+        DelayedCall.Stop(_reminder);
+        _reminder = DelayedCall.Run(this, Patience, () => Follow(Remind()));
+    }
+
+    // It leaves as soon as she draws by herself.
+    private async Task Remind()
+    {
+        await Point([.. _correctSequence.Select(dot => Transform.ToLocal(dot.Transform.Position))]);
+        if (!_isTouching)
+            RemindLater();
+    }
+
+    private void StopReminding()
+    {
+        DelayedCall.Stop(_reminder);
+        ReleaseHand();
     }
 
     private void OnDown(Vector2 place)
     {
         if (_isTouching)
             return;
+        StopReminding();
         _isTouching = true;
         _lastPlace = place;
         ProcessTouchPosition(place);
@@ -127,6 +170,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
             return;
         _isTouching = false;
         DrawLine([]);
+        RemindLater();
         CheckLine();
         _selectedDots.Clear();
     }
@@ -135,6 +179,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private void StopDrawing()
     {
         _isTouching = false;
+        RemindLater();
         _selectedDots.Clear();
         DrawLine([]);
         foreach (var dot in _dots)
@@ -166,6 +211,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private async Task Open()
     {
         DebugState.State("UnlockPhone Completion");
+        StopReminding();
         BlockInput();
         foreach (var dot in _dots)
             dot.Restart().Forget();
@@ -200,6 +246,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
 
     private async Task TryAgain()
     {
+        StopReminding();
         BlockInput();
         foreach (var dot in _dots)
             dot.Restart().Forget();
@@ -210,5 +257,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         await Wait.Seconds(0.5, Alive);
         await Tutorial();
         FreeInput();
+        RemindLater();
     }
 }
