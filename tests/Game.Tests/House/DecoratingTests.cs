@@ -30,6 +30,8 @@ public class DecoratingTests : RoomPageTest
         Assert.That((Wallet, PlayerDataManager.Level, PartCounter), Is.EqualTo(((300, 80), 1, "2/2")), "the dearest style stays below level 2");
         Assert.That(Pins, Is.EqualTo([Cobwebs]));
 
+        await Player.Tap(Player.PlaceOf(View.GetPin(Cobwebs)!.Object) + new Vector2(Screen.Width * 2.8f / 16, 0));
+        await Wait.Until(static () => ((NiceUiButton)View.GetPin(Cobwebs)!.Button).Container.LocalScale.X > 1.05f, Game.Running);
         await TapPin(Cobwebs);
         Assert.That(PlayerDataManager.Level, Is.EqualTo(2));
         Assert.That(PlayerDataManager.GetQuantity(Currency.Energy) - energy, Is.EqualTo(100), "the level's and the room's");
