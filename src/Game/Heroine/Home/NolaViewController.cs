@@ -181,6 +181,7 @@ public sealed class NolaViewController : Element
     public void PlayChangeHeadVFX() => _view.VfxView.PlayChangeHeadVFX();
     public void PlayChangeBodyVFX() => _view.VfxView.PlayChangeBodyVFX();
     public void PlayChangeClothVFX() => _view.VfxView.PlayChangeClothVFX();
+
     /// <summary>She waves when she is touched, unless she is on her way.</summary>
     public void OnTap(Vector2 place)
     {

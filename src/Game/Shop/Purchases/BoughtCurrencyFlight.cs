@@ -48,8 +48,8 @@ public static class BoughtCurrencyFlight
     private static async Task FlyInPlaceOfLevel(BaseTopBar energy, int amount, Vector3 from, int layer, bool returnsToPage)
     {
         var level = MainTopBar.LevelBar;
-        if (_guests++ == 0)
-            _wasLevelShown = level.IsShowed;
+        _guests++;
+        _wasLevelShown |= level.IsShowed;
         try
         {
             await level.DoHide().WaitAsync(Game.Running);
@@ -58,11 +58,14 @@ public static class BoughtCurrencyFlight
         finally
         {
             _guests--;
+            _wasLevelShown &= Game.IsRunning;
         }
         if (_guests > 0)
             return;
         await energy.DoHide(0.1f).WaitAsync(Game.Running);
-        if (_wasLevelShown && _guests == 0)
-            level.DoShow(returnsToPage ? LayerHelper.Page : TopmostLayer).Forget();
+        if (!_wasLevelShown || _guests > 0)
+            return;
+        _wasLevelShown = false;
+        level.DoShow(returnsToPage ? LayerHelper.Page : TopmostLayer).Forget();
     }
 }
