@@ -147,6 +147,20 @@ public class ButterflyLessonTests : HomeTest
         Assert.That((TutorialController.IsStepCompleted(ChampionsCupEvent), BasePopup.Top is ChampionsCupEventLeaderboardPopup, BaseMessageBox.Top == null), Is.EqualTo((true, withTable, true)));
     });
 
+    [Test]
+    public void WhoClosesTheCupsInvitationAsItOpensIsNotHeldByItsLesson() => AtHome(async () =>
+    {
+        Unteach(ChampionsCupEvent);
+        await TrialCup.Enter();
+        TransitionManager.OpenPage<Story.PhonePage>();
+        await Reach<Story.PhonePage>();
+        TransitionManager.OpenPage<MainPage>();
+        await Until(static () => BasePopup.Top is ChampionsCupEventSeasonStartPopup { ViewState: ViewState.Opening });
+        BasePopup.Top!.Close();
+        await Until(static () => TutorialController.IsStepCompleted(ChampionsCupEvent));
+        Assert.That((BasePopup.IsStackEmpty, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
+    });
+
     /// <summary>As at the first start of a game that has the lesson.</summary>
     private static void Unteach(TutorialId lesson)
     {

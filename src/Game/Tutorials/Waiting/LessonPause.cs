@@ -24,6 +24,9 @@ internal static class LessonPause
 
     public static TutorialId LastLesson { get; private set; }
 
+    /// <summary>She has touched nothing for a moment.</summary>
+    public static bool HasPaused => Clock.RealTime - _lastTouch >= Rest;
+
     /// <summary>Her money is enough for some job in the room that she works on.</summary>
     public static bool MayFurnish => TutorialController.IsDecorAvailable && RoomManager.IsAnyJobAffordable();
 

@@ -13,17 +13,16 @@ public sealed class ChampionsCupEventTutorial : TutorialRunner
             OnStarted();
             var begin = BasePopup.Get<ChampionsCupEventSeasonStartPopup>()!.BeginButton;
             TutorialMask.ShowInvitation(begin).Forget();
-            TutorialHighLight.SetTutorialButtonClick(begin, () =>
-            {
-                TutorialMask.Hide().Forget();
-                AwaitTable().Forget();
-            });
+            TutorialHighLight.SetTutorialButtonClick(begin, static () => TutorialMask.Hide().Forget());
+            AwaitTable().Forget();
         }
 
-        // The button opens it behind this. While the cup cannot be reached, something else comes in its place.
+        // The button opens it. While the cup cannot be reached, something else comes in its place; and a quick finger has closed the popup as it opened.
         private async Task AwaitTable()
         {
             await Wait.Until(static () => BasePopup.IsStackEmpty || BasePopup.Top is { ViewState: ViewState.Opened } and not ChampionsCupEventSeasonStartPopup, WhileRunning);
+            TutorialHighLight.Unhighlight();
+            TutorialMask.Hide().Forget();
             OnCompleted();
         }
     }

@@ -135,10 +135,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         else if (page is MainPage && !RoomManager.IsRoomShouldBeUnlocked())
         {
             Unsubscribe();
-            if (LessonPause.MaySpend)
-                StartInTime().Forget();
-            else
-                StartHere();
+            StartInTime().Forget();
         }
     }
 
@@ -149,23 +146,20 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         StartInTime().Forget();
     }
 
-    // Behind all that the job brings, all that she can still pay for, and a lesson that has asked for it. By then she may have found the way by herself.
+    // Behind all that the job brings, all that she can still pay for, and a lesson that has asked for it. Who is not lost finds the way by herself.
     private async Task StartInTime()
     {
         if (!IsFree())
             await Wait.Until(static () => BasePage.TopPage is MergePage || IsFree(), Game.Running);
         if (BasePage.TopPage is MergePage)
+        {
             OnSkip();
-        else
-            StartHere();
-    }
-
-    private void StartHere()
-    {
+            return;
+        }
         _tutorialStep.BeginsAtHome = BasePage.IsOpened<MainPage>();
         Start();
     }
 
-    private static bool IsFree() => !TutorialController.IsRunning && !LessonPause.MaySpend && BoardTutorialRunner.IsScreenFree()
+    private static bool IsFree() => !TutorialController.IsRunning && !LessonPause.MaySpend && LessonPause.HasPaused && BoardTutorialRunner.IsScreenFree()
         && (BasePage.IsOpened<MainPage>() || (BasePage.IsOpened<RoomPage>() && BasePage.GetPage<RoomPage>() is { IsTaskCompletionInProgress: false }));
 }
