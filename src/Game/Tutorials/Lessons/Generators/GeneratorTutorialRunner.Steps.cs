@@ -209,8 +209,8 @@ public abstract partial class GeneratorTutorialRunner
             // The first tap on a thing selects it.
             if (Board.SelectedToken != generator)
                 Board.SelectedToken = generator;
-            // She sees what it makes, and that all else rests.
-            TutorialMask.ShowAround(grid.ListView.BoxCollider!.Bounds).Forget();
+            // What it makes lands around it. All else rests.
+            TutorialMask.ShowAround(generator.DragElement.BoxCollider!.Bounds, margin: grid.CellSize * grid.Transform.WorldScale.X).Forget();
             MergeTutorialRunner_V2.DoPointGenerator(generator.Index);
             TutorialHighLight.Highlight(generator, MergeTutorialRunner_V2.GetHand());
             grid.Spawned += OnSpawned;
