@@ -67,7 +67,7 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return FollowBadge(she, view, view.CollectionButton);
         if (MissionPlay.IsDue(she) && !SensiblePlayer.IsHeldUp)
             return MissionPlay.MoveAtHome(she, view);
-        return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));
+        return HousePlay.MoveAtHome(she, view) ?? (SkinsScreen.Wanted is not null && view.LookButton.IsUnlocked && !she.AwaitsContent ? she.Follow(view.LookButton) : GoToBoard(she, view));
     }
 
     private static async Task GoToBoard(SensiblePlayer she, MainPage home)

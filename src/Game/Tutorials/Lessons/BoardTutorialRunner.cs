@@ -122,10 +122,11 @@ public abstract class BoardTutorialRunner : TutorialRunner
         if (_isBeginning || _pageRule is null || !IsBoardFree)
             return;
         _isBeginning = true;
+        var due = Clock.RealTime;
         try
         {
             // Not before the next frame: by then the change that led here has been saved whole.
-            await Wait.Until(() => IsCalm() && LessonPause.IsOver(LeadingLesson), Board.WhileOpen);
+            await Wait.Until(() => IsCalm() && LessonPause.IsOver(LeadingLesson, due), Board.WhileOpen);
             if (IsCompleted)
             {
                 Unsubscribe();

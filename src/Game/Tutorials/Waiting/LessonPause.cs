@@ -13,6 +13,7 @@ internal static class LessonPause
     private const double Rest = 2;
     /// <summary>The same while an order is ready, which she will want to deliver.</summary>
     private const double RestBeforeDelivery = 10;
+    private const double LongestWait = 20;
     /// <summary>Seconds from one lesson to the next, and what she does in them at least.</summary>
     private const double Breather = 45;
     private const int Merges = 3;
@@ -41,9 +42,12 @@ internal static class LessonPause
     }
 
     /// <param name="leadingLesson">The one that leads to the next, which goes on at once.</param>
-    public static bool IsOver(TutorialId leadingLesson) =>
-        Clock.RealTime - _lastTouch is >= Rest and var rest && (rest >= RestBeforeDelivery || !IsOrderReady)
+    /// <param name="due">Since when the next lesson has waited. Who never pauses would never be taught, and some lead on in the game.</param>
+    public static bool IsOver(TutorialId leadingLesson, double due) =>
+        (HasRested() || Clock.RealTime - due >= (IsOrderReady ? 3 * LongestWait : LongestWait))
         && ((_merges >= Merges && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
+
+    private static bool HasRested() => Clock.RealTime - _lastTouch >= (IsOrderReady ? RestBeforeDelivery : Rest);
 
     private static bool IsOrderReady => GameService.CurrentGameContainer.GameController is { } board && board != null
         && board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted);
