@@ -15,7 +15,7 @@ internal static class LessonPause
     private const double RestBeforeDelivery = 10;
     private const double LongestWait = 20;
     /// <summary>Seconds from one lesson to the next, and what she does in them at least.</summary>
-    private const double Breather = 45;
+    private const double Breather = 30;
     private const int Merges = 3;
 
     private static double _lastTouch, _lastEnd;
