@@ -52,6 +52,15 @@ public class DecoratingTests : RoomPageTest
     }, limit: 200);
 
     [Test]
+    public void APrizeOfTheRoomAnswersATap() => Run.Play(async () =>
+    {
+        await OpenRoom();
+        var prize = Page.ProgressView.Items.First();
+        await Player.Tap(Player.PlaceOf(prize.GetBelow<BaseButton>()!.Object));
+        await Wait.Until(() => prize.AllBelow<Image>().Single(static part => part.Name == "Reward").Transform.LocalScale.X > 1.1f, Game.Running);
+    });
+
+    [Test]
     public void ADueRatingFollowsTheNextTaskAndTheRoomGoesOnAfterIt() => Run.Play(async () =>
     {
         await OpenRoom();

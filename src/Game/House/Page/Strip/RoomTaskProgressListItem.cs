@@ -11,6 +11,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
 
     [Stored] private ParticleSystem _glowVfx = null!;
     [Stored] private Transform _iconContainer = null!;
+    [Stored] private BaseButton _button = null!;
     [Stored] private Image _imageReward = null!, _imageCheck = null!;
     [Stored] private Text _label = null!;
     [Stored] private Sprite _tiktokRewardIcon = null!, _roomBoxRewardIcon = null!, _miniGameRewardIcon = null!;
@@ -32,7 +33,17 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
 
     public void OnReleased() => BasePopup.OpenStart -= OnPopupOpenStart;
 
+    protected override void OnWake() => _button.Click += OnClick;
     protected override void OnDestroy() => OnReleased();
+
+    // What goes to the board is shown with all that becomes of it.
+    private void OnClick()
+    {
+        if (Reward is TokenReward { Type: var type, Level: var level } && !IsCompleted)
+            TokenInfoMessageBox.Show(type, level);
+        else
+            (IsCompleted ? _imageCheck : _imageReward).Transform.Change();
+    }
 
     private void SetCompleted(bool isCompleted)
     {
