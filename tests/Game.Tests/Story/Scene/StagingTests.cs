@@ -184,6 +184,34 @@ public class StagingTests : EpisodeSceneTest
             .And.Some.StartsWith("Nola ends AD1 otherwise than R1").And.None.StartsWith("R1 needs"));
     }
 
+    /// <summary>He conducts with no flute, her belt holds no bun, and the top hat on the wall is not hers.</summary>
+    [TestCase("R2", 4, "Wand", "Chef", "face", -0.6f)]
+    [TestCase("AD2", 4, "Wand", "Chef", "face", -0.6f)]
+    [TestCase("L2", 7, "Set/Shelves/Portrait", "Nola", "face", 0.6f)]
+    [TestCase("R3", 7.6, "Bun2", "Nola", "chest", 0)]
+    public void AtTheBirthdayNothingLiesWhereItIsTakenForSomethingElse(string shot, double from, string thing, string person, string bone, float above)
+    {
+        Open(address: "Episodes/3_1/Scene");
+        TrialEpisode.Play(Played, shot).Forget();
+        Pass(from);
+        var (picture, figure) = (Part("Stage/" + thing), Part("Stage/" + person).Object.Get<SkeletonAnimation>()!);
+        var (bounds, length) = (picture.Object.Get<SpriteRenderer>()!.Sprite!.Bounds, Played.Get<Cast>()!.Shot.Length);
+        for (; Played.Get<Cast>()!.Time < length; Pass(0.1))
+        {
+            var spot = picture.ToLocal(figure.Transform.ToWorld(new(Vector2.Transform(new(0, above), figure.Skeleton.FindBone(bone)!.World), 0)));
+            var away = Vector2.Abs((spot - bounds.Center).AsVector2()) - bounds.Size.AsVector2() / 2;
+            Assert.That(!picture.Object.Active || away.X > 0 || away.Y > 0, $"at {Played.Get<Cast>()!.Time:0.0}");
+        }
+    }
+
+    [TestCase("R3")]
+    [TestCase("AD3")]
+    public void BothFireworksEndWithTheThoughtOfTheDarkLamp(string shot)
+    {
+        var left = Resources.Load<Staging>("Episodes/3_2/Story")!.FindShot(shot)!.Acts.Where(static act => act.Value.IsShown.Rest).Select(static act => act.Key.Name);
+        Assert.That(left, Is.SupersetOf(["Thought", "LampDark", "Question"]));
+    }
+
     [Test]
     public void PlayingAllocatesNothing()
     {
