@@ -11,8 +11,8 @@ internal static class LessonPause
 {
     /// <summary>Seconds without a touch.</summary>
     private const double Rest = 2;
-    /// <summary>The same while an order is ready, which she will want to deliver.</summary>
-    private const double RestBeforeDelivery = 10;
+    /// <summary>The same while she has something better to do.</summary>
+    private const double LongRest = 10;
     private const double LongestWait = 20;
     /// <summary>Seconds from one lesson to the next, and what she does in them at least.</summary>
     private const double Breather = 30;
@@ -44,13 +44,15 @@ internal static class LessonPause
     /// <param name="leadingLesson">The one that leads to the next, which goes on at once.</param>
     /// <param name="due">Since when the next lesson has waited. Who never pauses would never be taught, and some lead on in the game.</param>
     public static bool IsOver(TutorialId leadingLesson, double due) =>
-        (HasRested() || Clock.RealTime - due >= (IsOrderReady ? 3 * LongestWait : LongestWait))
+        (HasRested() || Clock.RealTime - due >= (HasPlans ? 3 * LongestWait : LongestWait))
         && ((_merges >= Merges && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
 
-    private static bool HasRested() => Clock.RealTime - _lastTouch >= (IsOrderReady ? RestBeforeDelivery : Rest);
+    private static bool HasRested() => Clock.RealTime - _lastTouch >= (HasPlans ? LongRest : Rest);
 
-    private static bool IsOrderReady => GameService.CurrentGameContainer.GameController is { } board && board != null
-        && board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted);
+    /// <summary>An order is ready, or the post invites her to furnish or to chat.</summary>
+    private static bool HasPlans => ItemNotificationManager.CurrentRoom is { Amount: > 0 } || ItemNotificationManager.Chat is { Amount: > 0 }
+        || (GameService.CurrentGameContainer.GameController is { } board && board != null
+            && board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted));
 
     private static void OnLessonCompleted(TutorialRunner lesson)
     {
