@@ -71,24 +71,26 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
     {
         View?.OnTaskCollected();
         // Behind a popup it has been paid without a flight.
-        if (DailyChallengeManager.SlotOnShow == null)
-            return;
-        Orders.HoldStill(async opening =>
+        if (DailyChallengeManager.SlotOnShow != null)
+            TickOff(id).Forget();
+    }
+
+    // She plays on below it.
+    private async Task TickOff(string id)
+    {
+        var line = Recycler.Get<DailyChallengeTaskView>()!;
+        try
         {
-            var line = Recycler.Get<DailyChallengeTaskView>()!;
-            try
-            {
-                line.Object.SetLayer(LayerHelper.Page, withChildren: true);
-                line.Position = LinePlace;
-                await line.Init(id, animated: true).WaitAsync(opening);
-            }
-            finally
-            {
-                if (line != null)
-                    line.Object.SetLayer(LayerHelper.Popup, withChildren: true);
-                Recycler.Release(line);
-            }
-        }).Forget();
+            line.Object.SetLayer(LayerHelper.Page, withChildren: true);
+            line.Position = LinePlace;
+            await line.Init(id, animated: true).WaitAsync(Game.WhileOpen);
+        }
+        finally
+        {
+            if (line != null)
+                line.Object.SetLayer(LayerHelper.Popup, withChildren: true);
+            Recycler.Release(line);
+        }
     }
 
     private void OnChallengeCollected()

@@ -79,10 +79,9 @@ public sealed class InvitationsTests : HomeTest
     [Test]
     public void AChangeDuringAnEntrysFlowWaitsThroughEveryMoveUntilTheFlowHasEnded() => AtHome(async () =>
     {
-        TrialFeatures.Unlock(FeatureNames.DailyTasks);
         await GoToBoard();
         await Pass(1);
-        DailyChallengeDataManager.CompleteTask(ChallengeTasksManager.MergeItems, 1000);
+        Board.Orders.HoldStill(static opening => Wait.Seconds(4, opening)).Forget();
         Own(40, Currency.Bucks);
         var moves = 0;
         Strip.MoveFinished += () => moves++;

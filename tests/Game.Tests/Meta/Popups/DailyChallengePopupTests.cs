@@ -25,14 +25,15 @@ public sealed class DailyChallengePopupTests : PopupTest
         CompleteTask(CompleteTasks, 2);
         Assert.That((PlayerDataManager.Bucks, MainTopBar.BucksBar.Value), Is.EqualTo((15, 0)));
         Assert.That(Words(Line!), Does.Contain("1/3"));
+        Assert.That(Scene.FindFirst<Blocker>(), Is.Null, "she plays on");
         await Rest(1.5);
         Assert.That(Words(Line!), Does.Contain("3/3"));
-        await Settled();
+        await Wait.Until(() => Line == null, Game.Running);
         Assert.That((PlayerDataManager.Bucks, MainTopBar.BucksBar.Value, Line), Is.EqualTo((15, 15, (DailyChallengeTaskView?)null)));
 
         CompleteTask(SpendGems, 2);
         Assert.That((Batteries, Strip.RewardsBlock), Is.EqualTo((1, (TaskRewardsBlock?)null)));
-        await Settled();
+        await Wait.Until(() => Line == null, Game.Running);
         Assert.That((Batteries, Strip.RewardsBlock != null), Is.EqualTo((1, true)));
         Assert.That(Words(Strip.DailyChallengeTaskSlot!), Does.Contain("2/3"));
     });
