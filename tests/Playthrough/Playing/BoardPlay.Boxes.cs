@@ -27,7 +27,7 @@ public sealed partial class BoardPlay
         ? PressInPanel(Deeds.OpenChest, closed, () => !chest.CanOpen) : null;
 
     private Task? Unpack() => _freeCells > 0 && _usable.Find(static holder => holder.Token is TokenLootBox { HasCharges: true } or TokenPowerup { HasCharges: true }) is { } box
-        ? TakeFrom(box.Token is TokenLootBox ? Deeds.Unpack : Deeds.UnpackPowerup, box) : null;
+        ? TakeFrom(box.TokenData.Type == TokenType.LootBox ? Deeds.Unpack : Deeds.UnpackBox, box) : null;
 
     private Task? OpenPickBox() => _usable.Find(static holder => holder.Token is TokenPickTokenBox) is { } box ? TapTwice(box) : null;
 

@@ -9,7 +9,7 @@ public static class Deeds
     public const string Clear = "thing cleared away", Furnish = "piece of furniture", Restyle = "piece in another style", OpenArea = "area of the board", Carry = "thing carried";
     public const string Store = "token stored", TakeOut = "token taken out", StorageCell = "storage cell bought";
     public const string FeedEater = "meal of the espresso machine", Ransom = "ransom given", Sweep = "tap on waste", Thaw = "tap on ice";
-    public const string OpenChest = "chest started", Unpack = "thing out of a chest", UnpackPowerup = "thing out of a box", Collect = "currency collected", Toast = "tap on a toaster", Throw = "ball thrown";
+    public const string OpenChest = "chest started", Unpack = "thing out of a chest", UnpackBox = "thing out of a box", Collect = "currency collected", Toast = "tap on a toaster", Throw = "ball thrown";
     public const string Pick = "pick from a box";
     public const string BubbleSeen = "sight of a bubble", OpenBubble = "bubble opened";
     public const string Lesson = "step of a lesson";
