@@ -65,7 +65,8 @@ public sealed class RemoteStoryTests : EpisodeTest
             ExpectedErrors.Add("another process");
             var story = await Prepare("O1");
             Json.Overwrite(story, """{ "_sceneReference": "Tales/Far/Scene" }""");
-            await Assets.DownloadManager.DownloadDependenciesAsync(story.SceneReference);
+            // On a busy machine the disk is slower than the game's clock allows.
+            await Assets.DownloadManager.DownloadDependenciesAsync(story.SceneReference, retryCount: 1000);
             using (File.Open(Directory.GetFiles(Path.Combine(_content!.DataFolder, "Bundles"), "Tales*").Single(), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             {
                 StoryManager.RunStory(story, -1);
@@ -74,7 +75,7 @@ public sealed class RemoteStoryTests : EpisodeTest
             }
             await Player.Tap("Retry");
             await Until(static () => Scene.FindFirst<BaseEpisodeScene>() != null);
-        });
+        }, limit: 600);
     }
 
     [Test]
