@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 
@@ -14,7 +15,7 @@ internal static class LessonPause
     /// <summary>The same while she has something better to do.</summary>
     private const double LongRest = 10;
     private const double LongestWait = 20;
-    /// <summary>Seconds from one lesson to the next, and what she does in them at least.</summary>
+    /// <summary>Seconds from one lesson to the next, and what she does in them at least, unless she has nothing to do.</summary>
     private const double Breather = 30;
     private const int Merges = 3;
 
@@ -45,12 +46,12 @@ internal static class LessonPause
     /// <param name="due">Since when the next lesson has waited. Who never pauses would never be taught, and some lead on in the game.</param>
     public static bool IsOver(TutorialId leadingLesson, double due) =>
         (HasRested() || Clock.RealTime - due >= (HasPlans ? 3 * LongestWait : LongestWait))
-        && ((_merges >= Merges && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
+        && (((_merges >= Merges || Clock.RealTime - _lastTouch >= LongRest) && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
 
     private static bool HasRested() => Clock.RealTime - _lastTouch >= (HasPlans ? LongRest : Rest);
 
     /// <summary>An order is ready, or the post invites her to furnish or to chat.</summary>
-    private static bool HasPlans => ItemNotificationManager.CurrentRoom is { Amount: > 0 } || ItemNotificationManager.Chat is { Amount: > 0 }
+    private static bool HasPlans => (ConstantsConfig.IsDefaultFlow && (ItemNotificationManager.CurrentRoom is { Amount: > 0 } || ItemNotificationManager.Chat is { Amount: > 0 }))
         || (GameService.CurrentGameContainer.GameController is { } board && board != null
             && board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements.Exists(static card => card.IsCompleted));
 
