@@ -93,21 +93,21 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
 
     private async Task Tutorial()
     {
-        var places = _correctSequence.ConvertAll(dot => Transform.ToLocal(dot.Transform.Position)).ToArray();
         var lights = _correctSequence.Select((dot, i) => dot.IntroAnimation(i * Step + LightDelay)).ToList();
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < _correctSequence.Count; i++)
         {
             var drawn = i + 1;
             DelayedCall.Run(this, i * Step, () => DrawLine(_correctSequence[..drawn]));
         }
-        var pointing = Point(places);
+        var pointing = Point();
         await Task.WhenAll(lights);
         DrawLine([]);
         await pointing;
     }
 
-    private async Task Point(Vector3[] places)
+    private async Task Point()
     {
+        Vector3[] places = [.. _correctSequence.Select(dot => Transform.ToLocal(dot.Transform.Position))];
         var hand = _hand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
         hand.SetupToParent(this);
         hand.Transform.LocalPosition = new(0, 0, HandDepth);
@@ -132,7 +132,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     // It leaves as soon as she draws by herself.
     private async Task Remind()
     {
-        await Point([.. _correctSequence.Select(dot => Transform.ToLocal(dot.Transform.Position))]);
+        await Point();
         if (!_isTouching)
             RemindLater();
     }

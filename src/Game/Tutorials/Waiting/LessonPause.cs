@@ -26,8 +26,10 @@ internal static class LessonPause
 
     public static TutorialId LastLesson { get; private set; }
 
+    private static double Untouched => Clock.RealTime - _lastTouch;
+
     /// <summary>She has touched nothing for a moment.</summary>
-    public static bool HasPaused => Clock.RealTime - _lastTouch >= Rest;
+    public static bool HasPaused => Untouched >= Rest;
 
     /// <summary>Her money is enough for some job in the room that she works on.</summary>
     public static bool MayFurnish => TutorialController.IsDecorAvailable && RoomManager.IsAnyJobAffordable();
@@ -46,9 +48,9 @@ internal static class LessonPause
     /// <param name="due">Since when the next lesson has waited. Who never pauses would never be taught, and some lead on in the game.</param>
     public static bool IsOver(TutorialId leadingLesson, double due) =>
         (HasRested() || Clock.RealTime - due >= (HasPlans ? 3 * LongestWait : LongestWait))
-        && (((_merges >= Merges || Clock.RealTime - _lastTouch >= LongRest) && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
+        && (((_merges >= Merges || Untouched >= LongRest) && Clock.RealTime - _lastEnd >= Breather) || _visit.IsCancellationRequested || LastLesson == leadingLesson);
 
-    private static bool HasRested() => Clock.RealTime - _lastTouch >= (HasPlans ? LongRest : Rest);
+    private static bool HasRested() => Untouched >= (HasPlans ? LongRest : Rest);
 
     /// <summary>An order is ready, or the post invites her to furnish or to chat.</summary>
     private static bool HasPlans => (ConstantsConfig.IsDefaultFlow && (ItemNotificationManager.CurrentRoom is { Amount: > 0 } || ItemNotificationManager.Chat is { Amount: > 0 }))
