@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lumora.Data;
 using Lumora.Merge;
 
@@ -12,7 +11,6 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
     private bool _isLeaving;
 
     protected override int Row => 0;
-    protected internal override string News => DailyChallengeDataManager.ResetTime.ToString("s", CultureInfo.InvariantCulture);
 
     protected override bool IsOn(MergeSettings settings) => settings.IsDailyChallengeEnabled;
 
@@ -47,10 +45,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         slot.Alive.Register(() => slot.CompleteButtonClicked -= OnCompleteButtonClicked);
         Come(slot);
         slot.Show(withAnimation, callback: null);
-        UpdateCollectable();
     }
-
-    private void UpdateCollectable() => StepOut(DailyChallengeDataManager.IsCollected && !DailyChallengeDataManager.IsRewardCollected, isLostAtMidnight: true);
 
     private void OnResetTimerElapsed()
     {
@@ -62,8 +57,6 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         {
             slot.Init().Forget();
             slot.Show(withAnimation: false, callback: null);
-            UpdateCollectable();
-            TellNews();
         }
     }
 
@@ -72,18 +65,17 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         View?.OnTaskCollected();
         // Behind a popup it has been paid without a flight.
         if (DailyChallengeManager.SlotOnShow != null)
-            TickOff(id).Forget();
+            Orders.HoldStill(opening => TickOff(id, opening)).Forget();
     }
 
-    // She plays on below it.
-    private async Task TickOff(string id)
+    private static async Task TickOff(string id, CancellationToken opening)
     {
         var line = Recycler.Get<DailyChallengeTaskView>()!;
         try
         {
             line.Object.SetLayer(LayerHelper.Page, withChildren: true);
             line.Position = LinePlace;
-            await line.Init(id, animated: true).WaitAsync(Game.WhileOpen);
+            await line.Init(id, animated: true).WaitAsync(opening);
         }
         finally
         {
@@ -95,8 +87,10 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
 
     private void OnChallengeCollected()
     {
-        View?.OnChallengeCollected();
-        UpdateCollectable();
+        if (View is not { } slot)
+            return;
+        slot.OnChallengeCollected();
+        Orders.TaskList.ScrollTo(Orders.VerticalLayoutTaskListElement!).Forget();
     }
 
     private void OnCompleteButtonClicked()
@@ -122,7 +116,6 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
             _isLeaving = false;
             if (!opening.IsCancellationRequested)
             {
-                StepOut(false);
                 Go();
                 // The next day's may have begun meanwhile.
                 TryCome(withAnimation: true);
