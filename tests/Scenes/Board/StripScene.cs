@@ -33,7 +33,7 @@ public sealed class StripScene : TestScene
         Expect(orders.Exists(strip.IsInView) && !strip.IsInView(strip.Items[0]), "swipes bring the orders");
         Player.Press(Key.D1);
         await Wait.Seconds(6, Game.Running);
-        Expect(strip.IsInView(GameService.MainGameContainer.GameController.Orders.VerticalLayoutTaskListElement!), "the strip shows the challenge that is done");
+        Expect(strip.IsInView(GameService.MainGameContainer.GameController!.Orders.VerticalLayoutTaskListElement!), "the strip shows the challenge that is done");
 
         await strip.ScrollTo(orders[0]);
         await player.Collect(orders[0].Data);

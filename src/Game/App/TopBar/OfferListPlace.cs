@@ -19,7 +19,7 @@ public sealed class OfferListPlace : SafeAreaFit
     /// <summary>From the right edge of the screen to the middle.</summary>
     private const float SignX = 1.2f;
     /// <summary>From the left edge, or the post, and from the top.</summary>
-    private const float TicketX = 0.85f, TicketY = 2.06f;
+    private const float TicketX = 0.95f, TicketY = 2.06f;
     /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
     private const float BehindNeighbours = 0.92f;
 
@@ -34,7 +34,9 @@ public sealed class OfferListPlace : SafeAreaFit
     [Stored] private BoxCollider2D _touch = null!;
     [Stored] private Transform _slider = null!, _bank = null!;
 
-    /// <summary>The bank comes in below the ticket's place, or the shop's button would cover it.</summary>
+    /// <summary>From the list to the bank's place beyond the nearer edge of the screen.</summary>
+    private const float WayToBank = 8.4f;
+    /// <summary>The bank comes in below the ticket's place, or it would cover a counter.</summary>
     private const float BankBelowTicket = 1.4f;
 
     private bool _isOverBoard;
@@ -75,6 +77,7 @@ public sealed class OfferListPlace : SafeAreaFit
         Transform.SetLocalScaleXY(scale);
         // The list hangs by its upper edge, the ticket by its middle.
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
+        _bank.SetLocalPositionX(IsTicket ? -WayToBank : WayToBank);
         _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
         _bank.SetLocalScaleXY(IsTicket ? _signScale : 1);
         foreach (var button in AllBelow<SpecialOfferButton>())

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Reward = Lumora.Merge.RewardConfig.TokenConfig;
 
 namespace Lumora.Merge;

@@ -8,7 +8,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
 {
     private static readonly Vector3 LinePlace = new(0, 4.77f, -20);
 
-    private bool _isLeaving;
+    private bool _isLeaving, _isTickingOff;
 
     protected override int Row => 0;
 
@@ -68,8 +68,12 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
             Orders.HoldStill(opening => TickOff(id, opening)).Forget();
     }
 
-    private static async Task TickOff(string id, CancellationToken opening)
+    private async Task TickOff(string id, CancellationToken opening)
     {
+        // One order can finish two tasks.
+        while (_isTickingOff)
+            await Wait.Until(() => !_isTickingOff, opening);
+        _isTickingOff = true;
         var line = Recycler.Get<DailyChallengeTaskView>()!;
         try
         {
@@ -82,6 +86,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
             if (line != null)
                 line.Object.SetLayer(LayerHelper.Popup, withChildren: true);
             Recycler.Release(line);
+            _isTickingOff = false;
         }
     }
 

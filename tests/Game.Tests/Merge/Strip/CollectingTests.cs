@@ -145,9 +145,10 @@ public sealed class CollectingTests : StripTest
         while (Orders.CurrentCollectingTask != null)
         {
             await Player.DragCell((2, 0), (3, 0));
-            await Player.Tap("Deliver");
+            await Player.Tap(Player.PlaceOf(Card("p2").CollectButton.Object));
         }
         Assert.That((Coins, Board.Row(0)), Is.EqualTo((10, ". p2 a1 a1")));
+        await Rest(1);
         await Player.Collect(second);
         await Rest(4);
         Assert.That((Coins, Board.Row(0), Strip.Count), Is.EqualTo((20, ". . a1 a1", 0)));

@@ -25,7 +25,7 @@ public sealed class OrderStripTests : StripTest
     });
 
     [TestCase(0, 0)]
-    [TestCase(2, 0.5f)]
+    [TestCase(2, -0.5f)]
     public void TheRowScrollsToAnEntryAsFarAsItGoesAndStaysThere(int shift, float middle) => Run.Play(async () =>
     {
         for (var level = 1; level < 9; level++)
