@@ -27,7 +27,7 @@ public abstract class LiveEvent
     public virtual IEnumerable<IMainPageOpeningAction> Results => [];
     /// <summary>What can wait for a visit in which nobody else has anything to say.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Reminders => [];
-    public virtual EventButton? Button => null;
+    public virtual void AddButton(EventsPanel panel) { }
 
     /// <summary>Beside the orders, new ones for each opening of a board.</summary>
     public virtual IEnumerable<StripEntry> StripEntries => [];

@@ -13,7 +13,7 @@ public sealed class ButterfliesEvent : LiveEvent
     public override int Turn => 2;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeCatchEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new MergeCatchEventEndAction()];
-    public override EventButton Button => EventButton.For<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.TimeLeft);
+    public override void AddButton(EventsPanel panel) => panel.Add<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning);
 
     public override IEnumerable<StripEntry> StripEntries => [new ButterfliesEntry()];
 

@@ -15,7 +15,7 @@ public sealed class PicnicEvent : LiveEvent
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new AdditionalGridEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new AdditionalGridEventFinishAction()];
     public override IEnumerable<IMainPageOpeningAction> Reminders => [new AdditionalGridEventInfoAction()];
-    public override EventButton Button => EventButton.For<AdditionalGridEventButton>(static () => IsEventRunning && IsStartScreenSeen, static () => TimeLeft);
+    public override void AddButton(EventsPanel panel) => panel.Add<AdditionalGridEventButton>(static () => IsEventRunning && IsStartScreenSeen);
 
     public override IEnumerable<StripEntry> StripEntries => [new SecondFieldEntry(), new SwitchFieldEntry()];
 

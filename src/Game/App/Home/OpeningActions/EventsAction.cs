@@ -8,12 +8,11 @@ public sealed class EventsAction : IMainPageOpeningAction
     public enum Words { Invitations, Results, Reminders }
 
     [Stored] private Words _says;
-    [Stored] private EnoughPopupsAction _behindEach = null!;
 
     public bool IsActive => Actions.Any(static action => action.IsActive);
     public bool PreventOther { get; private set; }
 
-    private IEnumerable<IMainPageOpeningAction> Actions => LiveEvent.All.OrderBy(static known => known.Turn).SelectMany(Ask).SelectMany(action => new[] { action, _behindEach });
+    private IEnumerable<IMainPageOpeningAction> Actions => LiveEvent.All.OrderBy(static known => known.Turn).SelectMany(Ask);
 
     public async Task Perform() => PreventOther = !await Actions.Walk(BasePage.GetPage<MainPage>()!.WhileOpen);
 
