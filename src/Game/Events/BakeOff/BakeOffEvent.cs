@@ -12,7 +12,6 @@ public sealed class BakeOffEvent : LiveEvent
     public override string Feature => FeatureNames.MergeChallenge;
     public override Action Start => Init;
 
-    public override int Turn => 4;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeChallengeEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new MergeChallengeEventEndAction()];
 

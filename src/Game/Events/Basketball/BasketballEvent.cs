@@ -11,7 +11,6 @@ public sealed class BasketballEvent : LiveEvent
     public override string Feature => FeatureNames.SpawnThrowEvent;
     public override Action Start => Init;
 
-    public override int Turn => 1;
     /// <summary>One popup serves as its start and its end.</summary>
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new SpawnThrowEventOpenAction()];
     public override void AddButton(EventsPanel panel) =>

@@ -10,7 +10,6 @@ public sealed class ButterfliesEvent : LiveEvent
     public override string Feature => FeatureNames.MergeCatchEvent;
     public override Action Start => MergeCatchEventManager.Init;
 
-    public override int Turn => 2;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeCatchEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new MergeCatchEventEndAction()];
     public override void AddButton(EventsPanel panel) => panel.Add<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning);

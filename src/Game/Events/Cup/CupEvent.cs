@@ -8,9 +8,8 @@ public sealed class CupEvent : LiveEvent
     public override string Feature => FeatureNames.ChampionsCupEvent;
     public override Action Start => ChampionsCupEventManager.Init;
 
-    public override int Turn => 6;
-    /// <summary>It alone shows the last season before the next one.</summary>
-    public override IEnumerable<IMainPageOpeningAction> Invitations => [new ChampionsCupEventEndAction(), new ChampionsCupEventStartAction()];
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new ChampionsCupEventStartAction()];
+    public override IEnumerable<IMainPageOpeningAction> Results => [new ChampionsCupEventEndAction()];
 
     /// <summary>It stands there all year, from the first opening of the page after its feature's.</summary>
     public override void AddButton(EventsPanel panel)

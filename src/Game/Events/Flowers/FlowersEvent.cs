@@ -11,7 +11,6 @@ public sealed class FlowersEvent : LiveEvent
     public override string Feature => FeatureNames.CurrencyFarmingEvent;
     public override Action Start => Init;
 
-    public override int Turn => 3;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new CurrencyFarmingEventStartOpenAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new CurrencyFarmingEventFinishOpenAction()];
     public override void AddButton(EventsPanel panel) => panel.Add<CurrencyFarmingEventButton>(static () => IsEventRunning && IsStartScreenSeen);
