@@ -11,11 +11,12 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     {
         protected override async Task Teach()
         {
-            if (lesson.FindLootBox() is not null || !lesson.HasAnyLootBoxesRewardsBlock() || Board.GetMechanics<TasksMechanics>()?.RewardsBlock is not { } block)
+            if (lesson.FindLootBox() is not null || !lesson.HasAnyLootBoxesRewardsBlock() || Board.GetMechanics<TasksMechanics>() is not { RewardsBlock: { } block, TaskList: var strip })
                 return;
             var reward = Gifts.Find(IsLootBox)!;
             RewardsDataManager.MoveTokenToTop(reward.TokenType, reward.TokenLevel);
             block.UpdateRewards();
+            await strip.ScrollTo(block).WaitAsync(WhileRunning);
 
             TokenData? placed = null;
             var hasLanded = false;
