@@ -35,7 +35,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
             await Watch(() => orders is { MergeCatchEventTaskSlot: not null, TaskList.UpdateElementsInProgress: false }, Arrival);
             if (orders.MergeCatchEventTaskSlot is not { } slot)
                 return;
-            await orders.TaskList.ShowEvents().WaitAsync(WhileRunning);
+            await orders.TaskList.ScrollTo(orders.VerticalLayoutTaskListElement!).WaitAsync(WhileRunning);
 
             var isTapped = false;
             TutorialMask.Show(slot).Forget();
