@@ -35,8 +35,12 @@ public sealed class SpecialOffersPanel : HomePanel
             BasePopup.Open<GiftMarathonTutorPopup>();
     }
 
-    private static void OnBattlePassFinished()
+    private static void OnBattlePassFinished() => ShowSeasonEnd().Forget();
+
+    private static async Task ShowSeasonEnd()
     {
+        // The season's own popups close in this frame, and must not come back behind this one.
+        await Wait.NextFrame(Game.Running);
         if (BattlePassDataManager.ShowEndPopup && BasePage.IsOpened<MainPage>())
             BasePopup.Open<SeasonEndedPopup>();
     }
