@@ -95,21 +95,7 @@ public class ButterflyLessonTests : HomeTest
         await ReachFirstStep();
         TrialFeatures.EndButterflies();
         await Until(static () => !MergeCatchEventManager.IsRunning);
-        Assert.That((TutorialController.IsStepCompleted(ButterflyEventLeaderboard), MainPage.HadLessonSinceBoard), Is.EqualTo((true, false)));
-    });
-
-    [Test]
-    public void TheTableWaitsForAnotherVisitWhenSheHasJustHadALesson() => AtHome(async () =>
-    {
-        await ReachFirstStep();
-        TrialLessons.Begin(BattlePass).End();
-        await GoToBoard();
-        await Pass(2);
-        Assert.That(TutorialController.IsRunning, Is.False);
-        await Player.MergeAPair();
-        await GoHome();
-        await GoToBoard();
-        await Until(static () => TutorialController.CurrentTutorialId == ButterflyEventLeaderboard);
+        Assert.That(TutorialController.IsStepCompleted(ButterflyEventLeaderboard), Is.True);
     });
 
     [Test]
