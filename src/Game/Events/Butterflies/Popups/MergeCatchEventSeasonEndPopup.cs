@@ -5,7 +5,8 @@ public sealed class MergeCatchEventSeasonEndPopup : MergeCatchEventPopup<MergeCa
 {
     public override void BackPressed()
     {
-        MergeCatchEventManager.TakeLeaderboardReward();
+        if (ViewState == ViewState.Opened)
+            MergeCatchEventManager.TakeLeaderboardReward();
         base.BackPressed();
     }
 

@@ -18,9 +18,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             if (Board.GetMechanics<TasksMechanics>() is not { MergeChallengeTaskElement: { } card, TaskList: var strip })
                 return;
             await strip.ScrollTo(card).WaitAsync(WhileRunning);
-            // It would go back to the orders.
-            strip.Enabled = false;
-            WhileRunning.Register(() => strip.Enabled = true);
 
             TutorialMask.ShowOn(card).Forget();
             var place = MentorPlace.Below(card.Bounds) - HandRoom;
@@ -42,8 +39,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
-
-    protected override TutorialId LeadingLesson => TutorialId.MergeChallengeStart;
 
     protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown;
     protected override bool CanBegin => IsDue && Board.IsMainBoard;
