@@ -139,6 +139,12 @@ public class FetchAheadTests : PlayedGameTest
         FetchAll();
         TikTokDataManager.SetCompleted("Polkas", "Polka-Fast");
         Assert.That((Has("Sounds/Waltz"), Has("Sounds/Polka/Fast")), Is.EqualTo((true, false)));
+
+        TikTokManager.GainTicket("Second");
+        Assert.That(TikTokDataManager.Tickets.Count(), Is.EqualTo(2));
+        Restart();
+        Begin(SourceTrouble.Offline);
+        Assert.That(Queued("Sounds/"), Is.Empty);
     }
 
     private void Begin(SourceTrouble trouble)
