@@ -151,15 +151,41 @@ public sealed class LootBoxTests : BoxTest
     }
 
     [Test]
-    public void UntouchedChestsMergeAndTheFirstOneCountsDownWithoutItsLessonToo()
+    public void BeforeItsLessonAChestStandsStillAndLoadsClosedUnlessGemsHaveOpenedIt()
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.LootBox);
-        Open("L1 L1");
+        TutorialController.Runners.Add(new LootBoxTutorialRunner());
+        Open("L1 L1 E1");
         Drag((1, 0), (0, 0));
         Start(0);
-        Reopen();
-        Assert.That((Board.Row(0), Box.State), Is.EqualTo(("L2", LootBoxTokenState.Opening)));
         Leap(4000);
+        Assert.That((Board.Row(0), Box.State, Panel.Button.Text.Value), Is.EqualTo(("L2 . E1", LootBoxTokenState.Opening, "8")));
+        Reopen();
+        Assert.That((Box.CanOpen, Box.TimerIndicator.Object.Active), Is.EqualTo((true, false)));
+
+        Gems = 8;
+        Start(0);
+        Press("Main");
+        Reopen();
+        Assert.That((Box.HasCharges, Gems), Is.EqualTo((true, 0)));
+    }
+
+    [Test]
+    public void AChestCountsDownOnceItsLessonIsOverOrWhereThereIsNone([Values] bool hasLesson)
+    {
+        TutorialDataManager.RemoveTutorialStep(TutorialId.LootBox);
+        if (hasLesson)
+            TutorialController.Runners.Add(new LootBoxTutorialRunner());
+        Open("L1");
+        Start(0);
+        if (hasLesson)
+        {
+            Leap(1000);
+            TutorialDataManager.CompleteTutorialStep(TutorialId.LootBox);
+        }
+        Leap(170);
+        Assert.That(Box.State, Is.EqualTo(LootBoxTokenState.Opening));
+        Leap(20);
         Assert.That(Box.State, Is.EqualTo(LootBoxTokenState.Opened));
     }
 
