@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
-using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -42,21 +41,6 @@ public sealed class LootBoxTests : BoxTest
         Assert.That((Count(TokenType.Pie), Box.Modifier.CurrentSpawnIndex, Box.CanBeMerged), Is.EqualTo((1, 1, false)));
         Start(0);
         Assert.That(Saved.GetTokens().Select(static token => token.Type), Is.EquivalentTo([TokenType.Pie, TokenType.Bucks]));
-    }
-
-    [Test]
-    public void NoChestGivesStarsOnceNoEpisodeCostsAny()
-    {
-        TrialBoard.Save("L1");
-        (First.State, First.TokensToSpawn) = (LootBoxTokenState.Opened, [new(TokenType.Stars, 1), new(TokenType.Pie, 1)]);
-        foreach (var story in EpisodeStorage.EpisodeList)
-            NarrativeDataManager.CompleteStory(story);
-        OpenSaved();
-        Select(0, 0);
-        Tap(0, 0);
-        Pass(0.6);
-        Assert.That((Saved.GetTokens().Length, Count(TokenType.Stars)), Is.EqualTo((2, 0)));
-        Assert.That(Enumerable.Range(0, 50).SelectMany(_ => Box.Config.GetTokensForSpawn()), Has.None.Matches<BaseTokenData>(static token => token!.Type == TokenType.Stars));
     }
 
     [Test]

@@ -87,9 +87,6 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         while (HasCharges)
         {
             var entry = Modifier.TokensToSpawn[Modifier.CurrentSpawnIndex++];
-            // It was of use when the list was drawn.
-            if (LootBoxConfig.IsUseless(entry))
-                entry = Config.GetRandom() ?? entry;
             if (TokensConfig.GetConfig(entry.Type, entry.Level) is { } config)
                 return config;
             Log.Warning($"[TokenLootBox] {entry} is not in the catalogue and is skipped.");
