@@ -148,6 +148,24 @@ public class ButterflyLessonTests : HomeTest
     });
 
     [Test]
+    public void TheCupsInvitationComesAgainUntilItsLessonHasBeenTaught()
+    {
+        AtHome(async () =>
+        {
+            Unteach(ChampionsCupEvent);
+            await TrialCup.Enter();
+            await Reopen();
+            await Until(static () => TutorialController.CurrentTutorialId == ChampionsCupEvent);
+        });
+        Restart();
+        AtHome(async () =>
+        {
+            await Until(static () => TutorialController.CurrentTutorialId == ChampionsCupEvent);
+            Assert.That(BasePopup.Top, Is.TypeOf<ChampionsCupEventSeasonStartPopup>());
+        });
+    }
+
+    [Test]
     public void WhoClosesTheCupsInvitationAsItOpensIsNotHeldByItsLesson() => AtHome(async () =>
     {
         Unteach(ChampionsCupEvent);
