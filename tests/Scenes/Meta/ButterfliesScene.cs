@@ -54,7 +54,7 @@ public sealed class ButterfliesScene : TestScene
     {
         foreach (var button in Scene.FindAll<BaseButton>().Where(static button => button.Name.StartsWith("Do ", StringComparison.Ordinal)))
             button.Object.SetActive(false);
-        MergeCatchEventManager.GoToButterflies();
+        TransitionManager.OpenPage<MergePage>();
     }
 
     private static async Task End()

@@ -106,6 +106,9 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
     /// <summary>The visit to the board on which she has reached the first step.</summary>
     private CancellationToken _visitOfStep = new(canceled: true);
 
+    /// <summary>The player is about to have this lesson, or has it now. The event ends behind it.</summary>
+    public static bool IsAwaited => TutorialController.Runners.Exists(static runner => runner is MergeCatchEventLeaderboardTutorial { IsCompleted: false, IsDue: true });
+
     public override TutorialId Id => TutorialId.ButterflyEventLeaderboard;
     public override TutorialQueue Queue { get; } = [];
 
