@@ -81,17 +81,6 @@ public static class TrialBoard
             await player.DragCell(free[0], free[1]);
         }
 
-        /// <summary>Behind a lesson, until the next one may come. While a firework flies, a drag does nothing.</summary>
-        public async Task PlayOn()
-        {
-            var merges = 0;
-            MergeGrid.StaticMerged += Count;
-            while (merges < 3)
-                await player.MergeAPair();
-            MergeGrid.StaticMerged -= Count;
-            void Count(Cell from, Cell to) => merges++;
-        }
-
         public async Task Store(int i, int j)
         {
             await player.Drag(0.2, PlaceOf(i, j), Player.PlaceOf(await player.See("Storage/Button")));

@@ -36,7 +36,12 @@ public sealed class ButterfliesScene : TestScene
             await player.Tap($"Do {name}");
             await Wait.Until(static () => BasePopup.Top is T { ViewState: ViewState.Opened }, Game.Running);
             await Wait.Seconds(1, Game.Running);
-            BasePopup.Top!.BackPressed();
+            await player.Tap(BasePopup.Top switch
+            {
+                MergeCatchEventStartPopup => "Play",
+                MergeCatchEventSeasonEndPopup => "Take",
+                _ => "Close",
+            });
             await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
         }
     }

@@ -97,10 +97,10 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
 
     public override void BackPressed()
     {
-        if (_openedDuringTutorial)
-            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.ChampionsCupEvent }, closeLast: true);
-        else
+        if (!_openedDuringTutorial)
             base.BackPressed();
+        else if (ViewState == ViewState.Opened)
+            BasePopup.Open<FlowPopup>(new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.ChampionsCupEvent }, closeLast: true);
     }
 
     protected override void OnCreate()

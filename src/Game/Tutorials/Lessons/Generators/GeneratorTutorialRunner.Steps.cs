@@ -41,17 +41,23 @@ public abstract partial class GeneratorTutorialRunner
             }
             else
             {
-                Action point = () => PointAt(gifts);
-                Say(new()
-                {
-                    Person = Speaker,
-                    Text = Words,
-                    Position = MentorPlace.Below(gifts.BoxCollider!.Bounds),
-                    Opened = point,
-                    Rejected = point,
-                    Dropped = point,
-                });
+                Introduce(gifts, orders.TaskList).Forget();
             }
+        }
+
+        private async Task Introduce(TaskRewardsBlock gifts, TaskList strip)
+        {
+            await strip.ScrollTo(gifts).WaitAsync(WhileRunning);
+            Action point = () => PointAt(gifts);
+            Say(new()
+            {
+                Person = Speaker,
+                Text = Words,
+                Position = MentorPlace.Below(gifts.BoxCollider!.Bounds),
+                Opened = point,
+                Rejected = point,
+                Dropped = point,
+            });
         }
 
         private void PointAt(TaskRewardsBlock gifts)
