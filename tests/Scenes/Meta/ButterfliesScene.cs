@@ -36,12 +36,10 @@ public sealed class ButterfliesScene : TestScene
             await player.Tap($"Do {name}");
             await Wait.Until(static () => BasePopup.Top is T { ViewState: ViewState.Opened }, Game.Running);
             await Wait.Seconds(1, Game.Running);
-            await player.Tap(BasePopup.Top switch
-            {
-                MergeCatchEventStartPopup => "Play",
-                MergeCatchEventSeasonEndPopup => "Take",
-                _ => "Close",
-            });
+            if (BasePopup.Top is MergeCatchEventSeasonEndPopup)
+                await player.Tap("Take");
+            else
+                BasePopup.Top!.Close();
             await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
         }
     }
