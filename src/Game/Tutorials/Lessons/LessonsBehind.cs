@@ -58,7 +58,7 @@ public static class LessonsBehind
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
-        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: false, TutorialId.ShopBoosters),
+        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: true, TutorialId.ShopBoosters),
         // Her club would close until the lesson. Lanterns also come from the board.
         new(static () => BattlePassDataManager.CurrentProgress > 0, AskedOnce: true, TutorialId.BattlePass),
         // She is in the middle of the event.
