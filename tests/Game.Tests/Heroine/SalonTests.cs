@@ -160,7 +160,7 @@ public class SalonTests : PlayedGameTest
         await Wait.Seconds(1, Game.Running);
         await Player.Tap(Player.PlaceOf(Slot("Sequins").Element!.Button!.Object));
         await Wait.Seconds(0.4, Game.Running);
-        Assert.That(BasePopup.Top, Is.InstanceOf<FlowPopup>(), "her lock answers like her picture");
+        Assert.That(BasePopup.Top, Is.Null, "the lock itself only announces the tap");
     });
 
     [Test]

@@ -85,10 +85,4 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
-
-    protected override void OnPopupOpened(BasePopup popup)
-    {
-        if (popup is DailyChallengePopup)
-            FoundOut();
-    }
 }

@@ -132,12 +132,12 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     public override void Subscribe()
     {
         base.Subscribe();
-        TokenLootBox.StaticStateChanged += OnStateChanged;
+        TokenLootBox.StaticStateChanged += TryStart;
     }
 
     public override void Unsubscribe()
     {
-        TokenLootBox.StaticStateChanged -= OnStateChanged;
+        TokenLootBox.StaticStateChanged -= TryStart;
         base.Unsubscribe();
     }
 
@@ -165,22 +165,15 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
 
     protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == TokenType.LootBox;
 
-    private void OnStateChanged()
-    {
-        if (Board.Grid.FindAll(static token => token.Type == TokenType.LootBox).Exists(static holder => holder.Token is TokenLootBox { State: LootBoxTokenState.Opened }))
-            FoundOut();
-        else
-            TryStart();
-    }
-
     private static bool IsLootBox(RewardConfig.TokenConfig reward) => reward.TokenType == TokenType.LootBox;
 
     private bool HasAnyLootBoxes() => Board.MergeDataManager.FindAny(static token => token.Type == TokenType.LootBox) is not null;
     private bool HasAnyLootBoxesRewardsBlock() => ConstantsConfig.IsLinearFlow && Gifts.Exists(IsLootBox) && Board.MergeDataManager.HasFree;
 
+    /// <summary>One that is not open yet.</summary>
     private TokenWrapper? FindLootBox()
     {
-        var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox);
+        var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox).FindAll(static holder => holder.Token is TokenLootBox { State: not LootBoxTokenState.Opened });
         return boxes.Find(static holder => holder.Token is TokenLootBox { State: LootBoxTokenState.Opening }) ?? boxes.Random();
     }
 }

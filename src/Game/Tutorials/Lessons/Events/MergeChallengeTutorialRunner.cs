@@ -43,8 +43,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
 
-    protected override TutorialId LeadingLesson => TutorialId.MergeChallengeStart;
-
     protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown;
     protected override bool CanBegin => IsDue && Board.IsMainBoard;
 
