@@ -127,7 +127,7 @@ public class SalonTests : PlayedGameTest
         await Player.See("Sheet/Leave");
         await Wait.Seconds(1, Game.Running);
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(Saved(Hair), Is.EqualTo("Long"));
 
         await Wait.Seconds(3, Game.Running);
