@@ -170,8 +170,7 @@ public class StorageTests
             foreach (var name in (string[])["a", "b", "c"])
                 DataFolder.Write(name, "new"u8);
             game.Step(20, 1);
-            foreach (var file in Directory.GetFiles(_folder))
-                File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
+            CopyFiles(_folder, killed);
             obstacle.Delete();
         }
         using (new TestGame(new() { DataFolder = killed }))
@@ -200,8 +199,7 @@ public class StorageTests
                 DataFolder.Write(name, Encoding.UTF8.GetBytes(text));
                 game.Step();
                 killed.Add(Directory.CreateDirectory(Path.Combine(_folder, $"{killed.Count}")).FullName);
-                foreach (var file in Directory.GetFiles(data))
-                    File.Copy(file, Path.Combine(killed[^1], Path.GetFileName(file)));
+                CopyFiles(data, killed[^1]);
             }
         }
 
@@ -213,6 +211,76 @@ public class StorageTests
             using var next = new TestGame(new() { DataFolder = folder });
             return string.Join(' ', DataFolder.List().Select(static name => name + Text(name)));
         }
+    }
+
+    [Test]
+    public void AKillBetweenTwoStepsOfWritingWhatWaitedLosesNothing()
+    {
+        LeaveWhatWaits();
+        var (a, b, waiting, list) = (At("a"), At("b"), At("waiting.unfinished"), At("together.unfinished"));
+        Action[] steps =
+        [
+            () => File.Move(b + ".unfinished", b),
+            () => File.Delete(list),
+            () => File.WriteAllText(waiting + ".unfinished", ""),
+            () => File.WriteAllText(a + ".unfinished", "new"),
+            () => File.WriteAllText(b + ".unfinished", "new"),
+            () => File.WriteAllLines(list, ["waiting.unfinished", "a", "b"]),
+            () => File.Move(waiting + ".unfinished", waiting, true),
+            () => File.Move(a + ".unfinished", a, true),
+            () => File.Move(b + ".unfinished", b, true),
+            () => File.Delete(list),
+            () => File.Delete(waiting),
+        ];
+        foreach (var (i, step) in steps.Index())
+        {
+            step();
+            var killed = Directory.CreateDirectory(At($"killed/{i}")).FullName;
+            CopyFiles(_folder, killed);
+            // The next run may be killed at once too.
+            foreach (var frames in (int[])[0, 1, 0])
+                using (var game = new TestGame(new() { DataFolder = killed }))
+                {
+                    game.Step(frames);
+                    Assert.That(DataFolder.List().Select(Text), Is.EqualTo(["new", "new"]), $"after {i + 1} steps");
+                }
+        }
+    }
+
+    [TestCase("waiting.unfinished")]
+    [TestCase("together.unfinished")]
+    public void WhatAnEarlierRunHasLeftWaitsUntilItCanBeRead(string file)
+    {
+        LeaveWhatWaits();
+        var before = Directory.GetFiles(_folder).ToDictionary(static name => name, File.ReadAllText);
+        using var game = new TestGame(new() { DataFolder = _folder });
+        using (File.Open(At(file), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.That(DataFolder.CanRead(static _ => true), Is.False);
+            DataFolder.Write("c", "new"u8);
+            game.Step(20, 1);
+        }
+        Assert.That(Directory.GetFiles(_folder).ToDictionary(static name => name, File.ReadAllText), Is.EqualTo(before));
+
+        Assert.That(DataFolder.CanRead(static _ => true));
+        Assert.That(DataFolder.List().Select(Text), Is.EqualTo(["new", "new", "new"]));
+        game.Step();
+        Assert.That(Directory.GetFiles(_folder).Select(File.ReadAllText), Is.EqualTo(["new", "new", "new"]));
+    }
+
+    [Test]
+    public void AFolderThatGoesAwayWhileFilesArePutInPlaceIsMadeAnew()
+    {
+        Directory.CreateDirectory(At("data/b"));
+        using var game = new TestGame(new() { DataFolder = At("data") });
+        DataFolder.Remade += static () => DataFolder.Write("a", "whole"u8);
+        DataFolder.WriteTogether();
+        DataFolder.Write("a", "1"u8);
+        DataFolder.Write("b", "1"u8);
+        game.Step();
+        Directory.Delete(At("data"), true);
+        game.Step(6, 1);
+        Assert.That((File.ReadAllText(At("data/a")), DataFolder.IsWaiting), Is.EqualTo(("whole", false)));
     }
 
     [TestCase(null, "new")]
@@ -314,6 +382,32 @@ public class StorageTests
         Assert.That(Encoding.UTF8.GetString(DataFolder.Read("preferences.json.damaged")!), Does.Contain("3"));
     }
 
+    /// <summary>As a run that is killed while another program uses b: some of its files are listed, and later ones are kept apart.</summary>
+    private void LeaveWhatWaits()
+    {
+        var data = Directory.CreateTempSubdirectory("data").FullName;
+        Directory.CreateDirectory(Path.Combine(data, "b"));
+        using (var game = new TestGame(new() { DataFolder = data }))
+        {
+            foreach (var text in (string[])["old", "new"])
+            {
+                DataFolder.WriteTogether();
+                DataFolder.Write("a", Encoding.UTF8.GetBytes(text));
+                DataFolder.Write("b", Encoding.UTF8.GetBytes(text));
+                game.Step();
+            }
+            CopyFiles(data, _folder);
+        }
+        Directory.Delete(data, true);
+    }
+
+    private static void CopyFiles(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from))
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+    }
+
+    private string At(string name) => Path.Combine(_folder, name);
     private static string Text(string name) => Encoding.UTF8.GetString(DataFolder.Read(name)!);
     private IEnumerable<string> OnDisk() => Directory.GetFiles(_folder).Order().Where(static file => !file.EndsWith(".unfinished")).Select(File.ReadAllText);
 }

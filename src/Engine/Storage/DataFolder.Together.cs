@@ -31,22 +31,38 @@ public static partial class DataFolder
         public double? RefusedSince;
         private double _nextTry;
 
-        public Together()
+        private bool _isTakenUp;
+
+        public Together() => TakeUp();
+
+        /// <summary>
+        /// Goes on with what an earlier run has left: first its list, then what waited. Both are read before anything changes.
+        /// </summary>
+        /// <returns>False while another program keeps one of them from being read. Until then nothing is written.</returns>
+        public bool TakeUp()
         {
-            if (Path is null)
-                return;
+            if (_isTakenUp || Path is null)
+                return true;
+            if (!IsTimeToTry)
+                return false;
+            var (list, kept) = (FullPath(ListOfFinished), FullPath(Kept));
             try
             {
-                var list = FullPath(ListOfFinished);
-                if (File.Exists(list))
-                    Place([.. File.ReadAllLines(list).Where(IsName).Select(FullPath)]).RunSynchronously(TaskScheduler.Default);
-                IsKept = File.Exists(FullPath(Kept));
-                if (IsKept && !File.Exists(FullPath(Kept + Unfinished)))
-                    Waiting = Unpack(File.ReadAllBytes(FullPath(Kept)));
+                var listed = File.Exists(list) ? File.ReadAllLines(list).Where(IsName).ToArray() : null;
+                IsKept = File.Exists(kept);
+                // A list that is to empty it holds all that is in it, and perhaps later states.
+                var isOutdated = listed?.Contains(Kept) == true && File.Exists(kept + Unfinished);
+                foreach (var (name, data) in IsKept && !isOutdated ? Unpack(File.ReadAllBytes(kept)) : [])
+                    Waiting.TryAdd(name, data);
+                if (listed is not null)
+                    Place(Array.ConvertAll(listed, FullPath)).RunSynchronously(TaskScheduler.Default);
+                Accept();
+                return _isTakenUp = true;
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Log.Exception(e, nameof(DataFolder));
+                Refuse(e);
+                return false;
             }
         }
 
@@ -60,7 +76,9 @@ public static partial class DataFolder
             {
                 foreach (var file in files.Where(static file => File.Exists(file + Unfinished)))
                     written.Replace(file);
-                File.Delete(list);
+                // It may have vanished with the folder.
+                if (File.Exists(list))
+                    File.Delete(list);
             });
             Placing = (work, files);
             return work;
@@ -69,6 +87,8 @@ public static partial class DataFolder
         /// <summary>A run that ends before the file is free loses nothing.</summary>
         public void Keep()
         {
+            if (!_isTakenUp)
+                return;
             try
             {
                 WriteNew(FullPath(NextKept), Pack(Waiting));
@@ -229,15 +249,23 @@ public static partial class DataFolder
         var files = new Dictionary<string, byte[]>();
         if (packed.Length == 0)
             return files;
-        using var archive = new ZipArchive(new MemoryStream(packed));
-        foreach (var entry in archive.Entries.Where(static entry => IsName(entry.FullName)))
+        try
         {
-            using var data = new MemoryStream();
-            using (var content = entry.Open())
-                content.CopyTo(data);
-            files[entry.FullName] = data.ToArray();
+            using var archive = new ZipArchive(new MemoryStream(packed));
+            foreach (var entry in archive.Entries.Where(static entry => IsName(entry.FullName)))
+            {
+                using var data = new MemoryStream();
+                using (var content = entry.Open())
+                    content.CopyTo(data);
+                files[entry.FullName] = data.ToArray();
+            }
+            return files;
         }
-        return files;
+        catch (InvalidDataException e)
+        {
+            Log.Exception(e, nameof(DataFolder));
+            return [];
+        }
     }
 
     /// <summary>All or none. They still have to be put in place, unless they are in memory.</summary>
@@ -282,7 +310,9 @@ public static partial class DataFolder
     /// <returns>False while another program keeps a file from its place. It stays listed, and is tried again.</returns>
     private static bool FinishPlacing()
     {
-        var together = Game.Current.Part<Together>();
+        var (together, written) = (Game.Current.Part<Together>(), Game.Current.Part<Written>());
+        if (!together.TakeUp())
+            return false;
         if (together.Placing is not var (work, files))
             return true;
         if (work.IsFaulted)
@@ -303,11 +333,13 @@ public static partial class DataFolder
         }
         together.Placing = null;
         together.Accept();
-        Game.Current.Part<Written>().Files.UnionWith(files);
+        written.Files.UnionWith(files);
+        if (!Directory.Exists(Path))
+            (written.HasFolder, written.IsFolderNew) = (false, true);
         if (together is { IsKept: true, Waiting.Count: 0 })
         {
             Drop(FullPath(Kept));
-            together.IsKept = false;
+            together.IsKept = File.Exists(FullPath(Kept));
         }
         return true;
     }

@@ -153,13 +153,17 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// Whether the folder can be read, and each file directly in it that matters. One that cannot be opened may be whole: who
+    /// Whether the folder can be read, with what an earlier run has left, and each file directly in it that matters. One that cannot be opened may be whole: who
     /// plays on as if it were not there would lose what is in it.
     /// </summary>
     public static bool CanRead(Func<string, bool> matters)
     {
         if (Path is null || !Directory.Exists(Path))
             return true;
+        var together = Game.Current.Part<Together>();
+        together.TryNow();
+        if (!together.TakeUp())
+            return false;
         FinishPlacing();
         try
         {

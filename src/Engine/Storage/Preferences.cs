@@ -63,6 +63,8 @@ public static class Preferences
 
         private void Read()
         {
+            if (!DataFolder.CanRead(static file => file == FileName))
+                throw new IOException("Another program uses it.");
             try
             {
                 if (DataFolder.Read(FileName) is { } data)

@@ -16,7 +16,7 @@ public abstract class EventPopup<TContent> : Popup where TContent : Component
     public override void BackPressed()
     {
         if (BackButton != null)
-            Close();
+            Close(Type);
     }
 
     protected abstract Task<TContent> Load();

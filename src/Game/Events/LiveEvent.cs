@@ -10,7 +10,7 @@ namespace Lumora.Events;
 /// </summary>
 public abstract class LiveEvent
 {
-    /// <summary>In this order they are asked. Where two are equal otherwise, as buttons that end at the same moment, the first stands first.</summary>
+    /// <summary>In this order they are asked.</summary>
     public static IReadOnlyList<LiveEvent> All { get; } =
         [new BakeOffEvent(), new ButterfliesEvent(), new BasketballEvent(), new PicnicEvent(), new FlowersEvent(), new CupEvent()];
 
@@ -19,15 +19,11 @@ public abstract class LiveEvent
     /// <summary>Once a run, with the other managers.</summary>
     public abstract Action Start { get; }
 
-    /// <summary>Of several that have something to say at home the lowest goes first, and the others may have to wait for the next visit.</summary>
-    public virtual int Turn => int.MaxValue;
-    /// <summary>What it says there when it begins. All these are made anew whenever the page asks.</summary>
+    /// <summary>What it says at home when it begins, and while it runs.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Invitations => [];
     /// <summary>How it has ended.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Results => [];
-    /// <summary>What can wait for a visit in which nobody else has anything to say.</summary>
-    public virtual IEnumerable<IMainPageOpeningAction> Reminders => [];
-    public virtual EventButton? Button => null;
+    public virtual void AddButton(EventsPanel panel) { }
 
     /// <summary>Beside the orders, new ones for each opening of a board.</summary>
     public virtual IEnumerable<StripEntry> StripEntries => [];

@@ -246,9 +246,7 @@ public static class StoryManager
     private static void OnStoryFailed()
     {
         CurrentStory?.StopSounds(stopMusic: false);
-        // Nothing runs out for a beginner: she may read on for as long as she likes, and goes on where she was.
-        var isFree = GameConfig.GameSettings.KeepCurrentStageOnFail || SaveHerPopup.IsFreeSave;
-        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !isFree)
+        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !GameConfig.GameSettings.KeepCurrentStageOnFail)
         {
             var rescue = new SaveHerPopup.SaveHerPopupParam { Rejected = RetryStage };
             rescue.SaveResult += OnSaveResult;

@@ -89,16 +89,27 @@ public class GameViewsTests : ShellTest
         Assert.That(Run.Errors.Count(), Is.EqualTo(errors));
     }
 
-    [Test]
-    public void ATapOnTheCrossBeforeAPopupHasQuiteOpenedClosesIt()
+    [TestCase("cross", false)]
+    [TestCase("beside", false)]
+    [TestCase("key", false)]
+    [TestCase("own button", true)]
+    public void BeforeAPopupHasQuiteOpenedOnlyItsOwnButtonsCloseIt(string way, bool isClosed)
     {
         BasePopup.Open<GiftPopup>();
         Run.Step(8);
-        Assert.That(BasePopup.Top!.ViewState, Is.EqualTo(ViewState.Opening));
-        BasePopup.Get<GiftPopup>()!.BackButton!.OnClick();
-        BasePopup.Get<GiftPopup>()!.BackButton!.OnClick();
+        var popup = BasePopup.Get<GiftPopup>()!;
+        Assert.That(popup.ViewState, Is.EqualTo(ViewState.Opening));
+        Action press = way switch
+        {
+            "cross" => popup.BackButton!.OnClick,
+            "beside" => popup.BackCollider!.OnClick,
+            "key" => static () => Trying.Player.Press(Key.Escape),
+            _ => popup.Close,
+        };
+        press();
+        press();
         Rest(2);
-        Assert.That(BasePopup.IsStackEmpty);
+        Assert.That(BasePopup.IsStackEmpty, Is.EqualTo(isClosed));
     }
 
     [Test]

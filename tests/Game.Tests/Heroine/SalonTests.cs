@@ -127,7 +127,7 @@ public class SalonTests : PlayedGameTest
         await Player.See("Sheet/Leave");
         await Wait.Seconds(1, Game.Running);
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(Saved(Hair), Is.EqualTo("Long"));
 
         await Wait.Seconds(3, Game.Running);
@@ -164,7 +164,7 @@ public class SalonTests : PlayedGameTest
         await Wait.Seconds(1, Game.Running);
         await Player.Tap(Player.PlaceOf(Slot("Sequins").Element!.Button!.Object));
         await Wait.Seconds(0.4, Game.Running);
-        Assert.That(BasePopup.Top, Is.InstanceOf<FlowPopup>(), "her lock answers like her picture");
+        Assert.That(BasePopup.Top, Is.Null, "the lock itself only announces the tap");
     });
 
     [Test]

@@ -8,7 +8,7 @@ namespace Lumora.Tests;
 public class OfferColumnTests : PlayedGameTest
 {
     private static SpecialOffersPanel Column => BasePage.GetPage<MainPage>()!.OffersPanel;
-    private static HomeColumn Home => BasePage.GetPage<MainPage>()!.Column;
+    private static EventsPanel Events => BasePage.GetPage<MainPage>()!.EventsPanel;
     private static string Buttons => string.Join(' ', Column.Buttons.Select(static button => button.GetType().Name[..^6]).Order());
 
     [Test]
@@ -17,7 +17,7 @@ public class OfferColumnTests : PlayedGameTest
         await Reach<MainPage>();
         Assert.That(Buttons, Is.Empty);
         await StartAll();
-        Assert.That(Buttons, Is.EqualTo("GiftMarathon NoAds PiggyBank"));
+        Assert.That(Buttons, Is.EqualTo("GiftMarathon PiggyBank"), "a new offer comes with the next opening");
         for (var i = 0; i < 10; i++)
         {
             await GoToBoard();
@@ -62,56 +62,36 @@ public class OfferColumnTests : PlayedGameTest
         Assert.That(Scene.FindAll<OfferButton>(), Has.Count.EqualTo(3));
     });
 
-    [TestCase("[]")]
-    [TestCase("""["gems_cup"]""")]
-    public void AFeatureWithoutItsProductIsLeftOut(string ids) => Run.Play(async () =>
-    {
-        await Reach<MainPage>();
-        GiftMarathonDataManager.Config.FromJson($$"""{ "_giftProductIds": {{ids}} }""");
-        await StartAll();
-        Assert.That(Buttons, Is.EqualTo("NoAds PiggyBank"));
-    });
-
     [Test]
-    public void AMarathonThatStartsAtHomeWaitsForTheOpenPopup() => Run.Play(async () =>
+    public void AMarathonThatStartsAtHomeTellsSoAtOnceAndGivesTheScreenBack() => Run.Play(async () =>
     {
         await Reach<MainPage>();
         await Player.Tap("Settings");
         await TrialGifts.Opened<SettingsPopup>();
         TrialGifts.StartMarathon(isExplained: false);
-        await TrialShop.Settle();
-        Assert.That(BasePopup.Top, Is.TypeOf<SettingsPopup>());
-        BasePopup.CloseLast();
         await TrialGifts.Opened<GiftMarathonTutorPopup>();
-        Assert.That(BasePopup.Stack.Count, Is.Zero);
+        BasePopup.CloseLast();
+        await TrialGifts.Opened<SettingsPopup>();
     });
 
     [TestCase(720, 1280)]
+    [TestCase(720, 1600)]
     [TestCase(540, 720)]
-    public void AllThatRunCanBeTappedFoldedAndOpen(int width, int height) => Run.Play(async () =>
+    public void AllThatRunStandsBesideTheHeroineAndApart(int width, int height) => Run.Play(async () =>
     {
         await Reach<MainPage>();
         Player.Resize(width, height);
         await HomeColumnScene.StartAll();
         await Reopen();
-        Assert.That((Home.Lit, Home.Buttons.Count(Home.IsFolded)), Is.EqualTo((Home.Buttons.OfType<BattlePassButton>().Single(), 6)), "what she may lose is in the lamp");
-        AssertApart();
-        await Player.Tap("More");
-        await Wait.Seconds(0.5, Game.Running);
-        AssertApart();
-        await Tap<PiggyBankButton>();
-        Assert.That((BasePopup.Top, Home.IsOpen), Is.EqualTo((BasePopup.Get<PiggyBankPopup>(), false)), "a choice folds the column");
-
-        void AssertApart()
+        Assert.That((Column.Buttons.Count, Events.Buttons.Count), Is.EqualTo((5, 5)));
+        var home = BasePage.GetPage<MainPage>()!;
+        Bounds[] places = [.. Column.Buttons.Concat(Events.Buttons).Append(home.PlayButton).Append(home.DecorButton).Select(static thing => thing.Collider!.Bounds)];
+        foreach (var (index, place) in places.Take(10).Index())
         {
-            var (top, menu) = (BasePage.GetPage<MainPage>()!.Navigation.Position.Y - 1.2f, Home.More.Collider!.Bounds.Min.Y);
-            var places = Home.Buttons.Where(static button => button.Object.Active).Append<Element>(Home.More).Select(static button => button.Collider!.Bounds).ToArray();
-            foreach (var (index, place) in places.Index())
-            {
-                Assert.That(place.Size.X, Is.GreaterThan(1.5f));
-                Assert.That(place.Max.Y, Is.LessThan(top));
-                Assert.That(places.Skip(index + 1).Where(other => Math.Abs(other.Center.X - place.Center.X) < 1 && Math.Abs(other.Center.Y - place.Center.Y) < 1.9f), Is.Empty);
-            }
+            Assert.That(place.Size.X, Is.GreaterThan(1.5f));
+            Assert.That(Math.Abs(place.Center.X) - place.Size.X / 2, Is.GreaterThan(4), "she stands in the middle");
+            Assert.That(place.Max.Y, Is.LessThan(home.Navigation.Position.Y));
+            Assert.That(places.Skip(index + 1).Where(other => place.Min.X < other.Max.X && other.Min.X < place.Max.X && place.Min.Y < other.Max.Y && other.Min.Y < place.Max.Y), Is.Empty);
         }
     }, limit: 120);
 
@@ -125,33 +105,15 @@ public class OfferColumnTests : PlayedGameTest
         {
             (typeof(MergeCatchEventButton), typeof(MergeCatchEventTrophyRoadPopup)), (typeof(SpawnThrowEventButton), typeof(SpawnThrowEventPopup)),
             (typeof(CurrencyFarmingEventButton), typeof(CurrencyFarmingEventInfoPopup)), (typeof(ChampionsCupEventButton), typeof(ChampionsCupEventLeaderboardPopup)),
-            (typeof(AdditionalGridEventButton), typeof(AdditionalGridEventInfoPopup)),
+            (typeof(AdditionalGridEventButton), typeof(AdditionalGridEventInfoPopup)), (typeof(MergeChallengeButton), typeof(MergeChallengeProgressPopup)),
         })
         {
-            var thing = Home.Buttons.Single(thing => thing.GetType() == button);
-            if (Home.IsFolded(thing))
-                await Player.TapAndWait(Home.More);
-            await Player.TapAndWait(thing);
+            await Player.TapAndWait(Events.Buttons.Concat(Column.Buttons).Single(thing => thing.GetType() == button));
             Assert.That(BasePopup.Top, Is.TypeOf(popup));
             await Popup.CloseAllAsync();
             await TrialShop.Settle();
         }
     }, limit: 120);
-
-    [Test]
-    public void TheLampPassesToWhatEndsNextAndWhatBeginsJoinsAtTheEnd() => Run.Play(async () =>
-    {
-        await Reach<MainPage>();
-        TrialBakeOff.Start(minutes: 180);
-        await Reopen();
-        Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
-        await StartAll();
-        Assert.That(Home.Lit, Is.TypeOf<MergeChallengeButton>());
-        Assert.That(Home.BringToHand<NoAdsButton>()!.Position.Y, Is.LessThan(Home.Buttons.OfType<PiggyBankButton>().Single().Position.Y), "a lesson finds its button lowest");
-        TrialBakeOff.SkipToTheEnd();
-        await Wait.Seconds(1, Game.Running);
-        Assert.That(Home.Lit, Is.TypeOf<GiftMarathonButton>());
-    });
 
     [TestCase(0)]
     [TestCase(0.45)]

@@ -139,7 +139,7 @@ public class ChatTests : PlayedGameTest
 
         await Player.Answer(static answer => answer.IsAd);
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         await Wait.Seconds(1, Game.Running);
         Assert.That(Chat.AnswersPanel.IsShowed);
         await Player.Answer(static answer => answer.IsAd);

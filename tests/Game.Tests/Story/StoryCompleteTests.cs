@@ -77,7 +77,7 @@ public sealed class StoryCompleteTests : HomeTest
         await Finish(slice: 0);
         await Player.Tap("Confirm");
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(PlayerDataManager.Bucks, Is.EqualTo(20));
         await Pass(1);
         Assert.That(Scene.FindFirst<PopupMessage>()!.Position.Y, Is.LessThan(Player.Find("Confirm")!.Transform.Position.Y), "it does not cover the reward");

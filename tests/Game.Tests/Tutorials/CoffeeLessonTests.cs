@@ -40,45 +40,6 @@ public class CoffeeLessonTests : PlayedGameTest
         }, limit: 300);
     }
 
-    [TestCase(true, TestName = "The next lesson comes when she is back on the board")]
-    [TestCase(false, TestName = "The next lesson comes after a few merges")]
-    public void LessonsWaitUntilShePausesAndForEachOther(bool leaves) => Run.Play(async () =>
-    {
-        Begin("c1 CoffeeBeans1 . EspressoMachine3");
-        await GoToBoard();
-        for (var i = 0; i < 5; i++)
-        {
-            await Player.TapCell(0, 0);
-            await Wait.Seconds(1, Game.Running);
-            Assert.That(IsRunning, Is.False, "she is busy");
-        }
-        await Listen();
-        await Wait.Seconds(5, Game.Running);
-        Assert.That(IsRunning, Is.False, "one at a time");
-        if (leaves)
-        {
-            await GoHome();
-            await GoToBoard();
-        }
-        else
-        {
-            await Player.PlayOn();
-        }
-        await Listen();
-        Assert.That((TutorialController.IsStepCompleted(TutorialId.CoffeeMachine), TutorialController.IsStepCompleted(TutorialId.CoffeeBeans)), Is.EqualTo((true, true)));
-    }, limit: 300);
-
-    [Test]
-    public void WhoHasFedTheMachineIsNotToldHow() => Run.Play(async () =>
-    {
-        Begin("c1 CoffeeBeans1 . EspressoMachine3");
-        await GoToBoard();
-        await Listen();
-        await Player.DragCell((1, 0), (3, 0));
-        await Wait.Seconds(1, Game.Running);
-        Assert.That((IsRunning, TutorialController.IsStepCompleted(TutorialId.CoffeeBeans)), Is.EqualTo((false, true)));
-    }, limit: 300);
-
     [Test]
     public void BeansThatCannotBePointedAtYetWaitForTheirMoment() => Run.Play(async () =>
     {

@@ -65,36 +65,15 @@ public class EventLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
-    public void APrizeThatCanBeTakenComesFirst() => Run.Play(async () =>
+    public void WithAPrizeReadyTheLessonHasItTaken() => Run.Play(async () =>
     {
         await BeginBakeOff(MergeChallenge);
         MergeChallengeDataManager.OnStartPopupShown();
         TrialBakeOff.Reach();
         await GoToBoard();
-        await Wait.Until(static () => TrialBakeOff.Card is { CanBeCollected: true }, Game.Running);
-        await Player.Tap(Player.PlaceOf(TrialBakeOff.Card!.CollectButton.Button.Object));
-        await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup { ViewState: ViewState.Opened }, Game.Running);
-        await Popup.CloseAllAsync();
-        await Wait.Seconds(3, Game.Running);
-        Assert.That(TutorialController.IsRunning, Is.False, "she has just seen the prizes");
-        await GoHome();
-        await GoToBoard();
-        await Begun(MergeChallenge);
-    }, limit: 300);
-
-    [Test]
-    public void BehindAnotherLessonItWaitsForTheNextVisit() => Run.Play(async () =>
-    {
-        await BeginBakeOff(MergeChallenge);
-        MergeChallengeDataManager.OnStartPopupShown();
-        TrialLessons.Begin(Skins).End();
-        await GoToBoard();
-        await Wait.Seconds(3, Game.Running);
-        Assert.That(TutorialController.IsRunning, Is.False);
-        await Player.MergeAPair();
-        await GoHome();
-        await GoToBoard();
-        await Begun(MergeChallenge);
+        await Do(static () => BasePopup.Top is MergeChallengeProgressPopup { ViewState: ViewState.Opened });
+        AssertIsOver(MergeChallenge);
+        Assert.That(MergeChallengeDataManager.CurrentCheckPointIndex, Is.EqualTo(1));
     }, limit: 300);
 
     [Test]

@@ -57,30 +57,6 @@ public class FreeLessonTests : PlayedGameTest
         }, limit: 300);
     }
 
-    [Test]
-    public void WhoHasLaunchedARocketKeepsTheOneInTheBubble() => Run.Play(async () =>
-    {
-        TrialOrders.Generator.DestroyAllSlots();
-        TrialOrders.Add("c7 c6");
-        await GoTo("CheckmarkFirework1", TutorialId.FireworkBubble, TutorialId.Gems);
-        await Player.TapCell(0, 0);
-        await Player.TapCell(0, 0);
-        await Wait.Until(static () => !Board.Grid.Holders.Any(), Game.Running);
-        var rocket = SpawnRocketInABubble();
-        await Follow(TutorialId.FireworkBubble);
-        Assert.That(Board.At(0, 0).TokenData, Is.EqualTo(rocket).With.Property(nameof(TokenData.Modifier)).Not.InstanceOf<BubbleTokenModifier>());
-    }, limit: 300);
-
-    [Test]
-    public void WhoHasOpenedARarerBubbleByHerselfIsTaughtNoneOfTheCommonOnes() => Run.Play(async () =>
-    {
-        await GoTo("", TutorialId.Bubble, TutorialId.Gems);
-        SpawnRocketInABubble();
-        ((TokenBubble)Board.At(0, 0).Token).SkipTimer(fromAds: true);
-        await Wait.Seconds(1, Game.Running);
-        Assert.That((TutorialController.IsStepCompleted(TutorialId.Bubble), TutorialController.IsGemsBarAvailable), Is.EqualTo((true, true)));
-    }, limit: 300);
-
     [TestCase("L1", TutorialId.LootBox, 0)]
     [TestCase("L1", TutorialId.LootBox, 3)]
     [TestCase("{c4}", TutorialId.Bubble, 0)]
@@ -182,14 +158,6 @@ public class FreeLessonTests : PlayedGameTest
         var button = Board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock.Button.Object;
         await Do(() => TutorialHighLight.IsHighlighted(button));
         return button;
-    }
-
-    private static TokenData SpawnRocketInABubble()
-    {
-        var rocket = TokensConfig.GetConfig(TokenType.CheckmarkFirework, 1)!.CreateData();
-        rocket.PushModifier(new BubbleTokenModifier());
-        Board.Grid.Spawn(0, 0, rocket, showAnimation: false);
-        return rocket;
     }
 
     private async Task GoTo(string board, params TutorialId[] untaught)

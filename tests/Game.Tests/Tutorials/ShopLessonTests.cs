@@ -14,51 +14,6 @@ public class ShopLessonTests : HomeTest
     private static bool IsFirstRewardTaken => BattlePassDataManager.IsCollected(0, isPremium: false);
 
     [Test]
-    public void WhoHasEverythingOpenedAtOnceIsTaughtOneThingBetweenTwoBoards()
-    {
-        TrialLessons.Unlearn(ShopBoosters, BattlePass, MergeChallengeStart);
-        Play(async () =>
-        {
-            var (visits, taught) = (new List<string>(), new List<TutorialId>());
-            TutorialController.Started += taught.Add;
-            TrialShop.Unlock();
-            TrialClub.Start();
-            TrialBakeOff.Start();
-            for (var visit = 0; visit < 4; visit++)
-            {
-                for (var opening = 0; opening < 3; opening++)
-                {
-                    await Reopen();
-                    await FollowAndClose();
-                }
-                visits.Add(string.Join(' ', taught));
-                await GoToBoard();
-                await Player.MergeAPair();
-                taught.Clear();
-                await GoHome();
-                await FollowAndClose();
-            }
-            Assert.That(visits, Is.EqualTo(new[] { "ShopBoosters", "BattlePass", "MergeChallengeStart", "" }));
-        });
-    }
-
-    [TestCase(0, TestName = "Today's free booster was the first that she has taken")]
-    [TestCase(2, TestName = "She has bought a booster, and the free one still waits")]
-    public void WhoKnowsTheShelfIsNotLedThere(int slot)
-    {
-        TrialLessons.Unlearn(ShopBoosters);
-        Play(async () =>
-        {
-            TrialShop.Unlock();
-            ShopDataManager.ItemPurchased(ShopCategoryType.Boosters, slot);
-            TutorialController.Started += static id => Assert.Fail($"{id} is taught");
-            await Reopen();
-            await Pass(2);
-            Assert.That(TutorialController.IsStepCompleted(ShopBoosters));
-        });
-    }
-
-    [Test]
     public void ALessonThatIsCutOffInTheShopLeavesTheBoosterThereAndComesAgain()
     {
         TrialLessons.Unlearn(ShopBoosters);

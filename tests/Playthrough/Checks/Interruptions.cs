@@ -5,10 +5,9 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Counts the popups and boxes that come unasked, and belong to no lesson. None may come in the first quarter of an hour, and two at most at the start of a visit.</summary>
+/// <summary>Counts the popups and boxes that come unasked, and belong to no lesson. None may come in the first quarter of an hour.</summary>
 public sealed class Interruptions(SensiblePlayer she)
 {
-    private const int MostAtAStart = 2;
     private const double QuietSeconds = 15 * 60;
 
     /// <summary>They answer something that she has done, a moment later.</summary>
@@ -24,30 +23,23 @@ public sealed class Interruptions(SensiblePlayer she)
     // The bake-off's steps follow a prize that she has taken on the board. At home they come by themselves, when it is over.
     private static bool IsAnswer(View view) => Answers.Contains(view.Type) || (view is Events.MergeChallengeProgressPopup && BasePage.TopPage is MergePage);
 
-    public int MostAtOneStart { get; private set; }
     public int Count { get; private set; }
 
-    /// <summary>Until the launch ends, or fails with a finding. A visit's start lasts until her first move on the board or in a room, or answer in a story.</summary>
+    /// <summary>Until the launch ends, or fails with a finding.</summary>
     public Task Watch(bool isFirstVisit)
     {
-        var (atTheStart, isStart, shown) = (new HashSet<string>(), true, (View?)null);
+        View? shown = null;
         return Wait.Until(() =>
         {
-            isStart &= she.Doing is not (Deeds.Merge or Deeds.Produce or Deeds.Deliver or Deeds.Clear or Deeds.Furnish or Deeds.Restyle or Deeds.Choice or Deeds.WrongChoice);
             var top = (View?)BaseMessageBox.Top ?? BasePopup.Top;
             if (top != null && top != shown && top.ViewState == ViewState.Opening && she.Doing != Deeds.Button && !TutorialController.IsRunning && !IsAnswer(top))
-                Note(top.Type.Name);
+            {
+                Count++;
+                if (isFirstVisit && Clock.RealTime < QuietSeconds)
+                    throw new Finding($"{top.Type.Name} has come unasked in the first quarter of an hour");
+            }
             shown = top;
             return false;
         }, Game.Running);
-
-        void Note(string view)
-        {
-            Count++;
-            if (isFirstVisit && Clock.RealTime < QuietSeconds)
-                throw new Finding($"{view} has come unasked in the first quarter of an hour");
-            if (isStart && atTheStart.Add(view) && (MostAtOneStart = Math.Max(MostAtOneStart, atTheStart.Count)) > MostAtAStart)
-                throw new Finding($"A visit began with {string.Join(", ", atTheStart)}, all unasked");
-        }
     }
 }

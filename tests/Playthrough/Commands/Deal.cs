@@ -119,7 +119,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         {
             ChampionsCupEventCupsExchangePopup trade when !SensiblePlayer.IsHeldUp && PlayerDataManager.IsEnough(ChampionsCupEventCupsExchangePopup.CurrentLot.CurrencyAmount, ChampionsCupEventCupsExchangePopup.CurrentLot.Currency) => BuyCups(she, trade),
             ChampionsCupEventLeaderboardPopup table when !SensiblePlayer.IsHeldUp && ChampionsCupEventManager.IsRunning => she.Follow(table.TradeButton),
-            MainPage home when !SensiblePlayer.IsHeldUp && ChampionsCupEventManager.IsRunning && home.Column.AllBelow<ChampionsCupEventButton>(true) is [var cup, ..] => MainScreen.FollowInColumn(she, home, cup),
+            MainPage home when !SensiblePlayer.IsHeldUp && ChampionsCupEventManager.IsRunning && home.EventsPanel.AllBelow<ChampionsCupEventButton>() is [var cup, ..] => she.Follow(cup),
             _ => null,
         }),
         new(Deeds.CupPrize, [Deeds.CupPrize]) { IsRare = true },
@@ -221,7 +221,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         : she.Do(Deeds.Button, button.Name, 1, () => she.Tap(button), static () => SensiblePlayer.OpenSdkScreen != null);
 
     private static Task? InColumn<T>(SensiblePlayer she, MainPage home) where T : OfferButton =>
-        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { } button ? MainScreen.FollowInColumn(she, home, button) : null;
+        SensiblePlayer.IsHeldUp ? null : home.OffersPanel.Buttons.OfType<T>().FirstOrDefault() is { } button ? she.Follow(button) : null;
 
     private static Task BuyCups(SensiblePlayer she, ChampionsCupEventCupsExchangePopup trade)
     {

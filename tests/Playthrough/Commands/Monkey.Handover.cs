@@ -103,19 +103,13 @@ public sealed partial class Monkey
         [
             .. ((MenuButton[])[home.DecorButton, home.LookButton, home.ChatButton, home.TikTokButton, home.CollectionButton, home.MissionsButton, home.SpecialOrderButton])
                 .Where(static button => button.IsUnlocked),
-            .. home.Column.Buttons,
+            .. home.OffersPanel.Buttons, .. home.EventsPanel.Buttons,
         ];
         // In her first minutes there is only the way back to the board.
         if (doors.Count == 0)
             return;
         var door = Any(doors);
-        if (home.Column.IsFolded(door))
-        {
-            await _she.Tap(home.Column.More);
-            await Wait.RealSeconds(0.5, Game.Running);
-        }
-        if (SensiblePlayer.Facing == home && door.Object.Active)
-            await Note($"is led to {door.Name}", _she.Tap(door));
+        await Note($"is led to {door.Name}", _she.Tap(door));
         await Wait.RealSeconds(1.5, Game.Running);
         // Also a story that she has seen, and so would never play again.
         if (SensiblePlayer.Facing is Story.PhonePage phone && _chance.Next(3) > 0)

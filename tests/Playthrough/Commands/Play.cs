@@ -128,7 +128,7 @@ public sealed class Play(int seed, Diary diary)
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
             + $"idle with energy left for at most {_longestIdling} s; "
-            + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked, at most {_interruptions.MostAtOneStart} at a start; "
+            + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked; "
             + $"{diary.CountOf(Deeds.Skip)} skips; two visits in a row have brought nothing {_news.Lulls} times; "
             + (isWholeGame && Flow is null ? "never met: nothing; " : "")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
@@ -222,7 +222,6 @@ public sealed class Play(int seed, Diary diary)
             if (watching.IsFaulted)
                 throw watching.Exception.InnerException!;
             _accounts.Check();
-            _teaching.Check();
             NoteProgress();
             _news.Watch();
             NoteIdling();

@@ -36,7 +36,7 @@ public sealed partial class KnownPicnic
     /// <summary>To the beach, first also without shells: an order may stand there ready.</summary>
     public override Task? GoWhereItPays(SensiblePlayer she, View view) => SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
     {
-        MainPage home when home.Column.AllBelow<AdditionalGridEventButton>() is [var button, ..] => MainScreen.FollowInColumn(she, home, button),
+        MainPage home when home.EventsPanel.AllBelow<AdditionalGridEventButton>() is [var button, ..] => she.Follow(button),
         MergePage board and not EventMergePage => she.Follow(board.HomeButton),
         _ => null,
     };

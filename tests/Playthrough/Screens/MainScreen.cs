@@ -20,10 +20,11 @@ public sealed class MainScreen : KnownScreen<MainPage>
 
     public override IEnumerable<string> Disorder()
     {
-        if (ConstantsConfig.IsDefaultFlow && BasePage.GetPage<MainPage>()!.Navigation.FindItem(HouseManager.CurrentRoom) is not { Position.X: > -0.01f and < 0.01f })
+        var home = BasePage.GetPage<MainPage>()!;
+        if (ConstantsConfig.IsDefaultFlow && home.Navigation.FindItem(HouseManager.CurrentRoom) is not { Position.X: > -0.01f and < 0.01f })
             yield return "the rooms bar does not show the room on show";
-        if (BasePage.GetPage<MainPage>()!.Column.AllBelow<ListElement>(true).Where(static thing => thing is IHomeButton).CountBy(static button => button.GetType()).Any(static kind => kind.Value > 1))
-            yield return "a button stands twice in the column";
+        if (home.OffersPanel.Buttons.Concat(home.EventsPanel.Buttons).CountBy(static button => button.GetType()).Any(static kind => kind.Value > 1))
+            yield return "a button stands twice in its column";
     }
 
     /// <summary>The page must show what there is to do. Without a good connection it promises no story that is not here yet, and she looks for herself.</summary>
@@ -36,29 +37,17 @@ public sealed class MainScreen : KnownScreen<MainPage>
             await she.Follow(button);
     }
 
-    /// <summary>Unfolds the column first when the button lies in its pile.</summary>
-    public static async Task FollowInColumn(SensiblePlayer she, MainPage home, Component button)
-    {
-        if (home.Column.IsFolded(button))
-        {
-            await she.Do(Deeds.Button, home.Column.More.Name, 1, () => she.Tap(home.Column.More), () => home.Column.IsOpen || SensiblePlayer.Facing != home);
-            await Wait.Seconds(0.5, Game.Running);
-        }
-        if (SensiblePlayer.Facing == home && button.Object.Active)
-            await she.Follow(button);
-    }
-
     // A story first, or the house would leave her nothing for its outfit.
     protected override Task Play(SensiblePlayer she, MainPage view)
     {
         if (ShopScreen.IsWanted)
             return ShopScreen.Enter(she);
         if (MarathonScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<GiftMarathonButton>().FirstOrDefault() is { } marathon)
-            return FollowInColumn(she, view, marathon);
+            return she.Follow(marathon);
         if (ClubScreen.Waiting > 0 && !SensiblePlayer.IsHeldUp && view.OffersPanel.Buttons.OfType<BattlePassButton>().FirstOrDefault() is { } club)
-            return FollowInColumn(she, view, club);
-        if (PicnicBoardScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.Column.Buttons.OfType<AdditionalGridEventButton>().FirstOrDefault() is { } picnic)
-            return FollowInColumn(she, view, picnic);
+            return she.Follow(club);
+        if (PicnicBoardScreen.IsWanted && !SensiblePlayer.IsHeldUp && view.EventsPanel.Buttons.OfType<AdditionalGridEventButton>().FirstOrDefault() is { } picnic)
+            return she.Follow(picnic);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
         if (ConstantsConfig.IsDefaultFlow && ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)

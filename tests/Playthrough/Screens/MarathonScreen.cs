@@ -18,7 +18,7 @@ public sealed class MarathonScreen : KnownScreen<GiftMarathonPopup>
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.NoADSOffer);
         await tour.Picture<MainPage>("column");
         var home = BasePage.GetPage<MainPage>()!;
-        await MainScreen.FollowInColumn(tour.She, home, home.OffersPanel.Buttons.OfType<GiftMarathonButton>().Single());
+        await tour.She.Follow(home.OffersPanel.Buttons.OfType<GiftMarathonButton>().Single());
         await tour.Picture<GiftMarathonPopup>();
         var cards = BasePopup.Get<GiftMarathonPopup>()!.Cards;
         foreach (var (state, rest) in new[] { ("taking", 0.5), ("again", 2.5) })

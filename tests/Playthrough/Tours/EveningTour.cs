@@ -22,8 +22,6 @@ public static class EveningTour
         await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         await tour.GoHome();
         await tour.Picture<MainPage>("evening");
-        await tour.She.Tap(BasePage.GetPage<MainPage>()!.Column.More);
-        await tour.Picture<MainPage>("evening-column");
 
         // By herself she might choose the picnic's.
         TransitionManager.OpenPageBehindFade<MergePage>();

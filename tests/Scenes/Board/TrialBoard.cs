@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Merge;
+using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
@@ -59,6 +60,9 @@ public static class TrialBoard
         /// <summary>The holder that must stand on that cell.</summary>
         public TokenWrapper At(int i, int j) => board.Grid.Cells[i, j].TokenWrapper ?? throw new InvalidOperationException($"Cell {i},{j} is empty");
 
+        /// <summary>In the words of <see cref="Save"/>.</summary>
+        public void Land(string thing, int i, int j) => board.Grid.Spawn(i, j, Read(thing, i, j)!, showAnimation: false);
+
         /// <summary>One row as <see cref="Save"/> takes it, without the empty cells at its end.</summary>
         public string Row(int j) => string.Join(' ', Enumerable.Range(0, MergeGrid.CurrentGridWidth).Select(i => Write(board.Grid.Cells[i, j].TokenWrapper?.TokenData))).TrimEnd(' ', '.');
     }
@@ -81,15 +85,14 @@ public static class TrialBoard
             await player.DragCell(free[0], free[1]);
         }
 
-        /// <summary>Behind a lesson, until the next one may come. While a firework flies, a drag does nothing.</summary>
-        public async Task PlayOn()
+        /// <summary>The pair that an idle player would be shown, if there is one.</summary>
+        public async Task MergeWhatIsThere()
         {
-            var merges = 0;
-            MergeGrid.StaticMerged += Count;
-            while (merges < 3)
-                await player.MergeAPair();
-            MergeGrid.StaticMerged -= Count;
-            void Count(Cell from, Cell to) => merges++;
+            MergeHintController.Find();
+            if (MergeHintController.TokenA is not { } from || MergeHintController.TokenB is not { } to)
+                return;
+            MergeHintController.Stop();
+            await player.DragCell(from.Index, to.Index);
         }
 
         public async Task Store(int i, int j)

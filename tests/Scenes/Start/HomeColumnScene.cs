@@ -5,15 +5,15 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Home on an evening on which everything runs: one thing in the lamp, and a column that folds.</summary>
+/// <summary>Home on an evening on which everything runs: a column on each side of the heroine.</summary>
 public sealed class HomeColumnScene : TestScene
 {
-    private static HomeColumn Column => BasePage.GetPage<MainPage>()!.Column;
+    private static MainPage Home => BasePage.GetPage<MainPage>()!;
 
     public override async Task Play(Player player)
     {
         await Wait.Until(static () => BasePage.IsOpened<MainPage>() && !BasePage.OpenInProgress, Game.Running);
-        Expect(!Column.Buttons.Any() && Column.Lit == null, "a new player has neither lamp nor column");
+        Expect(Home.OffersPanel.Buttons.Count + Home.EventsPanel.Buttons.Count == 0, "a new player has nothing in the columns");
         await StartAll();
         foreach (var page in (Action[])[static () => TransitionManager.OpenPage<PhonePage>(), static () => TransitionManager.OpenPage<MainPage>()])
         {
@@ -23,16 +23,9 @@ public sealed class HomeColumnScene : TestScene
         }
         await Popup.CloseAllAsync();
         await TrialShop.Settle();
-        Expect(Column.Buttons.Count() == 10 && Column.Lit != null, "all stand there, one of them in the lamp");
-
-        var folded = Column.Buttons.Where(Column.IsFolded).ToArray();
-        Expect(folded.Length == 6, "three stay beside the pile");
-        await player.Tap(Column.More.Object.Name);
-        await Wait.Seconds(0.5, Game.Running);
-        Expect(Column.IsOpen && folded.All(static button => button.Object.Active), "a tap unfolds the others");
-        await player.Tap(Player.PlaceOf(Column.Buttons.OfType<PiggyBankButton>().Single().Object));
+        Expect((Home.OffersPanel.Buttons.Count, Home.EventsPanel.Buttons.Count) == (5, 5), "all stand there");
+        await player.Tap(Player.PlaceOf(Home.OffersPanel.Buttons.OfType<PiggyBankButton>().Single().Object));
         await TrialGifts.Opened<PiggyBankPopup>();
-        Expect(!Column.IsOpen, "a choice folds them");
     }
 
     protected override void ShowCameras() { }

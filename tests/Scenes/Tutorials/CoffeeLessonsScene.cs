@@ -16,7 +16,6 @@ public sealed class CoffeeLessonsScene : TestScene
         await Finish(TutorialId.CoffeeMachine);
         var board = GameService.CurrentGameContainer.GameController!;
         board.Grid.Spawn(2, 5, TokensConfig.GetConfig(TokenType.CoffeeBeans, 1), showAnimation: true);
-        await player.PlayOn();
         await Finish(TutorialId.CoffeeBeans);
         await player.Tap("HomeButton");
         await player.See("Play");

@@ -133,16 +133,6 @@ public abstract class HomeLessonScene(TutorialId lesson, params TutorialId[] fur
         Expect(!OfferManager.DisabledPopupOffersOnMainPage, "offers as before");
     }
 
-    protected static void Earn() => PlayerDataManager.Receive(1000, Currency.Bucks, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
-
-    /// <summary>A lesson that is due leaves her in peace until then.</summary>
-    protected static async Task SpendAll()
-    {
-        await Wait.Seconds(3, Game.Running);
-        Expect(!TutorialController.IsRunning, "first she buys what she can");
-        PlayerDataManager.Spend(PlayerDataManager.Bucks, Currency.Bucks, GamePlacement.RoomPage_BuyFurniture, CurrencyBarUpdateType.ApplyInstantly);
-    }
-
     protected static async Task EnterRoom()
     {
         await Wait.Until(static () => BasePage.IsOpened<MainPage>() && !BasePage.OpenInProgress && HouseManager.IsLoaded, Game.Running);
@@ -170,19 +160,7 @@ public sealed class NewFriendScene() : HomeLessonScene(TutorialId.NewContact)
 /// <summary>Zudo's salon has opened.</summary>
 public sealed class SalonLessonScene() : HomeLessonScene(TutorialId.Skins)
 {
-    protected override void Prepare()
-    {
-        OpenFeature(FeatureNames.Look);
-        Earn();
-    }
-
-    // She has gone to buy something first.
-    protected override async Task Begin(Player player)
-    {
-        await EnterRoom();
-        Expect(!TutorialController.IsRunning, "the way to the room is free");
-        TransitionManager.OpenPage<MainPage>();
-    }
+    protected override void Prepare() => OpenFeature(FeatureNames.Look);
 
     public override async Task Play(Player player)
     {
@@ -215,9 +193,7 @@ public sealed class TrendFromRoomScene : TrendLessonScene
     protected override async Task Begin(Player player)
     {
         await EnterRoom();
-        Earn();
         TikTokManager.GainTicket(TikTokStorage.Tickets[0].ID);
-        await SpendAll();
     }
 }
 
@@ -233,10 +209,8 @@ public class NewPieceScene() : HomeLessonScene(TutorialId.NewPurseParentPiece)
         await Wait.Until(static () => BasePopup.Top is LootBoxPopup { ViewState: ViewState.Opened }, Game.Running);
         BasePopup.CloseAll(null);
         await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
-        Earn();
         TransitionManager.OpenPage<MainPage>();
         await Wait.Until(static () => Room.LivingRoom.IsUnlocked(), Game.Running);
-        await SpendAll();
     }
 
     public override async Task Play(Player player)

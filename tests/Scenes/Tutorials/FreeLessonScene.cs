@@ -29,8 +29,6 @@ public abstract class FreeLessonScene(params TutorialId[] lessons) : TestScene
     {
         foreach (var lesson in lessons)
         {
-            if (lesson != lessons[0])
-                await player.PlayOn();
             await Wait.Until(() => TutorialController.CurrentTutorialId == lesson, Game.Running);
             var before = Balances;
             while (TutorialController.CurrentTutorialId == lesson)

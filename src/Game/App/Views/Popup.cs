@@ -29,14 +29,14 @@ public abstract class Popup : BaseAddressablePopup
         return done.Task;
     }
 
-    /// <summary>One that still opens closes as soon as it has: its buttons answer before.</summary>
-    public override void Close() => WhenOpened(base.Close).Forget();
+    /// <summary>For its own buttons, which answer before it has quite opened: it closes as soon as it has.</summary>
+    public override void Close() => CloseOnceOpen().Forget();
 
     /// <summary>Only a popup with a close button can be closed by the player, whatever else he taps.</summary>
     public override void BackPressed()
     {
         if (_backButton != null)
-            Close();
+            Close(Type);
     }
 
     protected virtual void OnBackColliderClicked() => BackPressed();
@@ -44,7 +44,7 @@ public abstract class Popup : BaseAddressablePopup
     protected override void OnCreate()
     {
         if (_backButton != null)
-            _backButton.Click += () => WhenOpened(BackPressed).Forget();
+            _backButton.Click += BackPressed;
         if (_backCollider != null)
             _backCollider.Click += OnBackColliderClicked;
         if (_popupAnimation != null)
@@ -90,16 +90,11 @@ public abstract class Popup : BaseAddressablePopup
         return Task.WhenAll(StopBlur(), _popupAnimation.DoHide());
     }
 
-    /// <summary>At once, or for a quick tap when the popup has quite opened.</summary>
-    private async Task WhenOpened(Action act)
+    private async Task CloseOnceOpen()
     {
         if (ViewState == ViewState.Opening)
-        {
             await Wait.Until(() => ViewState != ViewState.Opening, Alive);
-            if (ViewState != ViewState.Opened)
-                return;
-        }
-        act();
+        Close(Type);
     }
 
     private Task StopBlur()

@@ -12,15 +12,8 @@ public sealed class BakeOffEvent : LiveEvent
     public override string Feature => FeatureNames.MergeChallenge;
     public override Action Start => Init;
 
-    public override int Turn => 4;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeChallengeEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new MergeChallengeEventEndAction()];
-    /// <summary>Before its start it has no end yet.</summary>
-    public override EventButton Button => EventButton.For<MergeChallengeButton>(static () => IsEventBadgeAvailable, static () => IsEventRunning ? TimeLeft : null, static button =>
-    {
-        button.SetData(TimeLeft);
-        return Task.CompletedTask;
-    });
 
     public override IEnumerable<StripEntry> StripEntries => [new MergeChallengeEntry()];
 

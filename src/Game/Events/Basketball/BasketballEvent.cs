@@ -11,12 +11,10 @@ public sealed class BasketballEvent : LiveEvent
     public override string Feature => FeatureNames.SpawnThrowEvent;
     public override Action Start => Init;
 
-    public override int Turn => 1;
     /// <summary>One popup serves as its start and its end.</summary>
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new SpawnThrowEventOpenAction()];
-    public override EventButton Button => EventButton.For<SpawnThrowEventButton>(
-        static () => IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !IsEventFinished,
-        static () => SpawnThrowEventManager.Timer?.TimeLeft);
+    public override void AddButton(EventsPanel panel) =>
+        panel.Add<SpawnThrowEventButton>(static () => IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !IsEventFinished);
 
     public override BaseLiveOpsAnalytics Reports => new SpawnThrowAnalytics();
     public override IEnumerable<DebugEntry> DebugEntries => [new("Basketball: ten balls", static () => CollectDebugBalls(10), static () => $"{CurrentProgress} until {EndTime:d}")];

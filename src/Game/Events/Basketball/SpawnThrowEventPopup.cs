@@ -21,7 +21,7 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
     /// <summary>What it wants her to tap, if anything.</summary>
     public BaseButton? Button => _content?.Button;
 
-    public override void BackPressed() => Close();
+    public override void BackPressed() => Close(Type);
 
     protected override async Task OnCreateAsync() => _content = await SpawnThrowEventManager.CurrentContent.GetPopupContent(Transform);
 
@@ -65,7 +65,6 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
     private void OnBeginButtonClicked()
     {
         Close();
-        SpawnThrowMechanics.LeadsToHoop = true;
         TransitionManager.OpenPageBehindFade<MergePage>();
     }
 

@@ -10,10 +10,9 @@ public sealed class ButterfliesEvent : LiveEvent
     public override string Feature => FeatureNames.MergeCatchEvent;
     public override Action Start => MergeCatchEventManager.Init;
 
-    public override int Turn => 2;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new MergeCatchEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new MergeCatchEventEndAction()];
-    public override EventButton Button => EventButton.For<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning, static () => MergeCatchEventManager.TimeLeft);
+    public override void AddButton(EventsPanel panel) => panel.Add<MergeCatchEventButton>(static () => MergeCatchEventManager.IsRunning);
 
     public override IEnumerable<StripEntry> StripEntries => [new ButterfliesEntry()];
 

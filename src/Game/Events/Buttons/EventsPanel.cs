@@ -1,31 +1,17 @@
 namespace Lumora.Events;
 
-/// <summary>Hands the buttons of the events that run to the main page's column.</summary>
-public sealed class EventsPanel : Element
+/// <summary>The events that run, a button each.</summary>
+public sealed class EventsPanel : HomePanel
 {
-    [Stored] private HomeColumn _column = null!;
+    public void SetAlignment(AlignmentVertical alignment) => Layout.SetAlignment(alignment);
 
-    private EventButton[] _buttons = [];
-
-    public void SetAlignment(AlignmentVertical alignment) => _column.SetAlignment(alignment);
-
-    /// <summary>From here on buttons come and go with their events.</summary>
-    public void Initialization()
+    public override void Initialization()
     {
-        DeInitialization();
-        _buttons = [.. LiveEvent.All.Select(static known => known.Button).OfType<EventButton>()];
-        OnUpdate();
+        base.Initialization();
+        foreach (var known in LiveEvent.All)
+            known.AddButton(this);
     }
 
-    public void DeInitialization()
-    {
-        _buttons = [];
-        _column.Clear(this);
-    }
-
-    protected override void OnUpdate()
-    {
-        foreach (var button in _buttons)
-            button.Update(_column, this);
-    }
+    /// <summary>For one whose look comes with the event.</summary>
+    public void Add<T>(Func<bool> isOn) where T : EventContentButton => Add<T>(isOn, static button => button.SetData());
 }

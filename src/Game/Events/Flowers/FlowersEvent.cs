@@ -11,10 +11,9 @@ public sealed class FlowersEvent : LiveEvent
     public override string Feature => FeatureNames.CurrencyFarmingEvent;
     public override Action Start => Init;
 
-    public override int Turn => 3;
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new CurrencyFarmingEventStartOpenAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new CurrencyFarmingEventFinishOpenAction()];
-    public override EventButton Button => EventButton.For<CurrencyFarmingEventButton>(static () => IsEventRunning && IsStartScreenSeen, static () => TimeLeft);
+    public override void AddButton(EventsPanel panel) => panel.Add<CurrencyFarmingEventButton>(static () => IsEventRunning && IsStartScreenSeen);
 
     public override IEnumerable<StripEntry> StripEntries => [new CurrencyFarmingEntry()];
 

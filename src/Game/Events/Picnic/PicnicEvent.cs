@@ -11,11 +11,9 @@ public sealed class PicnicEvent : LiveEvent
     public override string Feature => FeatureNames.ThematicEventField;
     public override Action Start => Init;
 
-    public override int Turn => 5;
-    public override IEnumerable<IMainPageOpeningAction> Invitations => [new AdditionalGridEventStartAction()];
+    public override IEnumerable<IMainPageOpeningAction> Invitations => [new AdditionalGridEventStartAction(), new AdditionalGridEventInfoAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new AdditionalGridEventFinishAction()];
-    public override IEnumerable<IMainPageOpeningAction> Reminders => [new AdditionalGridEventInfoAction()];
-    public override EventButton Button => EventButton.For<AdditionalGridEventButton>(static () => IsEventRunning && IsStartScreenSeen, static () => TimeLeft);
+    public override void AddButton(EventsPanel panel) => panel.Add<AdditionalGridEventButton>(static () => IsEventRunning && IsStartScreenSeen);
 
     public override IEnumerable<StripEntry> StripEntries => [new SecondFieldEntry(), new SwitchFieldEntry()];
 

@@ -9,7 +9,6 @@ public sealed class EaterMechanics : BaseMergeMechanic
     public event Action<Token>? EnergySpent;
     /// <summary>For every tap that produces, free or not.</summary>
     public event Action<TokenEater>? ChargeSpent;
-    public static event Action? Fed;
 
     public override void Init(GameContainer gameContainer)
     {
@@ -31,7 +30,6 @@ public sealed class EaterMechanics : BaseMergeMechanic
         eater.Modifier.Charges += eater.EaterConfig.GetAmount(food.TokenData.Type, food.TokenData.Level);
         eater.UpdateIndicator(true).Forget();
         Game.Grid.Remove(food);
-        Fed.Raise();
     }
 
     private void OnClick(WrapperGameSender sender, BaseGameEventParam? param)

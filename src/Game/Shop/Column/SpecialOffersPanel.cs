@@ -1,128 +1,49 @@
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.Meta;
 using Lumora.Tutorials;
 
 namespace Lumora.Shop;
 
-/// <summary>Says which offers have a button on the main page, and hands it to the column there.</summary>
-public sealed class SpecialOffersPanel : Element
+/// <summary>The offers that run, the bake-off and the club, a button each.</summary>
+public sealed class SpecialOffersPanel : HomePanel
 {
-    [Stored] private HomeColumn _column = null!;
-
-    /// <summary>Counts up whenever the panel stops listening.</summary>
-    private int _filling;
-
-    public IEnumerable<OfferButton> Buttons => _column.Buttons.OfType<OfferButton>();
-
-    /// <summary>Asks the features once, and then listens to them.</summary>
-    public void Initialization()
+    public override void Initialization()
     {
-        DeInitialization();
-        FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
-        NoAdsManager.Purchased += OnNoAdsPurchased;
-        PiggyBankManager.EventStarted += AddPiggyBank;
+        base.Initialization();
         GiftMarathonDataManager.EventStarted += OnGiftMarathonStarted;
-        GiftMarathonDataManager.EventFinished += OnGiftMarathonFinished;
-        BattlePassDataManager.Started += AddBattlePass;
         BattlePassDataManager.Finished += OnBattlePassFinished;
-        TutorialController.Complete += OnLessonComplete;
 
-        AddNoAds();
-        AddPiggyBank();
-        AddGiftMarathon();
-        AddBattlePass();
+        if (NoAdsManager.Product != null)
+            Add<NoAdsButton>(static () => !NoAdsManager.IsPurchased);
+        Add<MergeChallengeButton>(static () => MergeChallengeDataManager.IsEventBadgeAvailable, static button => button.SetData(MergeChallengeDataManager.TimeLeft));
+        Add<PiggyBankButton>(static () => PiggyBankManager.IsUnlocked);
+        Add<GiftMarathonButton>(static () => GiftMarathonDataManager.InProgress);
+        Add<BattlePassButton>(static () => BattlePassConfig.IsEnabledAndUnlocked && BattlePassDataManager.InProgress && TutorialController.IsStepCompleted(TutorialId.BattlePass));
     }
 
-    public void DeInitialization()
+    public override void DeInitialization()
     {
-        StopListening();
-        _column.Clear(this);
-    }
-
-    protected override void OnDestroy() => StopListening();
-
-    private void StopListening()
-    {
-        _filling++;
-        FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
-        NoAdsManager.Purchased -= OnNoAdsPurchased;
-        PiggyBankManager.EventStarted -= AddPiggyBank;
+        base.DeInitialization();
         GiftMarathonDataManager.EventStarted -= OnGiftMarathonStarted;
-        GiftMarathonDataManager.EventFinished -= OnGiftMarathonFinished;
-        BattlePassDataManager.Started -= AddBattlePass;
         BattlePassDataManager.Finished -= OnBattlePassFinished;
-        TutorialController.Complete -= OnLessonComplete;
     }
 
-    private void AddNoAds() => Add<NoAdsButton>(NoAdsManager.Product, static () => NoAdsManager.IsAvailable, new(HomeRank.Kind.NoAds));
-
-    private void AddPiggyBank()
+    private static void OnGiftMarathonStarted()
     {
-        if (PiggyBankManager.IsUnlocked)
-            Add<PiggyBankButton>(PurchaseManager.GetProduct<PiggyBankThresholdProduct>(PiggyBankManager.Config.GetThresholdData(0).ProductId), static () => PiggyBankManager.IsUnlocked, new(HomeRank.Kind.Bank));
+        if (GiftMarathonDataManager.CanOpenTutorialPopup && BasePage.IsOpened<MainPage>())
+            BasePopup.Open<GiftMarathonTutorPopup>();
     }
 
-    private void AddGiftMarathon()
+    private static void OnBattlePassFinished() => ShowSeasonEnd().Forget();
+
+    private static async Task ShowSeasonEnd()
     {
-        if (GiftMarathonDataManager.InProgress)
-            Add<GiftMarathonButton>(PurchaseManager.GetProduct<GiftProduct>(GiftMarathonDataManager.Config.GetGiftProductId(0)), static () => GiftMarathonDataManager.InProgress, new(HomeRank.Kind.Event, GiftMarathonDataManager.TimeLeft));
+        // The season's own popups close in this frame, and must not come back behind this one.
+        await Wait.NextFrame(Game.Running);
+        if (BattlePassDataManager.ShowEndPopup && BasePage.IsOpened<MainPage>())
+            BasePopup.Open<SeasonEndedPopup>();
     }
 
-    private void AddBattlePass()
-    {
-        if (IsClubOpen())
-            Add<BattlePassButton>(BattlePassDataManager.TicketProduct, IsClubOpen, new(HomeRank.Kind.Club, BattlePassDataManager.Timer.TimeLeft, IsUrgent: BattlePassDataManager.GetNotificationsCount() > 0));
-
-        static bool IsClubOpen() => BattlePassConfig.IsEnabledAndUnlocked && BattlePassDataManager.InProgress && TutorialController.IsStepCompleted(TutorialId.BattlePass);
-    }
-
-    /// <summary>A feature without its product is left out.</summary>
-    private void Add<T>(Product? product, Func<bool> isRunning, HomeRank rank) where T : OfferButton
-    {
-        if (product is not null && isRunning())
-            _column.Add<T>(this, rank, isRunning, button =>
-            {
-                button.SetData(product);
-                return Task.CompletedTask;
-            }).Forget();
-    }
-
-    private void OnFeatureUnlocked(string feature)
-    {
-        if (feature == FeatureNames.NoADSOffer)
-            AddNoAds();
-    }
-
-    private void OnNoAdsPurchased(NoAdsProduct product) => _column.Remove<NoAdsButton>(animated: true).Forget();
-    private void OnGiftMarathonFinished() => _column.Remove<GiftMarathonButton>(animated: false).Forget();
-
-    private void OnGiftMarathonStarted()
-    {
-        AddGiftMarathon();
-        OpenWhenFree<GiftMarathonTutorPopup>(static () => GiftMarathonDataManager.CanOpenTutorialPopup).Forget();
-    }
-
-    private void OnLessonComplete(TutorialId lesson)
-    {
-        if (lesson == TutorialId.BattlePass)
-            AddBattlePass();
-    }
-
-    private void OnBattlePassFinished()
-    {
-        _column.Remove<BattlePassButton>(animated: false).Forget();
-        OpenWhenFree<SeasonEndedPopup>(static () => BattlePassDataManager.ShowEndPopup).Forget();
-    }
-
-    // Whatever is on the page, such as the popup of the level that opens the marathon, is not to be pushed aside. After two popups it waits
-    // until the page opens again.
-    private async Task OpenWhenFree<T>(Func<bool> isDue) where T : BasePopup
-    {
-        if (!isDue())
-            return;
-        var filling = _filling;
-        await Wait.Until(() => filling != _filling || (BasePopup.IsStackEmpty && BaseMessageBox.Top == null && !BasePage.OpenInProgress), Game.Running);
-        if (filling == _filling && BasePage.IsOpened<MainPage>() && !MainPage.HadEnoughPopups && isDue())
-            BasePopup.Open<T>();
-    }
+    private void Add<T>(Func<bool> isOn) where T : OfferButton => Add<T>(isOn, static button => button.SetData(null));
 }

@@ -21,9 +21,6 @@ public abstract class BoardTutorialRunner : TutorialRunner
     /// <summary>It stands on the board where it can be pointed at. Asked last.</summary>
     protected abstract bool CanBegin { get; }
 
-    /// <summary>The lesson that leads to this one, if it may end on the same board.</summary>
-    protected virtual TutorialId LeadingLesson => TutorialId.None;
-
     /// <summary>Whether this token, which is new or has come free, may be what the lesson waits for. Look at its kind first.</summary>
     protected abstract bool Concerns(TokenWrapper holder);
 
@@ -43,7 +40,6 @@ public abstract class BoardTutorialRunner : TutorialRunner
         TransitionManager.AddRule<MergePage>(_pageRule);
         BasePage.OpenComplete += OnPageOpened;
         TutorialController.Complete += OnOtherCompleted;
-        BasePopup.OpenComplete += OnPopupOpened;
         BasePopup.CloseComplete += OnViewClosed;
         BaseMessageBox.CloseComplete += OnViewClosed;
     }
@@ -60,23 +56,12 @@ public abstract class BoardTutorialRunner : TutorialRunner
         if (_board != null)
             _board.Grid.Spawned -= OnSpawned;
         TutorialController.Complete -= OnOtherCompleted;
-        BasePopup.OpenComplete -= OnPopupOpened;
         BasePopup.CloseComplete -= OnViewClosed;
         BaseMessageBox.CloseComplete -= OnViewClosed;
     }
 
-    /// <summary>While the lesson waits.</summary>
-    protected virtual void OnPopupOpened(BasePopup popup) { }
-
     /// <summary>For further moments at which the lesson may begin.</summary>
     protected void TryStart() => Begin().Forget();
-
-    /// <summary>She was quicker than the lesson, and has done by herself what it would teach.</summary>
-    protected void FoundOut()
-    {
-        if (!IsRunning)
-            EndEarly();
-    }
 
     private void FollowBoard()
     {
@@ -122,11 +107,10 @@ public abstract class BoardTutorialRunner : TutorialRunner
         if (_isBeginning || _pageRule is null || !IsBoardFree)
             return;
         _isBeginning = true;
-        var due = Clock.RealTime;
         try
         {
             // Not before the next frame: by then the change that led here has been saved whole.
-            await Wait.Until(() => IsCalm() && LessonPause.IsOver(LeadingLesson, due), Board.WhileOpen);
+            await Wait.Until(IsCalm, Board.WhileOpen);
             if (IsCompleted)
             {
                 Unsubscribe();

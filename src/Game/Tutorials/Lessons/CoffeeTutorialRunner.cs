@@ -85,18 +85,6 @@ public sealed class CoffeeBeanTutorialRunner : CoffeeTutorialRunner
     protected override string FirstText => Texts.MessageBox.Tutorials.IveFoundBeans;
     protected override string SecondText => Texts.MessageBox.Tutorials.NowYouNeed;
 
-    public override void Subscribe()
-    {
-        base.Subscribe();
-        EaterMechanics.Fed += FoundOut;
-    }
-
-    public override void Unsubscribe()
-    {
-        EaterMechanics.Fed -= FoundOut;
-        base.Unsubscribe();
-    }
-
     protected override bool IsKnown(TokenData token) =>
         base.IsKnown(token) && token.Modifier is not (LockedTokenModifier or HiddenTokenModifier or BoxedTokenModifier);
 }

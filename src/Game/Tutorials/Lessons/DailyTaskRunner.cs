@@ -16,8 +16,7 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
         {
             if (Board.GetMechanics<TasksMechanics>() is not { DailyChallengeTaskSlot: { } slot } orders)
                 return;
-            // The events wait behind the post as a rule.
-            await orders.TaskList.ShowEvents().WaitAsync(WhileRunning);
+            await orders.TaskList.ScrollTo(orders.VerticalLayoutTaskListElement!).WaitAsync(WhileRunning);
             await TutorialMask.Show(slot).WaitAsync(WhileRunning);
             await Speak(Texts.MessageBox.Tutorials.DailyTaskNeeds, MentorPlace.Below(slot.Bounds) - HandRoom);
 
@@ -86,10 +85,4 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
-
-    protected override void OnPopupOpened(BasePopup popup)
-    {
-        if (popup is DailyChallengePopup)
-            FoundOut();
-    }
 }

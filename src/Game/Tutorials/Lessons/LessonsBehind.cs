@@ -53,15 +53,12 @@ public static class LessonsBehind
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: true, TutorialId.FieldSorting, TutorialId.Gems),
         new(static () => HasHad(TokenType.CoffeeMachine, 5), AskedOnce: false, TutorialId.Merge_3),
         new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.NewContact),
-        // A new player gets hers behind this.
-        new(static () => GameService.MainGameContainer is { MergeDataManager.EnergyFreeRecharges: 0, TaskGenerationSystem.DataManager: var orders }
-            && orders.GetCompletedTasksCountOverall() > 0, AskedOnce: false, TutorialId.MergeEnergy, TutorialId.Gems),
         new(static () => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look), AskedOnce: true, TutorialId.Skins),
         new(static () => PlayerDataManager.Level >= 3, AskedOnce: true, TutorialId.Parent),
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
-        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: false, TutorialId.ShopBoosters),
+        new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: true, TutorialId.ShopBoosters),
         // Her club would close until the lesson. Lanterns also come from the board.
         new(static () => BattlePassDataManager.CurrentProgress > 0, AskedOnce: true, TutorialId.BattlePass),
         // She is in the middle of the event.

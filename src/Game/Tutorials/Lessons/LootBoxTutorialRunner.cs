@@ -11,11 +11,12 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     {
         protected override async Task Teach()
         {
-            if (lesson.FindLootBox() is not null || !lesson.HasAnyLootBoxesRewardsBlock() || Board.GetMechanics<TasksMechanics>()?.RewardsBlock is not { } block)
+            if (lesson.FindLootBox() is not null || !lesson.HasAnyLootBoxesRewardsBlock() || Board.GetMechanics<TasksMechanics>() is not { RewardsBlock: { } block, TaskList: var strip })
                 return;
             var reward = Gifts.Find(IsLootBox)!;
             RewardsDataManager.MoveTokenToTop(reward.TokenType, reward.TokenLevel);
             block.UpdateRewards();
+            await strip.ScrollTo(block).WaitAsync(WhileRunning);
 
             TokenData? placed = null;
             var hasLanded = false;
@@ -131,12 +132,12 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     public override void Subscribe()
     {
         base.Subscribe();
-        TokenLootBox.StaticStateChanged += OnStateChanged;
+        TokenLootBox.StaticStateChanged += TryStart;
     }
 
     public override void Unsubscribe()
     {
-        TokenLootBox.StaticStateChanged -= OnStateChanged;
+        TokenLootBox.StaticStateChanged -= TryStart;
         base.Unsubscribe();
     }
 
@@ -164,22 +165,15 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
 
     protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == TokenType.LootBox;
 
-    private void OnStateChanged()
-    {
-        if (Board.Grid.FindAll(static token => token.Type == TokenType.LootBox).Exists(static holder => holder.Token is TokenLootBox { State: LootBoxTokenState.Opened }))
-            FoundOut();
-        else
-            TryStart();
-    }
-
     private static bool IsLootBox(RewardConfig.TokenConfig reward) => reward.TokenType == TokenType.LootBox;
 
     private bool HasAnyLootBoxes() => Board.MergeDataManager.FindAny(static token => token.Type == TokenType.LootBox) is not null;
     private bool HasAnyLootBoxesRewardsBlock() => ConstantsConfig.IsLinearFlow && Gifts.Exists(IsLootBox) && Board.MergeDataManager.HasFree;
 
+    /// <summary>One that is not open yet.</summary>
     private TokenWrapper? FindLootBox()
     {
-        var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox);
+        var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox).FindAll(static holder => holder.Token is TokenLootBox { State: not LootBoxTokenState.Opened });
         return boxes.Find(static holder => holder.Token is TokenLootBox { State: LootBoxTokenState.Opening }) ?? boxes.Random();
     }
 }

@@ -35,7 +35,6 @@ public static partial class TutorialController
         LessonQuestions.Init();
         // A lesson has brought something into view. Its hand would stay behind, unless it shows the list itself.
         ListView.IsKeptStill = static list => TutorialHighLight.IsTutorialCameraEnabled && list.Object.Layer != LayerHelper.Tutorial;
-        LessonPause.Init();
 
         Runners.AddRange(GameConfig.GetTutorialRunners());
         TutorialFlow.AddRange(Runners.Select(static runner => runner.Id));

@@ -66,86 +66,6 @@ public class OpeningActionsTests : HomeTest
         });
     }
 
-    [TestCase("DailyRewardPopup")]
-    [TestCase("WelcomeBackPopup DailyRewardPopup")]
-    [TestCase("RateUsPopup DailyRewardPopup")]
-    [TestCase("DailyRewardPopup GiftMarathonTutorPopup")]
-    public void AVisitBeginsWithTwoPopupsAtMostAndTheOffersFollowTheBoard(string expected) => AtHome(async () =>
-    {
-        TransitionManager.OpenPage<PhonePage>();
-        await Reach<PhonePage>();
-        string[] features = [FeatureNames.DailyReward, FeatureNames.WelcomeBack, FeatureNames.StarterPack_1];
-        if (expected.Contains("Marathon"))
-        {
-            TrialGifts.StartMarathon(isExplained: false);
-            features = [.. features, FeatureNames.GiftMarathon];
-        }
-        Unlock(features);
-        if (expected.Contains("Welcome"))
-            (WelcomeBackManager.Instance.Data.LastExitTime, WelcomeBackManager.Instance.Data.LastEnterTime) = (Clock.Now.AddDays(-7), Clock.Now);
-        if (expected.Contains("RateUs"))
-        {
-            RoomManager.CompleteRoom(Room.Hall);
-            RateUsDataManager.RunTrigger("ChapterThreeCompleted");
-        }
-        await GoHome();
-        var atTheStart = await CloseAllThatComes();
-        await GoToBoard();
-        await GoHome();
-        Assert.That(await CloseAllThatComes(), Is.Empty, "she has only looked in");
-        await GoToBoard();
-        await Player.MergeAPair();
-        await GoHome();
-        Assert.That((atTheStart, await CloseAllThatComes()), Is.EqualTo((expected, "SpecialOfferPopup")));
-    });
-
-    [Test]
-    public void WhoWatchesTheCupsTableToItsEndSeesHowItEnded() => AtHome(async () =>
-    {
-        await TrialCup.Enter();
-        TrialCup.Score(5000);
-        await Until(static () => ChampionsCupEventManager.IsRunning);
-        BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
-        await Until(static () => BasePopup.IsOpen<ChampionsCupEventLeaderboardPopup>());
-        Player.SetDate(ChampionsCupEventManager.EndTimeUtc.AddSeconds(1));
-        await Until(static () => BasePopup.Top is ChampionsCupEventEndPopup { ViewState: ViewState.Opened });
-    });
-
-    [Test]
-    public void BehindALessonAllElseWaitsForTheBoard() => AtHome(async () =>
-    {
-        TrialLessons.Begin(TutorialId.Skins).End();
-        Unlock(FeatureNames.StarterPack_1);
-        await Reopen();
-        var behindTheLesson = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
-        await GoToBoard();
-        await GoHome();
-        var behindAGlance = (await CloseAllThatComes(), MainPage.HadLessonSinceBoard);
-        await GoToBoard();
-        await Player.MergeAPair();
-        await GoHome();
-        Assert.That((behindTheLesson, behindAGlance, MainPage.HadLessonSinceBoard, await CloseAllThatComes()), Is.EqualTo((("", true), ("", true), false, "SpecialOfferPopup")));
-    });
-
-    [Test]
-    public void ALevelThatALessonHoldsBackComesBehindIt()
-    {
-        TrialLessons.Unlearn(TutorialId.NewContact);
-        AtHome(async () =>
-        {
-            PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[PlayerDataManager.Level].RequiredLikes;
-            while (TutorialController.IsRunning)
-            {
-                Assert.That(BasePopup.Top, Is.Null);
-                if (TrialLessons.FindGesture(Player) is { } gesture)
-                    await gesture();
-                await Pass(0.2);
-            }
-            Assert.That(TutorialController.IsStepCompleted(TutorialId.NewContact));
-            await Until(static () => BasePopup.Top is LevelUpPopup { ViewState: ViewState.Opened });
-        });
-    }
-
     [Test]
     public void AllPassedLevelsArePaidAtTheOpeningAndOnlyOnce() => AtHome(async () =>
     {
@@ -238,22 +158,4 @@ public class OpeningActionsTests : HomeTest
         Assert.That((delivered, delivery.IsActive, delivery.WriteLetter().TokenRewards.Length), Is.EqualTo(("pies", true, 0)));
         return Task.CompletedTask;
     });
-
-    private static async Task<string> CloseAllThatComes()
-    {
-        List<string> seen = [];
-        // A new room takes its time to open.
-        for (var quiet = 0; quiet < 12; quiet++)
-        {
-            await Pass(1);
-            if (BasePopup.Top is not { ViewState: ViewState.Opened } popup)
-                continue;
-            (quiet, _) = (0, seen.Remove(popup.Type.Name));
-            seen.Add(popup.Type.Name);
-            if (popup is DailyRewardPopup)
-                DailyRewardDataManager.CollectWeekDay(1);
-            popup.BackPressed();
-        }
-        return string.Join(' ', seen);
-    }
 }

@@ -51,19 +51,8 @@ public sealed class ClubQuestPopupsTests : PopupTest
         Assert.That(cards.Select(static card => MathF.Round(card.LocalPosition.Z, 2)), Is.EqualTo([-0.1f, -0.6f, -1.1f]));
         Assert.That((BattlePassAvailableTasksPopup.WasShown, BattlePassDataManager.ShowTasksPopup), Is.EqualTo((true, false)));
         TrialFeatures.SkipPassTime();
-        await Gone();
-        Assert.That(Scene.FindAll<BaseBattlePassTaskView>(), Is.Empty);
-    });
-
-    [Test]
-    public void WhoHasLookedIntoTheClubHasSeenItsNewQuests() => Run.Play(async () =>
-    {
-        await StartWithQuests([25]);
-        BattlePassDataManager.OnStartPopupShown();
-        BattlePassDataManager.UpdateShowTasksFlag(true);
-        Assert.That(BattlePassDataManager.ShowTasksPopup);
-        await Open<BattlePassPopup>();
-        Assert.That(BattlePassDataManager.ShowTasksPopup, Is.False);
+        await Wait.Until(static () => BasePopup.Top is SeasonEndedPopup, Game.Running);
+        Assert.That((BasePopup.Stack.Count, Scene.FindAll<BaseBattlePassTaskView>().Count), Is.EqualTo((0, 0)));
     });
 
     /// <summary>Daily quests for five gems each, with these points.</summary>

@@ -45,7 +45,7 @@ public sealed class OpenWelcomeBackGiftAction : IMainPageOpeningAction
 
 public sealed class GiftMarathonOpenAction : IMainPageOpeningAction
 {
-    public bool IsActive => GiftMarathonDataManager.CanOpenTutorialPopup && BasePopup.IsStackEmpty;
+    public bool IsActive => GiftMarathonDataManager.CanOpenTutorialPopup;
     public bool PreventOther => true;
 
     public Task Perform()

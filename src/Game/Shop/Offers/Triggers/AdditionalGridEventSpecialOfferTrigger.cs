@@ -55,8 +55,8 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
 
     private async void OnPageOpened(BasePage page)
     {
-        // Her first visit begins with a grill, not with a price, and a day that began with gift and results does not go on with one.
-        if (page is not EventMergePage || AdditionalGridEventDataManager.CurrentLevel <= 1 || MainPage.HadEnoughPopups || !await TryShow(AvailableProduct!))
+        // Her first visit begins with a grill, not with a price.
+        if (page is not EventMergePage || AdditionalGridEventDataManager.CurrentLevel <= 1 || !await TryShow(AvailableProduct!))
             return;
         BasePage.OpenComplete -= OnPageOpened;
         DataManager.GetTriggerData(TriggerType)?.IsShown = true;

@@ -60,28 +60,9 @@ public abstract class BaseBubbleTutorialRunner : BoardTutorialRunner
         Subscribe();
     }
 
-    public override void Subscribe()
-    {
-        base.Subscribe();
-        TokenBubble.BubblePopped += OnPopped;
-    }
-
-    public override void Unsubscribe()
-    {
-        TokenBubble.BubblePopped -= OnPopped;
-        base.Unsubscribe();
-    }
-
     protected override bool Concerns(TokenWrapper holder) => IsTokenValid(holder.TokenData);
 
     private bool IsTokenValid(TokenData token) => token.Modifier is BubbleTokenModifier && TokenBubble.LessonOf(token.Type) == Id;
-
-    private void OnPopped(TokenBubble bubble, bool byAds)
-    {
-        // Who has opened a rarer one by herself knows the common ones, too.
-        if (bubble is not TokenDustBubble && (TokenBubble.LessonOf(bubble.Type) == Id || (Id == Kinds[0] && !TutorialController.IsRunning)))
-            FoundOut();
-    }
 
     private TokenWrapper? FindBubble() => Board.Grid.FindAny(IsTokenValid, includeLocked: true);
 

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A rocket in a bubble. If an order can take it, she launches it at once, unless she has launched one before.</summary>
+/// <summary>A rocket in a bubble. If an order can take it, she launches it at once.</summary>
 public sealed class FireworkBubbleTutorialRunner : BubbleTutorialRunner
 {
     private sealed class FireworkLaunchStep(FireworkBubbleTutorialRunner lesson) : BoardStep(lesson)
@@ -12,7 +12,7 @@ public sealed class FireworkBubbleTutorialRunner : BubbleTutorialRunner
 
         protected override async Task Teach()
         {
-            if (TutorialDataManager.HasKey(HasLaunched) || !FireworkMechanics.CanBeLaunched(Firework) || Board.Grid.FindAny(static token => token.Type == Firework) is not { } holder)
+            if (!FireworkMechanics.CanBeLaunched(Firework) || Board.Grid.FindAny(static token => token.Type == Firework) is not { } holder)
                 return;
             var isLaunched = false;
             FireworkMechanics.FireworkLaunched += OnLaunched;
@@ -30,9 +30,6 @@ public sealed class FireworkBubbleTutorialRunner : BubbleTutorialRunner
         }
     }
 
-    // A level pays one, too, and she may use that first.
-    private const string HasLaunched = "FireworkLaunched";
-
     public override TutorialId Id => TutorialId.FireworkBubble;
     protected override string HighlightMessage => Texts.MessageBox.Tutorials.AFireworkInABubble;
     protected override string PopMessage => Texts.MessageBox.Tutorials.HereIsSomeGems;
@@ -40,9 +37,7 @@ public sealed class FireworkBubbleTutorialRunner : BubbleTutorialRunner
     public override void Prepare()
     {
         base.Prepare();
-        if (IsCompleted)
-            return;
-        Queue.Add(new FireworkLaunchStep(this));
-        FireworkMechanics.FireworkLaunched += static () => TutorialDataManager.AddKey(HasLaunched);
+        if (!IsCompleted)
+            Queue.Add(new FireworkLaunchStep(this));
     }
 }

@@ -83,7 +83,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
     private void OnPopupOpened(BasePopup popup)
     {
         // One that has no time left closes at once.
-        if (popup is not T { ViewState: ViewState.Opened } || TutorialController.IsRunning || MainPage.HadLessonSinceBoard)
+        if (popup is not T { ViewState: ViewState.Opened } || TutorialController.IsRunning)
             return;
         Unsubscribe();
         Start();

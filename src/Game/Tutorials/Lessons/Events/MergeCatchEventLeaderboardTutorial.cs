@@ -35,7 +35,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
             await Watch(() => orders is { MergeCatchEventTaskSlot: not null, TaskList.UpdateElementsInProgress: false }, Arrival);
             if (orders.MergeCatchEventTaskSlot is not { } slot)
                 return;
-            await orders.TaskList.ShowEvents().WaitAsync(WhileRunning);
+            await orders.TaskList.ScrollTo(orders.VerticalLayoutTaskListElement!).WaitAsync(WhileRunning);
 
             var isTapped = false;
             TutorialMask.Show(slot).Forget();
@@ -103,8 +103,8 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.ButterflyEventLeaderboard);
 
-    /// <summary>The visit to the board on which she has reached the first step.</summary>
-    private CancellationToken _visitOfStep = new(canceled: true);
+    /// <summary>The player is about to have this lesson, or has it now. The event ends behind it.</summary>
+    public static bool IsAwaited => TutorialController.Runners.Exists(static runner => runner is MergeCatchEventLeaderboardTutorial { IsCompleted: false, IsDue: true });
 
     public override TutorialId Id => TutorialId.ButterflyEventLeaderboard;
     public override TutorialQueue Queue { get; } = [];
@@ -112,8 +112,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
     protected override bool IsDue =>
         TutorialController.IsStepCompleted(TutorialId.ButterflyEvent) && MergeCatchEventManager.IsRunning && MergeCatchEventManager.GetCurrentTrophyRoadLevel() > 0;
 
-    // One that is due since an earlier visit does not come on the heels of another lesson.
-    protected override bool CanBegin => IsDue && Board.IsMainBoard && (!MainPage.HadLessonSinceBoard || !_visitOfStep.IsCancellationRequested);
+    protected override bool CanBegin => IsDue && Board.IsMainBoard;
 
     private static MergeCatchEventLeaderboardPopup Table => BasePopup.Get<MergeCatchEventLeaderboardPopup>()!;
     private static bool IsTableOpen => BasePopup.Top is MergeCatchEventLeaderboardPopup { ViewState: ViewState.Opened };
@@ -164,10 +163,5 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
     // It waits for what she has counted.
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    private void OnButterflyCollected(int before, int after)
-    {
-        if (MergeCatchEventManager.GetTrophyRoadLevel(before) == 0 && MergeCatchEventManager.GetTrophyRoadLevel(after) > 0)
-            _visitOfStep = Board.WhileOpen;
-        TryStart();
-    }
+    private void OnButterflyCollected(int before, int after) => TryStart();
 }

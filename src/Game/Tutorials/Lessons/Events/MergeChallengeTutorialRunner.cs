@@ -26,11 +26,12 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             var place = MentorPlace.Below(card.Bounds) - HandRoom;
             await Tell(Texts.MergeChallengeTutorial.EventIsStarted, place, static () => Analytics.Step(TutorialStepName.MergeChallenge_message_showed));
             Analytics.Step(TutorialStepName.MergeChallenge_message_clicked);
-            await Speak(Texts.MergeChallengeTutorial.CompleteBucksTask, place);
-            TutorialHand.DoPointTo(card).Forget();
+            await Tell(Texts.MergeChallengeTutorial.CompleteBucksTask, place);
+            Analytics.Step(TutorialStepName.MergeChallenge_message_closed);
+            // With a prize ready only the button on the card answers, and leads there too.
+            TutorialHand.DoPointTo(card.CanBeCollected ? card.CollectButton.Button : card).Forget();
             TutorialHighLight.Highlight(card);
             await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup, WhileRunning);
-            Analytics.Step(TutorialStepName.MergeChallenge_message_closed);
             StopPointing();
             TutorialMask.Hide().Forget();
             Analytics.Step(TutorialStepName.MergeChallenge_completed);
@@ -39,31 +40,11 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.MergeChallenge);
 
-    /// <summary>
-    /// The last visit to the board on which a prize was ready, or on which she has looked at them. A tap on the card takes a prize,
-    /// so the lesson waits for another.
-    /// </summary>
-    private CancellationToken _visitForPrize = new(canceled: true);
-
     public override TutorialId Id => TutorialId.MergeChallenge;
     public override TutorialQueue Queue { get; } = [];
 
-    protected override TutorialId LeadingLesson => TutorialId.MergeChallengeStart;
-
-    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown && !HadAnother;
-
-    protected override bool CanBegin
-    {
-        get
-        {
-            if (MergeChallengeDataManager.IsCurrentCheckPointCollectable)
-                _visitForPrize = Board.WhileOpen;
-            return IsDue && Board.IsMainBoard && _visitForPrize.IsCancellationRequested;
-        }
-    }
-
-    /// <summary>One lesson is enough for this visit and the way to it, but for the invitation, which leads here.</summary>
-    private bool HadAnother => MainPage.HadLessonSinceBoard && LessonPause.LastLesson != LeadingLesson;
+    protected override bool IsDue => MergeChallengeDataManager.IsEventRunning && MergeChallengeDataManager.IsStartScreenShown;
+    protected override bool CanBegin => IsDue && Board.IsMainBoard;
 
     public override void Prepare()
     {
@@ -87,12 +68,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
     }
 
     protected override bool Concerns(TokenWrapper holder) => false;
-
-    protected override void OnPopupOpened(BasePopup popup)
-    {
-        if (popup is MergeChallengeProgressPopup)
-            _visitForPrize = Board.WhileOpen;
-    }
 
     private void OnEventFinished()
     {

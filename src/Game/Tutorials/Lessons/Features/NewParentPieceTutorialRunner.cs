@@ -146,7 +146,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         StartInTime().Forget();
     }
 
-    // Behind all that the job brings, all that she can still pay for, and a lesson that has asked for it. Who is not lost finds the way by herself.
+    // Behind all that the job brings, and another lesson. Who is on the board by then needs nobody to lead there.
     private async Task StartInTime()
     {
         if (!IsFree())
@@ -160,6 +160,6 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         Start();
     }
 
-    private static bool IsFree() => !TutorialController.IsRunning && !LessonPause.MaySpend && LessonPause.HasPaused && BoardTutorialRunner.IsScreenFree()
+    private static bool IsFree() => !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()
         && (BasePage.IsOpened<MainPage>() || (BasePage.IsOpened<RoomPage>() && BasePage.GetPage<RoomPage>() is { IsTaskCompletionInProgress: false }));
 }

@@ -79,9 +79,6 @@ public sealed class ShopTutorialRunner : TutorialRunner
     public override TutorialId Id => TutorialId.ShopBoosters;
     public override TutorialQueue Queue { get; } = [];
 
-    /// <summary>Who has ever taken something from there knows the way.</summary>
-    private static bool IsNew => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is null;
-
     public override void Prepare()
     {
         if (IsCompleted)
@@ -108,7 +105,7 @@ public sealed class ShopTutorialRunner : TutorialRunner
     private void TryStart()
     {
         Unsubscribe();
-        if (IsNew && ShopDataManager.IsFreeRewardAvailable(ShopCategoryType.Boosters))
+        if (ShopDataManager.IsFreeRewardAvailable(ShopCategoryType.Boosters))
             Start();
         else
             OnSkip();

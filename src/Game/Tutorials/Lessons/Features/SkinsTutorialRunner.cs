@@ -41,7 +41,6 @@ public sealed class SkinsTutorialRunner : TutorialRunner
     private static readonly AnalyticsHelper Analytics = new(TutorialName.Menu_wardrobe);
 
     private BaseTutorialPageRule? _pageRule;
-    private bool _hasLeftHerToSpend;
 
     public override TutorialId Id => TutorialId.Skins;
     public override TutorialQueue Queue { get; } = [];
@@ -88,7 +87,7 @@ public sealed class SkinsTutorialRunner : TutorialRunner
     // The next room opens first.
     private void OnMainPageOpened()
     {
-        if (!CanStart || RoomManager.IsRoomShouldBeUnlocked() || MayShePayFirst())
+        if (!CanStart || RoomManager.IsRoomShouldBeUnlocked())
             return;
         Unsubscribe();
         Start();
@@ -97,18 +96,9 @@ public sealed class SkinsTutorialRunner : TutorialRunner
 
     private void OnRoomUnlocked(Room room)
     {
-        if (!CanStart || MayShePayFirst())
+        if (!CanStart)
             return;
         Unsubscribe();
         Start();
-    }
-
-    // Once: who keeps her money is shown the salon the next time she comes home.
-    private bool MayShePayFirst()
-    {
-        if (_hasLeftHerToSpend || !LessonPause.MayFurnish)
-            return false;
-        _hasLeftHerToSpend = true;
-        return true;
     }
 }

@@ -22,15 +22,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
 
         private async Task Lead()
         {
-            if (lesson._startedFromRoomPage)
-            {
-                await LeaveRoom();
-            }
-            else
-            {
-                await OpenHome(lesson._pageRule?.Param);
-                Advise(Texts.MessageBox.Tutorials.TrendTicket);
-            }
+            await (lesson._startedFromRoomPage ? LeaveRoom() : OpenHome(lesson._pageRule?.Param));
             await OpenTikTok();
         }
 
@@ -38,12 +30,10 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         {
             Report(TutorialStepName.Tiktok_dera_msg_1_showed);
             await TellAndWait(Texts.MessageBox.Tutorials.RoomAlmostFinished, ChatEmotion.Happy, Place, TutorialStepName.Tiktok_dera_msg_1_clicked);
-            Advise(Texts.MessageBox.Tutorials.IThinkYou);
+            // It stays until she has found the trends.
+            Say(new() { Person = Person.Dera, Emotion = ChatEmotion.Normal, Text = Texts.MessageBox.Tutorials.IThinkYou, Position = Place });
             await AwaitWayHome(TutorialStepName.Tiktok_button_home_click);
         }
-
-        /// <summary>It stays until she has found the trends.</summary>
-        private void Advise(string text) => Say(new() { Person = Person.Dera, Emotion = ChatEmotion.Normal, Text = text, Position = Place });
 
         private async Task OpenTikTok()
         {
@@ -234,13 +224,12 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
             StartFromRoomPage().Forget();
     }
 
-    // Behind all that the job brings, and all that she can still pay for. If she has left the room by then, the main page begins it.
+    // Behind all that the job brings. If she has left the room by then, the main page begins it.
     private async Task StartFromRoomPage()
     {
         _isBeginning = true;
         await Wait.Until(static () => BasePage.TopPage is not RoomPage room
-            || (room is { IsTaskCompletionInProgress: false } && BasePage.IsOpened<RoomPage>() && !TutorialController.IsRunning && !LessonPause.MayFurnish
-                && BoardTutorialRunner.IsScreenFree()), Game.Running);
+            || (room is { IsTaskCompletionInProgress: false } && BasePage.IsOpened<RoomPage>() && !TutorialController.IsRunning && BoardTutorialRunner.IsScreenFree()), Game.Running);
         _isBeginning = false;
         if (IsCompleted || !IsDue || TutorialController.IsRunning || !BasePage.IsOpened<RoomPage>())
             return;

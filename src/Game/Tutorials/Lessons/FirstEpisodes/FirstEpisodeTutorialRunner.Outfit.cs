@@ -92,7 +92,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             TutorialMask.MoveAround(purse.Collider!.Bounds).Forget();
             TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
             await purse.DoShow(LayerHelper.Page, 0).WaitAsync(_choosing.Token);
-            await Tell(Texts.MessageBox.Tutorials.EvenMothsMoved, ChatEmotion.Surprise, 4);
+            await Tell(Texts.MessageBox.Tutorials.WoahYoureBroke, ChatEmotion.Surprise, 4);
             var missing = ConstantsConfig.FreeGemsFromZudoTutorial - PlayerDataManager.Bucks;
             PlayerDataManager.Receive(missing, Currency.Bucks, GamePlacement.MiniFreePlayTutorial_Epic_Tutorial, CurrencyBarUpdateType.None);
             purse.ApplyWithEffects(Vector3.Zero, LayerHelper.MessageBox, Coins, isRandomPosition: true).Forget();

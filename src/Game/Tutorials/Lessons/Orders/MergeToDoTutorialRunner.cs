@@ -69,10 +69,12 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
             // What has brought the job may still be flying to its counter.
             await Wait.Until(static () => BoardTutorialRunner.IsScreenFree() && BasePage.IsOpened<MergePage>()
                 && TasksMechanics is { MissionsTaskElement: not null } && !MainTopBar.BucksBar.IsAnimationPlaying, WhileRunning);
-            TutorialHighLight.SetTutorialCameraLayer();
             var orders = TasksMechanics!;
-            orders.SetScrollEnabled(false);
             _missionsElement = orders.MissionsTaskElement!;
+            using (new BlockerScope(LayerHelper.MessageBox, true))
+                await orders.TaskList.ScrollTo(_missionsElement).WaitAsync(WhileRunning);
+            TutorialHighLight.SetTutorialCameraLayer();
+            orders.SetScrollEnabled(false);
             BasePopup.OpenStart += OnPopupOpening;
             BasePopup.OpenComplete += OnPopupOpened;
             Tell(Texts.MessageBox.Tutorials.OpenNotepad, () =>
