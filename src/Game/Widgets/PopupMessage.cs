@@ -22,12 +22,9 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     private Color _color;
     private float _duration;
 
-    /// <summary>The red toast of every video that could not be had.</summary>
+    /// <summary>The red toast of every video that has not paid.</summary>
     /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
     public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, Texts.Common.VideoNotAvailable);
-
-    /// <summary>There was a video, but she has left it before its end.</summary>
-    public static void ShowVideoLeft(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, Texts.Common.VideoLeft);
 
     public PopupMessage SetParent(Transform? parent) { Parent = parent; return this; }
     /// <summary>Its alpha is not used.</summary>

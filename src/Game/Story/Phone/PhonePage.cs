@@ -42,9 +42,6 @@ public sealed class PhonePage : Page
             AddRow(config.Person);
         for (var i = 0; i < Placeholders; i++)
             AddRow(Person.Unknown);
-        // Such a row stands last, where nobody would look for a prize.
-        if (!TutorialController.IsRunning)
-            _listView.Show(_items.FindIndex(static row => row is PhoneListItem { ShowsPrize: true }), Velmoran.UI.ListView.AnchorPosition.Center);
         _homeButton.SubscribeNotifications(ItemNotificationManager.HomeFromChat);
     }
 
