@@ -25,8 +25,6 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     public static bool IsTutorialNecessary { get; private set; }
 
     public bool IsFirst { get; set; }
-    /// <summary>All is told, and the row shows a token that can be collected.</summary>
-    public bool ShowsPrize { get; private set; }
     public EpisodeListView EpisodesList => _listView;
     public EpisodeListElementAdapter? SelectedItem { get; private set; }
 
@@ -134,9 +132,7 @@ public sealed partial class PhoneListItem : BasePhoneListItem
 
     private void ShowPrize()
     {
-        var card = _nextAdapter == null ? _listView.Items.OfType<EpisodeListElementAdapter>().FirstOrDefault(static card => card.Episode.IsChoicesRewardWaiting()) : null;
-        ShowsPrize = card != null;
-        if (card != null)
+        if (_nextAdapter == null && _listView.Items.OfType<EpisodeListElementAdapter>().FirstOrDefault(static card => card.Episode.IsChoicesRewardWaiting()) is { } card)
             _listView.Center(card);
     }
 

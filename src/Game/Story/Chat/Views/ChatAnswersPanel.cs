@@ -75,15 +75,6 @@ public sealed class ChatAnswersPanel : Element
         _items.ForEach(static view => view.UnlockInput());
     }
 
-    protected override void OnEnable() => GlobalEventHandlers.Missed += Beckon;
-    protected override void OnDisable() => GlobalEventHandlers.Missed -= Beckon;
-
-    private void Beckon()
-    {
-        if (IsShowed && !IsLocked)
-            _items.ForEach(static view => view.Beckon());
-    }
-
     private async Task AwaitRest(double seconds)
     {
         // Who taps an answer again and again has seen it.
@@ -100,10 +91,8 @@ public sealed class ChatAnswersPanel : Element
 
         void OnInput(RawInputData input)
         {
-            if (!input.Point.HasPointState(TouchState.Down))
-                return;
-            end = Math.Min(Clock.RealTime + seconds, latest);
-            _items.ForEach(static view => view.Beckon());
+            if (input.Point.HasPointState(TouchState.Down))
+                end = Math.Min(Clock.RealTime + seconds, latest);
         }
     }
 
