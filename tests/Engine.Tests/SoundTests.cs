@@ -220,12 +220,6 @@ public class SoundTests
             Assert.That(unpacked[i] / 32767f, Is.EqualTo(block[i] / 32767f).Within(furthest));
     }
 
-    [TestCase(0, "55 72 76 81")]
-    [TestCase(1, "55 74 79 84")]
-    [TestCase(3, "55 79 84 88")]
-    public void AMelodyClimbsInTune(int climb, string expected) =>
-        Assert.That(string.Join(' ', SoundRecipe.Read($$"""{ "climb": {{climb}}, "voices": [{ "notes": "G3 C5 E5 A5" }] }""").Notes.Select(static n => n.Pitch)), Is.EqualTo(expected));
-
     private static string Written(string recipe) =>
         string.Join(' ', SoundRecipe.Read(recipe).Notes.Select(n => $"{n.Pitch}@{n.At}"));
 

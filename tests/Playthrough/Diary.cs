@@ -6,7 +6,7 @@ public sealed class Diary
     private const int KeptLines = 30;
 
     private readonly Queue<string> _lines = [];
-    private readonly Dictionary<string, (DateTime First, DateTime Last, int Count)> _kinds = [];
+    private readonly Dictionary<string, (DateTime First, int Count)> _kinds = [];
 
     /// <summary>Something happened that never had before.</summary>
     public event Action<string>? FirstTime;
@@ -24,15 +24,14 @@ public sealed class Diary
 
     public void Count(string kind)
     {
-        var (first, _, count) = _kinds.GetValueOrDefault(kind, (Clock.UtcNow, default, 0));
-        _kinds[kind] = (first, Clock.UtcNow, count + 1);
+        var (first, count) = _kinds.GetValueOrDefault(kind, (Clock.UtcNow, 0));
+        _kinds[kind] = (first, count + 1);
         if (count == 0)
             FirstTime?.Invoke(kind);
     }
 
     public int CountOf(string kind) => _kinds.GetValueOrDefault(kind).Count;
     public DateTime? FirstOf(string kind) => _kinds.TryGetValue(kind, out var seen) ? seen.First : null;
-    public DateTime? LastOf(string kind) => _kinds.TryGetValue(kind, out var seen) ? seen.Last : null;
 
     public override string ToString() => string.Join('\n', _lines);
 }

@@ -15,7 +15,6 @@ public static class StoryManager
 
     private static readonly List<EpisodeConfig> Stack = [];
     private static MissionRewardData? _missionReward;
-    private static StoryNews? _news;
     private static bool _isLoading, _isLeaving;
 
     /// <summary>Loaded and started.</summary>
@@ -114,9 +113,6 @@ public static class StoryManager
     public static bool IsStoryPurchased(this EpisodeConfig story) => NarrativeDataManager.IsStoryPurchased(story.Id);
     public static bool IsChoicesRewardCollected(this EpisodeConfig story) => NarrativeDataManager.IsChoicesRewardCollected(story.Id);
     public static (int Viewed, int Total) GetChoicesProgress(this EpisodeConfig story) => NarrativeDataManager.GetChoicesProgress(story);
-    /// <summary>All its answers have been seen, and their token lies on its card.</summary>
-    public static bool IsChoicesRewardWaiting(this EpisodeConfig story) =>
-        story.IsFinishedOnce && story.ChoicesReward is not null && !story.IsChoicesRewardCollected() && story.GetChoicesProgress() is (var viewed, > 0 and var total) && viewed >= total;
     public static void OnChoicesRewardCollected(string id) => NarrativeDataManager.OnChoicesRewardCollected(id);
 
     internal static void PushStory(EpisodeConfig story)
@@ -151,7 +147,6 @@ public static class StoryManager
         SleepTimeoutUtils.DisableSleep();
         try
         {
-            _news = new(story);
             story.Init(sliceIndex);
         }
         catch (Exception e)
@@ -219,8 +214,6 @@ public static class StoryManager
         var param = new StoryCompletePopup.StoryCompletePopupParams
         {
             IsEpisode = story.IsEpisode,
-            IsPart = !story.IsFinishedOnce,
-            News = _news,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],
@@ -250,9 +243,7 @@ public static class StoryManager
     private static void OnStoryFailed()
     {
         CurrentStory?.StopSounds(stopMusic: false);
-        // Nothing runs out for a beginner: she may read on for as long as she likes, and goes on where she was.
-        var isFree = GameConfig.GameSettings.KeepCurrentStageOnFail || SaveHerPopup.IsFreeSave;
-        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !isFree)
+        if (RewardAdsPlacement.save_her_button_click.IsAvailable() && !GameConfig.GameSettings.KeepCurrentStageOnFail)
         {
             var rescue = new SaveHerPopup.SaveHerPopupParam { Rejected = RetryStage };
             rescue.SaveResult += OnSaveResult;

@@ -10,7 +10,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 {
     public const float Rise = 4.3f;
 
-    private static readonly Color HintColor = new(0.48f, 0.14f, 0.28f), WarningColor = new(1, 0, 0, 1);
+    private static readonly Color WarningColor = new(1, 0, 0, 1);
     private static readonly Vector2 Margin = new(1.4f, 0.9f);
 
     [Stored] private Text _text = null!;
@@ -22,15 +22,9 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     private Color _color;
     private float _duration;
 
-    /// <summary>The red toast of every video that could not be had.</summary>
+    /// <summary>The red toast of every video that has not paid.</summary>
     /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
-    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, WarningColor, Texts.Common.VideoNotAvailable);
-
-    /// <summary>There was a video, but she has left it before its end.</summary>
-    public static void ShowVideoLeft(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, WarningColor, Texts.Common.VideoLeft);
-
-    /// <summary>Answers a tap on something that cannot be had yet.</summary>
-    public static void ShowHint(string message, Transform anchor, float rise = Rise) => RiseFrom(anchor, rise, HintColor, message);
+    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, Texts.Common.VideoNotAvailable);
 
     public PopupMessage SetParent(Transform? parent) { Parent = parent; return this; }
     /// <summary>Its alpha is not used.</summary>
@@ -52,14 +46,14 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
         _text.Scale = 1;
     }
 
-    private static void RiseFrom(Transform? anchor, float rise, Color color, string message)
+    private static void RiseFrom(Transform? anchor, float rise, string message)
     {
         if (anchor == null || !anchor.Object.Active)
             anchor = null;
         var start = anchor?.Position ?? Vector3.Zero;
         Recycler.Get<PopupMessage>()?
             .SetParent(anchor)
-            .SetColor(color)
+            .SetColor(WarningColor)
             .SetMessage(message)
             .SetStartPosition(start)
             .SetEndPosition(start with { X = 0, Y = start.Y + rise })

@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Events;
+using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
@@ -19,10 +21,10 @@ public class CounterTests : CountersTest
         Assert.That(Vector2.Distance(first.Position.AsVector2(), new(2, -4)), Is.LessThan(3.9));
         Assert.That(Hears(Sounds.UI.crystal_fly), Is.False);
         Rest(0.05);
-        Assert.That((Hears(Sounds.UI.crystal_fly), Hears(Sounds.UI.bucks_count)), Is.EqualTo((true, false)));
+        Assert.That((Hears(Sounds.UI.crystal_fly), Hears(Sounds.UI.crystal_count)), Is.EqualTo((true, false)));
         Rest(0.6);
         Assert.That(Vector2.Distance(first.Position.AsVector2(), icon.Position.AsVector2()), Is.LessThan(0.1));
-        Assert.That((Shown, Hears(Sounds.UI.bucks_count)), Is.EqualTo(("100", true)));
+        Assert.That((Shown, Hears(Sounds.UI.crystal_count)), Is.EqualTo(("100", true)));
         Rest(0.2);
         Assert.That((icon.LocalScale.X > 1.1f, Bucks.Value, done.IsCompleted), Is.EqualTo((true, 100, false)));
         Rest(0.22);
@@ -38,7 +40,7 @@ public class CounterTests : CountersTest
         Add(-30);
         Bucks.SpendWithEffects(default, LayerHelper.Page, 30).Forget();
         Run.Step();
-        Assert.That(Hears(Sounds.UI.bucks_count), "the icon bumps as they leave");
+        Assert.That(Hears(Sounds.UI.crystal_count), "the icon bumps as they leave");
         Rest(0.73);
         Assert.That(Shown, Is.EqualTo("100"));
         Rest(0.42);
@@ -124,7 +126,7 @@ public class CounterTests : CountersTest
         var replaced = Reward(1, currency: Currency.Likes);
         Run.Play(() => Reward(500, currency: Currency.Likes));
         Assert.That((TextOf(bar, "Amount"), TextOf(bar, "Level"), fill.FillAmount, replaced.IsCompletedSuccessfully), Is.EqualTo(("1.5k", "1", 1f, true)));
-        Assert.That((Hears(Sounds.UI.followers_counter_on_top), Hears(Sounds.UI.bucks_count)), Is.EqualTo((true, false)));
+        Assert.That((Hears(Sounds.UI.followers_counter_on_top), Hears(Sounds.UI.crystal_count)), Is.EqualTo((true, false)));
 
         PlayerDataManager.SetLevel(2);
         bar.Apply(0.8f, 0, undo: false).Forget();
@@ -134,6 +136,26 @@ public class CounterTests : CountersTest
         Assert.That((TextOf(bar, "Level"), fill.FillAmount), Is.EqualTo(("2", 0.25f)).Within(0.01));
         Rest(0.3);
         Assert.That((TextOf(bar, "Amount"), fill.FillAmount, bar.NeedUpdate), Is.EqualTo(("1.5k", 0.5f, false)));
+    }
+
+    [Test]
+    public void BeyondTheLastLevelTheEventsBarFillsUpOnce()
+    {
+        Run.Play(static async () =>
+        {
+            TrialPicnic.Start(takesAll: false);
+            await Wait.Until(static () => AdditionalGridEventDataManager.IsEventRunning, Game.Running);
+        });
+        var bar = MainTopBar.EventExpBar;
+        var fill = bar.Object.Find("Body/Fill")!.Get<Image>()!;
+        TrialPicnic.ReachLevel(AdditionalGridEventDataManager.CurrentConfig!.Rewards.LastLevel);
+        bar.ApplyInstantlyForce();
+        TrialPicnic.ReachLevel(AdditionalGridEventDataManager.CurrentLevel + 1);
+        bar.Apply(0.8f, 0, undo: false).Forget();
+        Rest(0.3);
+        Assert.That(fill.FillAmount, Is.InRange(0.3, 0.95));
+        Rest(0.2);
+        Assert.That(fill.FillAmount, Is.EqualTo(1));
     }
 
     [Test]

@@ -125,7 +125,7 @@ public class BakeOffTests : BoardTest
         Pass(2);
         Assert.That((IsEventRunning, IsEventCompleted, ShowEndPopup), Is.EqualTo((false, true, true)));
         OnResultShown();
-        Assert.That((ShowEndPopup, IsCurrentCheckPointCollectable), Is.EqualTo((false, true)), "once a launch is enough");
+        Assert.That(ShowEndPopup, "a prize waits");
         CollectCurrentCheckPoint();
         Assert.That(Batteries, Is.EqualTo(1));
 

@@ -45,18 +45,6 @@ public class CoverTests : BoardTest
     }
 
     [Test]
-    public void ATapShakesABoxAndLeavesItClosed()
-    {
-        Open("[p1] c1");
-        var box = Grid.AllBelow<BaseTokenBox>().Single().Transform;
-        Tap(0, 0);
-        Pass(0.1);
-        Assert.That(box.LocalScale.X, Is.GreaterThan(1.03));
-        Pass(0.5);
-        Assert.That((box.LocalScale, Board.Row(0)), Is.EqualTo((Vector3.One, "[p1] c1")));
-    }
-
-    [Test]
     public void ABoxThatIsTakenAwayDoesNotHoldUpTheNext()
     {
         Open("[p1] c1 [p2]", "c1");
@@ -95,7 +83,7 @@ public class CoverTests : BoardTest
             Play(async () =>
             {
                 await TrialAds.Leave(Player);
-                await Player.See(Texts.Common.VideoLeft);
+                await Player.See(Texts.Common.VideoNotAvailable);
             });
         Pass(7);
         Assert.That(Board.Row(0), Is.EqualTo(after));

@@ -58,7 +58,7 @@ public class GeneratorTests : BoardTest
 
         Tap(0, 0);
         Assert.That(heard, Is.EqualTo(["spawned static", "spawned", "energy", "charge static", "charge"]));
-        Assert.That((Heard(Sounds.Merge.m_obj_add), Heard(Sounds.Merge.m_obj_click)), Is.EqualTo((true, false)), "one sound for a tap");
+        Assert.That((Heard(Sounds.Merge.m_obj_click), Heard(Sounds.Merge.m_obj_add)), Is.EqualTo((true, true)));
         Restart();
         Assert.That((Energy, Saved.GetTokens().Length, ((ParentTokenModifier)Saved.GetTokens()[0].Modifier!).ChargesLeft), Is.EqualTo((199, 2, 14)));
     }

@@ -52,10 +52,9 @@ public class GestureTests : BoardTest
     }
 
     [TestCase(0.1, false)]
-    [TestCase(0.3, true)]
-    [TestCase(0.42, true)]
-    [TestCase(0.65, true)]
-    public void AFreshThingIsGrabbedAsSoonAsItTouchesItsCell(double after, bool isMerged)
+    [TestCase(0.65, false)]
+    [TestCase(0.75, true)]
+    public void AFreshThingIsGrabbedWhenItHasLanded(double after, bool isMerged)
     {
         Open(".", ".", ".", ".", "c1");
         var landings = 0;
@@ -220,21 +219,6 @@ public class GestureTests : BoardTest
         Json.Overwrite(TokensConfig.GetConfig(TokenType.CoffeeToGo, 5)!, """{ "_category": "Consumable" }""");
         Drag((1, 0), (3, 0));
         Assert.That(Reported, Has.One.Contains("special_merge").And.One.Contains("CoffeeToGo"));
-    }
-
-    [Test]
-    public void QuickMergesOfEqualThingsClimbAScale()
-    {
-        Open("c1");
-        // The level, and the seconds before it.
-        var heard = ((int Level, double Pause)[])[(1, 0), (1, 0.3), (1, 0.3), (2, 0.3), (2, 0.9), (2, 1.2), .. Enumerable.Repeat((2, 0.2), 5)];
-        Assert.That(heard.Select(merge =>
-        {
-            Pass(merge.Pause + 0.02);
-            Token.PlaySound(merge.Level);
-            var sound = Velmoran.SoundManager.SoundsAudio[^1].AudioSource.Clip!;
-            return $"{sound.Name[^1]}{(sound == Token.MergeSound(merge.Level) ? "" : "+")}";
-        }), Is.EqualTo((string[])["1", "1+", "1+", "2", "2+", "2", "2+", "2+", "2+", "2+", "2+"]));
     }
 
     [TestCase(true, true, "first")]

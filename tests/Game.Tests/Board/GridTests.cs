@@ -49,13 +49,15 @@ public class GridTests : BoardTest
         Assert.That(Run.Log.Where(e => e.Level > LogLevel.Info), Is.Empty);
     }
 
-    [TestCase("""{ "_enableSecondField": false }""", 7, 9)]
-    [TestCase("""{ "_isSmallFieldEnabled": true }""", 6, 7)]
-    public void OtherSizesOfBoardLieInTheMiddleOfTheFrame(string settings, int width, int height)
+    [TestCase("""{ "_enableSecondField": false }""", 7, 9, 0)]
+    [TestCase("""{ "_enableSecondField": false, "_isSmallFieldEnabled": true }""", 6, 7, 0)]
+    [TestCase("""{ "_isSmallFieldEnabled": true }""", 6, 7, 0.3f)]
+    public void OtherSizesOfBoardLieInTheMiddleOfTheFrame(string settings, int width, int height, float gap)
     {
         ConstantsConfig.Instance.FromJson(settings);
         Open("c1 c1");
         Assert.That(Grid.Cells, Has.Length.EqualTo(width * height));
+        Assert.That(Grid.GetLocalPosition(0, 2).Y - Grid.GetLocalPosition(0, 3).Y, Is.EqualTo(Grid.CellSize + gap).Within(0.001));
         Assert.That(Vector2.Distance((Grid.GetTokenPosition(0, 0) + Grid.GetTokenPosition(width - 1, height - 1)) / 2, Board.Transform.Position.AsVector2()), Is.LessThan(0.001));
         Drag((0, 0), (1, 0));
         Assert.That(Board.Row(0), Is.EqualTo(". c2"));

@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Scenes;
+using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
@@ -144,23 +145,44 @@ public class HoopTests : BoardTest
         Assert.That((SpawnThrowEventManager.IsRunning, SpawnThrowEventManager.ShowEndPopup, Paid), Is.EqualTo((false, true, paid)));
     }
 
+    [TestCase(false, false)]
+    [TestCase(true, false)]
+    [TestCase(false, true)]
+    public void WhenItsTimeIsUpItsEndComesAtOnceOrAtHomeIfSomethingElseIsOn(bool isPopupOpen, bool inLesson)
+    {
+        // Also for somebody who has not seen it begin.
+        Start();
+        if (isPopupOpen)
+            BasePopup.Open<MergeChallengeStartPopup>();
+        if (inLesson)
+            TutorialController.CurrentTutorialId = TutorialId.Decor;
+        Pass(2);
+        Play(TrialHoops.WaitForTheEnd);
+        Pass(3);
+        Assert.That((TrialHoops.Shown?.PopupState, SpawnThrowEventManager.ShowEndPopup), Is.EqualTo((isPopupOpen || inLesson ? null : (SpawnThrowEventPopupState?)SpawnThrowEventPopupState.End, true)));
+    }
+
     [Test]
-    public void WhoHasNotSeenItBeginIsNotToldOfItsEnd()
+    public void TheLastPointBringsTheEndOnceItsWidgetHasGoneWhateverPopupIsOpen()
     {
         Start();
-        Play(TrialHoops.WaitForTheEnd);
-        Assert.That((SpawnThrowEventManager.ShowStartPopup, SpawnThrowEventManager.ShowEndPopup), Is.EqualTo((false, false)));
+        SpawnThrowEventManager.OnStartPopupShown();
+        OpenWithHoops("c1 . .");
+        Score(12);
+        BasePopup.Open<MergeChallengeStartPopup>();
+        Pass(1);
+        Assert.That((SpawnThrowEventManager.IsRunning, BasePopup.Top?.GetType()), Is.EqualTo((true, typeof(MergeChallengeStartPopup))));
+        Pass(4);
+        Assert.That((SpawnThrowEventManager.IsRunning, TrialHoops.Shown?.PopupState), Is.EqualTo((false, SpawnThrowEventPopupState.End)));
     }
 
     [Test]
     public void AnEndThatCannotBeShownHoldsBackNoOtherEvent()
     {
         Start();
-        SpawnThrowEventManager.OnStartPopupShown();
-        Play(TrialHoops.WaitForTheEnd);
-        Assert.That(SpawnThrowEventManager.ShowEndPopup);
         SpawnThrowEventContentConfig.Contents.Clear();
-        Run.Play(static () => PopupAsyncManager.OpenAndWaitClose<SpawnThrowEventPopup>(SpawnThrowEventManager.GetPopupParam()));
+        Run.Play(TrialHoops.WaitForTheEnd);
+        Run.Step(60);
         Assert.That((Run.Errors.Count(), SpawnThrowEventManager.ShowEndPopup), Is.EqualTo((1, false)));
     }
 

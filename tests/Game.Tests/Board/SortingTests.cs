@@ -15,7 +15,7 @@ public class SortingTests : BoardTest
         var saves = 0;
         Grid.StateChanged += () => saves++;
         Sort();
-        Assert.That((Board.Row(0), saves, Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_swap)), Is.EqualTo((after, 1, 197, true)));
+        Assert.That((Board.Row(0), saves, Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_false)), Is.EqualTo((after, 1, 197, true)));
         Pass(1);
         Grid.Holders.ToList().ForEach(AssertAtRest);
         RestartAndOpen();
@@ -37,24 +37,6 @@ public class SortingTests : BoardTest
         Assert.That(areas.Select(static token => (token.I, token.J)), Is.EqualTo(places));
     }
 
-    [TestCase(false)]
-    [TestCase(true)]
-    public void SheSeesHerGoodsBeforeTheViewGoesDownToTheMachinesUnlessSheTouchesTheScreen(bool touchesIt)
-    {
-        Open("M5 c1");
-        Grid.ShowRow(MergeGrid.CurrentGridHeight - 1);
-        Pass(1);
-        Sort();
-        Pass(1);
-        Assert.That((IsInView(TokenType.CoffeeToGo), IsInView(TokenType.CoffeeMachine)), Is.EqualTo((true, false)));
-        if (touchesIt)
-            Play(() => Player.TapCell(3, 3));
-        Pass(1.5);
-        Assert.That((IsInView(TokenType.CoffeeToGo), IsInView(TokenType.CoffeeMachine)), Is.EqualTo((touchesIt, !touchesIt)));
-
-        bool IsInView(TokenType type) => Grid.ListView.IsInView(Grid.Holders.Single(holder => holder.TokenData.Type == type).Transform.Position);
-    }
-
     [TestCase("in order")]
     [TestCase("flying")]
     [TestCase("dragged")]
@@ -73,7 +55,7 @@ public class SortingTests : BoardTest
             Point(PointerPhase.Moved, 0, 2);
         }
         Board.SortButton.OnClick();
-        Assert.That((Board.Row(0), Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_swap)), Is.EqualTo((row, 200, false)));
+        Assert.That((Board.Row(0), Saved.EnergyAmount, Heard(Sounds.Merge.m_obj_false)), Is.EqualTo((row, 200, false)));
     }
 
     [Test]

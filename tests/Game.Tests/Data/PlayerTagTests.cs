@@ -82,20 +82,6 @@ public class PlayerTagTests : InfoPanelTest
         Assert.That(Held, Is.EqualTo(held.Replace("Rich:1", "").Trim()));
     }
 
-    [Test]
-    public void WhoComesBackAfterAPauseIsToldApartForThatDay()
-    {
-        var tag = ("DailyReturn", """{ "TriggerName": "DaysAway", "Count": 8 }""", "{}");
-        var held = new List<string>();
-        foreach (var days in (ReadOnlySpan<int>)[1, 8, 0, 1])
-        {
-            RestartAndOpen(TimeSpan.FromDays(days));
-            Begin(tag);
-            held.Add(Held);
-        }
-        Assert.That(held, Is.EqualTo(["", "DailyReturn:1", "DailyReturn:1", ""]));
-    }
-
     /// <summary>She has played on 1, 2, 3 and 5 March. The ads are given by their days in March.</summary>
     [TestCase("ADFrequency", 3, 1, 3, 3, 4, 5, 4)]
     [TestCase("LastADs", 0, 5, 1)]

@@ -138,8 +138,8 @@ public class ButterfliesTests : BoardTest
         TrialFeatures.EndButterflies();
         Pass(3);
         Assert.That((IsRunning, ShowEndPopup, ButterflyViewsMap.Count, ShowStartPopup), Is.EqualTo((false, true, 0, false)));
-        // The neighbour has gone on to the end.
-        Assert.That(GetLeaderboardData().Select(static row => row.Score), Is.EqualTo([156, 5, 0]));
+        // The neighbour has gone on only while it ran.
+        Assert.That(GetLeaderboardData().Select(static row => row.Score), Is.EqualTo([12, 5, 0]));
         var gems = PlayerDataManager.Gems;
         TakeLeaderboardReward();
         TakeLeaderboardReward();

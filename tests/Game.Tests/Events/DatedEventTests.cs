@@ -108,6 +108,18 @@ public class DatedEventTests : GameTest
     }
 
     [Test]
+    public void ARunThatTheCalendarMovesWhileItIsUnderWayBeginsAnewAtOnce()
+    {
+        Relaunch(new(2026, 3, 6));
+        Take();
+        ReadCalendar("03.03.2026");
+        Relaunch(new(2026, 3, 6));
+        Assert.That((Take().Single(), _fair.IsRunning, _saved!.Value.Start), Is.EqualTo(("new", true, new DateTime(2026, 3, 3))));
+        Relaunch(new(2026, 3, 7));
+        Assert.That(Take(), Is.EqualTo(["again"]));
+    }
+
+    [Test]
     public void AGameWhoseRecordIsOnAnotherComputerKeepsToTheCalendar()
     {
         Take();
@@ -160,7 +172,8 @@ public class DatedEventTests : GameTest
         Assert.That(Take(), Is.EqualTo(["new"]));
     }
 
-    private static void ReadCalendar() => CalendarConfig.Instance.FromJson("""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["09.02.2026", "12.02.2026"], ["05.03.2026", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
+    private static void ReadCalendar(string start = "05.03.2026") => CalendarConfig.Instance.FromJson(
+        $$"""{ "_eventsDates": [{ "_id": "Fair", "_dates": [["09.02.2026", "12.02.2026"], ["{{start}}", "07.03.2026"], ["19.03.2026", "21.03.2026"]] }] }""");
 
     private void Relaunch(DateTime now)
     {

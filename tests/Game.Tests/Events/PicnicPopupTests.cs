@@ -24,7 +24,7 @@ public class PicnicPopupTests : GameTest
     [TestCase("1.00:00:00", "en", "1 days 0 hours")]
     [TestCase("23:59:59", "en", "23 hours 59 minutes")]
     [TestCase("00:59:59", "en", "59 minutes 59 seconds")]
-    [TestCase("1.00:00:00", "ja", "1 日 0 時間")]
+    [TestCase("1.00:00:00", "ja", "日 1 時間 0")]
     public void TheSignOnTheBeachTellsTheTimeInTwoNumbers(string left, string language, string words) => Run.Play(async () =>
     {
         await PKBridgeManager.Instance.Native.ChangeLanguage(language);
@@ -34,7 +34,7 @@ public class PicnicPopupTests : GameTest
         var content = sign.Get<BaseAdditionalGridEventTaskElementContent>()!;
         content.Init();
         content.SetText(TimeSpan.Parse(left, System.Globalization.CultureInfo.InvariantCulture));
-        Assert.That(string.Join(' ', sign.AllBelow<Text>().Select(static text => text.Value)), Is.EqualTo(words));
+        Assert.That(string.Join(' ', sign.AllBelow<Text>().OrderByDescending(static text => text.Transform.Position.Y).Select(static text => text.Value)), Is.EqualTo(words));
         content.OnReleased();
     });
 

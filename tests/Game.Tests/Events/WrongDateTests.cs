@@ -106,6 +106,16 @@ public class WrongDateTests : GameTest
             static () => BattlePassDataManager.CollectEndSeasonRewards(collectRewards: true)),
     };
 
+    private static readonly Dictionary<string, (Action Buy, Action Earn, Func<bool> Has)> Tickets = new()
+    {
+        ["butterflies"] = (static () => MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true), Parts["butterflies"].Score, static () => MergeCatchEventManager.HasGoldenTicket),
+        ["picnic"] = (static () =>
+        {
+            AdditionalGridEventDataManager.OnStartScreenSeen();
+            AdditionalGridEventDataManager.OnTicketPurchasedSuccessfully(addRewards: true);
+        }, static () => TrialPicnic.ReachLevel(2), static () => AdditionalGridEventDataManager.IsPremiumPurchased),
+    };
+
     private static string[] Names => [.. KnownEvent.All.Select(static known => known.Name)];
 
     [Test]
@@ -137,19 +147,19 @@ public class WrongDateTests : GameTest
     }
 
     [Test]
-    public void AGoldTicketIsForTheRunInWhichItPays([Values] bool hasPaid)
+    public void ATicketIsForTheRunInWhichItPays([Values("butterflies", "picnic")] string name, [Values] bool hasPaid)
     {
-        var part = Parts["butterflies"];
+        var (known, part, ticket) = (KnownEvent.All.Single(known => known.Name == name), Parts[name], Tickets[name]);
         Launch(part);
-        MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true);
+        ticket.Buy();
         if (hasPaid)
-            part.Score();
+            ticket.Earn();
         Come(part, 40);
         part.Claim();
         Come(part, hasPaid ? 0 : -40);
-        for (var days = 0; days < 30 && !MergeCatchEventManager.IsRunning; days++)
+        for (var days = 0; days < 30 && !known.IsOn(); days++)
             Come(part, 1);
-        Assert.That((MergeCatchEventManager.IsRunning, MergeCatchEventManager.HasGoldenTicket), Is.EqualTo((true, !hasPaid)));
+        Assert.That((known.IsOn(), ticket.Has()), Is.EqualTo((true, !hasPaid)));
     }
 
     private void Come(Part part, int days)

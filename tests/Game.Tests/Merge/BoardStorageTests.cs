@@ -68,10 +68,8 @@ public sealed class BoardStorageTests : InfoPanelTest
         Assert.That((Saved.GetTokens().Length, Stored), Is.EqualTo((1, "")));
     }
 
-    [TestCase("full", "The storage is full!")]
-    [TestCase("bubble", "")]
-    [TestCase("lesson", "")]
-    public void ARefusedTokenReturnsAndOnlyAFullStorageSaysSo(string reason, string words)
+    [Test]
+    public void ARefusedTokenReturnsWithoutAWord([Values("full", "bubble", "lesson")] string reason)
     {
         Configure(reason == "full" ? 0 : 5);
         TrialBoard.Save("c2");
@@ -80,8 +78,7 @@ public sealed class BoardStorageTests : InfoPanelTest
         OpenSaved();
         TutorialController.CurrentTutorialId = reason == "lesson" ? TutorialId.Gems : null;
         Store(0);
-        Assert.That((Stored, string.Join(' ', Labels)), Is.EqualTo(("", words)));
-        Assert.That(Scene.FindAll<MergePopupLabelVFX>().Select(static label => label.GetBelow<Text>()!.Transform.Position.Z), Is.All.InRange(-49, Storage!.Position.Z), "between the camera and the button");
+        Assert.That((Stored, Labels.Any(), Heard(Sounds.Merge.m_obj_false)), Is.EqualTo(("", false, true)));
         Pass(2);
         AssertAtRest(Board.At(0, 0));
     }
@@ -134,7 +131,7 @@ public sealed class BoardStorageTests : InfoPanelTest
 
         Tap(Cells[4]);
         Play(() => TrialAds.Leave(Player));
-        Play(() => Player.See(Localization.Texts.Common.VideoLeft));
+        Play(() => Player.See(Localization.Texts.Common.VideoNotAvailable));
         Bucks = 250;
         Tap(Cells[5]);
         Assert.That((Shelf, Bucks), Is.EqualTo(("o o o o o | v", 0)));

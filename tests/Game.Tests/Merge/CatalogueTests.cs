@@ -190,14 +190,15 @@ public class CatalogueTests : BoardDataTest
         Assert.That(new[] { Ask(Pie, 1), Ask(Purse, 2) }, Is.All.EqualTo((false, 0, false, (int?)null)));
     }
 
-    [TestCase(Battery, "BoosterTokenConfig", "10")]
-    [TestCase(Scissors, "BoosterTokenConfig", "4")]
-    [TestCase(MagicWand, "BoosterTokenConfig", "one level")]
-    [TestCase(CheckmarkFirework, "FireworkConfig", " ")]
-    public void ABoosterSaysWhatItsLevelDoes(TokenType type, string kind, string part)
+    [TestCase(Battery, "BoosterTokenConfig", "10", false)]
+    [TestCase(Scissors, "BoosterTokenConfig", "4", false)]
+    [TestCase(CheckmarkFirework, "FireworkConfig", " ", true)]
+    public void ABoosterSaysWhatItsLevelDoesAndAFireworkAlsoInItsChain(TokenType type, string kind, string part, bool isDescribed)
     {
         Run.Step();
         AddChain(type, $$"""{ "$type": "{{kind}}", "_level": 2 }""");
-        Assert.That(TokensConfig.GetConfig(type, 2)!.Description(), Does.Contain(part).And.Not.Contain("/"));
+        var config = TokensConfig.GetConfig(type, 2)!;
+        Assert.That(config.ToolTip(), Does.Contain(part).And.Not.Contain("/"));
+        Assert.That(config.Description(), Is.EqualTo(isDescribed ? config.ToolTip() : ""));
     }
 }

@@ -40,33 +40,27 @@ public sealed class AlbumTests : PopupTest
     });
 
     [Test]
-    public void FullRoomsArePaidOneAfterTheOtherUntilSheTouchesTheScreen() => Run.Play(async () =>
+    public void FullRoomsArePaidOneAfterTheOtherWhateverIsTapped() => Run.Play(async () =>
     {
         await Begin();
         foreach (var room in (Room[])[Room.Hall, Room.Kitchen, Room.Study, Room.Rooftop])
             Furnish(room, tier: 2);
+        Furnish(Room.Hall, tier: 3);
         var (gems, album) = (Gems, await Open<CollectionsPopup>());
-        await Wait.Until(static () => IsRoomRewardCollected(Room.Kitchen, 2), Game.Running);
-        var page = album.AllBelow<CollectionTabContainer>(inactive: false).Single();
-        await Tap(page);
-        await Rest(6);
-        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12, 2)), "What is left stays due");
-
-        var rooftop = page.RoomsPlaceholders.Single(static place => place.Room == Room.Rooftop);
-        await page.ScrollToReward(page.IndexOf(rooftop), withAnimation: false);
-        await Rest();
-        await Tap(rooftop.View!.ProgressBar.GetBelow<TokenSpriteElement>()!);
-        await Rest(4);
-        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12 + 24, 1)), "A tap on the prize takes it");
-
-        // A tap on the tab's own button does nothing, and one on another leads away and back.
-        foreach (var tab in (int[])[0, 1])
+        var tabs = album.GetBelow<CollectionCategoryButton>()!.TabButtons;
+        Assert.That(tabs.Select(static tab => tab.IsSelected), Is.EqualTo((bool[])[false, true, false]), "The first that pays");
+        while (GetNotificationCount(2) > 0)
         {
-            await Tap(album.GetBelow<CollectionCategoryButton>()!.TabButtons[tab]);
-            await Rest();
+            Assert.That(Scene.FindFirst<Blocker>(), Is.Not.Null);
+            await Tap(tabs[0]);
+            await Tap(album.AllBelow<RoomCollectionView>(inactive: false)[0]);
         }
-        await Rest(5);
-        Assert.That((Gems - gems, GetRoomsNotificationCount()), Is.EqualTo((6 + 12 + 24 + 21, 0)));
+        Assert.That(Gems - gems, Is.EqualTo(6 + 12 + 21 + 24));
+        await Wait.Until(() => tabs[2].IsSelected && GetRoomsNotificationCount() == 0, Game.Running);
+        await Rest(4);
+        Assert.That((SceneIsFree, tabs[2].IsSelected), Is.EqualTo((true, true)));
+        await Tap(tabs[0]);
+        Assert.That(tabs[0].IsSelected);
     });
 
     [Test]
@@ -85,18 +79,6 @@ public sealed class AlbumTests : PopupTest
         album = await Open<CollectionsPopup>();
         await Rest(3);
         Assert.That((Gems - gems, album.AllBelow<RoomCollectionView>(inactive: false).Count(static card => card.ProgressBar.IsCompleted)), Is.EqualTo((4, 1)));
-    });
-
-    [Test]
-    public void TheRoomsOpenInTheStyleTheyAreFurnishedInUnlessAnotherPays([Values] bool pays) => Run.Play(async () =>
-    {
-        await Begin();
-        if (pays)
-            Furnish(Room.Hall, tier: 1);
-        foreach (var room in (Room[])[Room.Kitchen, Room.Study])
-            HouseDataManager.PurchaseRoomFurniture(room, HouseStorage.GetRenovationTaskIds(room).First(), 1, default);
-        var album = await Open<CollectionsPopup>();
-        Assert.That(album.AllBelow<RoomTabButton>().Select(static tab => tab.IsSelected), Is.EqualTo((bool[])[pays, !pays, false]));
     });
 
     [Test]
@@ -121,20 +103,16 @@ public sealed class AlbumTests : PopupTest
     });
 
     [Test]
-    public void TheListGoesOnToTheNextFindUnlessSheDragsIt([Values] bool drags) => Run.Play(async () =>
+    public void TheListGoesOnToTheNextFind() => Run.Play(async () =>
     {
         await Begin((TokenType.Purse, 1), (TokenType.Cosmetics, 1));
         var album = await Open<CollectionsPopup>();
         await Tap(album.GetButtonWithNotification(ignoreCurrent: true)!);
         await Rest(3);
+        var first = Find(album)!.Type;
         await Tap(Find(album)!);
-        var page = Player.PlaceOf(album.AllBelow<CollectionTabContainer>(inactive: false).Single().Object);
-        await Player.Drag(2, page, page + new Vector2(0, drags ? 150 : 0));
-        await Rest(4);
-        Assert.That(Find(album)?.Type, drags ? Is.Null : Is.EqualTo(TokenType.Cosmetics));
-        await Tap(album.AllBelow<TokensTabButton>().Single(static tab => tab.IsSelected));
-        await Rest(4);
-        Assert.That(Find(album)?.Type, Is.EqualTo(TokenType.Cosmetics), "another tap on its tab leads there");
+        await Rest(3);
+        Assert.That(new[] { first, Find(album)!.Type }, Is.EquivalentTo([TokenType.Purse, TokenType.Cosmetics]));
     });
 
     // Middle of the first and of the last thing, and the height of the card.
@@ -172,4 +150,38 @@ public sealed class AlbumTests : PopupTest
 
     private static TokensCollectionItem? Find(CollectionsPopup album) =>
         (album.GetButtonWithNotification(ignoreCurrent: false)?.GetButtonWithNotification(ignoreCurrent: false) as TokensTabButton)?.GetUncollectedReward(checkVisibility: true)?.Object.Get<TokensCollectionItem>();
+}
+
+/// <summary>Nothing that can be downloaded is on the device.</summary>
+public sealed class AlbumPictureTests : PopupTest
+{
+    private TrialContent _content = null!;
+
+    protected override GameOptions Options => (_content ??= new()).Options() with { FirstScene = SplashScreen.Address };
+
+    [TearDown]
+    public void ForgetTheDownloads()
+    {
+        Run.Dispose();
+        _content.Dispose();
+        _content = null!;
+    }
+
+    [Test]
+    public void TheRoomsThatAreOpenAreFetchedForTheirPictures([Values] bool offline) => Run.Play(async () =>
+    {
+        var source = new TrialSource(Addressables.Source) { Trouble = SourceTrouble.Offline };
+        Addressables.Source = source;
+        await Start();
+        HouseDataManager.UnlockRoom(Room.LivingRoom);
+        if (!offline)
+            source.Trouble = SourceTrouble.None;
+        var album = await Open<CollectionsPopup>();
+        await Wait.Until(() => Cards().All(static card => Has(card, "Loading") == false), Game.Running);
+        Assert.That(Cards().Select(static card => Has(card, "Furnished")).Take(3), Is.EqualTo((bool[])[true, !offline, false]), "hall, living room, and one that is locked");
+        Assert.That(Cards().Select(static card => Has(card, "Icon")).Take(3), Is.EqualTo((bool[])[false, offline, true]));
+
+        IEnumerable<RoomCollectionView> Cards() => album.AllBelow<RoomCollectionViewPlaceholder>().Select(static place => place.View).OfType<RoomCollectionView>();
+        static bool Has(RoomCollectionView card, string part) => card.Object.Children.Single(child => child.Name == part).Active;
+    });
 }

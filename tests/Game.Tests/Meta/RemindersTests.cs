@@ -46,7 +46,7 @@ public class RemindersTests : BoardDataTest
         {
             BeginBakeOff();
             TrialBakeOff.Take(MergeChallengeDataManager.CheckPoints.Count);
-        }, null),
+        }, "4 16:00:00"),
         (new MergeChallengeCompletionNotification(), "begun", BeginBakeOff, null),
         (new MergeChallengeCompletionNotification(), "a prize is hers", static () =>
         {
@@ -70,7 +70,7 @@ public class RemindersTests : BoardDataTest
     [TestCase("14:20", "2 23:30", "3 10:00:00")]
     [TestCase("14:20", "3 06:00", "3 10:00:00")]
     [TestCase("21:30", "2 21:31", "3 10:00:00")]
-    [TestCase("09:20", "2 09:21", "2 10:20:00", Description = "not at ten, or the next one would come twenty minutes later")]
+    [TestCase("09:20", "2 09:21", "2 10:00:00", Description = "outside the hours the grid does not count")]
     [TestCase("05:10", "2 10:05", "2 13:00:00", Description = "the grid begins again in the morning")]
     [TestCase("14:20", "2 14:19", null)]
     public void RemindersKeepToTheDay(string left, string wished, string? comes) => Assert.That(Deliver(Usual, left, wished), Is.EqualTo(comes));

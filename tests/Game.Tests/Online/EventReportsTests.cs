@@ -63,17 +63,16 @@ public class EventReportsTests : PlayedGameTest
         MergeCatchEventManager.CountDebug(first - caught);
         // As after an update that has shortened the road.
         MergeCatchEventDataManager.CollectTrophyRoadReward(99);
-        await Show<MergeCatchEventTrophyRoadPopup>();
+        (await Show<MergeCatchEventTrophyRoadPopup>()).PlayButton.OnClick();
         Assert.That(Offered, Is.EqualTo([MergeCatchEventManager.GoldenTicketProduct!.Id]));
-        await Popup.CloseAllAsync();
         await Show<MergeCatchEventSeasonEndPopup>();
         var place = 1 + MergeCatchEventManager.GetLeaderboardData().Count(row => row.Score > first);
         Assert.That(Told, Is.EqualTo([
-            """is_available {"event_name":"butterfly"}""", """started {"butterflies_count":0,"event_name":"butterfly"}""",
+            """is_available {"event_name":"butterfly"}""",
             $$"""milestone {"butterflies_count":{{caught / 2}},"milestone_number":0,"milestone_name":"0_butterflies","event_name":"butterfly"}""",
             $$"""milestone {"butterflies_count":{{first}},"milestone_number":1,"milestone_name":"{{first}}_butterflies","event_name":"butterfly"}""",
             $$"""milestone {"butterflies_count":{{first}},"milestone_number":100,"event_name":"butterfly"}""",
-            $$"""screen_open {"butterflies_count":{{first}},"event_name":"butterfly"}""",
+            $$"""screen_open {"butterflies_count":{{first}},"event_name":"butterfly"}""", $$"""started {"butterflies_count":{{first}},"event_name":"butterfly"}""",
             $$"""result {"butterflies_count":{{first}},"all_butterflies_count":{{caught}},"milestones_count":1,"place":{{place}},"event_name":"butterfly"}""",
         ]));
     });
@@ -101,13 +100,14 @@ public class EventReportsTests : PlayedGameTest
         TrialBakeOff.Start();
         (await Show<MergeChallengeStartPopup>()).BeginButton.OnClick();
         await Reach<MergePage>();
+        (await Show<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param())).PlayButton.OnClick();
         TrialBakeOff.Take(1);
         var one = MergeChallengeDataManager.CollectedCurrencySum;
         TrialBakeOff.Take(MergeChallengeConfig.ProgressBarParams.CheckPoints.Count);
         var (all, steps) = (MergeChallengeDataManager.CollectedCurrencySum, MergeChallengeDataManager.CurrentCheckPointIndex);
         await Show<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param());
         Assert.That(Told.Where(static told => !told.StartsWith("milestone")).Append(Told.First(static told => told.StartsWith("milestone"))), Is.EqualTo([
-            """is_available {"event_name":"merge_challenge"}""", """started {"bucks_count":0,"event_name":"merge_challenge"}""",
+            """is_available {"event_name":"merge_challenge"}""", """screen_open {"bucks_count":0,"event_name":"merge_challenge"}""", """started {"bucks_count":0,"event_name":"merge_challenge"}""",
             $$"""result {"bucks_count":{{all}},"milestones_count":{{steps}},"event_name":"merge_challenge"}""",
             $$"""milestone {"bucks_count":{{one}},"milestone_number":1,"milestone_name":"1_merge_challenge","event_name":"merge_challenge"}""",
         ]));

@@ -50,7 +50,7 @@ public sealed class DynamicOffersTests : HomeTest
         await OpenOffer();
         await Player.Tap("Container/Video");
         await TrialAds.Leave(Player);
-        await Player.See(Texts.Common.VideoLeft);
+        await Player.See(Texts.Common.VideoNotAvailable);
         await Pass(Life + Pause);
         Assert.That((Live is null, Tile == null, Main.MergeRewardManager.HasRewards), Is.EqualTo((true, true, false)));
 
@@ -205,6 +205,7 @@ public sealed class DynamicOffersTests : HomeTest
         Own(pin, Currency.Bucks);
         Assert.That((await Calculate("Bucks", "CheapestPin", 3)).Weight, Is.EqualTo(100));
 
+        Main.MergeDataManager.AddFreeEnergyRecharges(1);
         Assert.That((await Calculate("Energy", "20;35", 0.25)).IsAvailable, Is.False);
         Main.MergeDataManager.ResetFreeEnergyRecharges();
         foreach (var (energy, weight) in new[] { (20, 100), (19, 200) })
@@ -258,7 +259,6 @@ public sealed class DynamicOffersTests : HomeTest
         TrialOrders.Add("c6");
         await GoToBoard();
         Main.MergeDataManager.OnTokenViewed(TokenType.CoffeeToGo, 6);
-        Main.MergeDataManager.ResetFreeEnergyRecharges();
         // The first task of the house is worth less than a gem.
         Json.Overwrite(DynamicOffersConfig.GlobalConfig, """{ "_bucksToGemsMultiplier": 1 }""");
         var offers = DynamicOffersConfig.Datas.ConvertAll(DynamicOffersBuilder.GetOffer);

@@ -57,8 +57,7 @@ public class GiftMarathonTests : PlayedGameTest
     {
         var popup = await Open();
         await Player.Tap(Player.PlaceOf(popup.Cards[1].PurchaseButton.Object));
-        await Player.See(Texts.Popup.GiftMarathon.NextWill);
-        Assert.That(Marathon.ShowGiftTutorial, "a locked card gives nothing");
+        Assert.That((Marathon.ShowGiftTutorial, BasePopup.Top == popup), Is.EqualTo((true, true)), "a locked card gives nothing");
         await TrialGifts.TakeGift(Player);
         await TrialGifts.TakeGift(Player);
         await Player.See("1/2");

@@ -124,7 +124,6 @@ public sealed class ShopPopupTests : PopupTest
     public void ARefillLeadsToTheMissingGemsAndAnyEnergyEndsAWantOfEnergy() => Run.Play(async () =>
     {
         await Begin();
-        Board.MergeDataManager.SpendFreeEnergyCharge();
         await Tap((await Open<Meta.MoreEnergyPopup>()).FullButton);
         await Facing<ShopPopup>();
         Assert.That((Window.ViewParam.Category, Window.ViewParam.Amount), Is.EqualTo((Gems, 10)));
@@ -176,6 +175,7 @@ public sealed class ShopPopupTests : PopupTest
     {
         await Begin();
         (Wallet, var before) = (35, Board.MergeDataManager.EnergyAmount);
+        Board.MergeDataManager.AddFreeEnergyRecharges(1);
         await TrialShop.Open(Energy);
         var wallets = new List<int>();
         for (var i = 0; i < 4; i++)

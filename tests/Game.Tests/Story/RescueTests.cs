@@ -14,9 +14,23 @@ public sealed class RescueTests : PopupTest
     private string Restarts => string.Join(", ", _heard.Where(static line => line.Contains("prepare") || line.Contains("restart")));
 
     [Test]
-    public void WhileRescuesAreFreeNothingRunsOutAndSheGoesOnWhereSheWas([Values] bool withVideos) => Run.Play(async () =>
+    public void AFreeRescueGoesOnWhereTheStageBeganAndItsTimeRunsOutToo([Values] bool waits) => Run.Play(async () =>
     {
-        await Lose(withVideos, freeUntil: "EpisodeStory_1_3");
+        await Lose(withVideos: true, freeUntil: "EpisodeStory_1_3");
+        if (!waits)
+        {
+            var answer = (await Player.See("Free")).Get<BaseButton>()!;
+            answer.OnClick();
+            answer.OnClick();
+        }
+        await Rest(8);
+        Assert.That((_heard.Contains("b back"), StoryManager.UseSaveHerCount, BasePopup.IsStackEmpty, TrialAds.OnScreen == null), Is.EqualTo((waits, waits ? 0 : 1, true, true)));
+    });
+
+    [Test]
+    public void WithoutAVideoNothingRunsOutAndTheStageBeginsAgain() => Run.Play(async () =>
+    {
+        await Lose(withVideos: false);
         await Rest(10);
         Assert.That(Restarts, Is.Empty);
         var answer = (await Player.See("Retry")).Get<BaseButton>()!;
@@ -66,7 +80,7 @@ public sealed class RescueTests : PopupTest
     public void RescuesAreFreeUntilTheirEpisodeIsCompleted() => Run.Play(async () =>
     {
         await Lose(withVideos: true, freeUntil: "Trial");
-        await Player.Tap("Retry");
+        await Player.Tap("Free");
         await Rest(2);
         Assert.That(SaveHerPopup.IsFreeSave, Is.True);
         _b.Win();
@@ -85,6 +99,6 @@ public sealed class RescueTests : PopupTest
         _a.Win();
         _b.Lose();
         await Facing<Popup>();
-        Assert.That(BasePopup.Top is SaveHerPopup, Is.EqualTo(withVideos && freeUntil == ""));
+        Assert.That(BasePopup.Top is SaveHerPopup, Is.EqualTo(withVideos));
     }
 }

@@ -76,12 +76,11 @@ public class ButterflyLessonTests : HomeTest
     public void TheCountWaitsForItsLessonAndKeepsNoThingsBack() => AtHome(async () =>
     {
         await ReachFirstStep();
-        await GoToBoard();
-        await Until(static () => TutorialController.CurrentRunner?.Queue.Current?.GetType().Name == "ShowLeaderboardTaskSlot");
         TrialFeatures.EndButterflies();
         await Pass(2);
         var thing = MergeCatchEventDataManager.OccupiedTokens[0].TokenData;
-        Assert.That((MergeCatchEventManager.IsRunning, MergeCatchEventManager.CanDropTokenInStorage(thing)), Is.EqualTo((true, true)));
+        Assert.That((MergeCatchEventManager.IsRunning, MergeCatchEventManager.CanDropTokenInStorage(thing), MergeCatchEventManager.GoldenTicketProduct), Is.EqualTo((true, true, (Shop.Product?)null)));
+        await GoToBoard();
         await Follow(static () => BaseMessageBox.Top is ChangeNameMessageBox { ViewState: ViewState.Opened });
         await Player.Tap("ChangeNameMessageBox/Container/Name");
         await Player.Type(new string('\b', 20) + "Nola");
@@ -90,9 +89,9 @@ public class ButterflyLessonTests : HomeTest
     });
 
     [Test]
-    public void ALessonThatHasNotBegunEndsWithTheCountInSilence() => AtHome(async () =>
+    public void ALessonThatIsNotDueYetEndsWithTheCountInSilence() => AtHome(async () =>
     {
-        await ReachFirstStep();
+        await ReachFirstStep(isReached: false);
         TrialFeatures.EndButterflies();
         await Until(static () => !MergeCatchEventManager.IsRunning);
         Assert.That(TutorialController.IsStepCompleted(ButterflyEventLeaderboard), Is.True);
@@ -134,6 +133,24 @@ public class ButterflyLessonTests : HomeTest
     });
 
     [Test]
+    public void TheCupsInvitationComesAgainUntilItsLessonHasBeenTaught()
+    {
+        AtHome(async () =>
+        {
+            Unteach(ChampionsCupEvent);
+            await TrialCup.Enter();
+            await Reopen();
+            await Until(static () => TutorialController.CurrentTutorialId == ChampionsCupEvent);
+        });
+        Restart();
+        AtHome(async () =>
+        {
+            await Until(static () => TutorialController.CurrentTutorialId == ChampionsCupEvent);
+            Assert.That(BasePopup.Top, Is.TypeOf<ChampionsCupEventSeasonStartPopup>());
+        });
+    }
+
+    [Test]
     public void WhoClosesTheCupsInvitationAsItOpensIsNotHeldByItsLesson() => AtHome(async () =>
     {
         Unteach(ChampionsCupEvent);
@@ -165,14 +182,15 @@ public class ButterflyLessonTests : HomeTest
         await Until(static () => TutorialController.CurrentTutorialId == ButterflyEvent);
     }
 
-    private static async Task ReachFirstStep()
+    private static async Task ReachFirstStep(bool isReached = true)
     {
         Unteach(ButterflyEventLeaderboard);
         TrialBoard.Save("c2 c3");
         await Open();
         MergeCatchEventManager.OnStartPopupShown();
         await Until(static () => MergeCatchEventManager.IsRunning);
-        MergeCatchEventManager.CountDebug(50);
+        if (isReached)
+            MergeCatchEventManager.CountDebug(50);
     }
 
     private static Task Open()

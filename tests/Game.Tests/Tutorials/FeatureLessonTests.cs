@@ -54,16 +54,18 @@ public class FeatureLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
-    public void OnlyWhoHasHerFreeRefillIsTaughtIt() => Run.Play(async () =>
+    public void TheFirstRefillOfAnEmptyBoardIsFreeAlsoForWhoHasPlayedAndPaidBefore() => Run.Play(async () =>
     {
         await Begin(MergeEnergy, "M4");
-        Assert.That(Energy.FreeRecharges, Is.EqualTo(1));
-        Board.MergeDataManager.SpendFreeEnergyCharge();
+        GameService.MainGameContainer.TaskGenerationSystem.DataManager.Data.CompletedTasksCount[TaskGenerationSystemConfig.SlotType.Regular] = 1;
+        LessonsBehind.Record();
+        Energy.DataManager.EnergyPurchased();
+        var gems = PlayerDataManager.Gems;
         Energy.Set(0);
         await Player.TapCell(0, 0);
         await Player.TapCell(0, 0);
-        await Wait.Until(static () => BasePopup.Top is MoreEnergyPopup { ViewState: ViewState.Opened }, Game.Running);
-        Assert.That((TutorialController.IsRunning, TutorialController.IsStepCompleted(MergeEnergy)), Is.EqualTo((false, true)));
+        await Follow(static () => TutorialController.IsStepCompleted(MergeEnergy) && !TutorialController.IsRunning);
+        Assert.That((PlayerDataManager.Gems, Energy.HasEnergy, Energy.EnergyPurchasePrice), Is.EqualTo((gems, true, 20)));
     }, limit: 100);
 
     [Test]

@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Tutorials;
@@ -12,6 +13,10 @@ public class GeneratorLessonTests : PlayedGameTest
     private static TaskRewardsDataManager Gifts => GameService.MainGameContainer.TaskRewardsDataManager;
     private static TutorialStep? Step => TutorialController.CurrentRunner?.Queue.Current;
     private static TutorialHandView? Drag => Scene.FindAll<TutorialHandView>().Find(static hand => hand.Way is not null);
+
+    // In a lower half a gift could land out of her sight, which ends a lesson.
+    [SetUp]
+    public void HalveTheBoard() => ConstantsConfig.Instance.FromJson("""{ "_enableSecondField": false }""");
 
     [Test]
     public void WhoMakesTheHandbagByHerselfIsNotTaughtIt() => Run.Play(async () =>

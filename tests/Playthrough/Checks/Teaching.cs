@@ -6,41 +6,19 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Watches how long lessons lead her by the hand, and whether they teach what she has just done by herself.</summary>
+/// <summary>Watches how long each lesson leads her by the hand.</summary>
 public sealed class Teaching
 {
     /// <summary>So many taps in a row a lesson may ask for in the first quarter of an hour. The last one plays again.</summary>
     private const int MostTaps = 6;
     private const double QuarterOfAnHour = 15 * 60;
-    private static readonly TimeSpan JustNow = TimeSpan.FromMinutes(10);
 
-    /// <summary>What a lesson shows, in the words of the diary.</summary>
-    private static readonly Dictionary<TutorialId, string[]> Shown = new()
-    {
-        [TutorialId.Merge] = [Deeds.Merge, Deeds.Produce],
-        [TutorialId.Decor] = [Deeds.Clear, Deeds.Furnish],
-        [TutorialId.Skins] = [Deeds.BuyLook],
-        [TutorialId.LootBox] = [Deeds.Unpack],
-        [TutorialId.Bubble] = [Deeds.OpenBubble],
-        [TutorialId.AutoParent] = [Deeds.Toast],
-        [TutorialId.MergeBoxesUnLock] = [Deeds.OpenArea],
-        [TutorialId.MergeStorage] = [Deeds.Store],
-        [TutorialId.MergeEnergy] = [Deeds.Refill],
-        [TutorialId.TikTokGame] = [Deeds.Film, Deeds.WrongFilm],
-        [TutorialId.TokenRecycler] = [Deeds.Recycle],
-        [TutorialId.CoffeeBeans] = [Deeds.FeedEater],
-        [TutorialId.MergeDailyTask] = [Deeds.ChallengeReward, Deeds.ChallengeSeen],
-    };
-
-    private readonly Diary _diary;
-    private readonly List<string> _repeated = [];
     private readonly Dictionary<TutorialId, int> _longest = [];
     private string _state = "";
     private int _taps;
 
     public Teaching(SensiblePlayer she)
     {
-        _diary = she.Diary;
         she.Acting += isActing =>
         {
             if (!isActing)
@@ -58,18 +36,7 @@ public sealed class Teaching
     public string Figures => string.Join(", ", _longest.Select(static lesson => $"{lesson.Key} {lesson.Value}"));
 
     /// <summary>At each launch.</summary>
-    public void Listen() => TutorialController.RunnerStarted += lesson =>
-    {
-        foreach (var deed in Shown.GetValueOrDefault(lesson.Id, []))
-            if (Clock.UtcNow - _diary.LastOf(deed) < JustNow)
-                _repeated.Add($"The lesson {lesson.Id} teaches her what she has just done: {deed}");
-    };
-
-    public void Check()
-    {
-        if (_repeated.Count > 0)
-            throw new Finding(string.Join("\n", _repeated));
-    }
+    public void Listen() => TutorialController.RunnerStarted += _ => _taps = 0;
 
     /// <summary>After the first hour.</summary>
     public void Judge()

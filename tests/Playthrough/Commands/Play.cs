@@ -222,7 +222,6 @@ public sealed class Play(int seed, Diary diary)
             if (watching.IsFaulted)
                 throw watching.Exception.InnerException!;
             _accounts.Check();
-            _teaching.Check();
             NoteProgress();
             _news.Watch();
             NoteIdling();

@@ -65,6 +65,11 @@ public sealed class ButterflyRoadScreen : KnownScreen<MergeCatchEventTrophyRoadP
     {
         await ButterflyStartScreen.Count();
         MergeCatchEventManager.CountDebug(150);
+        var sale = MergeCatchEventManager.CurrentConfig!.GeneralParams;
+        Json.Overwrite(sale, """{ "_isGoldenTicketEnabled": false }""");
+        await Open("without ticket");
+        await Popup.CloseAllAsync();
+        Json.Overwrite(sale, """{ "_isGoldenTicketEnabled": true }""");
         await Open("offer");
         await Popup.CloseAllAsync();
         MergeCatchEventManager.OnGoldenTicketPurchasedSuccessfully(addRewards: true);
@@ -99,5 +104,5 @@ public sealed class ButterflyWinnersScreen : KnownScreen<MergeCatchEventSeasonEn
     }
 
     protected override Task Play(SensiblePlayer she, MergeCatchEventSeasonEndPopup view) =>
-        she.Do(Deeds.ButterflyPrize, "", 1, () => she.Tap(view.BackButton!), () => SensiblePlayer.Facing != view);
+        she.Do(Deeds.ButterflyPrize, "", 1, () => she.Tap(view.Button), () => SensiblePlayer.Facing != view);
 }

@@ -30,6 +30,6 @@ public sealed class StorageScene : TestScene
 
         saved.StorageData.Tokens.AddRange(Enumerable.Range(0, saved.StorageCellsCount).Select(static i => new StorageData.StorageTokenData { IndexInStorage = i, Token = new() { Type = TokenType.Pie, Level = 1 } }));
         await player.Store(0, 0);
-        await player.See(Localization.Texts.Page.Merge.StorageFull);
+        Expect(saved.StoredTokens.Count() == 6 && saved.GetTokens().Any(static token => token is { I: 0, J: 0 }), "a full storage takes nothing");
     }
 }

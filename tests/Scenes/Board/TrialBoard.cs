@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lumora.Merge;
+using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
@@ -59,6 +60,9 @@ public static class TrialBoard
         /// <summary>The holder that must stand on that cell.</summary>
         public TokenWrapper At(int i, int j) => board.Grid.Cells[i, j].TokenWrapper ?? throw new InvalidOperationException($"Cell {i},{j} is empty");
 
+        /// <summary>In the words of <see cref="Save"/>.</summary>
+        public void Land(string thing, int i, int j) => board.Grid.Spawn(i, j, Read(thing, i, j)!, showAnimation: false);
+
         /// <summary>One row as <see cref="Save"/> takes it, without the empty cells at its end.</summary>
         public string Row(int j) => string.Join(' ', Enumerable.Range(0, MergeGrid.CurrentGridWidth).Select(i => Write(board.Grid.Cells[i, j].TokenWrapper?.TokenData))).TrimEnd(' ', '.');
     }
@@ -79,6 +83,16 @@ public static class TrialBoard
                 grid.Spawn(i, j, TokensConfig.GetConfig(TokenType.CoffeeToGo, 2), false);
             await Wait.Seconds(0.5, Game.Running);
             await player.DragCell(free[0], free[1]);
+        }
+
+        /// <summary>The pair that an idle player would be shown, if there is one.</summary>
+        public async Task MergeWhatIsThere()
+        {
+            MergeHintController.Find();
+            if (MergeHintController.TokenA is not { } from || MergeHintController.TokenB is not { } to)
+                return;
+            MergeHintController.Stop();
+            await player.DragCell(from.Index, to.Index);
         }
 
         public async Task Store(int i, int j)

@@ -36,7 +36,10 @@ public sealed class ButterfliesScene : TestScene
             await player.Tap($"Do {name}");
             await Wait.Until(static () => BasePopup.Top is T { ViewState: ViewState.Opened }, Game.Running);
             await Wait.Seconds(1, Game.Running);
-            BasePopup.Top!.BackPressed();
+            if (BasePopup.Top is MergeCatchEventSeasonEndPopup)
+                await player.Tap("Take");
+            else
+                BasePopup.Top!.Close();
             await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
         }
     }
@@ -54,7 +57,7 @@ public sealed class ButterfliesScene : TestScene
     {
         foreach (var button in Scene.FindAll<BaseButton>().Where(static button => button.Name.StartsWith("Do ", StringComparison.Ordinal)))
             button.Object.SetActive(false);
-        MergeCatchEventManager.GoToButterflies();
+        TransitionManager.OpenPage<MergePage>();
     }
 
     private static async Task End()

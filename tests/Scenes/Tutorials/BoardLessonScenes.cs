@@ -78,6 +78,13 @@ public sealed class BoardLesson : ShortStart
 /// <summary>A coin purse is paid, and with those on the board it becomes a handbag.</summary>
 public sealed class HandbagLessonScene() : BoardLessonScene(TutorialId.PurseTutorial)
 {
+    // In a lower half the gift could land out of her sight, and the lesson would be over.
+    protected override void Build()
+    {
+        ConstantsConfig.Instance.FromJson("""{ "_enableSecondField": false }""");
+        base.Build();
+    }
+
     protected internal override void LayOut() => LayOut("P2", "c1 . . c3 (p2) . [c2]", ". . . . . . .", ". c2 . . . . .", "(P3) P2 . . . . c3", ". . . M4 . . .");
     protected override bool IsAsTaught => Count("P4") == 1 && Count("a1") >= 5;
 }

@@ -70,21 +70,8 @@ public class FirstEpisodesScene : TestScene
         var order = TrialOrders.Add("c5", TrialOrders.Pays(4, Currency.Stars));
         TransitionManager.OpenPage<MergePage>();
         await player.Collect(order);
-        await DeliverTheRest(player);
         await Follow(player, TutorialId.Park2);
         Expect(StoryManager.IsExitAllowed, "a way out of stories");
-    }
-
-    private static async Task DeliverTheRest(Player player)
-    {
-        var orders = GameService.CurrentGameContainer.GameController!.Orders;
-        await Wait.Until(() => orders.CurrentCollectingTask == null, Game.Running);
-        while (orders.TaskList.TaskListElements.Find(static card => card.IsCompleted) is { } ready)
-        {
-            Expect(!TutorialController.IsRunning, "the stars do not call her away from an order that is ready");
-            await player.Collect(ready.Data);
-            await Wait.Until(() => orders.CurrentCollectingTask == null, Game.Running);
-        }
     }
 
     /// <summary>As the hand does, and by herself where nothing is pointed out.</summary>

@@ -44,7 +44,7 @@ public class FirstMergesScene : TestScene
     protected static Task Follow(Player player) => TrialLessons.FindGesture(player)?.Invoke() ?? Task.CompletedTask;
 
     /// <summary>While all of the screen takes touches.</summary>
-    protected virtual Task PlayFreely(Player player) => Follow(player);
+    protected virtual Task PlayFreely(Player player) => TrialLessons.FindGesture(player)?.Invoke() ?? player.MergeWhatIsThere();
     protected virtual Task ExpectEnd(Player player) => player.See("Play");
 }
 

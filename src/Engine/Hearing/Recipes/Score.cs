@@ -17,9 +17,6 @@ internal sealed class Score(SoundRecipe recipe)
         ["sus4"] = [(1, 0), (3, 5), (5, 7)],
     };
 
-    /// <summary>C D E G A.</summary>
-    private static readonly int[] Steps = [0, 2, 4, 7, 9];
-
     private readonly string[] _chords = Words(recipe.Chords);
     private readonly List<Note> _notes = [];
 
@@ -100,7 +97,7 @@ internal sealed class Score(SoundRecipe recipe)
         {
             if (PitchOf(voice, tone, beat) is not { } pitch)
                 continue;
-            pitch = Climb(pitch) + voice.Up + recipe.Up;
+            pitch += voice.Up + recipe.Up;
             var at = beat * recipe.SecondsPerBeat + late + voice.Loose * _chance.NextDouble();
             var force = strength * (voice.Loose > 0 ? 0.85f + 0.15f * _chance.NextSingle() : 1);
             var pan = Math.Clamp(voice.Pan + voice.Spread * (_chance.NextSingle() * 2 - 1), -1, 1);
@@ -116,17 +113,6 @@ internal sealed class Score(SoundRecipe recipe)
             }
             late += voice.Strum;
         }
-    }
-
-    // The low notes below a melody stay where they are.
-    private float Climb(float pitch)
-    {
-        const int lowest = 60;
-        var step = Array.IndexOf(Steps, (int)pitch % 12);
-        if (recipe.Climb == 0 || pitch < lowest || step < 0)
-            return pitch;
-        step += recipe.Climb;
-        return (int)pitch / 12 * 12 + step / Steps.Length * 12 + Steps[step % Steps.Length];
     }
 
     // Null for a step that the chord does not have.

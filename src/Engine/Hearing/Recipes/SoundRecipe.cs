@@ -16,8 +16,6 @@ internal sealed class SoundRecipe
     public float Volume = 1;
     /// <summary>Semitones, for the whole sound.</summary>
     public float Up;
-    /// <summary>Steps by which its melody rises along C D E G A. These fit every chord in C, so it stays in tune with the music.</summary>
-    public int Climb;
     /// <summary>For what comes through a wall: hardly anything above this frequency is heard. 0 is without one.</summary>
     public float Wall;
     /// <summary>For a voice or a jingle: music steps back while it sounds, also where another recipe takes it over.</summary>

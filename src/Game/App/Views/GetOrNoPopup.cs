@@ -5,24 +5,16 @@ public abstract class GetOrNoPopup<T> : Popup<T> where T : ViewParam, new()
 {
     [Stored] private GetOrNoButtonsElement _getOrNoButtons = null!;
 
-    private double _noticedFrom;
-
     public GetOrNoButtonsElement GetOrNoButtonsElement => _getOrNoButtons;
 
     protected bool IsAnswered { get; private set; }
-    /// <summary>Seconds in which she sees what has come under her finger, for an offer that comes by itself. A no is taken at once.</summary>
-    protected virtual double TimeToNotice => 0;
 
     public sealed override void BackPressed() => Answer(Decline).Forget();
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _getOrNoButtons.Confirm += () =>
-        {
-            if (Clock.RealTime >= _noticedFrom)
-                Answer(Accept).Forget();
-        };
+        _getOrNoButtons.Confirm += () => Answer(Accept).Forget();
         _getOrNoButtons.Deny += BackPressed;
     }
 
@@ -33,11 +25,7 @@ public abstract class GetOrNoPopup<T> : Popup<T> where T : ViewParam, new()
         _getOrNoButtons.Hide();
     }
 
-    protected override async Task DoShow()
-    {
-        await Task.WhenAll(base.DoShow(), _getOrNoButtons.DoShow(0));
-        _noticedFrom = Clock.RealTime + TimeToNotice;
-    }
+    protected override Task DoShow() => Task.WhenAll(base.DoShow(), _getOrNoButtons.DoShow(0));
 
     protected override Task DoHide() => Task.WhenAll(base.DoHide(), _getOrNoButtons.DoHide(0));
 

@@ -22,7 +22,6 @@ public static class ObserverTriggerHandlersFactory
             case "CompleteTask_BySession": return new CompleteTaskBySessionTriggerHandler(data);
             case "CompleteTask_Overall": return new CompleteTaskOverallTriggerHandler(data);
             case "LifeTime": return new LifeTimeTriggerHandler(data);
-            case "DaysAway": return new DaysAwayTriggerHandler(data);
             case "BurstBubbles": return new BurstBubblesTriggerHandler(data);
             case "WebUnlock": return new WebUnlockTriggerHandler(data);
             case "TokensSell": return new TokenSellTriggerHandler(data);

@@ -69,10 +69,6 @@ public sealed class CheckBalanceTriggerHandler(ObserverTriggerData data) : Count
 /// <summary>Days played, as they were at the launch.</summary>
 public sealed class LifeTimeTriggerHandler(ObserverTriggerData data) : CountTriggerHandler(data, static () => PlayerDataManager.LifeTime, static _ => { });
 
-/// <summary>Days between the last two on which she played, as they were at the launch.</summary>
-public sealed class DaysAwayTriggerHandler(ObserverTriggerData data)
-    : CountTriggerHandler(data, static () => PlayerDataManager.ActiveDaysHistory is [.., var before, var last] ? (last - before).TotalDays : 0, static _ => { });
-
 file static class History
 {
     private const int LongAgo = 31;

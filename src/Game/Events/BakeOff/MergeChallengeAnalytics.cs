@@ -14,11 +14,7 @@ public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics
 
     protected override void SubscribeIsAvailable() => MergeChallengeDataManager.EventBecameAvailable += TrackIsAvailable;
 
-    protected override void SubscribeStarted()
-    {
-        MergeChallengeStartPopup.BeginClicked += OnStarted;
-        MergeChallengeProgressPopup.PlayButtonClicked += OnStarted;
-    }
+    protected override void SubscribeStarted() => MergeChallengeProgressPopup.PlayButtonClicked += () => TrackStarted(static () => new() { [Count] = Earned });
 
     protected override void SubscribeMilestone() => MergeChallengeDataManager.CheckPointCompleted += () =>
         TrackMilestone(static () => new() { [Count] = Earned, MilestoneNumber = Step, MilestoneName = $"{Step}_merge_challenge" });
@@ -30,6 +26,4 @@ public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics
         else
             TrackScreenOpen(static () => new() { [Count] = Earned });
     });
-
-    private void OnStarted() => TrackStarted(static () => new() { [Count] = Earned });
 }

@@ -10,8 +10,6 @@ namespace Lumora.Events;
 public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager<MergeChallengeDataManager, MergeChallengeData>
 {
     private static readonly Course Event = new();
-    /// <summary>Once a launch is enough while a prize waits.</summary>
-    private static bool _isEndSeen;
 
     /// <summary>More has been counted.</summary>
     public static event Action? CurrencyChanged;
@@ -48,7 +46,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     public static bool IsCurrentCheckPointCollectable => IsSaved && GetCurrentCheckpointPrice() is > 0 and var price && CollectedCurrency >= price;
 
     /// <summary>She has not yet seen how it ended, or has a prize left.</summary>
-    public static bool ShowEndPopup => IsEventCompleted && (IsResultDue || (IsCurrentCheckPointCollectable && !_isEndSeen));
+    public static bool ShowEndPopup => IsEventCompleted && (IsResultDue || IsCurrentCheckPointCollectable);
 
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(nameof(MergeChallengeDataManager));
 
@@ -100,10 +98,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     /// <summary>She knows how it ended, or will not hear of it any more. The next one may come.</summary>
     public static void OnResultShown()
     {
-        if (!IsEventCompleted)
-            return;
-        _isEndSeen = true;
-        if (Record.IsResultShowed)
+        if (!IsEventCompleted || Record.IsResultShowed)
             return;
         Record.IsResultShowed = true;
         Instance.Save();
@@ -149,7 +144,6 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
                     Pay();
                 EventBecameAvailable.Raise();
                 Instance.Data = new();
-                _isEndSeen = false;
             }
             (Record.EventId, Record.StartedByCalendar, Record.IsResultShowed) = (Window.EventId, Window.ByCalendar, false);
             (Record.BufferedStartDate, Record.BufferedEndDate) = (DateTimeConverter.ToTimestamp(Window.Start), DateTimeConverter.ToTimestamp(Window.End));

@@ -19,7 +19,7 @@ public sealed class MergeChallengeStartNotification : MergeChallengeNotification
     public override DateTime GetExecutionTime(DateTime now) => IsUnlocked ? StartDate : Never;
 }
 
-/// <summary>There is still time for another prize.</summary>
+/// <summary>The end is near.</summary>
 public sealed class MergeChallengeBeforeCompletionNotification : MergeChallengeNotification
 {
     private static readonly TimeSpan Before = TimeSpan.FromHours(8);
@@ -29,9 +29,7 @@ public sealed class MergeChallengeBeforeCompletionNotification : MergeChallengeN
     public override DateTime EndTime => EventCompletionTime;
     public override bool AnnouncesEnd => true;
 
-    // Between two runs her record is still that of the last one.
-    public override DateTime GetExecutionTime(DateTime now) =>
-        IsUnlocked && EventCompletionTime > now && !(IsEventRunning && IsAllCheckPointsCollected) ? EventCompletionTime - Before : Never;
+    public override DateTime GetExecutionTime(DateTime now) => IsUnlocked && EventCompletionTime > now ? EventCompletionTime - Before : Never;
 }
 
 /// <summary>It is over, and she has earned a prize that she has not taken.</summary>

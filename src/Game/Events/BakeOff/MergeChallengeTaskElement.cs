@@ -60,7 +60,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         UpdateRewards();
         ShowState(isComplete: false);
         ShowCount();
-        SetTouchable(true);
+        Rest().Forget();
     }
 
     public void OnClick()
@@ -119,8 +119,16 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         if (count != _counts || IsPaying)
             return;
         await PlayCount();
-        if (count != _counts)
-            return;
+        if (count == _counts)
+            await Rest();
+    }
+
+    /// <summary>It takes no touch until what has been earned has landed.</summary>
+    private async Task Rest()
+    {
+        var count = _counts;
+        SetTouchable(false);
+        await Wait.Seconds(CoinTime, Alive);
         var bar = MainTopBar.Get(MergeChallengeConfig.ProgressBarParams.CollectableCurrency);
         await Wait.Until(() => count != _counts || bar is not { IsAnimationPlaying: true }, Alive);
         if (count == _counts && !IsPaying)
@@ -180,7 +188,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
             return;
         }
         _progressText.Value = Texts.Common.Done;
-        _collectButton.DoShow(enableCollider: true).Forget();
+        _collectButton.DoShow(enableCollider: false).Forget();
         _dough.Transform.Change(scale: 1.25f, duration: 0.45f);
         _flour.Play();
     }

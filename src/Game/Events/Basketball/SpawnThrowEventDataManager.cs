@@ -57,8 +57,6 @@ public sealed class SpawnThrowEventDataManager : SingletonCloudSavableDataManage
     public static void OnEventFinished()
     {
         Record.EventFinished = true;
-        // Who has not seen it begin need not see how it ended.
-        Record.EndPopupShown |= !IsStartPopupShown;
         Instance.Save();
     }
 

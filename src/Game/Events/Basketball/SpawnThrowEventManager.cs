@@ -39,10 +39,6 @@ public static class SpawnThrowEventManager
     public static bool ShowStartPopup => IsRunning && !SpawnThrowEventDataManager.IsStartPopupShown;
     public static bool ShowEndPopup => IsEventFinished && !SpawnThrowEventDataManager.EndPopupShown;
 
-    /// <summary>An event's end is shown over a board at rest. Otherwise the main page shows it.</summary>
-    private static bool IsBoardAtRest => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress && BasePopup.IsStackEmpty && BaseMessageBox.Top == null
-        && !TutorialController.IsRunning;
-
     public static void Init()
     {
         if (ConstantsConfig.IsMergelessFlow)
@@ -116,12 +112,14 @@ public static class SpawnThrowEventManager
         if (!IsRunning || !MaxValueReached)
             return;
         Event.Finish();
-        ShowEndIfAtRest();
+        if (GameService.MainGameContainer.GameController is { WhileOpen.IsCancellationRequested: false })
+            ShowEnd();
     }
 
-    private static void ShowEndIfAtRest()
+    /// <summary>Home shows it later where it does not come now. A lesson would keep it out of reach.</summary>
+    private static void ShowEnd()
     {
-        if (ShowEndPopup && IsBoardAtRest)
+        if (ShowEndPopup && !TutorialController.IsRunning)
             BasePopup.Open<SpawnThrowEventPopup>(GetPopupParam());
     }
 
@@ -145,7 +143,7 @@ public static class SpawnThrowEventManager
         protected override string FeatureName => FeatureNames.SpawnThrowEvent;
         protected override IEnumerable<SpawnThrowConfig> Definitions => SpawnThrowEventConfig.Configs.Values;
         protected override bool IsSavedRunOver => IsEventFinished;
-        protected override bool IsSavedRunClosed => IsEventFinished && (MaxValueReached || (SpawnThrowEventDataManager.IsStartPopupShown && SpawnThrowEventDataManager.EndPopupShown));
+        protected override bool IsSavedRunClosed => IsEventFinished && (MaxValueReached || SpawnThrowEventDataManager.EndPopupShown);
         protected override bool IsSavedRunUntouched => CurrentProgress == 0;
         protected override bool IsResultDue => ShowEndPopup;
         protected override EventWindow? SavedWindow => StartTime == DateTime.MinValue ? null : new(EventId, StartTime, EndTime, SpawnThrowEventDataManager.StartedByCalendar);
@@ -168,7 +166,8 @@ public static class SpawnThrowEventManager
         protected override void OnTimeIsUp()
         {
             base.OnTimeIsUp();
-            ShowEndIfAtRest();
+            if (!BasePage.OpenInProgress && BasePopup.IsStackEmpty)
+                ShowEnd();
         }
     }
 }

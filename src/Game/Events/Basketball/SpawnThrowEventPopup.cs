@@ -65,7 +65,6 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
     private void OnBeginButtonClicked()
     {
         Close();
-        SpawnThrowMechanics.LeadsToHoop = true;
         TransitionManager.OpenPageBehindFade<MergePage>();
     }
 

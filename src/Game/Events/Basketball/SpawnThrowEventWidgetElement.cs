@@ -6,7 +6,7 @@ namespace Lumora.Events;
 /// <summary>The look of <see cref="SpawnThrowEventWidget"/>. It stands at the edge of the screen, and its body slides in from there.</summary>
 public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 {
-    private const float ShowDuration = 0.3f, FillTime = 0.25f, CountTime = 0.5f, PrizeTime = 0.7f, ReadTime = 0.9f;
+    private const float ShowDuration = 0.3f, FillTime = 0.1f, CountTime = 0.5f, PrizeTime = 0.4f;
 
     /// <summary>Over the orders that come last, and clear of the things.</summary>
     private const float OverBoard = 10;
@@ -67,7 +67,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
             if (score - from > start)
                 counting.Append(Count(from, start, score - from, target, CountTime));
         }
-        return counting.Interval(ReadTime);
+        return counting;
     }
 
     protected override void OnWake() => _button.Click += OnButtonClick;
@@ -96,6 +96,8 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
         _vfxOnComplete.Play();
         _prizeSound.PlaySound();
         var next = Config.GetNextCheckpoint(id);
+        if (next != id)
+            UpdateProgress(0, Config.GetTargetProgress(next));
         if (Config.GetReward(id) is { } prize)
             FlyPrize(prize, next == id ? null : next).Forget();
     }
@@ -105,15 +107,30 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
         var (inUse, from) = (Alive, _rewardIcon.Transform.Position);
         _rewardIcon.HideIcon();
         if (prize.IsToken)
+        {
             GameService.MainGameContainer.MergeRewardManager.FlyKept(new(prize.TokenReward.Type, prize.TokenReward.Level), prize.TokenRewardAmount,
                 new(from, 0.4f, Scaled: true, new(0.85f, 0.85f, 0), SortsTaskList: false)).Forget();
+            LetRise(prize, from, inUse).Forget();
+        }
         else
             MainTopBar.Get(prize.Currency)?.ApplyWithEffects(from, LayerHelper.Page, Math.Min(prize.CurrencyAmount, 7)).Forget();
-        await Wait.Seconds(PrizeTime * 0.6, inUse);
-        if (next == null)
+        await Wait.Seconds(0.1, inUse);
+        if (next != null)
+            await ShowPrize(next, animated: true);
+    }
+
+    private static async Task LetRise(CollectionReward prize, Vector3 place, CancellationToken inUse)
+    {
+        var reward = await AddressableRecycler.Get<FloatingReward>(FloatingReward.Key);
+        if (reward == null || inUse.IsCancellationRequested)
+        {
+            AddressableRecycler.Release(reward);
             return;
-        UpdateProgress(0, Config.GetTargetProgress(next));
-        await ShowPrize(next, animated: true);
+        }
+        reward.Parent = null;
+        reward.Object.SetLayer(LayerHelper.Page, withChildren: true);
+        reward.Position = place with { Z = place.Z - 5 };
+        await reward.Play(prize.TokenReward, prize.TokenRewardAmount, new(0, 0, 1), sizeModifier: 1);
     }
 
     private async Task ShowPrize(string step, bool animated)

@@ -8,9 +8,6 @@ namespace Lumora.Events;
 /// </summary>
 public sealed class SpawnThrowMechanics : BaseMergeMechanic
 {
-    /// <summary>For the next opening of the page: who comes from the event's popup is shown where to throw.</summary>
-    public static bool LeadsToHoop { get; set; }
-
     private static bool IsPlayed => SpawnThrowEventManager.IsUnlocked && SpawnThrowEventManager.IsRunning && SpawnThrowEventDataManager.IsStartPopupShown;
 
     public override void Init(GameContainer gameContainer)
@@ -43,21 +40,6 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
             KeepHoop();
         else if (SpawnThrowEventManager.IsUnlocked)
             RemoveHoops();
-    }
-
-    public override void OnPageOpenComplete()
-    {
-        if (LeadsToHoop && IsPlayed && Game.Grid.Holders.FirstOrDefault(static holder => holder.Token is TokenBasket) is { } hoop)
-            ShowHoop(hoop).Forget();
-        LeadsToHoop = false;
-    }
-
-    private async Task ShowHoop(TokenWrapper hoop)
-    {
-        var whileOpen = Game.WhileOpen;
-        await Game.Grid.ShowRow(hoop.Token.J).WaitAsync(whileOpen);
-        if (hoop.HasToken && hoop.Token is TokenBasket)
-            hoop.Token.Transform.Change();
     }
 
     /// <summary>Without a hoop the event could not be played.</summary>

@@ -24,9 +24,9 @@ public sealed class ButterfliesEntry : ColumnEntry<MergeCatchEventTaskSlot>
         // The lesson brings the slot, and points at it.
         const TutorialId Lesson = TutorialId.ButterflyEventLeaderboard;
         if (TutorialController.IsStepCompleted(Lesson) || TutorialController.CurrentTutorialId == Lesson)
-            TryCome(withAnimation: false).Forget();
+            TryCome().Forget();
 
-        void OnEventStarted() => TryCome(withAnimation: true).Forget();
+        void OnEventStarted() => TryCome().Forget();
 
         void OnTutorialStarted(TutorialId id)
         {
@@ -35,14 +35,13 @@ public sealed class ButterfliesEntry : ColumnEntry<MergeCatchEventTaskSlot>
         }
     }
 
-    private async Task TryCome(bool withAnimation)
+    private async Task TryCome()
     {
         if (View != null || !MergeCatchEventManager.IsRunning || !await ComeWhenLoaded(MergeCatchEventTaskSlot.PoolKey))
             return;
         var slot = View!;
         slot.Clicked += OpenLeaderboard;
         slot.Alive.Register(() => slot.Clicked -= OpenLeaderboard);
-        slot.Show(withAnimation);
 
         static void OpenLeaderboard() => PopupManager.Open<MergeCatchEventLeaderboardPopup>(null, closeLast: false);
     }

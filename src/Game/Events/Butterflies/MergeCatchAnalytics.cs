@@ -13,11 +13,7 @@ public sealed class MergeCatchAnalytics : BaseLiveOpsAnalytics
 
     protected override void SubscribeIsAvailable() => MergeCatchEventManager.EventBecameAvailable += TrackIsAvailable;
 
-    protected override void SubscribeStarted()
-    {
-        MergeCatchEventStartPopup.BeginClicked += OnStarted;
-        MergeCatchEventTrophyRoadPopup.PlayButtonClicked += OnStarted;
-    }
+    protected override void SubscribeStarted() => MergeCatchEventTrophyRoadPopup.PlayButtonClicked += OnStarted;
 
     protected override void SubscribeScreenOpen() =>
         Analytics.RegisterPopupOpenCompleteAction<MergeCatchEventTrophyRoadPopup>(_ => TrackScreenOpen(static () => new() { [Count] = Caught }));

@@ -28,14 +28,6 @@ public static partial class MergeCatchEventManager
     /// <summary>When the time is up they have flown, though the event may still wait for a lesson.</summary>
     public static bool CanDropTokenInStorage(TokenData tokenData) => _board is null || MergeCatchEventDataManager.GetOccupiedTokenData(tokenData) is null;
 
-    /// <summary>Scrolls to one when none is in view.</summary>
-    private static void ShowButterfly()
-    {
-        var holders = ButterflyViewsMap.Keys.Select(FindHolder).OfType<TokenWrapper>().ToArray();
-        if (_board is { Grid: var grid } && holders.Length > 0 && !holders.Any(grid.IsInView))
-            grid.ShowRow(holders[0].J).Forget();
-    }
-
     /// <summary>A new run begins with as many as the board may have.</summary>
     private static void ReleaseButterflies()
     {

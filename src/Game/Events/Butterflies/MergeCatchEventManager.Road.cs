@@ -12,8 +12,8 @@ public static partial class MergeCatchEventManager
 
     public static event Action? GoldenTicketBought;
 
-    /// <summary>None when the shop does not sell it.</summary>
-    public static Product? GoldenTicketProduct => PurchaseManager.Products.OfType<MergeCatchEventTrophyRoadTicketProduct>().FirstOrDefault();
+    /// <summary>None when the shop does not sell it, or when the time is up and the event only waits for its lesson.</summary>
+    public static Product? GoldenTicketProduct => TimeLeft > TimeSpan.Zero ? PurchaseManager.Products.OfType<MergeCatchEventTrophyRoadTicketProduct>().FirstOrDefault() : null;
     /// <summary>Both rows pay.</summary>
     public static bool HasGoldenTicket => MergeCatchEventDataManager.GoldenTicketBought && CurrentConfig is { GeneralParams.IsGoldenTicketEnabled: true };
 
@@ -41,7 +41,7 @@ public static partial class MergeCatchEventManager
     [
         .. MergeCatchEventDataManager.LeaderboardBotsData
             .Select(static bot => new PlayerLeaderboardData(bot.Name, bot.CurrentScore, IsPlayer: false))
-            .Prepend(new(string.IsNullOrEmpty(PlayerDataManager.Name) ? Texts.Common.You : PlayerDataManager.Name, CollectedButterflies, IsPlayer: true))
+            .Prepend(new(PlayerDataManager.Name ?? "", CollectedButterflies, IsPlayer: true))
             .OrderByDescending(static row => row.Score),
     ];
 
@@ -115,28 +115,29 @@ public static partial class MergeCatchEventManager
             PlayerDataManager.Receive(money.Amount, money.Currency, GamePlacement.ButterflyEventTrophyRoad, isSeen ? CurrencyBarUpdateType.Apply : CurrencyBarUpdateType.None);
     }
 
-    /// <summary>Up to now, but not beyond the end of the run. The next time comes by itself.</summary>
+    /// <summary>Up to now, but not beyond the end of the run, over which a computer may have slept. The next time comes by itself.</summary>
     private static void UpdateLeaderboardBots()
     {
-        if (CurrentConfig is not { } config || MergeCatchEventDataManager.Window is not { } run)
+        if (!IsRunning)
             return;
+        var config = CurrentConfig!;
         if (MergeCatchEventDataManager.LeaderboardBotsData.Count == 0)
         {
             var names = MergeCatchEventConfig.GetBotNames(TextLocalization.Language);
-            MergeCatchEventDataManager.OnLeaderboardBotsUpdated(run.Start, LeaderboardBots.Create(config.LeaderboardConfig.ShowPlaces - 1, names, config.BotsParamsConfigs));
+            MergeCatchEventDataManager.OnLeaderboardBotsUpdated(StartTime, LeaderboardBots.Create(config.LeaderboardConfig.ShowPlaces - 1, names, config.BotsParamsConfigs));
         }
 
         var bots = MergeCatchEventDataManager.LeaderboardBotsData;
         var last = DateTimeConverter.ToDateTime(MergeCatchEventDataManager.LastLeaderboardBotsUpdateTime);
         var gain = CollectedButterflies - MergeCatchEventDataManager.LastLeaderboardBotsUpdatePlayerScore;
-        var now = Clock.Now < run.End ? Clock.Now : run.End;
+        var now = Clock.Now < EndTime ? Clock.Now : EndTime;
         var updated = LeaderboardBots.Update(bots, config.BotsParamsConfigs, last, now, gain);
         if (updated != last)
             MergeCatchEventDataManager.OnLeaderboardBotsUpdated(updated, bots);
 
         _botsTimer?.Break();
         var next = updated.AddHours(config.BotsParamsConfigs.HoursUpdateTime);
-        if (!IsRunning || next >= run.End)
+        if (next >= EndTime)
             return;
         Log.Info($"[ButterflyEvent] Next bots update will be in {(next - Clock.Now).ToTimerText()}");
         (_botsTimer = new()).StartTimer(next, UpdateLeaderboardBots);

@@ -60,8 +60,6 @@ public static partial class MergeCatchEventManager
             if (MergeCatchEventDataManager.UnlockTime == 0)
                 MergeCatchEventDataManager.OnEventFeatureUnlocked();
         });
-        // Its run may have ended while the game was closed, and the neighbours have counted to the end.
-        UpdateLeaderboardBots();
         Event.Init();
     }
 
@@ -72,15 +70,6 @@ public static partial class MergeCatchEventManager
             MergeCatchEventDataManager.OnStartScreenSeen();
         _isStartPopupShown = !IsRunning && Event.Window.Holds(Clock.Now);
         Event.SetUp();
-    }
-
-    /// <summary>To the board, where one is in view.</summary>
-    public static void GoToButterflies()
-    {
-        if (BasePage.TopPage is MergePage)
-            ShowButterfly();
-        else
-            TransitionManager.OpenPageBehindFade<MergePage>(new() { Opened = ShowButterfly });
     }
 
     /// <summary>What the next run has waited for is done.</summary>
@@ -130,9 +119,8 @@ public static partial class MergeCatchEventManager
         protected override void OnTimeIsUp()
         {
             Log.Info("[ButterflyEvent] Event timer completed.");
-            UpdateLeaderboardBots();
             LeaveBoard();
-            if (TutorialController.CurrentTutorialId == TutorialId.ButterflyEventLeaderboard)
+            if (MergeCatchEventLeaderboardTutorial.IsAwaited)
                 TutorialController.Complete += OnLessonCompleted;
             else
                 Finish();

@@ -11,12 +11,6 @@ public sealed class MergeCatchEventTaskSlot : EventTaskElement, IClickable
 
     protected override EventContent? Source => MergeCatchEventManager.CurrentContent;
 
-    public void Show(bool withAnimation)
-    {
-        if (withAnimation)
-            PopIn();
-    }
-
     public Tween Hide() => Content!.Get<MergeCatchEventTaskSlotContent>() is { } look ? look.Hide() : PopOut();
     public void OnClick() => Clicked.Raise();
 }

@@ -37,9 +37,12 @@ public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<Begu
     /// <summary>She has had that event at some time, whatever its own record says.</summary>
     public static bool Knows(string eventId) => Runs.Exists(begun => begun.EventId == eventId);
 
-    /// <summary>It, if she has begun it, or another one of that event in whose days she is now. None when it may begin.</summary>
+    /// <summary>
+    /// That run, if it has begun before, or the event's first one while its days last. None when it may begin: also when the calendar has moved
+    /// the run under way.
+    /// </summary>
     public static BegunRun? Find(EventWindow run) =>
-        Runs.Find(begun => begun.EventId == run.EventId && (begun.Window.IsSameRunAs(run) || begun.Window.Holds(Clock.Now)));
+        Runs.Find(begun => begun.EventId == run.EventId && (begun.Window.IsSameRunAs(run) || begun.IsFirst && begun.Window.Holds(Clock.Now)));
 
     public static void Add(EventWindow run)
     {

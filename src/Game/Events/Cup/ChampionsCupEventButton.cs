@@ -36,12 +36,6 @@ public sealed class ChampionsCupEventButton : BaseEventButton, Velmoran.UI.IRece
             ChampionsCupEventEndAction.PerformStatic().Forget();
         else if (ChampionsCupEventManager.IsRunning)
             BasePopup.Open<ChampionsCupEventLeaderboardPopup>();
-        else
-        {
-            // The last try has failed. Whoever asks need not wait for the next.
-            ChampionsCupEventManager.FetchEventData().Forget();
-            BasePopup.Open<ChampionsCupEventInfoPopup>();
-        }
     }
 
     protected override void OnDestroy()

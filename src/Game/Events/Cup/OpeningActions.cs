@@ -24,12 +24,13 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
     public Task Perform() => PerformStatic();
 }
 
-/// <summary>Opens each season once.</summary>
+/// <summary>Opens each season once, and again until the player has learned the way to the table.</summary>
 public sealed class ChampionsCupEventStartAction : IMainPageOpeningAction
 {
     private bool _hasOpened;
 
-    public bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning && !ChampionsCupEventDataManager.IsStartScreenSeen;
+    public bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
+        && (!ChampionsCupEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.ChampionsCupEvent));
     /// <summary>One that was refused holds nobody up.</summary>
     public bool PreventOther => _hasOpened;
 

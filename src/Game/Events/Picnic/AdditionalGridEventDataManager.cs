@@ -180,7 +180,8 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             DataFolder.WriteTogether();
             if (isNew)
             {
-                Instance.Data = new() { EventId = Window.EventId };
+                // A wrong date may have ended the last run before its ticket had paid anything.
+                Instance.Data = new() { EventId = Window.EventId, IsPremiumPurchased = IsPremiumPurchased && CurrentLevel == 1 };
                 SpecialOffersManager.RemoveTriggerData(ShopTriggerType.SecondField);
                 AnalyticsDataManager.ResetEventData();
             }

@@ -10,6 +10,11 @@ public class BaseAdditionalGridEventTaskElementContent : Component
 
     public void Init()
     {
+        if (TextLocalization.Language == SystemLanguage.Japanese_ja)
+        {
+            SwapPlaces(_biggerText, _biggerLabel);
+            SwapPlaces(_smallerText, _smallerLabel);
+        }
         SetText(AdditionalGridEventDataManager.TimeLeft);
         AdditionalGridEventDataManager.TimerTicked += SetText;
     }
@@ -30,4 +35,7 @@ public class BaseAdditionalGridEventTaskElementContent : Component
     }
 
     protected override void OnDestroy() => OnReleased();
+
+    private static void SwapPlaces(Text number, Text word) =>
+        (number.Transform.LocalPosition, word.Transform.LocalPosition) = (word.Transform.LocalPosition, number.Transform.LocalPosition);
 }

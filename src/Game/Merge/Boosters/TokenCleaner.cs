@@ -39,6 +39,6 @@ public sealed class TokenCleaner : TokenBooster
         var targets = (Config?.TargetTokens ?? []).Select(static type => TokenQuads.Of(type, TokensConfig.GetMaxLevel(type))).ToList();
         if (targets.Count > 1)
             targets.Insert(targets.Count - 1, Texts.Common.SmallOr);
-        return $"{(Type == TokenType.Rakes ? Texts.Tooltip.RakesCleaner : Texts.Tooltip.TokenCleaner)}\n{string.Join(' ', targets)}";
+        return $"{(Type == TokenType.Rakes ? Texts.Tooltip.RakesCleaner : Texts.Tooltip.TokenCleaner)} {string.Join(' ', targets)}";
     }
 }

@@ -9,11 +9,11 @@ namespace Lumora.Merge;
 /// </summary>
 public static class TokenHelper
 {
-    public static readonly (Color32 color, Color32 outline) GemsColor = (new(255, 255, 255, 255), new(134, 47, 158, 255));
-    public static readonly (Color32 color, Color32 outline) BucksColor = (new(255, 255, 255, 255), new(43, 124, 51, 255));
-    public static readonly (Color32 color, Color32 outline) EnergyColor = (new(255, 255, 255, 255), new(22, 92, 158, 255));
-    public static readonly (Color32 color, Color32 outline) StarsColor = (new(255, 255, 255, 255), new(178, 88, 12, 255));
-    public static readonly (Color32 color, Color32 outline) RegularColor = (new(255, 255, 255, 255), new(142, 42, 76, 255));
+    public static readonly (Color32 color, Color32 outline) GemsColor = (new(255, 19, 243, 255), new(152, 11, 115, 255));
+    public static readonly (Color32 color, Color32 outline) BucksColor = (new(104, 255, 99, 255), new(0, 92, 0, 255));
+    public static readonly (Color32 color, Color32 outline) EnergyColor = (new(25, 255, 240, 255), new(0, 128, 199, 255));
+    public static readonly (Color32 color, Color32 outline) StarsColor = (new(255, 218, 24, 255), new(199, 83, 0, 255));
+    public static readonly (Color32 color, Color32 outline) RegularColor = (new(255, 255, 255, 255), new(152, 155, 212, 255));
     public static readonly (Color32 color, Color32 outline) EventColor = (new(255, 255, 255, 255), new(12, 34, 139, 255));
 
     private static readonly Dictionary<TokenType, bool> Parents = [], DisposableParents = [], Producers = [], Consumable = [];

@@ -13,7 +13,7 @@ public sealed class RarityCircle : ListElement, Velmoran.ObjectPool.IReleasable
         public Color PlateColor, TextColor;
     }
 
-    private const float PlateMargin = 0.8f;
+    private const float PlateMargin = 0.4f;
 
     [Stored] private Image _rarityLabelPlate = null!;
     [Stored] private Text _rarityLabel = null!;

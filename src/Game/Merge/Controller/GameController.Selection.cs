@@ -42,11 +42,9 @@ public sealed partial class GameController
     {
         if (!_isClickEnabled || holder.IsDisabled)
             return;
+        Sounds.Merge.m_obj_click.PlaySound();
         if (_sameTokenSelectedCounter > 0)
             ClickEventSender.Invoke(new(holder));
-        // What flies out of it is heard by itself.
-        if (_grid.LastArrival != Clock.Frame)
-            Sounds.Merge.m_obj_click.PlaySound();
     }
 
     private void OnDropElementClicked()

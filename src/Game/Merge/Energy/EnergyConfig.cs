@@ -7,7 +7,6 @@ public sealed class EnergyConfig
     [Stored] private int _maxEnergy;
     [Stored] private int _energyRecoverTime;
     [Stored] private int _initialEnergyAmount;
-    [Stored] private int _initialFreeRefills;
     [Stored] private int _energyPurchasePriceResetTime;
     [Stored] private int _energyPurchasePrice;
     [Stored] private int _energyPurchasePriceIncrease;
@@ -17,7 +16,6 @@ public sealed class EnergyConfig
     public int MaxEnergy => _maxEnergy;
     public int EnergyRecoverTime => _energyRecoverTime;
     public int InitialEnergyAmount => _initialEnergyAmount;
-    public int InitialFreeRefills => _initialFreeRefills;
     /// <summary>How long the price of a refill stays raised after a purchase.</summary>
     public int EnergyPurchasePriceResetTime => _energyPurchasePriceResetTime;
 

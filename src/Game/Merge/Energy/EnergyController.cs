@@ -139,7 +139,6 @@ public sealed class EnergyController
     public void SetInitialEnergy()
     {
         _timer.Break();
-        DataManager.EnergyData.FreeRecharges = Config.InitialFreeRefills;
         DataManager.SetEnergy(Config.InitialEnergyAmount, Config.InitialEnergyAmount < MaxEnergy ? Now + _recoverTime : DateTime.MaxValue);
         RunTimer();
     }

@@ -36,7 +36,7 @@ public sealed partial class MergeGrid
 
     public void Swap(Cell from, Cell to)
     {
-        Sounds.Merge.m_obj_swap.PlaySound();
+        Sounds.Merge.m_obj_false.PlaySound();
         BaseSwap(from, to);
         _stateChangedEvent.Invoke();
     }
@@ -89,17 +89,13 @@ public sealed partial class MergeGrid
         return SpawnWithAnimation(data, spawnPosition, delay, fromParent);
     }
 
-    /// <summary>The frame in which a token last set off to its cell.</summary>
-    public long LastArrival { get; private set; } = -1;
-
     /// <summary>
     /// A token flies from a place in the world to the cell that its record names. The cell is taken and saved at once;
-    /// the token can be grabbed as soon as it touches its cell.
+    /// the token can be grabbed when it has landed.
     /// </summary>
     public TokenWrapper SpawnWithAnimation(TokenData data, Vector3 position, float delay = 0, bool fromParent = false)
     {
         Sounds.Merge.m_obj_add.PlaySound();
-        LastArrival = Clock.Frame;
         var holder = CreateHolder(data);
         holder.IsAwaited = true;
         (holder.Token as ITokenVfxStoppable)?.ForceStopVFX();
@@ -238,6 +234,7 @@ public sealed partial class MergeGrid
 
     private void OnLanded(TokenWrapper holder, TokenData? product)
     {
+        holder.IsAwaited = false;
         var cell = CellOf(holder);
         if (cell.TokenWrapper != holder)
             return;

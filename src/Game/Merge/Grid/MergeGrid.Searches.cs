@@ -13,12 +13,7 @@ public sealed partial class MergeGrid
 
     public bool HasFree() => AllCells.Any(IsFree);
 
-    /// <summary>Where she can see it, if there is room: then what comes does not move the board away from her.</summary>
-    public Cell? GetFree()
-    {
-        var free = AllCells.Where(IsFree).ToList();
-        return free.FindAll(cell => _listView.IsInView(cell.Transform.Position)).Random() ?? free.Random();
-    }
+    public Cell? GetFree() => AllCells.Where(IsFree).ToList().Random();
 
     /// <summary>The target itself when it is empty, even under a lock.</summary>
     public Cell? GetClosestFree(int targetI, int targetJ) =>

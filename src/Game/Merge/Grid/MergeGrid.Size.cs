@@ -15,6 +15,9 @@ public partial class MergeGrid
     public static int CurrentGridWidth => IsSmallField ? 6 : 7;
     public static int CurrentGridHeight => IsSmallField ? 7 : HasSecondField ? MaxGridHeight : MinGridHeight;
 
+    /// <summary>With the second field a gap lies above this row, also on the small field.</summary>
+    private static int SplitRow => IsSmallField ? 3 : MinGridHeight;
+
     /// <summary>The save is fitted to the size while loading, so a later change of the settings waits for the next start.</summary>
     public static void FixSize() => _fixedSize = (IsSmallField, HasSecondField);
 }

@@ -17,7 +17,7 @@ public sealed partial class MergeGrid : Component
     [Stored] private Transform[] _contentTransforms = [];
     /// <summary>The cells of the upper and of the lower half.</summary>
     [Stored] private Image[] _gridBackgrounds = [];
-    [Stored] private Sprite _defaultGridSprite = null!, _smallGridSprite = null!;
+    [Stored] private Sprite _defaultGridSprite = null!, _smallGridSprite = null!, _splitSmallGridSprite = null!;
     [Stored] private Image _frame = null!;
     /// <summary>How much larger than the cells in view the frame is.</summary>
     [Stored] private Vector2 _frameMargin;
@@ -98,7 +98,7 @@ public sealed partial class MergeGrid : Component
     /// <summary>The middle of a cell, seen from the grid.</summary>
     public Vector2 GetLocalPosition(int i, int j)
     {
-        var gap = !HasTwoHalves ? 0 : j < MinGridHeight ? _boardSpacing / 2 : -_boardSpacing / 2;
+        var gap = !HasSecondField ? 0 : j < SplitRow ? _boardSpacing / 2 : -_boardSpacing / 2;
         return new(_spacing * (i - (CurrentGridWidth - 1) / 2f), _spacing * ((CurrentGridHeight - 1) / 2f - j) + gap);
     }
 
@@ -160,7 +160,7 @@ public sealed partial class MergeGrid : Component
         {
             var background = _gridBackgrounds[i];
             background.Object.SetActive(i == 0 || HasTwoHalves);
-            background.Sprite = ownSprite ?? (isSmall ? _smallGridSprite : _defaultGridSprite);
+            background.Sprite = ownSprite ?? (!isSmall ? _defaultGridSprite : HasSecondField ? _splitSmallGridSprite : _smallGridSprite);
             background.SetNativeSize();
             background.Transform.SetLocalPositionY(HasTwoHalves ? half * (0.5f - i) : 0);
         }

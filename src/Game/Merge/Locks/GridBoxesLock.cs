@@ -101,12 +101,6 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
     {
         if (!_canClick)
             return;
-        // The heap is as good as the button on it.
-        if (_buttonUnlock.IsShowed)
-        {
-            _buttonUnlock.Button.OnClick();
-            return;
-        }
         base.OnClick();
         Sounds.Merge.m_click_blocked.PlaySound();
         InfoShowRequested.Raise();

@@ -37,7 +37,7 @@ public static class BoardPreloader
 
         SoundClip?[] sounds =
         [
-            Sounds.Merge.m_obj_click, Sounds.Merge.m_click_empty, Sounds.Merge.m_obj_take, Sounds.Merge.m_obj_drop, Sounds.Merge.m_obj_false, Sounds.Merge.m_obj_swap,
+            Sounds.Merge.m_obj_click, Sounds.Merge.m_click_empty, Sounds.Merge.m_obj_take, Sounds.Merge.m_obj_drop, Sounds.Merge.m_obj_false,
             Sounds.Merge.m_obj_add, Sounds.Merge.m_obj_collect_true, Sounds.Merge.m_obj_light, Sounds.Merge.m_move_no, Sounds.Merge.m_box_break,
             Sounds.Merge.m_obj_collect, Sounds.Merge.m_obj_collect_rich, Sounds.Merge.board_full, Sounds.Merge.energy_burst_tap, .. Enumerable.Range(1, 8).Select(Token.MergeSound),
         ];

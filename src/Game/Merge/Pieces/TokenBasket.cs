@@ -1,5 +1,3 @@
-using Lumora.Localization;
-
 namespace Lumora.Merge;
 
 /// <summary>The hoop that balls are dragged into.</summary>
@@ -24,15 +22,6 @@ public sealed class TokenBasket : Token
         _shot.Object.SetActive(true);
         _shot.SetAnimation(0, "Score", loop: false).Complete += _ => EndShot();
     }
-
-    public override void Init(TokenData tokenData, GameController gameController)
-    {
-        base.Init(tokenData, gameController);
-        DisableMaxLevelIndicator();
-    }
-
-    public override string Info() => Texts.Popup.BasketballEvent.BallsDescription;
-    public override string ToolTip() => Info();
 
     public override void OnReleased()
     {

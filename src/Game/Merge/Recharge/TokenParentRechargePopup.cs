@@ -111,7 +111,7 @@ public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargeP
         if (_generator is not { HasCharges: false })
             return;
         _timeText.Value = timeLeft.ToTimerText();
-        _costText.Value = _generator.SkipPrice() is > 0 and var price ? $"{price}<s=1.25><q=Gems></s>" : Texts.Common.Free;
+        _costText.Value = $"{_generator.SkipPrice()}<s=1.25><q=Gems></s>";
     }
 
     private void OnInfoUpdated(BaseToken token)

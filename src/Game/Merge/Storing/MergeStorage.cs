@@ -1,15 +1,13 @@
 namespace Lumora.Merge;
 
 /// <summary>The storage's button beside the board. Tokens are dropped on it, and while it is open it stands before its popup.</summary>
-public sealed class MergeStorage : Element, IStorageDropTarget
+public class MergeStorage : Element, IStorageDropTarget
 {
     /// <summary>Enough to bring a dragged token before the button.</summary>
     private const float Lift = 30;
     private const float OpeningTime = 0.37f, ClosingTime = 0.2f;
 
     [Stored] private BaseButton _button = null!;
-    [Stored] private Transform _chest = null!;
-    [Stored] private Image _glow = null!;
 
     private TokenWrapper? _lifted;
 
@@ -40,9 +38,7 @@ public sealed class MergeStorage : Element, IStorageDropTarget
         if (!isOpened)
             StandOn(LayerHelper.Page);
         Transform.SetLocalPositionZ(isOpened ? -1 : 0);
-        ShowReady(isOpened);
-        if (isOpened)
-            Bounce();
+        OnStateChanged();
     }
 
     public void Close() => SetOpened(false);
@@ -50,12 +46,11 @@ public sealed class MergeStorage : Element, IStorageDropTarget
     /// <summary>So that it can be seen and tapped while its popup is open.</summary>
     public void StandBeforePopup() => StandOn(LayerHelper.Popup);
 
-    public void Bounce()
-    {
-        _chest.KillTweens();
-        _chest.SetLocalScaleXY(1);
-        _chest.Change();
-    }
+    /// <summary>For a button with a motion of its own: a token drops into it.</summary>
+    public virtual void Bounce() { }
+
+    /// <inheritdoc cref="Bounce"/>
+    public virtual void OnStateChanged() { }
 
     public void OnHoverEnter()
     {
@@ -63,7 +58,6 @@ public sealed class MergeStorage : Element, IStorageDropTarget
             return;
         _lifted = holder;
         holder.LocalPosition -= Lift * Vector3.UnitZ;
-        ShowReady(true);
     }
 
     public void OnHoverOver() { }
@@ -74,7 +68,6 @@ public sealed class MergeStorage : Element, IStorageDropTarget
             return;
         _lifted.LocalPosition += Lift * Vector3.UnitZ;
         _lifted = null;
-        ShowReady(IsOpened);
     }
 
     protected override void OnWake() => _button.Click += OnClick;
@@ -94,6 +87,4 @@ public sealed class MergeStorage : Element, IStorageDropTarget
         Object.SetLayer(layer, withChildren: true);
         CameraManager.AddCameraRequest(this);
     }
-
-    private void ShowReady(bool isReady) => _glow.DOFade(isReady ? 1 : 0, 0.15f);
 }

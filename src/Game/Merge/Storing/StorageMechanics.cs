@@ -24,8 +24,6 @@ public sealed class StorageMechanics : BaseMergeMechanic
     public bool IsStorageFull => Stored.Count >= DataManager.StorageCellsCount;
 
     private List<StorageData.StorageTokenData> Stored => DataManager.StorageData.Tokens;
-    /// <summary>The words themselves stand 12 nearer: between the button and the camera.</summary>
-    private Vector3 LabelPlace => Storage!.Position with { Z = -15 };
 
     public override void Subscribe() => TokenWrapper.DroppedIntoStorage += OnDroppedIntoStorage;
 
@@ -71,21 +69,15 @@ public sealed class StorageMechanics : BaseMergeMechanic
 
     private void OnDroppedIntoStorage(TokenWrapper holder)
     {
-        if (Storage == null || holder.TokenData.Modifier is IBubbleTokenModifier || !holder.Token.CanDropInStorage || TutorialController.IsRunning)
-        {
-            holder.Return(wrongMerge: true);
-            return;
-        }
         if (!MergeCatchEventManager.CanDropTokenInStorage(holder.TokenData))
         {
             holder.Return(wrongMerge: true);
-            MergePopupLabelVFX.Show(Texts.Message.CantDropButterflyIntoStorage, LabelPlace, LayerHelper.Page);
+            MergePopupLabelVFX.Show(Texts.Message.CantDropButterflyIntoStorage, new(0, 0, -15), LayerHelper.Page);
             return;
         }
-        if (IsStorageFull)
+        if (Storage == null || IsStorageFull || holder.TokenData.Modifier is IBubbleTokenModifier || !holder.Token.CanDropInStorage || TutorialController.IsRunning)
         {
-            holder.Return(wrongMerge: false);
-            Game.Refuse(Texts.Page.Merge.StorageFull, LabelPlace);
+            holder.Return(wrongMerge: true);
             return;
         }
         Storage.OnHoverExit();
@@ -135,6 +127,5 @@ public sealed class StorageMechanics : BaseMergeMechanic
             BasePopup.Get<StoragePopup>()!.BackPressed();
         await Wait.Seconds(PopupFadeTime, Game.WhileOpen);
         flying.SetLayer(flying.Parent!.Layer, withChildren: true);
-        Game.Grid.ShowRow(free.J).Forget();
     }
 }

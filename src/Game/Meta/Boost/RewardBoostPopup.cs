@@ -24,8 +24,6 @@ public sealed class RewardBoostPopup : GetOrNoPopup<RewardBoostPopup.RewardBoost
 
     [Stored] private Text _baseRewardText = null!, _multiplierText = null!, _rewardText = null!;
 
-    protected override double TimeToNotice => 0.5;
-
     public static int Multiplier => TaskRewardBoostDataManager.Config.Multiplier;
 
     protected override void OnOpenStart(ViewParam? viewParam)

@@ -91,9 +91,6 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     public static int GetNotificationCount(int tier) => RoomConfigs.Configs.Keys.Count(room => IsRoomRewardReady(room, tier));
 
-    /// <summary>All pieces she owns in this style.</summary>
-    public static int GetFurnitureCount(int tier) => RoomConfigs.Configs.Keys.Sum(room => HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1));
-
     /// <summary>She has found it, and it has not paid yet.</summary>
     public static bool IsTokenRewardReady(TokenType type, int level) => IsTokenSpawned(type, level) && !IsTokenRewardCollected(type, level);
 

@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The day's challenge on the strip: until its full reward is collected, and again from the next one on.</summary>
+/// <summary>The day's challenge on the strip, until its full reward is collected. The next one comes with its day.</summary>
 public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
 {
     private static readonly Vector3 LinePlace = new(0, 4.77f, -20);
@@ -18,14 +18,12 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
 
     protected override void Start()
     {
-        FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
         DailyChallengeDataManager.ResetTimerElapsed += OnResetTimerElapsed;
         DailyChallengeDataManager.ResetTimerTick += OnResetTimerTick;
         DailyChallengeDataManager.TaskCollected += OnTaskCollected;
         DailyChallengeDataManager.ChallengeCollected += OnChallengeCollected;
         AtClose(() =>
         {
-            FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
             DailyChallengeDataManager.ResetTimerElapsed -= OnResetTimerElapsed;
             DailyChallengeDataManager.ResetTimerTick -= OnResetTimerTick;
             DailyChallengeDataManager.TaskCollected -= OnTaskCollected;
@@ -33,7 +31,6 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         });
         TryCome(withAnimation: false);
 
-        void OnFeatureUnlocked(string _) => TryCome(withAnimation: true);
         void OnResetTimerTick(TimeSpan timeLeft) => View?.OnTick(timeLeft);
     }
 

@@ -18,10 +18,10 @@ public static class Shortage
             OpenFlow(price, currency);
     }
 
-    /// <summary>Shows how the currency is earned. Gems are only sold.</summary>
+    /// <summary>Shows how the currency is earned. Gems and energy are only sold.</summary>
     public static void Explain(int price, Currency currency)
     {
-        if (currency == Currency.Gems)
+        if (currency is Currency.Gems or Currency.Energy)
             Offer(price, currency);
         else
             OpenFlow(price, currency);

@@ -4,8 +4,8 @@ using Lumora.Data;
 namespace Lumora.Meta;
 
 /// <summary>
-/// When reminders may come: between two times of the day, and there on a grid that begins when she leaves and again each morning, so that no
-/// two come close together. Whether a time lies between them is told by the hours alone; what is moved comes at the full start time.
+/// When reminders may come: between two times of the day, and there on a grid that begins when the player leaves and again each morning. What
+/// is wished outside these hours comes at their start. Whether a time lies between them is told by the hours alone.
 /// </summary>
 public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSpan First, TimeSpan Next)
 {
@@ -24,10 +24,11 @@ public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSp
     {
         if (wished <= now)
             return DateTime.MinValue;
-        var (last, point) = (DateTime.MinValue, Keep(now + First));
+        var (last, point) = (DateTime.MinValue, now + First);
         while (point < wished)
-            (last, point) = (point, Keep(Next > TimeSpan.Zero ? point + Next : wished));
-        return (point < end ? point : last).TrimMilliseconds();
+            (last, point) = (Hold(point) ? point : last, Keep(Next > TimeSpan.Zero ? point + Next : wished));
+        var time = Hold(wished) ? Keep(point) : NextStart(wished);
+        return (time < end ? time : last).TrimMilliseconds();
     }
 
     private DateTime Keep(DateTime time) => Hold(time) ? time : NextStart(time);

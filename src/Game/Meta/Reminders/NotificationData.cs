@@ -58,15 +58,13 @@ public sealed class CharacterNameTitleNotificationData : NotificationData
 public sealed class RoomNameNotificationData : NotificationData
 {
     [Stored] private string _titleParametric = "";
-    /// <summary>Of which this would not be true.</summary>
-    [Stored] private Room[] _except = [];
     private string _roomName = "";
 
     public override string Title
     {
         get
         {
-            _roomName = RoomManager.GetRandomUnlockedRoom(_except).Name();
+            _roomName = RoomManager.GetRandomUnlockedRoom().Name();
             return Fill(TextLocalization.GetTranslations(_titleParametric), _roomName);
         }
     }
@@ -81,5 +79,5 @@ public sealed class RoomNameNotificationData : NotificationData
         }
     }
 
-    public override bool IsValid => TutorialController.IsStepCompleted(TutorialId.Decor) && RoomManager.GetUnlockedRooms().Except(_except).Any();
+    public override bool IsValid => TutorialController.IsStepCompleted(TutorialId.Decor) && RoomManager.GetUnlockedRooms().Any();
 }

@@ -11,7 +11,7 @@ public sealed class LootBoxPopup : Popup<LootBoxPopup.LootBoxPopupParam>
     private const int Columns = 4;
     private const float Spacing = 3.5f, BounceInterval = 3;
 
-    private static readonly Vector3 Middle = new(0, 0, 0.4f), Mouth = new(0, -3.9f, 0);
+    private static readonly Vector3 Middle = new(0, 0, 0.4f);
 
     public sealed class LootBoxPopupParam : ViewParam
     {
@@ -148,11 +148,11 @@ public sealed class LootBoxPopup : Popup<LootBoxPopup.LootBoxPopupParam>
         Sounds.UI.prize_box_open.PlaySound();
         Play(OpenAnimationName);
         await Task.WhenAll(_animationLabelReward.DoHide(0), _animationLabelBottom.DoHide(0)).WaitAsync(alive);
-        await Task.WhenAll(_rewardElements.Select((view, i) => view.FlyOut(Mouth, GetItemPosition(i), 0.85f + 0.1f * i))).WaitAsync(alive);
+        await Task.WhenAll(_rewardElements.Select((view, i) => view.Appear(GetItemPosition(i), 0.85f + 0.1f * i))).WaitAsync(alive);
         // An empty box has nothing to show, but its lid must still come off.
         await Wait.Until(() => _rewardAnimation.State.GetCurrent(0) is not { IsComplete: false }, alive);
 
-        _rewardAnimation.SetAnimation(0, OpenIdleAnimationName, loop: true);
+        Play(OpenIdleAnimationName);
         _labelBottom.Value = Texts.Common.TapToClaim;
         _animationLabelBottom.DoShow(0).Forget();
         _nextTap = Close;

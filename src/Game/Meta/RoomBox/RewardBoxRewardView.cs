@@ -12,7 +12,7 @@ public sealed class RewardBoxRewardView : Component
     [Stored] private BaseUiAnimation _animations = null!;
     [Stored] private ParticleSystem _glowVfx = null!;
 
-    /// <summary>It stays unseen until it flies out.</summary>
+    /// <summary>It stays unseen until it appears.</summary>
     public void Init(TokenInfo info, int amount)
     {
         _modifier.Value = $"x{amount}";
@@ -23,13 +23,13 @@ public sealed class RewardBoxRewardView : Component
         _animations.Hide();
     }
 
-    /// <summary>Both places are in its parent.</summary>
-    public async Task FlyOut(Vector3 from, Vector3 to, float delay)
+    /// <param name="place">In its parent.</param>
+    public async Task Appear(Vector3 place, float delay)
     {
+        Transform.LocalPosition = place;
         await Wait.Seconds(delay, Alive);
         Sounds.UI.prize_flies_out.PlaySound();
         _glowVfx.Play();
-        Transform.LocalPosition = from;
-        await Task.WhenAll(_animations.DoShow(0), Transform.MoveLocalTo(to, 0.45f).With(Eases.OutBack).BindTo(this).Ended(Alive));
+        await _animations.DoShow(0);
     }
 }

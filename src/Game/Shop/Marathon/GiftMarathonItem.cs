@@ -152,10 +152,7 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
     private async Task OnPurchaseButtonClick()
     {
         if (!IsActivated)
-        {
-            PopupMessage.ShowHint(Texts.Popup.GiftMarathon.NextWill, _purchaseButton.Transform);
             return;
-        }
         IsActivated = false;
         // The marathon may end while the store asks. Then the gift is paid all the same, and this card may be another's.
         var (gift, alive) = (Gift, Alive);

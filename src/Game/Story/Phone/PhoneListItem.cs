@@ -91,7 +91,6 @@ public sealed partial class PhoneListItem : BasePhoneListItem
         for (var i = episodes.Count; i < FewestCards; i++)
             AddCard(EpisodeStorage.DefaultEpisode);
         ShowNextStory();
-        ShowPrize();
     }
 
     private static void MoveShineTo(EpisodeListElementAdapter card)
@@ -128,12 +127,6 @@ public sealed partial class PhoneListItem : BasePhoneListItem
             return;
         SetSelected(_nextAdapter);
         _listView.Center(_nextAdapter);
-    }
-
-    private void ShowPrize()
-    {
-        if (_nextAdapter == null && _listView.Items.OfType<EpisodeListElementAdapter>().FirstOrDefault(static card => card.Episode.IsChoicesRewardWaiting()) is { } card)
-            _listView.Center(card);
     }
 
     private void OnSelectedItemLoaded()

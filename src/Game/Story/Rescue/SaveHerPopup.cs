@@ -25,7 +25,7 @@ public sealed class SaveHerPopup : Popup
     [Stored] private BaseUiAnimation _freeButtonAnimation = null!;
 
     private SaveHerPopupParam? _params;
-    private bool _isAnswered, _isFree;
+    private bool _isAnswered;
 
     public static event Action? StaticClickSave, StaticClickNo;
 
@@ -51,16 +51,14 @@ public sealed class SaveHerPopup : Popup
 
     protected override Task DoShow()
     {
-        _isFree = IsFreeSave || !Video.IsAvailable();
-        _getOrNoButtons.Object.SetActive(!_isFree);
-        _freeButtonAnimation.Object.SetActive(_isFree);
-        return Task.WhenAll(_isFree ? _freeButtonAnimation.DoShow(0) : _getOrNoButtons.DoShow(0), base.DoShow());
+        var isFree = IsFreeSave || !Video.IsAvailable();
+        _getOrNoButtons.Object.SetActive(!isFree);
+        _freeButtonAnimation.Object.SetActive(isFree);
+        return Task.WhenAll(isFree ? _freeButtonAnimation.DoShow(0) : _getOrNoButtons.DoShow(0), base.DoShow());
     }
 
     protected override void OnOpenComplete()
     {
-        if (_isFree)
-            return;
         Analytics.TrackRewardedOffer(Video);
         _timer.Run();
     }

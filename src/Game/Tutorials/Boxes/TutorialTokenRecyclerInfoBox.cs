@@ -14,8 +14,7 @@ public sealed class TutorialTokenRecyclerInfoBox : PlayedSceneBox<TutorialAutoPa
 
     private const TokenType TargetTokenType = TokenType.Clothes;
     private const int TargetTokenLevel = 8;
-    /// <summary>The hand has pressed when the thing begins to move.</summary>
-    private const float HandDelay = 0.13f, DoorDelay = 0.42f, MoveDelay = 0.2f;
+    private const float DoorDelay = 0.55f, MoveDelay = 0.2f;
     private const float FlyTime = 0.3f, FadeTime = 0.2f, ChewTime = 0.75f;
     private const float SpawnDelay = 0.2f, SpawnTime = 0.4f, LastLook = 0.75f;
     /// <summary>Before all things of the box.</summary>
@@ -77,7 +76,7 @@ public sealed class TutorialTokenRecyclerInfoBox : PlayedSceneBox<TutorialAutoPa
         {
             var place = icon.Transform;
             await Run(new Sequence()
-                .Interval(HandDelay).Call(() => _hand.DoPointAndMoveOnce(place.Position.AsVector2(), door, FlyTime).Forget())
+                .Call(() => _hand.DoPointAndMoveOnce(place.Position.AsVector2(), door, FlyTime).Forget())
                 .Interval(DoorDelay).Call(_recycler.PlayOpenDoorAnimation)
                 .Interval(MoveDelay).Append(place.MoveTo(door, FlyTime))
                 .Append(place.DOScaleXY(0, FadeTime)).Join(icon.DOFade(0, FadeTime, multiply: false)), playing);

@@ -53,9 +53,6 @@ public static class LessonsBehind
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: true, TutorialId.FieldSorting, TutorialId.Gems),
         new(static () => HasHad(TokenType.CoffeeMachine, 5), AskedOnce: false, TutorialId.Merge_3),
         new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.NewContact),
-        // A new player gets hers behind this.
-        new(static () => GameService.MainGameContainer is { MergeDataManager.EnergyFreeRecharges: 0, TaskGenerationSystem.DataManager: var orders }
-            && orders.GetCompletedTasksCountOverall() > 0, AskedOnce: false, TutorialId.MergeEnergy, TutorialId.Gems),
         new(static () => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look), AskedOnce: true, TutorialId.Skins),
         new(static () => PlayerDataManager.Level >= 3, AskedOnce: true, TutorialId.Parent),
         new(static () => HasHad(TokenType.DailyMergePowerUpBox), AskedOnce: true, TutorialId.PowerupBubble),

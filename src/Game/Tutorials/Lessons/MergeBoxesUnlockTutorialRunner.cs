@@ -37,7 +37,6 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
             var (frame, scale) = (list.BoxCollider!.Bounds, Board.Grid.Transform.WorldScale.Y);
             // Not from the very edge, where a finger misses the board.
             var foot = new Vector2(frame.Center.X, frame.Min.Y + scale);
-            TutorialMask.ShowAround(frame).Forget();
             TutorialHand.DoPointAndMove(foot, foot + new Vector2(0, Way * scale), 1).Forget();
             TutorialHighLight.Highlight(list.Object, recursiveLayer: false);
             // Nothing else can be meant: a swipe may begin on things, too.
@@ -149,10 +148,6 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
     {
         Analytics.Step(MergeGrid.HasSecondField ? TutorialStepName.Merge_boxes_two_fields_completed : TutorialStepName.Merge_boxes_completed);
         base.OnCompleted();
-        // Of further open rooms, whose padlocks have waited for the lesson.
-        foreach (var group in Areas.Groups.Where(static group => group.Key.IsUnlocked()))
-            if (group.Value.Locks is [var view, ..] && Board.Grid.Locks.Contains(view))
-                view.SwitchToUnlocked().Forget();
     }
 
     // No new token brings a room.

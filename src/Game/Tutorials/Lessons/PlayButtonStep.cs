@@ -6,14 +6,8 @@ namespace Lumora.Tutorials;
 /// <summary>On the main page somebody sends her to the board, which the next step opens.</summary>
 public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialRunner.AnalyticsHelper analytics) : MentorStep(lesson, person)
 {
-    /// <summary>She sees her house, in full light.</summary>
-    private const float FirstLook = 1.2f;
-
-    public override void Prepare() => Begin().Forget();
-
-    protected async Task Begin()
+    public override void Prepare()
     {
-        await Wait.Seconds(FirstLook, WhileRunning);
         OnStarted();
         var speech = Speech(Texts.MessageBox.Tutorials.LetsDoSome, ChatEmotion.Happy, new(0, -2, 0));
         speech.Opened = () => PointAtPlay().Forget();

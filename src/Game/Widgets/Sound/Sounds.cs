@@ -9,9 +9,6 @@ public static class Sounds
         public static SoundClip? base_icone_open => SoundResources.Get(-400995810);
         public static SoundClip? continue_count => SoundResources.Get(-1344308258);
         public static SoundClip? crystal_count => SoundResources.Get(-643819459);
-        public static SoundClip? bucks_count => SoundResources.Get(-2111062312);
-        public static SoundClip? stars_count => SoundResources.Get(2073858401);
-        public static SoundClip? energy_count => SoundResources.Get(2143273675);
         public static SoundClip? crystal_fly => SoundResources.Get(-552357310);
         public static SoundClip? crystal_window_open => SoundResources.Get(1986562220);
         public static SoundClip? home_hero_select_skin => SoundResources.Get(-2007726502);
@@ -75,7 +72,6 @@ public static class Sounds
         public static SoundClip? m_obj_collect_true => SoundResources.Get(26862269);
         public static SoundClip? m_obj_drop => SoundResources.Get(-1185968163);
         public static SoundClip? m_obj_false => SoundResources.Get(101113143);
-        public static SoundClip? m_obj_swap => SoundResources.Get(1355326931);
         public static SoundClip? m_obj_hint => SoundResources.Get(-40072788);
         public static SoundClip? m_obj_light => SoundResources.Get(1188162032);
         public static SoundClip? m_obj_take => SoundResources.Get(-24648572);

@@ -30,9 +30,6 @@ public class ScrollableListView : VerticalListView
     public Task Scroll(Vector3 position, float duration, Ease ease, Action? onComplete = null) =>
         MoveContainer(PositionHandle(position), duration, ease, onComplete).DoneWith(Alive);
 
-    /// <summary>Leaves the list where it has come to, and touches reach it again.</summary>
-    public void StopShow() => _tween?.Kill();
-
     /// <summary>Where the container stands when the element is at the anchor, or as near to it as the list goes.</summary>
     public Vector3 GetNewPosition(int index, AnchorPosition anchorPosition) => ContainerPositionFor(index, anchorPosition);
 

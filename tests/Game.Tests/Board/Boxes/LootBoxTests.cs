@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Scenes;
-using Lumora.Story;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;
@@ -42,21 +41,6 @@ public sealed class LootBoxTests : BoxTest
         Assert.That((Count(TokenType.Pie), Box.Modifier.CurrentSpawnIndex, Box.CanBeMerged), Is.EqualTo((1, 1, false)));
         Start(0);
         Assert.That(Saved.GetTokens().Select(static token => token.Type), Is.EquivalentTo([TokenType.Pie, TokenType.Bucks]));
-    }
-
-    [Test]
-    public void NoChestGivesStarsOnceNoEpisodeCostsAny()
-    {
-        TrialBoard.Save("L1");
-        (First.State, First.TokensToSpawn) = (LootBoxTokenState.Opened, [new(TokenType.Stars, 1), new(TokenType.Pie, 1)]);
-        foreach (var story in EpisodeStorage.EpisodeList)
-            NarrativeDataManager.CompleteStory(story);
-        OpenSaved();
-        Select(0, 0);
-        Tap(0, 0);
-        Pass(0.6);
-        Assert.That((Saved.GetTokens().Length, Count(TokenType.Stars)), Is.EqualTo((2, 0)));
-        Assert.That(Enumerable.Range(0, 50).SelectMany(_ => Box.Config.GetTokensForSpawn()), Has.None.Matches<BaseTokenData>(static token => token!.Type == TokenType.Stars));
     }
 
     [Test]
@@ -151,15 +135,41 @@ public sealed class LootBoxTests : BoxTest
     }
 
     [Test]
-    public void UntouchedChestsMergeAndTheFirstOneCountsDownWithoutItsLessonToo()
+    public void BeforeItsLessonAChestStandsStillAndLoadsClosedUnlessGemsHaveOpenedIt()
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.LootBox);
-        Open("L1 L1");
+        TutorialController.Runners.Add(new LootBoxTutorialRunner());
+        Open("L1 L1 E1");
         Drag((1, 0), (0, 0));
         Start(0);
-        Reopen();
-        Assert.That((Board.Row(0), Box.State), Is.EqualTo(("L2", LootBoxTokenState.Opening)));
         Leap(4000);
+        Assert.That((Board.Row(0), Box.State, Panel.Button.Text.Value), Is.EqualTo(("L2 . E1", LootBoxTokenState.Opening, "8")));
+        Reopen();
+        Assert.That((Box.CanOpen, Box.TimerIndicator.Object.Active), Is.EqualTo((true, false)));
+
+        Gems = 8;
+        Start(0);
+        Press("Main");
+        Reopen();
+        Assert.That((Box.HasCharges, Gems), Is.EqualTo((true, 0)));
+    }
+
+    [Test]
+    public void AChestCountsDownOnceItsLessonIsOverOrWhereThereIsNone([Values] bool hasLesson)
+    {
+        TutorialDataManager.RemoveTutorialStep(TutorialId.LootBox);
+        if (hasLesson)
+            TutorialController.Runners.Add(new LootBoxTutorialRunner());
+        Open("L1");
+        Start(0);
+        if (hasLesson)
+        {
+            Leap(1000);
+            TutorialDataManager.CompleteTutorialStep(TutorialId.LootBox);
+        }
+        Leap(170);
+        Assert.That(Box.State, Is.EqualTo(LootBoxTokenState.Opening));
+        Leap(20);
         Assert.That(Box.State, Is.EqualTo(LootBoxTokenState.Opened));
     }
 

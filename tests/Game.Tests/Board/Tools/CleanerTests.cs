@@ -74,7 +74,7 @@ public class CleanerTests : ToolTest
     {
         Open("Rakes1");
         Grid.Spawn(1, 0, TokensConfig.GetConfig(TokenType.LeafPile, 1)!, Vector3.Zero, fromParent: false);
-        Pass(0.45);
+        Pass(0.75);
         Play(() => Player.DragCell((0, 0), (1, 0), 0.05));
         Pass(0.3);
         Drag((1, 0), (3, 0));

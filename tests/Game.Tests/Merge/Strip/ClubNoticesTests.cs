@@ -41,7 +41,6 @@ public sealed class ClubNoticesTests : StripTest
         await Begin();
         Spend(20);
         await Player.See("9/9");
-        await Player.See("Collect");
         Assert.That(BattlePassDataManager.GetCompletedTasks(), Has.Count.EqualTo(1));
         BattlePassDataManager.OnTaskCollected(BattlePassDataManager.GetCompletedTasks()[0]);
         await Rest(1);

@@ -57,7 +57,7 @@ public sealed class RewardBlockTests : StripTest
         await Tap();
         await Rest();
         var gift = Board.Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.Pie);
-        Assert.That((gift.TokenData.J >= MergeGrid.MinGridHeight, Board.Grid.ListView.IsInView(gift.Transform.Position)), Is.EqualTo((true, true)));
+        Assert.That((gift.TokenData.J >= MergeGrid.MinGridHeight, Board.Grid.ListView.ContainerNormalizedPosition), Is.EqualTo((true, 0)), "the board stays where it is");
 
         foreach (var targets in new[] { "p2", "p3", "p4", "p5", "a2", "a3" })
             Add(targets);

@@ -100,8 +100,8 @@ public sealed class StripEntriesTests : StripTest
     {
         DailyChallengeDataManager.Init();
         StartButterflies();
-        await OpenWithAll();
         Unlock(FeatureNames.DailyTasks);
+        await OpenWithAll();
         Assert.That(Slots, Is.EqualTo([typeof(DailyChallengeTaskSlot), typeof(MergeCatchEventTaskSlot)]));
         EndButterflies();
         await Rest(1);

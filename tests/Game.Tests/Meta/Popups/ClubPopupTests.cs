@@ -36,14 +36,19 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
-    public void TheNextCardIsTakenWhileTheFirstOneFlies() => Run.Play(async () =>
+    public void WhileARewardFliesNothingElseIsTakenAndThePictureMakesWay() => Run.Play(async () =>
     {
         await Begin(points: 60);
-        var club = await Open<BattlePassPopup>();
+        var (club, gems) = (await Open<BattlePassPopup>(), Gems);
         await Rest();
-        foreach (var level in club.LevelViews.Take(2).ToList())
-            await Tap(level.FreeRewardSlot.CollectButton);
-        Assert.That(Taken(club), Is.EqualTo("----"));
+        var (first, second) = (club.LevelViews.First(), club.LevelViews.ElementAt(1));
+        var picture = club.Object.Find("Sheet/Fit/Head/Picture")!.Transform;
+        await Tap(first.FreeRewardSlot.CollectButton);
+        await Tap(second.FreeRewardSlot.CollectButton);
+        await Wait.Until(() => Gems > gems, Game.Running);
+        Assert.That((picture.Opacity, Gems - gems), Is.EqualTo((0f, FreeGems(0))), "it makes way for what flies up");
+        await Rest(4);
+        Assert.That((picture.Opacity, Taken(club)), Is.EqualTo((1f, "-F--")));
     });
 
     [Test]
@@ -120,7 +125,7 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
-    public void AGoldQuestDoneBeforeCanBeCollectedWithTheTicketAtOnce() => Run.Play(async () =>
+    public void AGoldQuestDoneBeforeTheTicketIsCollectedAtTheNextVisit() => Run.Play(async () =>
     {
         await Begin(points: 0);
         Club.OnStartPopupShown();
@@ -132,6 +137,11 @@ public sealed class ClubPopupTests : PopupTest
         await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
         await Tap(BaseMessageBox.Get<BattlePassPurchaseMessageBox>()!.BuyTicketButton);
         await TrialStore.Buy(Player);
+        await Rest(4);
+        Assert.That(BaseMessageBox.Top, Is.Null);
+        club.BackPressed();
+        await Gone();
+        await Open<BattlePassPopup>();
         await Wait.Until(static () => BaseMessageBox.Top is BattlePassCompletedTaskMessageBox { ViewState: ViewState.Opened }, Game.Running);
         await Tap(BaseMessageBox.Get<BattlePassCompletedTaskMessageBox>()!.ContinueButton);
         await Wait.Until(static () => BaseMessageBox.Top == null, Game.Running);

@@ -55,17 +55,6 @@ public sealed class ClubQuestPopupsTests : PopupTest
         Assert.That((BasePopup.Stack.Count, Scene.FindAll<BaseBattlePassTaskView>().Count), Is.EqualTo((0, 0)));
     });
 
-    [Test]
-    public void WhoHasLookedIntoTheClubHasSeenItsNewQuests() => Run.Play(async () =>
-    {
-        await StartWithQuests([25]);
-        BattlePassDataManager.OnStartPopupShown();
-        BattlePassDataManager.UpdateShowTasksFlag(true);
-        Assert.That(BattlePassDataManager.ShowTasksPopup);
-        await Open<BattlePassPopup>();
-        Assert.That(BattlePassDataManager.ShowTasksPopup, Is.False);
-    });
-
     /// <summary>Daily quests for five gems each, with these points.</summary>
     private static async Task StartWithQuests(IEnumerable<int> points)
     {

@@ -13,6 +13,7 @@ public sealed class EnergyPopupTests : PopupTest
     public void TheFreeRefillComesFirstAndThePriceClimbsUntilItsTimeIsOver() => Run.Play(async () =>
     {
         await Begin(gems: 110);
+        Energy.DataManager.AddFreeEnergyRecharges(1);
         var refills = 0;
         MoreEnergyPopup.EnergyHardRefilled += () => refills++;
         var paid = new List<int>();
@@ -34,7 +35,6 @@ public sealed class EnergyPopupTests : PopupTest
     public void ALessonsPriceHoldsForOneOpeningAndMovesNoStep() => Run.Play(async () =>
     {
         await Begin(gems: 50);
-        Energy.DataManager.ResetFreeEnergyRecharges();
         BasePopup.OpenStart += SetPrice;
         Assert.That(await Refill(), Is.Zero);
         BasePopup.OpenStart -= SetPrice;
@@ -66,7 +66,6 @@ public sealed class EnergyPopupTests : PopupTest
     {
         await Begin(gems: 0);
         ConstantsConfig.Instance.FromJson("""{ "_energyPurchasePrices": [] }""");
-        await Refill();
         var popup = await Open<MoreEnergyPopup>();
         Assert.That(popup.FullButton.Object.Active, Is.False);
         Assert.That(Words(popup), Does.Contain("+1 every 2m"));
@@ -76,7 +75,6 @@ public sealed class EnergyPopupTests : PopupTest
     public void WhoDrumsOnAMachineBuysNoEnergyUntilHerFingerHasPaused() => Run.Play(async () =>
     {
         await Begin(gems: 50);
-        Energy.DataManager.SpendFreeEnergyCharge();
         var popup = await Open<MoreEnergyPopup>();
         var place = Player.PlaceOf(popup.FullButton.Object);
         popup.BackPressed();

@@ -55,12 +55,6 @@ public sealed class RewardBoostTests : PopupTest
         {
             var buttons = (await Facing<RewardBoostPopup>()).GetOrNoButtonsElement;
             Assert.That((PlayerDataManager.Bucks, buttons.NoButton.Object.Active), Is.EqualTo((0, true)), "both buttons come together");
-            if (she != "declines")
-            {
-                await Tap(buttons.ConfirmButton);
-                Assert.That(TrialAds.OnScreen, Is.Null, "she was busy on the board");
-                await Rest();
-            }
             await Tap(she == "declines" ? buttons.NoButton : buttons.ConfirmButton);
             await Rest();
             if (she == "leaves the video")

@@ -135,7 +135,7 @@ public class ServedCupTests : ServedGameTest
     }
 
     [Test]
-    public void TheButtonAtHomeAsksAgainAtOnce()
+    public void TheButtonAtHomeAnswersOnceATableIsLookedFor()
     {
         ExpectedErrors.Add("[ChampionsCupEvent] Error fetching leaderboard");
         ExpectedErrors.Add("[Backend] ");
@@ -147,7 +147,12 @@ public class ServedCupTests : ServedGameTest
             await GoToBoard();
             await GoHome();
             await Wait.Until(static () => !Cup.IsLoading, Game.Running);
-            await Player.Tap(Player.PlaceOf(BasePage.GetPage<MainPage>()!.GetBelow<ChampionsCupEventButton>()!.Object));
+            var button = BasePage.GetPage<MainPage>()!.GetBelow<ChampionsCupEventButton>()!;
+            await Player.Tap(Player.PlaceOf(button.Object));
+            await Wait.Seconds(1, Game.Running);
+            Assert.That(BasePopup.IsStackEmpty);
+            Cup.FetchEventData().Forget();
+            button.OnClick();
             await Player.See("Retry", 20);
             Server.Start();
             await Player.Tap("Retry");

@@ -9,7 +9,6 @@ public sealed class BucksBar : BaseTopBar
 
     public override int CurrencyValue => PlayerDataManager.Bucks;
     protected override string FxName => "FlightBucks";
-    protected override SoundClip? MovedOnSound => Sounds.UI.bucks_count;
 
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
     {

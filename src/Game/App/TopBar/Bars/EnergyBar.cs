@@ -21,7 +21,6 @@ public class EnergyBar : BaseTopBar
 
     protected virtual EnergyController EnergyController => GameService.MainGameContainer.MergeDataManager.EnergyController;
     protected override string FxName => "FlightEnergy";
-    protected override SoundClip? MovedOnSound => Sounds.UI.energy_count;
     protected override bool AnswersTap => CanBeClicked && CanBePurchased;
 
     /// <summary>Minutes and seconds. In the last minute a second that has begun counts, but for its first tenth.</summary>

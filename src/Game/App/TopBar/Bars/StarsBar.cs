@@ -8,7 +8,6 @@ public sealed class StarsBar : BaseTopBar
 {
     public override int CurrencyValue => PlayerDataManager.Stars;
     protected override string FxName => "FlightStars";
-    protected override SoundClip? MovedOnSound => Sounds.UI.stars_count;
     protected override bool AnswersTap => true;
 
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0) =>

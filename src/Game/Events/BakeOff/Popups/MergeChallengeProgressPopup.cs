@@ -85,8 +85,9 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     protected override void OnOpenComplete()
     {
         base.OnOpenComplete();
-        // Its card waits on the board from now on, as this leads there.
-        MergeChallengeDataManager.OnStartPopupShown();
+        // Without it no card would bring a prize that is left.
+        if (!IsEventRunning)
+            MergeChallengeDataManager.OnStartPopupShown();
         GoOn().Forget();
         if (!_showsEnd)
             CloseAtTheEnd().Forget();
@@ -213,6 +214,6 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
             return;
         PlayButtonClicked.Raise();
         if (!BasePage.IsOpened<MergePage>())
-            TransitionManager.OpenPageBehindFade<MergePage>();
+            TransitionManager.OpenPage<MergePage>();
     }
 }

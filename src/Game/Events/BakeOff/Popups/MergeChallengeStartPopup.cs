@@ -11,8 +11,6 @@ public sealed class MergeChallengeStartPopup : Popup
     [Stored] private SkeletonAnimation _characterAnimation = null!;
     [Stored] private ShinyButton _beginButton = null!;
 
-    public static event Action? BeginClicked;
-
     public ShinyButton BeginButton => _beginButton;
 
     protected override void OnCreate()
@@ -48,8 +46,7 @@ public sealed class MergeChallengeStartPopup : Popup
 
     private void OnBeginButtonClicked()
     {
-        BeginClicked.Raise();
         Close();
-        TransitionManager.OpenPageBehindFade<MergePage>();
+        TransitionManager.OpenPage<MergePage>();
     }
 }

@@ -7,7 +7,7 @@ public abstract class MergeCatchEventPopup<TContent> : EventPopup<TContent> wher
 {
     public override void BackPressed()
     {
-        Close(Type);
+        base.BackPressed();
         TooltipManager.DoHide();
     }
 

@@ -9,6 +9,7 @@ public abstract class MergeCatchEventPopupContent : BaseEventBackButtonContent
     [Stored] private Text? _timerText;
 
     public BaseUiAnimation Animation => _animation;
+    protected NolaAnimationView? NolaAnimationView => _nolaAnimationView;
 
     /// <summary>Before the window shows.</summary>
     public virtual Task OnBeforeOpenStartAsync() => Task.CompletedTask;

@@ -1,14 +1,21 @@
 namespace Lumora.Events;
 
-/// <summary>Tells her place, and pays for it. Every way out takes the prize.</summary>
+/// <summary>Tells the player's place. Its button pays the prize, and is the only way out.</summary>
 public sealed class MergeCatchEventSeasonEndPopup : MergeCatchEventPopup<MergeCatchEventSeasonEndPopupContent>
 {
-    public override void BackPressed()
-    {
-        if (ViewState == ViewState.Opened)
-            MergeCatchEventManager.TakeLeaderboardReward();
-        base.BackPressed();
-    }
+    public BaseButton Button => Content.Button;
 
     protected override Task<MergeCatchEventSeasonEndPopupContent> Load(MergeCatchEventContent content) => content.GetSeasonEndPopupContent(Transform);
+
+    protected override void OnOpenStart(ViewParam? param)
+    {
+        base.OnOpenStart(param);
+        Content.ButtonClicked += OnButtonClicked;
+    }
+
+    private void OnButtonClicked()
+    {
+        MergeCatchEventManager.TakeLeaderboardReward();
+        Close();
+    }
 }

@@ -15,6 +15,10 @@ public sealed class MergeCatchEventSeasonEndPopupContent : MergeCatchEventPopupC
     /// <summary>By place from 0. The last one is that of all others.</summary>
     [Stored] private SerializedDictionary<int, Sprite> _placeBackgroundsMap = [];
 
+    public event Action? ButtonClicked;
+
+    public ShinyButton Button => _button;
+
     public override Task OnBeforeOpenStartAsync() => _heroine.Dress();
 
     public override void OnOpenStart(ViewParam? param)
@@ -29,7 +33,16 @@ public sealed class MergeCatchEventSeasonEndPopupContent : MergeCatchEventPopupC
         _footerText.Value = hasPrize ? Texts.Popup.ButterflyEventSeasonEnd.CollectRewards : Texts.Popup.ButterflyEventSeasonEnd.EventOver;
         _buttonText.Value = hasPrize ? Texts.Common.Collect : Texts.Common.OK;
         _button.StartPunch(PunchDelay);
+        _button.Click += OnButtonClicked;
+    }
+
+    public override void OnCloseStart()
+    {
+        base.OnCloseStart();
+        _button.Click -= OnButtonClicked;
     }
 
     public override void OnCloseComplete() => _button.StopPunch();
+
+    private void OnButtonClicked() => ButtonClicked.Raise();
 }

@@ -1,10 +1,10 @@
+using Lumora.Merge;
+
 namespace Lumora.Events;
 
-/// <summary>Invites her to count butterflies. The event's first run begins with it.</summary>
+/// <summary>Invites the player to count butterflies. The event's first run begins with it.</summary>
 public sealed class MergeCatchEventStartPopup : MergeCatchEventPopup<MergeCatchEventStartPopupContent>
 {
-    public static event Action? BeginClicked;
-
     public BaseButton BeginButton => Content.BeginButton;
 
     protected override Task<MergeCatchEventStartPopupContent> Load(MergeCatchEventContent content) => content.GetStartPopupContent(Transform);
@@ -18,8 +18,7 @@ public sealed class MergeCatchEventStartPopup : MergeCatchEventPopup<MergeCatchE
 
     private void Begin()
     {
-        BeginClicked.Raise();
         Close();
-        MergeCatchEventManager.GoToButterflies();
+        TransitionManager.OpenPageBehindFade<MergePage>();
     }
 }

@@ -1,8 +1,12 @@
+using Lumora.Merge;
+
 namespace Lumora.Events;
 
 /// <summary>The road with all its prizes. They have been paid with the count; here they are looked at.</summary>
 public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeCatchEventTrophyRoadPopupContent>
 {
+    private Timer? _timer;
+
     public static event Action? PlayButtonClicked;
 
     public BaseButton PlayButton => Content.PlayButton;
@@ -15,7 +19,9 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     {
         base.OnOpenStart(param);
         Content.PlayButtonClicked += OnPlayClicked;
-        MergeCatchEventManager.EventCompleted += OnEventCompleted;
+        // A ticket would pay for nothing any more.
+        _timer = MergeCatchEventManager.Timer;
+        _timer?.Elapsed += Close;
     }
 
     protected override void OnOpenComplete()
@@ -28,16 +34,13 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     protected override void OnCloseStart()
     {
         base.OnCloseStart();
-        MergeCatchEventManager.EventCompleted -= OnEventCompleted;
+        _timer?.Elapsed -= Close;
     }
-
-    // Its ticket would pay for nothing any more.
-    private void OnEventCompleted() => Close();
 
     private void OnPlayClicked()
     {
         PlayButtonClicked.Raise();
         Close();
-        MergeCatchEventManager.GoToButterflies();
+        TransitionManager.OpenPage<MergePage>();
     }
 }

@@ -23,10 +23,15 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     [Stored] private ShinyButton _playButton = null!, _buyTicketButton = null!;
     [Stored] private Text _buyTicketButtonText = null!;
     [Stored] private SceneObject _ticketActiveBlock = null!, _ticketNonActiveBlock = null!;
-    /// <summary>Where the play button stands when no ticket is offered beside it.</summary>
-    [Stored] private Vector2 _playButtonNoTicketPosition;
+    /// <summary>The ground with a row for the ticket's prizes. Without one all else moves together on the smaller ground behind it.</summary>
+    [Stored] private SceneObject _leftBlock = null!;
+    [Stored] private Transform _title = null!, _butterfliesCollection = null!, _progressbarTransform = null!;
+    [Stored] private Vector2 _titleTextNoTicketPosition, _animationNoTicketPosition, _butterfliesCollectionNoTicketPosition, _progressbarNoTicketPosition,
+        _playButtonNoTicketPosition, _listViewNoTicketPosition;
 
     private PurchaseReason _purchaseReason = new();
+    /// <summary>None when the event sells none.</summary>
+    private Product? _ticket;
 
     public event Action? PlayButtonClicked;
 
@@ -39,7 +44,11 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
 
     public override async Task OnBeforeOpenStartAsync()
     {
-        var key = Config.GeneralParams.IsGoldenTicketEnabled ? "TrophyRoadListElementTwoBlocks" : "TrophyRoadListElementOneBlock";
+        _ticket = Config.GeneralParams.IsGoldenTicketEnabled ? MergeCatchEventManager.GoldenTicketProduct : null;
+        var hasTicketRow = _ticket is not null || MergeCatchEventManager.HasGoldenTicket;
+        if (!hasTicketRow)
+            MoveTogether();
+        var key = hasTicketRow ? "TrophyRoadListElementTwoBlocks" : "TrophyRoadListElementOneBlock";
         for (var level = 0; level < Config.TrophyRoadRewardsCount; level++)
         {
             if (await AddressableRecycler.Get<TrophyRoadListElement>(key) is not { } element)
@@ -63,7 +72,7 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
         _playButton.StartPunch(PunchDelay);
         ShowTicket();
         if (BuyTicketButton is not null)
-            Analytics.TrackIapOffer(MergeCatchEventManager.GoldenTicketProduct!.Id, _purchaseReason);
+            Analytics.TrackIapOffer(_ticket!.Id, _purchaseReason);
         _animationsSet.Hide();
         if (_listView.Items.Count > 0)
             _listView.Show(Math.Min(MergeCatchEventManager.GetCurrentTrophyRoadLevel(), _listView.Items.Count - 1), ListView.AnchorPosition.Center);
@@ -96,16 +105,24 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
 
     private void ShowTicket()
     {
-        var (isBought, product) = (MergeCatchEventManager.HasGoldenTicket, MergeCatchEventManager.GoldenTicketProduct);
-        var isOffered = !isBought && Config.GeneralParams.IsGoldenTicketEnabled && product is not null;
+        var isBought = MergeCatchEventManager.HasGoldenTicket;
         _ticketActiveBlock.SetActive(isBought);
-        _ticketNonActiveBlock.SetActive(isOffered);
-        if (!isOffered && !isBought)
-            _playButton.LocalPosition2D = _playButtonNoTicketPosition;
-        if (!isOffered)
+        _ticketNonActiveBlock.SetActive(!isBought && _ticket is not null);
+        if (BuyTicketButton is null)
             return;
-        _buyTicketButtonText.Value = product!.Price;
+        _buyTicketButtonText.Value = _ticket!.Price;
         _buyTicketButton.StartPunch(PunchDelay);
+    }
+
+    private void MoveTogether()
+    {
+        _leftBlock.SetActive(false);
+        foreach (var (part, place) in new (Transform, Vector2)[]
+        {
+            (_title, _titleTextNoTicketPosition), (NolaAnimationView!.Transform, _animationNoTicketPosition), (_butterfliesCollection, _butterfliesCollectionNoTicketPosition),
+            (_progressbarTransform, _progressbarNoTicketPosition), (_listView.Transform, _listViewNoTicketPosition), (_playButton.Transform, _playButtonNoTicketPosition),
+        })
+            part.LocalPosition = new(place, part.LocalPosition.Z);
     }
 
     /// <summary>It is full only when the whole road is behind her.</summary>

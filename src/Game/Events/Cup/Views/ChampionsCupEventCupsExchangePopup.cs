@@ -13,8 +13,6 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
     [Stored] private Text _cupsAmountText = null!, _tradeButtonText = null!;
     [Stored] private ShinyButton _tradeButton = null!;
     [Stored] private CurrentPlayerLeaderboardItemView _playerView = null!;
-    /// <summary>One or the other stands over her row.</summary>
-    [Stored] private SceneObject _rank = null!, _connectionError = null!;
 
     private Currency[] _shownCurrencies = [];
     private Timer? _timer;
@@ -73,22 +71,11 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
         _cupsAmountText.Value = $"+{deal.Cups}";
         _tradeButtonText.Value = $"{Texts.Popup.ChampionsCupEventCupsExchangePopup.Trade} <s=1.2><q={deal.Currency}></s>{deal.CurrencyAmount}";
         _playerView.SetEmpty(PlayerDataManager.Name);
-        ShowConnection(true);
-        var records = await ReadRecords();
-        if (refresh != _refresh || alive.IsCancellationRequested)
-            return;
-        ShowConnection(records is not null);
-        if (records is null)
+        if (await ReadRecords() is not { } records || refresh != _refresh || alive.IsCancellationRequested)
             return;
         var players = ChampionsCupEventLeaderboardPopup.CreatePlayersData(records);
         if (players.FindIndex(static player => player.IsPlayer) is >= 0 and var place)
             _playerView.Init(ChampionsCupEventManager.LeagueType, place, players[place].DisplayName, players[place].Score);
-    }
-
-    private void ShowConnection(bool works)
-    {
-        _rank.SetActive(works);
-        _connectionError.SetActive(!works);
     }
 
     private static async Task<LeaderboardRecordList?> ReadRecords()
@@ -108,7 +95,7 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
     {
         if (!PlayerDataManager.IsEnough(CurrentLot.CurrencyAmount, CurrentLot.Currency))
         {
-            Shortage.Offer(CurrentLot.CurrencyAmount, CurrentLot.Currency);
+            Shortage.Explain(CurrentLot.CurrencyAmount, CurrentLot.Currency);
             return;
         }
         using var input = new BlockerScope(LayerHelper.MessageBox, true);

@@ -158,7 +158,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
         foreach (var reward in _currencyRewards)
         {
             PlayerDataManager.Receive(reward.Amount, reward.Currency, GamePlacement.ChampionsCupEventReward, CurrencyBarUpdateType.None);
-            MainTopBar.Get(reward.Currency)?.ApplyWithEffects(_layout.Position, LayerHelper.Popup, reward.Amount).Forget();
+            MainTopBar.Get(reward.Currency)?.Apply(0.8f, 0, undo: false).Forget();
         }
         foreach (var reward in _tokenRewards)
             GameService.MainGameContainer.MergeRewardManager.AddRewards(new(reward.TokenType, reward.TokenLevel), reward.TokenAmount);

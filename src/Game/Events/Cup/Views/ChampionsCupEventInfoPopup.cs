@@ -35,8 +35,8 @@ public sealed class ChampionsCupEventInfoPopup : Popup
     private void SetInfoContent()
     {
         StopSpinner();
-        var hints = ChampionsCupEventConfig.Infos.Select(static info => InfoActionsFactory.GetAction(info.Id).Generate(info)).OfType<string>().Where(static hint => hint.Length > 0).ToArray();
-        _descriptionText.Value = hints is [var only] ? only : string.Join("<br>", hints.Select(static hint => $"● {hint}"));
+        var hints = ChampionsCupEventConfig.Infos.Select(static info => InfoActionsFactory.GetAction(info.Id).Generate(info)).Where(static hint => !string.IsNullOrEmpty(hint));
+        _descriptionText.Value = string.Join("<br>", hints.Select(static hint => $"● {hint}"));
         Show(_infoContent);
     }
 

@@ -23,6 +23,8 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     [Stored] private Text _ribbonText = null!, _timerText = null!, _promotionText = null!;
     [Stored] private BaseUiButton _infoButton = null!, _retryButton = null!;
     [Stored] private VerticalListView _listView = null!;
+    /// <summary>Of all headings and rows.</summary>
+    [Stored] private AnimationsSet _listElementsAnimationsSet = null!;
     [Stored] private LoadingInterfaceHandler _loadingInterfaceHandler = null!;
 
     private bool _openedDuringTutorial;
@@ -77,7 +79,10 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
                 _listView.AddFloating(view);
             else
                 _listView.Add(view);
-            AnimationOf(view)?.Hide();
+            if (AnimationOf(view) is not { } animation)
+                continue;
+            animation.Hide();
+            _listElementsAnimationsSet.Add(animation);
         }
 
         void AddZone(string heading, int from, int places)
@@ -133,6 +138,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     protected override void OnCloseStart()
     {
         base.OnCloseStart();
+        _listElementsAnimationsSet.DoHide(0).Forget();
         if (_timer is not { } timer)
             return;
         timer.Tick -= OnTimerTicked;
@@ -145,6 +151,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
         base.OnCloseComplete();
         _loadingInterfaceHandler.OnPopupClosed();
         _leagueImage.HideLeague();
+        _listElementsAnimationsSet.Clear();
         _listView.Clear();
     }
 

@@ -9,8 +9,6 @@ namespace Lumora.Heroine;
 public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
 {
     private const float SelectPunchDelay = 3;
-    /// <summary>To above the tabs.</summary>
-    private const float HintRise = 7.5f;
 
     [Stored] private Transform _iconContainer = null!, _buttonContainer = null!;
     [Stored] private BaseButton _previewButton = null!;
@@ -19,7 +17,7 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
     private BaseSkinIcon? _skinIcon;
     private Action? _currentAction;
 
-    public static event Action<ShopSkinElement>? PreviewClick, BuyClick, SelectClick, FreeClick;
+    public static event Action<ShopSkinElement>? PreviewClick, BuyClick, SelectClick, FreeClick, UnlockClick;
     /// <summary>When the video has been watched to its end.</summary>
     public static event Action<ShopSkinElement>? AdClick;
 
@@ -38,13 +36,13 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
         _skinIcon.SetSelected(false, animated: false);
         (string Key, Action Action) button = data switch
         {
-            { IsUnlocked: false } => ("Button_SkinShop_Lock", ExplainLock),
+            { IsUnlocked: false } => ("Button_SkinShop_Lock", () => UnlockClick.Raise(this)),
             { IsPurchased: true } => ("Button_SkinShop_Select", Select),
             { IsAd: true } => ("Button_SkinShop_AD", () => WatchVideo().Forget()),
             { IsFree: true } => ("Button_SkinShop_Free", () => FreeClick.Raise(this)),
             { Currency: Currency.Bucks } => ("Button_SkinShop_Bucks", () => BuyClick.Raise(this)),
             { Currency: Currency.Gems } => ("Button_SkinShop_Gems", () => BuyClick.Raise(this)),
-            _ => ("Button_SkinShop_Lock", ExplainLock),
+            _ => ("Button_SkinShop_Lock", () => UnlockClick.Raise(this)),
         };
         SetUpButton(button.Key, button.Action);
         UpdateIndicators(animated: false);
@@ -86,16 +84,8 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
     {
         if (Data.IsUnlocked)
             PreviewClick.Raise(this);
-        else
-            ExplainLock();
-    }
-
-    private void ExplainLock()
-    {
-        if (Data.Lock is { HasLevelLock: true } gate)
+        else if (Data.Lock is { HasLevelLock: true } gate)
             BasePopup.Open<FlowPopup>(new FlowPopup.LevelParams { RequiredLevel = gate.LevelLock });
-        else
-            PopupMessage.ShowHint(Texts.Page.Skins.FromEpisode, Transform, HintRise);
     }
 
     private void SetUpButton(string key, Action action)

@@ -1,5 +1,4 @@
 using Lumora.Localization;
-using Lumora.Story;
 
 namespace Lumora.Merge;
 
@@ -35,11 +34,7 @@ public sealed class LootBoxConfig : BaseTokenConfig, ILootBoxConfig
         _ => Enumerable.Empty<ChildItem>(),
     })];
 
-    public BaseTokenData? GetRandom() => _childItems.Draw(static child => child is ChildItem item && IsUseless(item.Item) ? 0 : child.Weight)?.GetItem();
-
-    /// <summary>Stars, once no episode costs any.</summary>
-    public static bool IsUseless(BaseTokenData item) => item.Type == TokenType.Stars && !StoryManager.HasEpisodesForStars;
-
+    public BaseTokenData? GetRandom() => _childItems.Draw(static child => child.Weight)?.GetItem();
     public BaseTokenData[] GetTokensForSpawn() => [.. Enumerable.Range(0, Math.Max(0, _charges)).Select(_ => GetRandom()).OfType<BaseTokenData>()];
     public InitialTokenState GetTokenState(BaseTokenData data) => Array.Find(ChildItems, child => child.Item.Equals(data))?.State ?? InitialTokenState.Default;
 

@@ -13,6 +13,5 @@ public sealed class PickTokenBoxConfig : BaseTokenConfig
     /// <param name="customData">The level of the offer, in place of the box's own.</param>
     public override BaseTokenModifier GetModifier(string? customData) => new PickTokenBoxModifier { Property = customData.ParseInt(_property) };
 
-    public override string ToolTip() => Texts.ToolTip.PickTokenBox;
-    public override string Description() => ToolTip();
+    public override string Description() => Texts.ToolTip.PickTokenBox;
 }

@@ -7,11 +7,9 @@ namespace Lumora.Merge;
 public abstract class GeneratorConfig : SellableTokenConfig, IParentConfig
 {
     [Stored] private ChildItem[] _childItems = [];
-    /// <summary>In no flow can it be sold or discarded.</summary>
-    [Stored] private bool _isKept;
 
     public ChildItem[] ChildItems => _childItems;
-    public override bool CanBeSold => ConstantsConfig.IsLinearFlow && !_isKept;
+    public override bool CanBeSold => ConstantsConfig.IsLinearFlow;
 
     public BaseTokenData? GetRandom() => _childItems.Draw(static child => child.Weight)?.Item;
     public int GetWeight(TokenType type, int level) => Array.Find(_childItems, child => child.Item.Is(type, level))?.Weight ?? 0;

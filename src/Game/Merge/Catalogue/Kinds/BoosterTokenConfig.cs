@@ -15,8 +15,6 @@ public class BoosterTokenConfig : BaseTokenConfig
     public override bool TryApplyUndo() => true;
     public override BaseTokenModifier GetModifier(string? customData) => new BoosterTokenModifier();
 
-    public override string Description() => (Type == TokenType.MagicWand ? Texts.ToolTip.DragToMagicWand : ToolTip()).Trim();
-
     public override string ToolTip() => Type switch
     {
         TokenType.Battery => Texts.ToolTip.DragToBattery(GetBatteryCharges(Level)),

@@ -12,10 +12,5 @@ public sealed class DropElement : Element, IDragItemHoverable, IClickable
     public void OnHoverOver() { }
     public void OnHoverExit() => HoverExit.Raise(this);
 
-    public void OnClick()
-    {
-        if (Cell.TokenWrapper?.Token is BaseTokenBox box)
-            box.Refuse();
-        Clicked.Raise();
-    }
+    public void OnClick() => Clicked.Raise();
 }

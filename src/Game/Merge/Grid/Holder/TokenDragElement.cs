@@ -9,8 +9,6 @@ public sealed class TokenDragElement : DragElement
     // False once the holder has gone back to the pool: the rest of that press is not meant for its next token.
     private bool _ownsPress;
     private bool _canTap;
-    // The press that came before the token did.
-    private InputPoint? _early;
 
     public event Action<Cell>? HoverEnter, HoverExit;
     /// <summary>No cell when the press ended outside the board or was cancelled.</summary>
@@ -19,8 +17,6 @@ public sealed class TokenDragElement : DragElement
     public event Action? DroppedIntoStorage, Click, Up;
 
     public bool CanDrag { get; set; }
-    /// <summary>The token is still in the air. A press that comes now holds it as soon as it has touched its cell.</summary>
-    public bool IsAwaited { get; set; }
     public override bool IsSelected => IsDragging;
 
     public bool IsDragging
@@ -47,20 +43,12 @@ public sealed class TokenDragElement : DragElement
 
     public override void OnDown(InputPoint point)
     {
-        if (IsAwaited)
-        {
-            _early = point;
-            return;
-        }
-        _early = null;
         _ownsPress = _canTap = true;
         base.OnDown(point);
     }
 
     public override void OnHold(InputPoint point)
     {
-        if (_early is { } press && !IsAwaited)
-            OnDown(press);
         if (!_ownsPress || !IsPressed)
             return;
         var isNear = Vector2.Distance(this.PlaceOf(point), TouchPositionOnDown.AsVector2()) <= DragThreshold;
@@ -76,7 +64,6 @@ public sealed class TokenDragElement : DragElement
     {
         // A flick may end far from where the last frame saw it.
         OnHold(point);
-        _early = null;
         if (_ownsPress && _canTap)
         {
             DoubleClick.Note(this, point);
@@ -96,7 +83,6 @@ public sealed class TokenDragElement : DragElement
     public override void OnCancel()
     {
         _canTap = false;
-        _early = null;
         base.OnCancel();
     }
 

@@ -17,10 +17,18 @@ public sealed partial class TokenWrapper
     public static event Action<TokenWrapper, Cell?>? DroppedOver;
 
     /// <summary>Whether the holder takes touches at all.</summary>
-    public bool DragEnabled => _holds == 0 && !_dragElement.IsAwaited;
+    public bool DragEnabled => _holds == 0 && !IsAwaited;
 
-    /// <summary>It is still in the air: nothing reaches it, and a press on its cell waits for it.</summary>
-    public bool IsAwaited { set => _dragElement.IsAwaited = value; }
+    /// <summary>It is still on its way to its cell.</summary>
+    public bool IsAwaited
+    {
+        get;
+        set
+        {
+            field = value;
+            _dragElement.Object.SetActive(DragEnabled);
+        }
+    }
 
     protected override void OnWake()
     {
@@ -36,8 +44,6 @@ public sealed partial class TokenWrapper
 
     private void OnDown()
     {
-        // Grabbed while it still bounces: it has landed for everybody before it can leave.
-        _landing?.Kill(complete: true);
         if (!HasToken)
             return;
         _pulse?.Kill();

@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 // The holder always stands on its cell. What glides and flies is the view inside it.
 public sealed partial class TokenWrapper
 {
-    private const float GlideTime = 0.2f, FlightTime = 0.676f, TouchdownTime = 0.4f, LandingTime = 0.7f, DustTime = 0.55f;
+    private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f;
     private const float DefaultDragZ = -10;
     // Quick taps on a generator keep flights overlapping for long; the counter must not pass the camera.
     private const float NearestDragZ = -35, NearestWorldZ = -48;
@@ -13,7 +13,7 @@ public sealed partial class TokenWrapper
     private Tween? _glide, _flight, _landing;
 
     /// <summary>From the moment in which it sets off to its cell to the end of its last bounce.</summary>
-    public bool IsLanding => _dragElement.IsAwaited || _landing is { IsRunning: true };
+    public bool IsLanding => IsAwaited || _landing is { IsRunning: true };
 
     /// <summary>The depth of what is lifted off the board: each flight takes one nearer than those under way.</summary>
     public static float DragZPosition { get; set; } = -25;
@@ -49,8 +49,6 @@ public sealed partial class TokenWrapper
         Token.Transform.LocalPosition = start with { Z = MathF.Min(start.Z, DefaultDragZ) };
         Fly(new(0, 0, Token.Transform.LocalPosition.Z), TakeDepth(), startScale, (1.7f, 0.2f), (0.8f, 0.2f), (1.1f, 0.2f), (1, 0.1f));
         Land(callback)
-            // The squash: all that follows is bouncing.
-            .InsertCall(TouchdownTime, () => IsAwaited = false)
             .InsertCall(DustTime, () => PlayEffect("SpawnDustVfx", Position.Z + 0.25f));
     }
 

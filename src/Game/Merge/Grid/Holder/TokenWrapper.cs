@@ -149,15 +149,14 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
 
     public void Free()
     {
-        if (--_holds == 0)
-            _dragElement.Object.SetActive(true);
+        _holds--;
+        _dragElement.Object.SetActive(DragEnabled);
     }
 
     public void OnReceived()
     {
         _holds = 0;
-        _dragElement.IsAwaited = false;
-        _dragElement.Object.SetActive(true);
+        IsAwaited = false;
         IsCheckEnabled = true;
     }
 

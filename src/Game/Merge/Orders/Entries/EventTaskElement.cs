@@ -27,9 +27,6 @@ public abstract class EventTaskElement : ListElement, Velmoran.ObjectPool.IRelea
         Content = null;
     }
 
-    /// <summary>Grows from nothing.</summary>
-    protected Tween PopIn() => Content!.Transform.SetLocalScaleXY(0).DOScaleXY(1, 0.3f).With(Eases.OutBack);
-
     protected Tween PopOut()
     {
         Content!.Transform.KillTweens();

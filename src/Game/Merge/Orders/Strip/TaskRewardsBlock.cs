@@ -228,7 +228,6 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         DataFolder.WriteTogether();
         _gameController.TaskRewardsDataManager.OnRewardSpawned(reward);
         _gameController.Grid.SpawnWithAnimation(data, _tokenSpriteElement.Transform.Position);
-        _gameController.Grid.ShowRow(cell.J);
         return data;
     }
 

@@ -39,6 +39,9 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     private static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.LootBox);
 
+    /// <summary>The time of an ordinary chest does not pass before the lesson about chests, unless the flow has no such lesson.</summary>
+    private bool AwaitsLesson => State == LootBoxTokenState.Opening && Type == TokenType.LootBox && !IsTaught && TutorialController.ContainsRunner<LootBoxTutorialRunner>();
+
     private bool IsRecharging => State == LootBoxTokenState.Recharging;
     private bool IsCounting => State is LootBoxTokenState.Opening or LootBoxTokenState.Recharging;
     private TimeSpan Whole => IsRecharging ? Config.RechargingTime : OpenTimeSpan;
@@ -48,7 +51,10 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
     {
         (Modifier, _skipAllowedFrom) = ((LootBoxTokenModifier)tokenData.Modifier!, 0);
         base.Init(tokenData, gameController);
+        if (AwaitsLesson)
+            Modifier.State = LootBoxTokenState.Default;
         MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
+        TutorialDataManager.Completed += OnLessonCompleted;
         RecoverState();
     }
 
@@ -81,9 +87,6 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         while (HasCharges)
         {
             var entry = Modifier.TokensToSpawn[Modifier.CurrentSpawnIndex++];
-            // It was of use when the list was drawn.
-            if (LootBoxConfig.IsUseless(entry))
-                entry = Config.GetRandom() ?? entry;
             if (TokensConfig.GetConfig(entry.Type, entry.Level) is { } config)
                 return config;
             Log.Warning($"[TokenLootBox] {entry} is not in the catalogue and is skipped.");
@@ -182,7 +185,9 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
     private void RecoverState()
     {
         _timer.Break();
-        if (IsCounting)
+        if (AwaitsLesson)
+            (ChargeTimeLeft, _timerIndicator.FillAmount) = (Whole, 1);
+        else if (IsCounting)
         {
             if (Countdown.Limit(Deadline, Whole) is var limited && limited != Deadline)
             {
@@ -237,8 +242,15 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
             RecoverState();
     }
 
+    private void OnLessonCompleted(TutorialId id)
+    {
+        if (id == TutorialId.LootBox && State == LootBoxTokenState.Opening && !_timer.IsStarted)
+            StartCountdown(LootBoxTokenState.Opening);
+    }
+
     private void StopListening()
     {
+        TutorialDataManager.Completed -= OnLessonCompleted;
         MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPause;
         _timer.Break();
     }

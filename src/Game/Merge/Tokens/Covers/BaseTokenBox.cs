@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A closed box with a token in it. A tap only shakes it; it asks to be opened when a merge lands at one of its sides.</summary>
+/// <summary>A closed box with a token in it. It asks to be opened when a merge lands at one of its sides.</summary>
 public abstract class BaseTokenBox : UntouchableToken
 {
     private bool _needUnlock;
@@ -17,12 +17,6 @@ public abstract class BaseTokenBox : UntouchableToken
     }
 
     public void MakeOpen() => Open().Forget();
-
-    public void Refuse()
-    {
-        Transform.KillTweens();
-        Transform.Change(scale: 1.12f, duration: 0.3f);
-    }
 
     public override void OnReleased()
     {

@@ -53,9 +53,11 @@ public sealed class GeneratorGlowView : Component
             _boostEnergyVfx.Stop(clear: true);
             return;
         }
+        _boostEnergyVfx.Play();
+        if (!IsPlayingVfx)
+            return;
         IsPlayingVfx = false;
         _energyVfx.Stop(clear: true);
-        _boostEnergyVfx.Play();
         PlayChargeCycleAnimation();
     }
 

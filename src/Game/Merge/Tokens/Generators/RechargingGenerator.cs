@@ -27,11 +27,8 @@ public abstract partial class RechargingGenerator : LastingGenerator, IRechargin
         UpdateIndicator(false).Forget();
     }
 
-    /// <summary>What to do with it while it has charges.</summary>
-    protected virtual string Use => Texts.ToolTip.TapToCreate;
-
     public override string ToolTip() =>
-        $"{(HasCharges ? Use : Texts.ToolTip.SkipTimer)}\n{(HasUpgrade ? Texts.ToolTip.MergeWithSimilar : Texts.ToolTip.MaxLevel)}\n";
+        $"{(HasCharges ? Texts.ToolTip.TapToCreate : Texts.ToolTip.SkipTimer)}\n{(HasUpgrade ? Texts.ToolTip.MergeWithSimilar : Texts.ToolTip.MaxLevel)}\n";
 
     public override void OnReleased()
     {

@@ -1,4 +1,3 @@
-using Lumora.Localization;
 using Lumora.Online;
 
 namespace Lumora.Merge;
@@ -20,7 +19,6 @@ public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
 
     public override bool HasCharges => Modifier.ChargesLeft > 0;
 
-    protected override string Use => Texts.MessageBox.TutorialAutoParent.ThisItemFields;
     protected override TimeSpan Cooldown => TimeSpan.FromSeconds(Math.Max(1, ParentConfig.CoolDown));
     protected override int Batch => ParentConfig.RestoreAmount;
     protected override int MaxCharges => ParentConfig.Storage;

@@ -27,9 +27,6 @@ public class Token : BaseToken
     public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
         && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
 
-    /// <summary>It is the top of no chain, and belongs in the hoop.</summary>
-    private bool IsBall => Type == TokenType.BasketBall;
-
     /// <summary>The pieces of a generator are kept until one has been built from them.</summary>
     protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
 
@@ -37,7 +34,7 @@ public class Token : BaseToken
     protected bool CanBeDiscarded => IsSellAllowed && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TokensDiscard);
 
     /// <summary>The sound of merging two tokens of that level.</summary>
-    public static void PlaySound(int level) => MergeMelody.Play(level);
+    public static void PlaySound(int level) => MergeSound(level).PlaySound();
 
     public static SoundClip? MergeSound(int level) => level switch
     {
@@ -61,7 +58,7 @@ public class Token : BaseToken
     {
         IsLeaving = IsAdsInProgress = false;
         base.Init(tokenData, gameController);
-        _tokenView.EnableMaxLevelIndicator(!HasUpgrade && !IsBall);
+        _tokenView.EnableMaxLevelIndicator(!HasUpgrade);
         LoadIcon().Forget();
     }
 
@@ -112,9 +109,7 @@ public class Token : BaseToken
         return config.SellingPrice == 0 ? new() { CanBeRemoved = true } : new() { MainButtonParams = SellButton(config) };
     }
 
-    public override string Info() => IsBall ? Texts.Popup.BasketballEvent.BallsDescription : base.Info();
-
-    public override string ToolTip() => IsBall ? Texts.Popup.BasketballEvent.BallsDescription :
+    public override string ToolTip() =>
         (Type == TokenType.CoffeeBeans ? Texts.ToolTip.AddCoffeeBeans + "\n" : "") + (HasUpgrade ? Texts.Page.Merge.WithUpgrade : Texts.ToolTip.MaxLevel);
 
     public override void OnReleased()

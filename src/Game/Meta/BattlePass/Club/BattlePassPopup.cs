@@ -26,6 +26,8 @@ public sealed partial class BattlePassPopup : Popup
     /// <summary>The harbour over the title.</summary>
     [Stored] private SkeletonAnimation _skeletonAnimation = null!;
     [Stored] private PopupHeroine _nola = null!;
+    /// <summary>The picture over the title makes way for currencies on their way up.</summary>
+    [Stored] private BaseUiAnimation _topBarAnimation = null!;
     [Stored] private LevelPurchaseView _levelPurchaseView = null!;
     [Stored] private LevelProgressBar _levelProgressBar = null!;
     /// <summary>Where the gold row is bought.</summary>
@@ -37,9 +39,6 @@ public sealed partial class BattlePassPopup : Popup
 
     private ExtraRewardView? _extraRewardView;
     private ShownTime _shownTime;
-    /// <summary>The counters that have come for rewards alone.</summary>
-    private readonly List<BaseTopBar> _shownBars = [];
-    private int _flying;
 
     // For lessons.
     public IEnumerable<BattlePassLevelView> LevelViews => _levelsListView.Items.OfType<BattlePassLevelView>();
@@ -131,6 +130,7 @@ public sealed partial class BattlePassPopup : Popup
         var knowsClub = TutorialController.IsStepCompleted(TutorialId.BattlePass);
         _levelsListView.Show(knowsClub ? Math.Clamp(_reachedLevel - 1, 0, MaxLevel) : _levelsListView.Count - 1, ListView.AnchorPosition.StartListArea);
 
+        _topBarAnimation.Show();
         _fadeGroup.SetAlpha(0);
         _shownTime = default;
         BattlePassDataManager.Timer.Tick += ShowTime;
@@ -155,8 +155,6 @@ public sealed partial class BattlePassPopup : Popup
             view.OnPopupOpenComplete();
         if (_extraRewardView != null)
             _extraRewardView.OnPopupOpenComplete();
-        if (BattlePassDataManager.ShowTasksPopup)
-            BattlePassAvailableTasksPopup.OnPopupShown();
         // Zudo shows her round first. Quests that she has done by then wait for her next visit.
         if (TutorialController.CurrentTutorialId != TutorialId.BattlePass)
             OfferCompletedTasks();
@@ -167,7 +165,7 @@ public sealed partial class BattlePassPopup : Popup
         TooltipManager.DoHide();
         _skeletonAnimation.SetAnimation(0, "hide", loop: false);
         _nola.Hide();
-        return Task.WhenAll(base.DoHide(), HideBars());
+        return base.DoHide();
     }
 
     protected override void OnCloseComplete()
@@ -255,44 +253,29 @@ public sealed partial class BattlePassPopup : Popup
             })
             .Append(_checkTransform.DOScaleXY(1, 0.2f).With(Eases.OutBack))
             .EndWith(this);
-        // The gold quests that she had done before can be collected now, and midnight would take them.
-        if (ViewState == ViewState.Opened)
-            OfferCompletedTasks();
     }
 
-    private void OnCollectClicked(int level, BattlePassSlotView slot)
-    {
-        // The season may have ended under her finger.
-        if (BattlePassDataManager.InProgress && slot.IsCollectable)
-            Collect(level, slot).Forget();
-    }
+    private void OnCollectClicked(int level, BattlePassSlotView slot) => Collect(level, slot).Forget();
 
-    /// <summary>She can take the next one while this one flies.</summary>
     private async Task Collect(int level, BattlePassSlotView slot)
     {
-        var places = slot.GetViewsPositions();
-        var rewards = slot.IsPremium ? BattlePassConfig.GetLevelData(level)?.PremiumReward : BattlePassConfig.GetLevelData(level)?.FreeReward;
-        var hidden = (rewards?.Rewards ?? []).Select(static reward => MainTopBar.Get(reward.Currency)).OfType<BaseTopBar>().Distinct().Where(static bar => !bar.IsShowed).ToList();
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        await _levelsListView.DoShow(level, ListView.AnchorPosition.StartListArea, 0.5f, Eases.InOutSine).WaitAsync(Alive);
+        // The season may have ended on the way.
+        if (!BattlePassDataManager.InProgress)
+            return;
         slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);
-        _shownBars.AddRange(hidden);
-        _flying++;
+        var rewards = slot.IsPremium ? BattlePassConfig.GetLevelData(level)?.PremiumReward : BattlePassConfig.GetLevelData(level)?.FreeReward;
+        var bars = (rewards?.Rewards ?? []).Select(static reward => MainTopBar.Get(reward.Currency)).OfType<BaseTopBar>().Distinct().ToList();
+        var hidden = bars.FindAll(static bar => !bar.IsShowed);
         try
         {
-            await Task.WhenAll(hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)));
-            await Task.WhenAll(BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, places));
+            await Task.WhenAll([.. hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)), bars.Count > 0 ? _topBarAnimation.DoHide(0) : Task.CompletedTask]);
+            await Task.WhenAll(BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, slot.GetViewsPositions()));
         }
         finally
         {
-            _flying--;
+            await Task.WhenAll([.. hidden.Select(static bar => bar.DoHide()), _topBarAnimation.DoShow(0)]);
         }
-        if (_flying == 0)
-            await HideBars();
-    }
-
-    private Task HideBars()
-    {
-        var hiding = Task.WhenAll(_shownBars.ConvertAll(static bar => bar.DoHide()));
-        _shownBars.Clear();
-        return hiding;
     }
 }

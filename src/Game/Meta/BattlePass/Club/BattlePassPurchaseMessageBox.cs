@@ -6,7 +6,7 @@ namespace Lumora.Meta;
 /// <summary>Sells the gold ticket, alone or with the lantern stall. Who changes her mind is back where she was.</summary>
 public sealed class BattlePassPurchaseMessageBox : MessageBox<PurchaseViewParam>
 {
-    private const float DefaultEnergyPositionX = -3.5f, DefaultTicketPositionX = -3.5f;
+    private const float DefaultEnergyPositionX = -3.75f, DefaultTicketPositionX = -3.78f;
     /// <summary>Where the ticket stands without the other one.</summary>
     private const float LoneTicketPositionX = 0.23f;
     private const float PunchDelay = 3;

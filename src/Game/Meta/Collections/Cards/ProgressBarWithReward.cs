@@ -31,8 +31,6 @@ public sealed class ProgressBarWithReward : Component, IClickable
 
     /// <summary>When the reward is paid, so that it can be recorded in the same write, and again when it has flown away.</summary>
     public event Action? RewardCollected;
-    /// <summary>The prize was tapped. Who pays it now spares her the explanation.</summary>
-    public event Action? Clicked;
 
     public bool IsCompleted => _currentValue >= _maxValue;
 
@@ -71,7 +69,6 @@ public sealed class ProgressBarWithReward : Component, IClickable
     /// <summary>Explains a token that the whole collection will pay.</summary>
     public void OnClick()
     {
-        Clicked.Raise();
         if (_reward is not { TokenReward: { Type: not TokenType.Empty } token } || IsCompleted)
             return;
         TooltipManager.DoShow(new()

@@ -6,9 +6,9 @@ namespace Lumora.Meta;
 
 /// <summary>
 /// A room in one style: over its picture as it was found, the one with this furniture fills up. Until both are there it shows its
-/// icon, and one that is not on the device keeps that; the album never downloads one.
+/// icon. The content of an open room is fetched, and a locked one without it keeps its icon.
 /// </summary>
-public sealed class RoomCollectionView : BaseCollectionView, IClickable
+public sealed class RoomCollectionView : BaseCollectionView
 {
     private const string Format = "Collections/Rooms/{0}_{1}";
     /// <summary>Degrees and seconds of a turn.</summary>
@@ -49,8 +49,7 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
         StartSpinner();
         if (room.Icon() is { } icon)
             Show(_icon, icon);
-        var (loadingBroken, loadingFurnished) = (LoadPicture("Broken"), LoadPicture($"Tier{tier}"));
-        if (await loadingBroken is { } broken && await loadingFurnished is { } furnished)
+        if (await LoadPicture("Broken") is { } broken && await LoadPicture($"Tier{tier}") is { } furnished)
         {
             _icon.Object.SetActive(false);
             Show(_brokenImage, broken);
@@ -74,13 +73,7 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
         RewardCollected.Raise();
     }
 
-    public void OnClick() => OnScrollCompleted().Forget();
-
-    protected override void OnWake()
-    {
-        ProgressBar.RewardCollected += () => CollectionsDataManager.OnRoomRewardCollected(_room, _tier);
-        ProgressBar.Clicked += OnClick;
-    }
+    protected override void OnWake() => ProgressBar.RewardCollected += () => CollectionsDataManager.OnRoomRewardCollected(_room, _tier);
 
     private static void Show(Image image, Sprite picture)
     {
@@ -88,11 +81,15 @@ public sealed class RoomCollectionView : BaseCollectionView, IClickable
         image.Object.SetActive(true);
     }
 
-    /// <summary>None while the room is not on the device. Beside that, its pictures are small, and come at once.</summary>
+    /// <summary>None for a locked room that is not on the device, and when the download fails.</summary>
     private async Task<Sprite?> LoadPicture(string state)
     {
         var (use, address) = (Alive, Format.Replace("{0}", _room.ToString()).Replace("{1}", state));
-        if (!await RoomsContentDownloader.IsDownloaded(_room).WaitAsync(use))
+        if (!_room.IsUnlocked() && !await RoomsContentDownloader.IsDownloaded(_room).WaitAsync(use))
+            return null;
+        var content = new DownloadingHandler().Add(address);
+        await content.DownloadAsync().WaitAsync(use);
+        if (content.State != DownloadingHandlerState.Completed)
             return null;
         // It is put together from all that stands in the room, and no frame may wait for that.
         await Sprite.ReadAhead(address, () => Wait.NextFrame(use));

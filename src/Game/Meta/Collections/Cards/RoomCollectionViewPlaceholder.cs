@@ -16,6 +16,8 @@ public sealed class RoomCollectionViewPlaceholder : BaseCollectionViewPlaceholde
     /// <summary>The list has come to it: its card appears, and pays.</summary>
     public async Task OnScrollCompleted()
     {
+        // A card that never comes holds it no longer than the album is open.
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
         // Not behind the cover.
         await Wait.Until(() => View != null && !BasePopup.OpenInProgress, Alive);
         await ((RoomCollectionView)View!).OnScrollCompleted();

@@ -110,12 +110,7 @@ public abstract class BaseCollectionTab : Component
     private void OnButtonClicked(TabButton button)
     {
         if (button == _selectedButton)
-        {
-            // The list was on its way to what she can take, and her touch has stopped it.
-            if (button.NotificationValue > 0)
-                button.ShowReward().Forget();
             return;
-        }
         _selectedButton?.SwitchState(isSelected: false, withAnimation: true).Forget();
         _selectedButton = button;
         button.SwitchState(isSelected: true, withAnimation: true).Forget();

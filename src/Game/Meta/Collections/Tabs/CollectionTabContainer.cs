@@ -14,8 +14,6 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
     public IEnumerable<TokensCollectionViewPlaceholder> TokensPlaceholders => _list.Items.OfType<TokensCollectionViewPlaceholder>();
     public IEnumerable<RoomCollectionViewPlaceholder> RoomsPlaceholders => _list.Items.OfType<RoomCollectionViewPlaceholder>();
 
-    private static bool IsTouched => (InputManager.InputPoint.TouchState & (TouchState.Down | TouchState.Pressed)) != 0;
-
     public T AddElement<T>() where T : BaseCollectionViewPlaceholder
     {
         var place = UIPool.Get<T>(typeof(T).Name)!;
@@ -34,32 +32,13 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
 
     public int IndexOf(BaseCollectionViewPlaceholder place) => _list.Items.IndexOf(place);
 
-    /// <summary>Any touch takes the list over, on its way too, and it sets out under no finger.</summary>
-    public async Task ScrollToReward(int index, bool withAnimation, Action? onComplete = null)
+    public Task ScrollToReward(int index, bool withAnimation, Action? onComplete = null)
     {
-        if (!withAnimation)
-        {
-            _list.Show(index, ListView.AnchorPosition.StartListArea);
-            onComplete?.Invoke();
-            return;
-        }
-        if (IsTouched)
-        {
-            // She may tap on or begin to drag, which leaves the list to her.
-            var place = _list.Container.LocalPosition;
-            await Wait.Until(static () => !IsTouched, Alive);
-            if (_list.Container.LocalPosition != place)
-                return;
-        }
-        InputManager.InputDetected += OnInput;
-        try
-        {
-            await _list.DoCalculatedShow(index, ListView.AnchorPosition.StartListArea, LongestScroll, Eases.InOutQuint, onComplete);
-        }
-        finally
-        {
-            InputManager.InputDetected -= OnInput;
-        }
+        if (withAnimation)
+            return _list.DoCalculatedShow(index, ListView.AnchorPosition.StartListArea, LongestScroll, Eases.InOutQuint, onComplete);
+        _list.Show(index, ListView.AnchorPosition.StartListArea);
+        onComplete?.Invoke();
+        return Task.CompletedTask;
     }
 
     /// <summary>Whether a thing can be seen whole. It does not matter whether the album is on screen already.</summary>
@@ -70,12 +49,6 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
     public void Clear() => _list.Clear();
 
     public void OnReleased() => Clear();
-
-    private void OnInput(RawInputData input)
-    {
-        if (input.Point.HasPointState(TouchState.Down))
-            _list.StopShow();
-    }
 }
 
 /// <summary>Its places come from the <see cref="UIPool"/>.</summary>

@@ -62,8 +62,6 @@ public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.I
             TabSelected.Raise();
     }
 
-    public Task ShowReward() => ScrollToReward(withAnimation: true);
-
     public virtual void OnReceived()
     {
         Transform.LocalScale = Vector3.One;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The chains of one kind. The list moves on when no find that pays is in view any more, never under her finger.</summary>
+/// <summary>The chains of one kind. The list goes to the next one that still pays.</summary>
 public sealed class TokensTabButton : TabButton
 {
     /// <summary>Each kind has paper of its own.</summary>
@@ -50,7 +50,7 @@ public sealed class TokensTabButton : TabButton
 
     protected override async Task ScrollToReward(bool withAnimation)
     {
-        if (!IsSelected || FindPlaceholder(checkVisibility: true) != null)
+        if (!IsSelected)
             return;
         if (FindPlaceholder(checkVisibility: false) is not { } next)
         {

@@ -101,8 +101,7 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
     /// <summary>The generator of what the first order lacks.</summary>
     private BaseSoftTutorialAction? Parent()
     {
-        // Without energy, a tap would only lead to an offer.
-        if (KnowsTheGame || !_grid!.HasFree() || !_board.MergeDataManager.EnergyController.HasEnergy)
+        if (KnowsTheGame || !_grid!.HasFree())
             return null;
         var ready = Usable(static token => token is GeneratorToken { HasCharges: true });
         foreach (var card in ready.Count > 0 ? _tasksMechanics!.TaskList.TaskListElements : [])

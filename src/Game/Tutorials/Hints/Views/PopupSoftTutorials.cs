@@ -36,10 +36,9 @@ public sealed class DailyChallengePopupSoftTutorial : BasePopupSoftTutorial<Dail
 /// <summary>The gift can be taken without a video, too.</summary>
 public sealed class DailyRewardPopupSoftTutorial : BasePopupSoftTutorial<DailyRewardPopup>
 {
-    public DailyRewardPopupSoftTutorial() => ActionsList = [Close, Collect];
+    public DailyRewardPopupSoftTutorial() => ActionsList = [Close];
 
     protected override Func<BaseSoftTutorialAction?>[] ActionsList { get; }
 
     private BaseSoftTutorialAction? Close() => PointAt(Popup!.GetOrNoButton.NoButton);
-    private BaseSoftTutorialAction? Collect() => PointAt(Popup!.CollectButton, BelowLabel);
 }

@@ -103,6 +103,9 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.ButterflyEventLeaderboard);
 
+    /// <summary>The player is about to have this lesson, or has it now. The event ends behind it.</summary>
+    public static bool IsAwaited => TutorialController.Runners.Exists(static runner => runner is MergeCatchEventLeaderboardTutorial { IsCompleted: false, IsDue: true });
+
     public override TutorialId Id => TutorialId.ButterflyEventLeaderboard;
     public override TutorialQueue Queue { get; } = [];
 

@@ -57,10 +57,10 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
             await UntilCalm();
             if (Club is not { LevelsListView: { } list } club)
                 return;
-            await list.DoShow(0, ListView.AnchorPosition.StartListArea, ScrollTime, Eases.InOutSine).WaitAsync(WhileRunning);
             // With the ribbons above them. They go on to the foot of the screen.
             var rows = list.BoxCollider!.Bounds.Enclose(club.ActivateButton.Collider!.Bounds);
             await TutorialMask.ShowAround(rows, margin: 0).WaitAsync(WhileRunning);
+            await list.DoShow(0, ListView.AnchorPosition.StartListArea, ScrollTime, Eases.InOutSine).WaitAsync(WhileRunning);
             await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.RewardsList, ChatEmotion.Happy, MentorPlace.Beside(rows, rows.Center.Y), TutorialStepName.Battle_pass_rewards_dialog_clicked);
             if (Club?.FreeRewardSlot is { IsCollectable: true } slot)
                 await Collect(slot);
@@ -159,7 +159,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
 
     public override void Prepare()
     {
-        if (IsCompleted)
+        if (IsCompleted || !BattlePassConfig.IsEnabled)
             return;
         Queue.Add(new OpenPopupStep(Id), new CollectRewardStep(Id), new ShowTasksStep(Id), new ShowGoldenPassStep(Id));
         Subscribe();

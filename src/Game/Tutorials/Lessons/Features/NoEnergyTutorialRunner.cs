@@ -62,12 +62,10 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
         set => _customData.SetInt(RefillsCountKey, value);
     }
 
-    private bool IsOver => IsCompleted && RefillsCount >= _freeEnergyRefillsAmount;
-
     public override void Prepare()
     {
         _customData = TutorialDataManager.GetCustomData("NoEnergy");
-        if (IsOver)
+        if (IsCompleted && RefillsCount >= _freeEnergyRefillsAmount)
         {
             TutorialController.IsEnergyPopupAvailable = false;
             return;
@@ -90,13 +88,6 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
     {
         if (popup is not MoreEnergyPopup refill || CurrentGameContainer != GameService.MainGameContainer || MergeDataManager.EnergyController.HasEnergy)
             return;
-        // She has found the free one by herself.
-        if (IsOver || MergeDataManager.EnergyFreeRecharges == 0)
-        {
-            End();
-            OnSkip();
-            return;
-        }
         refill.SetCustomPrice(0);
         if (RefillsCount >= _freeEnergyRefillsAmount - 1)
             End();

@@ -55,11 +55,9 @@ public sealed class Park2TutorialRunner : TutorialRunner
             BasePage.OpenComplete -= OnPageOpened;
             OnStarted();
             TutorialHighLight.SetTutorialCameraLayer();
-            TutorialMask.ShowAround(home.ChatButton.Collider!.Bounds).Forget();
             TutorialHand.DoPointTo(home.ChatButton).Forget();
             TutorialHighLight.SetTutorialButtonClick(home.ChatButton, () =>
             {
-                TutorialMask.Hide().Forget();
                 TutorialHand.DoHide().Forget();
                 OnCompleted();
             });
@@ -179,14 +177,11 @@ public sealed class Park2TutorialRunner : TutorialRunner
         orders.TaskCompleted -= OnTaskCompleted;
     }
 
-    /// <summary>She will want to deliver that first.</summary>
-    private bool IsAnotherReady => _orders!.TaskList.TaskListElements.Exists(static card => card is { IsCompleted: true, CollectClicked: false });
-
     private void OnTaskCompleted(TaskData task)
     {
         if (++CompletedTaskCount <= ReportedOrders)
             Analytics.AutoIncrementStep($"task_completed_{CompletedTaskCount}");
-        if (!_isBeginning && !TutorialController.IsRunning && _goal.HasStars && !IsAnotherReady)
+        if (!_isBeginning && !TutorialController.IsRunning && _goal.HasStars)
             Begin().Forget();
     }
 

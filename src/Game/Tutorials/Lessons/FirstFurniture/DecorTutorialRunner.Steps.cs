@@ -143,9 +143,6 @@ public sealed partial class DecorTutorialRunner
             TutorialStepName.FTUE_decor_decor_task_1_complete, TutorialStepName.FTUE_decor_decor_task_2_complete,
             TutorialStepName.FTUE_decor_decor_task_3_complete, TutorialStepName.FTUE_decor_decor_task_4_complete,
         ];
-        /// <summary>In which she sees what the cards cost.</summary>
-        private const float ReadingTime = 0.7f;
-
         private bool _isWaiting;
 
         public override void Prepare()
@@ -197,20 +194,10 @@ public sealed partial class DecorTutorialRunner
                 FollowChoice(choice).Forget();
         }
 
-        // Without a way home she is not left alone with cards that she cannot pay, nor when she puts them away.
+        // Without a way home she is not left alone when she puts the cards away.
         private async Task FollowChoice(BaseDecorationTask choice)
         {
             await Wait.NextFrame(WhileRunning);
-            if (!choice.IsEnoughWithDiscount(0))
-            {
-                await UntilCalm();
-                await Wait.Seconds(ReadingTime, WhileRunning);
-                if (!_isWaiting)
-                    return;
-                OnRejected();
-                Shortage.Explain(choice.Price.MinPrice, Currency.Bucks);
-                return;
-            }
             await Wait.Until(() => !_isWaiting || choice.IsCompleted || (BasePage.GetPage<RoomPage>() is { PreviewedTask: null } && !Blocker.IsAnyShown), WhileRunning);
             if (!_isWaiting || choice.IsCompleted)
                 return;

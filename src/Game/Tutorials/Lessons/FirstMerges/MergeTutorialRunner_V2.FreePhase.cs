@@ -13,16 +13,13 @@ public sealed partial class MergeTutorialRunner_V2
     private static (TokenType Type, int Level) _mergeTutorialTokenType;
     private static GameController? _hintedBoard;
 
-    /// <summary>Shows a pair of that level, or else of a lower one, for as long as she has not found it herself.</summary>
+    /// <summary>Shows a pair of that level, for as long as she has not found it herself.</summary>
     public static void StartHand(TokenType type, int level)
     {
         if (ConstantsConfig.IsLinearFlow)
             return;
-        List<TokenWrapper> pair;
-        while ((pair = Grid.FindAll(IsSuitable, 2, includeLocked: true)).Count < 2 && level > 1)
-            level--;
         _mergeTutorialTokenType = (type, level);
-        if (pair is not [var a, var b])
+        if (Grid.FindAll(IsSuitable, 2, includeLocked: true) is not [var a, var b])
             return;
         StopListening();
         _hintedBoard = GameController!;
@@ -102,7 +99,11 @@ public sealed partial class MergeTutorialRunner_V2
                     Analytics.AutoIncrementStep("token_info_showed");
                     TutorialHighLight.HighlightMessageBox<TutorialTokenInfoBox>();
                 },
-                Close = static () => Analytics.AutoIncrementStep("token_info_close_click"),
+                Close = static () =>
+                {
+                    Analytics.AutoIncrementStep("token_info_close_click");
+                    Hide().Forget();
+                },
                 Closed = End,
                 Rejected = End,
                 Dropped = End,
@@ -116,14 +117,11 @@ public sealed partial class MergeTutorialRunner_V2
         }
     }
 
-    /// <summary>The rest of the board cannot be played yet, and stays dark.</summary>
     private sealed class SpawnStep2(MergeTutorialRunner_V2 lesson) : TapStep(lesson, 4)
     {
         public override void Prepare()
         {
             OnStarted();
-            if (Machine is { } machine)
-                LightAround(machine.I, machine.J);
             Tap().Forget();
         }
 

@@ -30,22 +30,26 @@ public class AnotherParentTutorial : GeneratorTutorialRunner
                 Position = MentorPlace.Beside(button, button.Center.Y + 9),
                 Opened = () => PointAtInfo(() =>
                 {
-                    _analytics.Step(TutorialStepName.FTUE_parent_new_infobar_clicked);
+                    lesson.ReportInfo(TutorialStepName.FTUE_parent_new_infobar_clicked);
                     BaseMessageBox.CloseComplete += OnBoxClosed;
                     BaseMessageBox.CloseLast();
                 }),
-                Closed = OnCompleted,
+                Closed = () =>
+                {
+                    lesson.OnExplained();
+                    OnCompleted();
+                },
                 Rejected = OnCompleted,
                 Dropped = OnCompleted,
             });
         }
 
-        private static void OnBoxClosed(BaseMessageBox box)
+        private void OnBoxClosed(BaseMessageBox box)
         {
             if (box is not TokenInfoMessageBox)
                 return;
             BaseMessageBox.CloseComplete -= OnBoxClosed;
-            _analytics.Step(TutorialStepName.FTUE_parent_new_infopopup_closed);
+            lesson.ReportInfo(TutorialStepName.FTUE_parent_new_infopopup_closed);
         }
     }
 
@@ -80,6 +84,11 @@ public class AnotherParentTutorial : GeneratorTutorialRunner
         base.Unsubscribe();
         TokenWrapper.Upgraded -= OnMerged;
     }
+
+    /// <summary>About the box that tells what the generator makes.</summary>
+    protected virtual void ReportInfo(string step) => Analytics.Step(step);
+
+    protected virtual void OnExplained() { }
 
     protected void FillQueue() => Queue.Add(new ShowInfoStep(this));
 

@@ -134,18 +134,8 @@ public abstract partial class GeneratorTutorialRunner
         }
 
         /// <summary>Nothing else moves, and nothing else takes them.</summary>
-        protected async Task AwaitMerge(TokenWrapper from, TokenWrapper to)
-        {
-            TutorialMask.ShowAround(from.DragElement.BoxCollider!.Bounds.Enclose(to.DragElement.BoxCollider!.Bounds), margin: 0).Forget();
-            try
-            {
-                await MergeTutorialRunner_V2.DragTutorial(from.Index, to.Index, [Grid.CellOf(from), Grid.CellOf(to)]).WaitAsync(WhileRunning);
-            }
-            finally
-            {
-                TutorialMask.Hide().Forget();
-            }
-        }
+        protected Task AwaitMerge(TokenWrapper from, TokenWrapper to) =>
+            MergeTutorialRunner_V2.DragTutorial(from.Index, to.Index, [Grid.CellOf(from), Grid.CellOf(to)]).WaitAsync(WhileRunning);
     }
 
     /// <summary>Zudo speaks of a generator, and of the button that tells more.</summary>
@@ -215,8 +205,6 @@ public abstract partial class GeneratorTutorialRunner
             // The first tap on a thing selects it.
             if (Board.SelectedToken != generator)
                 Board.SelectedToken = generator;
-            // What it makes lands around it. All else rests.
-            TutorialMask.ShowAround(generator.DragElement.BoxCollider!.Bounds, margin: grid.CellSize * grid.Transform.WorldScale.X).Forget();
             MergeTutorialRunner_V2.DoPointGenerator(generator.Index);
             TutorialHighLight.Highlight(generator, MergeTutorialRunner_V2.GetHand());
             grid.Spawned += OnSpawned;
@@ -226,7 +214,6 @@ public abstract partial class GeneratorTutorialRunner
             StopListening();
             MergeTutorialRunner_V2.ReleaseHand();
             TutorialHighLight.Unhighlight();
-            TutorialMask.Hide().Forget();
 
             bool CanProduce() => generator.HasToken && generator.TokenData == token && generator.Token is TokenParent { HasCharges: true }
                 && grid.HasFree() && Board.MergeDataManager.EnergyController.HasEnergy;

@@ -55,7 +55,7 @@ public sealed partial class MergeParentTutorialRunner
                         Report(TutorialStepName.Merge_new_parent_merged(level));
                     break;
                 }
-                if (!await Show(from, to))
+                if (!Grid.IsInView(from) || !Grid.IsInView(to))
                 {
                     EndLesson();
                     return;

@@ -50,7 +50,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
             }
             RewardsDataManager.MoveTokenToTop(type, level);
             TasksMechanics?.RewardsBlock?.UpdateRewards();
-            if (lesson.NeedsGift && (TasksMechanics?.RewardsBlock is not { Count: > 0 } || !Grid.HasFree()))
+            if (!lesson.HasBoth && (TasksMechanics?.RewardsBlock is not { Count: > 0 } || !Grid.HasFree()))
                 EndLesson();
             else
                 OnCompleted();
@@ -74,6 +74,11 @@ public sealed class Merge_3 : ParentPairTutorialRunner
     protected override (TokenType Type, int Level) Parent => (_tokenRewardConfig.TokenType, _tokenRewardConfig.TokenLevel);
     protected override bool IsDue => true;
     protected override bool CanBegin => true;
+
+    // She may have done all of it by herself.
+    protected override bool HasBoth => IsMerged || Board.Grid.FindAll(Parent.Type, Parent.Level).Count >= 2;
+    protected override bool IsMerged => Result is not null;
+    protected override bool IsResultKnown => IsMerged && MergeDataManager.IsTokenUnlocked(SideDropType, 1);
 
     private string CompletedTaskCountKey => $"CompletedTaskCount_{_id}";
 

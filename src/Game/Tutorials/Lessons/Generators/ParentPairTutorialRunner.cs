@@ -15,10 +15,10 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
         public override void Prepare()
         {
-            if (lesson.NeedsGift)
-                base.Prepare();
-            else
+            if (lesson.HasBoth)
                 OnCompleted();
+            else
+                base.Prepare();
         }
     }
 
@@ -28,7 +28,7 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
         private async Task Begin()
         {
-            if (lesson.Result is not null)
+            if (lesson.IsMerged)
             {
                 OnCompleted();
                 return;
@@ -163,11 +163,11 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
     /// <summary>The one that is given, and the one on the board.</summary>
     protected abstract (TokenType Type, int Level) Parent { get; }
 
-    /// <summary>She has neither two of them nor what they make.</summary>
-    protected bool NeedsGift => Result is null && Board.Grid.FindAll(Parent.Type, Parent.Level).Count < 2;
+    /// <summary>What the lesson need not teach: the gift is on the board, the two are merged, and she has had something of the second chain out of the new one.</summary>
+    protected virtual bool HasBoth => false;
+    protected virtual bool IsMerged => false;
+    protected virtual bool IsResultKnown => false;
 
-    /// <summary>She has had something of the second chain out of it.</summary>
-    private bool IsResultKnown => Result is not null && MergeDataManager.IsTokenUnlocked(_sideDropType, 1);
-
-    private TokenWrapper? Result => FindGenerator(Parent.Type, Parent.Level + 1);
+    protected TokenType SideDropType => _sideDropType;
+    protected TokenWrapper? Result => FindGenerator(Parent.Type, Parent.Level + 1);
 }

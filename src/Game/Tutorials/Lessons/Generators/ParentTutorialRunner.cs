@@ -48,8 +48,6 @@ public sealed class ParentTutorialRunner : BoardTutorialRunner
     private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_parent);
 
     private TokenWrapper? _tokenWrapper;
-    /// <summary>The one that she has emptied last.</summary>
-    private TokenData? _emptied;
 
     public override TutorialId Id => TutorialId.Parent;
     public override TutorialQueue Queue { get; } = [];
@@ -94,13 +92,11 @@ public sealed class ParentTutorialRunner : BoardTutorialRunner
     private static bool IsDry(TokenData token) => token.Modifier is ParentTokenModifier { ChargesLeft: 0 };
     private static bool IsDry(TokenWrapper holder) => holder.HasToken && holder.Token is TokenParent { HasCharges: false };
 
-    private TokenWrapper? FindDry() => Board.Grid.FindAll(IsDry).FindAll(IsDry) is { Count: > 0 } dry ? dry.Find(holder => holder.TokenData == _emptied) ?? dry[0] : null;
+    private TokenWrapper? FindDry() => Board.Grid.FindAll(IsDry).FindAll(IsDry).Random();
 
     private void OnChargeSpentStatic(TokenParent parent)
     {
-        if (parent.HasCharges)
-            return;
-        _emptied = parent.TokenData;
-        TryStart();
+        if (!parent.HasCharges)
+            TryStart();
     }
 }

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A second generator comes beside the orders, while the first one stands on the board.</summary>
+/// <summary>The board opens with a second generator beside the orders, while the first one stands on it.</summary>
 public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
 {
     private static readonly AnalyticsHelper _analytics = new(TutorialName.FTUE_parent_upgrade);
@@ -10,13 +10,15 @@ public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
     [Stored] private TokenInfo _parent = new();
 
     private MergeGrid? _grid;
+    /// <summary>The visit to the board that has begun with the gift.</summary>
+    private CancellationToken _visit = new(canceled: true);
 
     public override TutorialId Id => TutorialId.UpgradeParent;
 
     protected override AnalyticsHelper Analytics => _analytics;
     protected override (TokenType Type, int Level) Parent => (_parent.Type, _parent.Level);
     protected override bool IsDue => HasAnyParentsInReward();
-    protected override bool CanBegin => TasksMechanics?.RewardsBlock is { Count: > 0 } gifts && IsParent(gifts.LastReward) && IsFieldReady;
+    protected override bool CanBegin => !_visit.IsCancellationRequested && TasksMechanics?.RewardsBlock is { Count: > 0 } gifts && IsParent(gifts.LastReward) && IsFieldReady;
 
     private bool IsFieldReady => Board.Grid.HasFree() && Board.Grid.FindAny(_parent.Type, _parent.Level) is not null;
 
@@ -48,7 +50,7 @@ public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
     private bool HasAnyParentsInReward() => RewardsDataManager.Rewards.Exists(IsParent);
     private bool IsParent(RewardConfig.TokenConfig reward) => reward.TokenType == _parent.Type && reward.TokenLevel == _parent.Level;
 
-    // Before the ledge is filled, so that it lies on top.
+    // Before the gifts are shown, so that it lies on top.
     private void OnCellsCreated()
     {
         if (MergeDataManager.FindAny(_parent.Type, _parent.Level) is not null)
@@ -58,8 +60,13 @@ public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
     // There is one attempt. Without room, or without the first one, she finds out by herself.
     private void OnPageOpened(BasePage page)
     {
-        if (page is not MergePage || GameController != Board || TutorialController.IsRunning || !IsDue || IsFieldReady)
+        if (page is not MergePage || GameController != Board || TutorialController.IsRunning || !IsDue)
             return;
+        if (IsFieldReady)
+        {
+            _visit = Board.WhileOpen;
+            return;
+        }
         Unsubscribe();
         OnCompleted();
     }

@@ -45,6 +45,9 @@ public sealed class SecondParentTutorial : AnotherParentTutorial
         TryStart();
     }
 
+    protected override void ReportInfo(string step) => Analytics.AutoIncrementStep(step);
+    protected override void OnExplained() => Analytics.AutoIncrementStep(TutorialStepName.FTUE_parent_new_completed);
+
     private void ReportJobs()
     {
         BaseDecorationTask.Select += OnSelected;
