@@ -132,7 +132,11 @@ public class SalonTests : PlayedGameTest
 
         await Wait.Seconds(3, Game.Running);
         await Take("Bob");
+        List<string> putOn = [];
+        NolaViewController.SkinApplied += putOn.Add;
         await Wait.Until(static () => Saved(Hair) == "Bob", Game.Running);
+        await Wait.Seconds(0.5, Game.Running);
+        Assert.That(putOn.Select(NameOf), Is.EqualTo(["Bob"]), "once more, though it was being tried");
         Assert.That(PlayerDataManager.Likes, Is.Zero);
     });
 

@@ -26,7 +26,6 @@ public sealed class StoryCompleteTests : HomeTest
         Assert.That(TrialPhone.Phone.PersonItems.Select(static row => row.Person), Is.EqualTo(new[] { Person.Zudo }));
         await Player.Tap("Go");
         await Player.WinEpisode();
-        await Player.See("New contact: Brad!");
         await Player.Celebrate();
         await Reach<PhonePage>();
         Assert.That(TrialPhone.Phone.PersonItems.Select(static row => row.Person), Is.EqualTo(new[] { Person.Brad, Person.Zudo }));

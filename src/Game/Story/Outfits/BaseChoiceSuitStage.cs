@@ -24,8 +24,6 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
 
     public override void Start()
     {
-        // Who has to earn the money for an outfit first comes back to it, not to the first line of the chat.
-        NarrativeDataManager.SetOutfitReached(Episode, true);
         if (HasChoice)
         {
             EpisodeAnalytics.ChoiceSuitStarted(Episode);
