@@ -121,6 +121,8 @@ public sealed class DynamicOffersTests : HomeTest
         TrialPicnic.Start();
         TransitionManager.OpenPage<EventMergePage>();
         await Reach<EventMergePage>();
+        await TrialOffers.AwaitPopup();
+        await Popup.CloseAllAsync();
         await Pass(3 * Pause);
         Assert.That(Live, Is.Null);
         await GoHome();

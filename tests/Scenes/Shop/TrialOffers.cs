@@ -27,13 +27,6 @@ public static class TrialOffers
 
     public static void StartPicnic() => TrialPicnic.Start();
 
-    /// <summary>Not for the first time: then no offer shows itself.</summary>
-    public static void OpenPicnicBoard()
-    {
-        TrialPicnic.ReachLevel(2);
-        TransitionManager.OpenPage<EventMergePage>();
-    }
-
     /// <summary>No tab shows it, so it stands on the page.</summary>
     public static SpecialOffersCategoryView ShowCategory()
     {
