@@ -36,7 +36,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
 
     private readonly List<BaseShopCategoryView> _categoryViews = [];
     private (bool Shop, bool Settings) _hiddenButtons;
-    private Currency[] _countersOfPage = [];
+    private Currency[] _pageCounters = [];
 
     /// <summary>In the order in which they stand.</summary>
     private static Shelf[] Shelves =>
@@ -140,7 +140,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         _footerVfx.Stop(clear: true);
         _categoryViews.ForEach(static view => view.StopVfx());
         // One that came up for a purchase goes with the shop.
-        foreach (var currency in MainTopBar.GetShowedCurrencies().Except(_countersOfPage))
+        foreach (var currency in MainTopBar.GetShowedCurrencies().Except(_pageCounters))
             MainTopBar.Get(currency)?.DoHide().Forget();
         TooltipManager.DoHide();
         base.OnCloseStart();
@@ -190,7 +190,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
     {
         if (MainTopBar.Instance is not { } bar)
             return;
-        (_hiddenButtons, _countersOfPage) = ((MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown), MainTopBar.GetShowedCurrencies());
+        (_hiddenButtons, _pageCounters) = ((MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown), MainTopBar.GetShowedCurrencies());
         bar.HidePluses();
         bar.ToggleShop(false);
         bar.ToggleSettings(false);
