@@ -61,7 +61,6 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         base.OnCreate();
         ConnectButtons();
         CollectNews();
-        _eventsPanel.Object.SetParent((ConstantsConfig.IsDefaultFlow ? _eventsPanelDefaultPosition : _eventsPanelLinearFlowPosition).Object, keepWorld: false);
     }
 
     // Its pictures are drawn while the game still loads, or its first frame would wait for each in turn.
@@ -93,6 +92,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         _navigationAnimator.Hide();
         if (ConstantsConfig.IsDefaultFlow)
             _navigation.Fill();
+        _eventsPanel.Object.SetParent((ConstantsConfig.IsDefaultFlow ? _eventsPanelDefaultPosition : _eventsPanelLinearFlowPosition).Object, keepWorld: false);
         _eventsPanel.SetAlignment(ConstantsConfig.IsDefaultFlow ? AlignmentVertical.Bottom : AlignmentVertical.Top);
         OpenMenu();
     }
