@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.House;
-using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Tutorials;
 
