@@ -170,7 +170,7 @@ public static class StoryManager
         {
             if (withCurtain)
             {
-                var curtain = ShowCurtain(showProgress: true, story.SplashId);
+                var curtain = Fade.Show(CurtainTime, showProgress: true, story.SplashId);
                 await Task.WhenAll(curtain, StorySceneLoader.PrepareSceneOf(story, curtain));
             }
             return await story.Preload();
@@ -189,9 +189,6 @@ public static class StoryManager
         // The page may have been open all along, and then it lifts no curtain. Or another story has taken its place.
         return _isLoading ? Task.CompletedTask : Fade.Hide(CurtainTime);
     }
-
-    private static Task ShowCurtain(bool showProgress, string? splashId) =>
-        TutorialController.IsInOpening ? Fade.Show(CurtainTime, Color.Black) : Fade.Show(CurtainTime, showProgress, splashId);
 
     private static void OnStoryComplete()
     {
@@ -283,7 +280,7 @@ public static class StoryManager
         using (new BlockerScope(LayerHelper.MessageBox, true))
         {
             if (!handsOver)
-                await ShowCurtain(showProgress: false, splashId: null);
+                await Fade.Show(CurtainTime, showProgress: false, splashSpriteId: null);
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;

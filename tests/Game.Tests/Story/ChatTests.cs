@@ -107,17 +107,6 @@ public class ChatTests : PlayedGameTest
     });
 
     [Test]
-    public void ATapBesideTheAnswersMakesThemSwell() => Run.Play(async () =>
-    {
-        await Start("Hopeless");
-        await Player.ReadChat();
-        await Wait.Seconds(1, Game.Running);
-        await Player.Tap(new Vector2(0, 2));
-        await Wait.Until(static () => ((NiceUiButton)Chat.AnswersPanel.Items[0].Button).Container.LocalScale.X > 1.05f, Game.Running);
-        await Say("no");
-    });
-
-    [Test]
     public void WhenEveryAnswerWouldBeHiddenAllAreShown() => Run.Play(async () =>
     {
         await Start("Hopeless");

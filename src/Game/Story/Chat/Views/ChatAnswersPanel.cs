@@ -69,15 +69,6 @@ public sealed class ChatAnswersPanel : Element
         _items.ForEach(static view => view.UnlockInput());
     }
 
-    protected override void OnEnable() => GlobalEventHandlers.Missed += Beckon;
-    protected override void OnDisable() => GlobalEventHandlers.Missed -= Beckon;
-
-    private void Beckon()
-    {
-        if (IsShowed && !IsLocked)
-            _items.ForEach(static view => view.Beckon());
-    }
-
     private void Init(IReadOnlyList<ChatAnswerData> answers)
     {
         ReleaseItems();
