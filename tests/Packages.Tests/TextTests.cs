@@ -239,13 +239,18 @@ public class TextTests
     }
 
     [Test]
-    public void AFaintShadowStaysFaintUnderMovingColours()
+    public void UnderMovingColoursShadowAndOutlineAreAsDenseAsTheTextUntilTheyAreRebuilt()
     {
         var text = Write("<c=Rainbow>a</c>");
-        (text.Shadow, text.ShadowData.Color) = (true, new(0, 0, 0, 0.4f));
-        text.RebuildEffects();
+        text.Color = new(1, 1, 1, 0.8f);
+        (text.Shadow, text.ShadowData.Color, text.Outline, text.OutlineData.Color) = (true, new(0, 0, 0, 0.5f), true, new(0, 0, 0, 0.5f));
         _game.Step();
-        Assert.That(text.Object.Find("Shadow")!.Get<MeshFilter>()!.Mesh!.Colors[0].A, Is.EqualTo(102));
+        text.RebuildEffects();
+        Assert.That(AlphaOf("Shadow"), Is.EqualTo(102));
+        _game.Step();
+        Assert.That((AlphaOf("Shadow"), AlphaOf("Outline")), Is.EqualTo((204, 204)));
+
+        int AlphaOf(string part) => text.Object.Find(part)!.Get<MeshFilter>()!.Mesh!.Colors[0].A;
     }
 
     [TestCase(0.03f)]

@@ -30,7 +30,6 @@ public static partial class DataFolder
         /// <summary>By the game's running time. None while the disk takes everything.</summary>
         public double? RefusedSince;
         private double _nextTry;
-
         private bool _isTakenUp;
 
         public Together() => TakeUp();

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Leaves a small sparkle wherever the player touches a control. Where there is none, what waits for her answers.</summary>
+/// <summary>Leaves a small sparkle wherever the player touches a control.</summary>
 public static class GlobalEventHandlers
 {
     private const float TapDepth = -49;
@@ -10,9 +10,6 @@ public static class GlobalEventHandlers
 
     /// <summary>The board switches it off: there every touch has an answer of its own.</summary>
     public static bool IsEnabled { get; set; } = true;
-
-    /// <summary>She has touched no button: what waits for her to tap it can say so.</summary>
-    public static event Action? Missed;
 
     /// <summary>One of the steps right after the first scene.</summary>
     public static void Initialize()
@@ -27,10 +24,6 @@ public static class GlobalEventHandlers
 
     private static void OnDown(RawInputData input)
     {
-        if (input.Controls is [])
-            TutorialHand.Beckon();
-        if (!input.Controls.OfType<BaseButton>().Any())
-            Missed.Raise();
         if (IsEnabled && input.Controls is [Component first, ..])
             PlayTapFx(first.Object.Layer, input.Point.WorldPosition with { Z = TapDepth });
     }

@@ -15,7 +15,6 @@ public static class StoryManager
 
     private static readonly List<EpisodeConfig> Stack = [];
     private static MissionRewardData? _missionReward;
-    private static StoryNews? _news;
     private static bool _isLoading, _isLeaving;
 
     /// <summary>Loaded and started.</summary>
@@ -114,9 +113,6 @@ public static class StoryManager
     public static bool IsStoryPurchased(this EpisodeConfig story) => NarrativeDataManager.IsStoryPurchased(story.Id);
     public static bool IsChoicesRewardCollected(this EpisodeConfig story) => NarrativeDataManager.IsChoicesRewardCollected(story.Id);
     public static (int Viewed, int Total) GetChoicesProgress(this EpisodeConfig story) => NarrativeDataManager.GetChoicesProgress(story);
-    /// <summary>All its answers have been seen, and their token lies on its card.</summary>
-    public static bool IsChoicesRewardWaiting(this EpisodeConfig story) =>
-        story.IsFinishedOnce && story.ChoicesReward is not null && !story.IsChoicesRewardCollected() && story.GetChoicesProgress() is (var viewed, > 0 and var total) && viewed >= total;
     public static void OnChoicesRewardCollected(string id) => NarrativeDataManager.OnChoicesRewardCollected(id);
 
     internal static void PushStory(EpisodeConfig story)
@@ -151,7 +147,6 @@ public static class StoryManager
         SleepTimeoutUtils.DisableSleep();
         try
         {
-            _news = new(story);
             story.Init(sliceIndex);
         }
         catch (Exception e)
@@ -175,7 +170,7 @@ public static class StoryManager
         {
             if (withCurtain)
             {
-                var curtain = ShowCurtain(showProgress: true, story.SplashId);
+                var curtain = Fade.Show(CurtainTime, showProgress: true, story.SplashId);
                 await Task.WhenAll(curtain, StorySceneLoader.PrepareSceneOf(story, curtain));
             }
             return await story.Preload();
@@ -194,9 +189,6 @@ public static class StoryManager
         // The page may have been open all along, and then it lifts no curtain. Or another story has taken its place.
         return _isLoading ? Task.CompletedTask : Fade.Hide(CurtainTime);
     }
-
-    private static Task ShowCurtain(bool showProgress, string? splashId) =>
-        TutorialController.IsInOpening ? Fade.Show(CurtainTime, Color.Black) : Fade.Show(CurtainTime, showProgress, splashId);
 
     private static void OnStoryComplete()
     {
@@ -222,8 +214,6 @@ public static class StoryManager
         var param = new StoryCompletePopup.StoryCompletePopupParams
         {
             IsEpisode = story.IsEpisode,
-            IsPart = !story.IsFinishedOnce,
-            News = _news,
             RewardAmount = amount,
             RewardCurrency = currency,
             MergeItemsReward = story.IsFinishedOnce ? tokens : [],
@@ -290,7 +280,7 @@ public static class StoryManager
         using (new BlockerScope(LayerHelper.MessageBox, true))
         {
             if (!handsOver)
-                await ShowCurtain(showProgress: false, splashId: null);
+                await Fade.Show(CurtainTime, showProgress: false, splashSpriteId: null);
             await Popup.CloseAllAsync().WaitAsync(Game.Running);
         }
         _isLeaving = false;

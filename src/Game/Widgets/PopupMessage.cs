@@ -22,12 +22,23 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     private Color _color;
     private float _duration;
 
-    /// <summary>The red toast of every video that could not be had.</summary>
+    /// <summary>The red toast of every video that has not paid.</summary>
     /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
-    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, Texts.Common.VideoNotAvailable);
-
-    /// <summary>There was a video, but she has left it before its end.</summary>
-    public static void ShowVideoLeft(Transform? anchor, float rise = Rise) => RiseFrom(anchor, rise, Texts.Common.VideoLeft);
+    public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise)
+    {
+        if (anchor == null || !anchor.Object.Active)
+            anchor = null;
+        var start = anchor?.Position ?? Vector3.Zero;
+        Recycler.Get<PopupMessage>()?
+            .SetParent(anchor)
+            .SetColor(WarningColor)
+            .SetMessage(Texts.Common.VideoNotAvailable)
+            .SetStartPosition(start)
+            .SetEndPosition(start with { X = 0, Y = start.Y + rise })
+            .SetDuration(2)
+            .SetLayer(LayerManager.MessageBox)
+            .Show();
+    }
 
     public PopupMessage SetParent(Transform? parent) { Parent = parent; return this; }
     /// <summary>Its alpha is not used.</summary>
@@ -47,22 +58,6 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     {
         Scale = Vector3.One;
         _text.Scale = 1;
-    }
-
-    private static void RiseFrom(Transform? anchor, float rise, string message)
-    {
-        if (anchor == null || !anchor.Object.Active)
-            anchor = null;
-        var start = anchor?.Position ?? Vector3.Zero;
-        Recycler.Get<PopupMessage>()?
-            .SetParent(anchor)
-            .SetColor(WarningColor)
-            .SetMessage(message)
-            .SetStartPosition(start)
-            .SetEndPosition(start with { X = 0, Y = start.Y + rise })
-            .SetDuration(2)
-            .SetLayer(LayerManager.MessageBox)
-            .Show();
     }
 
     private async Task Play()

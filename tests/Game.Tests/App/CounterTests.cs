@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Events;
+using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
@@ -119,11 +121,11 @@ public class CounterTests : CountersTest
         var bar = MainTopBar.LevelBar;
         var fill = bar.Object.Find("Body/Fill")!.Get<Image>()!;
         Add(999, CurrencyBarUpdateType.ApplyInstantly, Currency.Likes);
-        Assert.That((TextOf(bar, "Amount"), fill.FillAmount), Is.EqualTo(("999/1.0k", 0.94f)));
+        Assert.That((TextOf(bar, "Amount"), fill.FillAmount), Is.EqualTo(("999", 0.94f)));
 
         var replaced = Reward(1, currency: Currency.Likes);
         Run.Play(() => Reward(500, currency: Currency.Likes));
-        Assert.That((TextOf(bar, "Amount"), TextOf(bar, "Level"), fill.FillAmount, replaced.IsCompletedSuccessfully), Is.EqualTo(("1.5k/1.0k", "1", 1f, true)));
+        Assert.That((TextOf(bar, "Amount"), TextOf(bar, "Level"), fill.FillAmount, replaced.IsCompletedSuccessfully), Is.EqualTo(("1.5k", "1", 1f, true)));
         Assert.That((Hears(Sounds.UI.followers_counter_on_top), Hears(Sounds.UI.crystal_count)), Is.EqualTo((true, false)));
 
         PlayerDataManager.SetLevel(2);
@@ -133,10 +135,27 @@ public class CounterTests : CountersTest
         Rest(0.3);
         Assert.That((TextOf(bar, "Level"), fill.FillAmount), Is.EqualTo(("2", 0.25f)).Within(0.01));
         Rest(0.3);
-        Assert.That((TextOf(bar, "Amount"), fill.FillAmount, bar.NeedUpdate), Is.EqualTo(("1.5k/2.0k", 0.5f, false)));
+        Assert.That((TextOf(bar, "Amount"), fill.FillAmount, bar.NeedUpdate), Is.EqualTo(("1.5k", 0.5f, false)));
+    }
 
-        Add(1985 - PlayerDataManager.Likes, CurrencyBarUpdateType.ApplyInstantly, Currency.Likes);
-        Assert.That(TextOf(bar, "Amount"), Is.EqualTo("1985/2000"), "rounded it would look complete");
+    [Test]
+    public void BeyondTheLastLevelTheEventsBarFillsUpOnce()
+    {
+        Run.Play(static async () =>
+        {
+            TrialPicnic.Start(takesAll: false);
+            await Wait.Until(static () => AdditionalGridEventDataManager.IsEventRunning, Game.Running);
+        });
+        var bar = MainTopBar.EventExpBar;
+        var fill = bar.Object.Find("Body/Fill")!.Get<Image>()!;
+        TrialPicnic.ReachLevel(AdditionalGridEventDataManager.CurrentConfig!.Rewards.LastLevel);
+        bar.ApplyInstantlyForce();
+        TrialPicnic.ReachLevel(AdditionalGridEventDataManager.CurrentLevel + 1);
+        bar.Apply(0.8f, 0, undo: false).Forget();
+        Rest(0.3);
+        Assert.That(fill.FillAmount, Is.InRange(0.3, 0.95));
+        Rest(0.2);
+        Assert.That(fill.FillAmount, Is.EqualTo(1));
     }
 
     [Test]

@@ -18,7 +18,8 @@ public class RecordInUseTests : PlayedGameTest
         var singles = typeof(BaseDataManager).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(BaseDataManager)));
         var names = CloudDataManager.MakeAll().Values.Select(static manager => manager.RelativeFilePath).Union(singles.Select(static type => EncryptionUtilities.GetMD5Hash(type.Name))).ToArray();
         Assert.That(names, Has.Length.GreaterThan(45));
-        foreach (var name in names)
+        ExpectedErrors.AddRange(["waiting.unfinished", "together.unfinished", "preferences.json cannot be kept"]);
+        foreach (var name in names.Concat(["waiting.unfinished", "together.unfinished"]))
             StartWithout(name).Dispose();
     }
 

@@ -147,12 +147,9 @@ public class TopBarTests : CountersTest
         Close<GiftPopup>();
         Assert.That(pluses.Select(p => p.Transform.LocalScale.X), Is.All.EqualTo(1));
 
-        foreach (var (shop, bar) in ((string, BaseTopBar)[])[(FeatureNames.BucksShopCategory, Bucks), (FeatureNames.InGameStore, MainTopBar.GemsBar)])
-        {
-            FeaturesUnlockConfig.TriggersData.Remove(shop);
-            bar.DoShow().Forget();
-            Assert.That(bar.GetBelow<TopBarPlus>(inactive: false), Is.Null);
-        }
+        FeaturesUnlockConfig.TriggersData.Remove(FeatureNames.BucksShopCategory);
+        Bucks.DoShow().Forget();
+        Assert.That(Bucks.GetBelow<TopBarPlus>(inactive: false), Is.Null);
     }
 
     [Test]

@@ -17,6 +17,16 @@ public class SmallExtensionsTests : GameTest
     public void AnUnknownComparisonIsNamedAsItStands() =>
         Assert.That(() => " => ".Operator(1, 1), Throws.ArgumentException.With.Message.EqualTo("Invalid comparison operator:  => "));
 
+    [TestCase(-5, "-5")]
+    [TestCase(999, "999")]
+    [TestCase(1000, "1,0k")]
+    [TestCase(999_999, "1000,0k")]
+    [TestCase(2_500_000, "2,5M")]
+    [TestCase(2_000_000_000, "2,0B")]
+    [SetCulture("de-DE")]
+    public void LargeCountsAreShortAndWrittenAsInThePlayersCountry(int count, string expected) =>
+        Assert.That(count.ToFollowersString(), Is.EqualTo(expected));
+
     [TestCase("", ChatEmotion.Flirt)]
     [TestCase("emotion,emotion:Anger", ChatEmotion.Anger)]
     [TestCase("emotion:Anger:1,emotion:Happy,emotion:Anger", ChatEmotion.Happy)]

@@ -83,7 +83,7 @@ public class CoverTests : BoardTest
             Play(async () =>
             {
                 await TrialAds.Leave(Player);
-                await Player.See(Texts.Common.VideoLeft);
+                await Player.See(Texts.Common.VideoNotAvailable);
             });
         Pass(7);
         Assert.That(Board.Row(0), Is.EqualTo(after));

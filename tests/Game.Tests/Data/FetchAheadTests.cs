@@ -46,6 +46,11 @@ public class FetchAheadTests : PlayedGameTest
         FetchAll();
         Assert.That(arrived, Is.EqualTo(["Chat1", "Tale1", "Tale3"]));
         Assert.That(new[] { "Tale1", "Tale2", "Unheard" }.Select(id => EpisodesContentDownloader.IsDownloaded(id).Result), Is.EqualTo([true, false, false]));
+        Run.Play(async () =>
+        {
+            var downloader = BackgroundDownloadManager.Get<EpisodesContentDownloader>()!;
+            Assert.That((await downloader.GetSize(EpisodeStorage.FindConfig("Tale1")!), await downloader.GetSize(EpisodeStorage.FindConfig("Tale2")!) > 0), Is.EqualTo((0L, true)));
+        });
         Assert.That(new[] { Room.LivingRoom, Room.Kitchen, Room.Placeholder }.Select(room => RoomsContentDownloader.IsDownloaded(room).Result), Is.EqualTo([true, false, false]));
 
         Restart();
@@ -139,6 +144,12 @@ public class FetchAheadTests : PlayedGameTest
         FetchAll();
         TikTokDataManager.SetCompleted("Polkas", "Polka-Fast");
         Assert.That((Has("Sounds/Waltz"), Has("Sounds/Polka/Fast")), Is.EqualTo((true, false)));
+
+        TikTokManager.GainTicket("Second");
+        Assert.That(TikTokDataManager.Tickets.Count(), Is.EqualTo(2));
+        Restart();
+        Begin(SourceTrouble.Offline);
+        Assert.That(Queued("Sounds/"), Is.Empty);
     }
 
     private void Begin(SourceTrouble trouble)

@@ -53,6 +53,17 @@ public class StorageTests : GameTest
         Assert.That(ShelfManager.Instance.Data.Dusted.Kind, Is.EqualTo(DateTimeKind.Utc));
     }
 
+    [TestCase("\x10\x08", 8, 0)]
+    [TestCase("\x10", null, 1)]
+    [TestCase(null, null, 0)]
+    public void ARecordCanComeWithTheGame(string? file, int? count, int complaints)
+    {
+        using var content = new ContentFolder(file is null ? [] : [("Shelf.bytes", file)]);
+        Run.Dispose();
+        using var run = Start(content.Options);
+        Assert.That((Storage.LoadConfig<Shelf>("Shelf.bytes")?.Count, run.Log.Count(static e => e.Text.StartsWith("[Storage] Load error"))), Is.EqualTo((count, complaints)));
+    }
+
     [Test]
     public void AMissingFileGivesAFreshRecordSilently()
     {

@@ -127,12 +127,16 @@ public class SalonTests : PlayedGameTest
         await Player.See("Sheet/Leave");
         await Wait.Seconds(1, Game.Running);
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(Saved(Hair), Is.EqualTo("Long"));
 
         await Wait.Seconds(3, Game.Running);
         await Take("Bob");
+        List<string> putOn = [];
+        NolaViewController.SkinApplied += putOn.Add;
         await Wait.Until(static () => Saved(Hair) == "Bob", Game.Running);
+        await Wait.Seconds(0.5, Game.Running);
+        Assert.That(putOn.Select(NameOf), Is.EqualTo(["Bob"]), "once more, though it was being tried");
         Assert.That(PlayerDataManager.Likes, Is.Zero);
     });
 

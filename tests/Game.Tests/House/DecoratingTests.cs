@@ -20,18 +20,18 @@ public class DecoratingTests : RoomPageTest
         await OpenRoom(bucks: 400);
         var energy = PlayerDataManager.GetQuantity(Currency.Energy);
         Assert.That(Pins, Is.EquivalentTo([Post, Sheets]));
+        Assert.That(Words(View.GetPin(Post)!), Is.EqualTo(["10"]));
 
         await TapPin(Post);
         Assert.That((Wallet, Page.ProgressView.Value), Is.EqualTo(((390, 10), 1 / 7f)));
         await TapPin(Sheets);
         Assert.That(Pins, Is.EquivalentTo([Sofa, Curtains]));
+        Assert.That(Words(View.GetPin(Sofa)!), Is.Empty, "a choice has no single price");
         await Furnish(Sofa, 2);
         await Furnish(Curtains, 2);
         Assert.That((Wallet, PlayerDataManager.Level, PartCounter), Is.EqualTo(((300, 80), 1, "2/2")), "the dearest style stays below level 2");
         Assert.That(Pins, Is.EqualTo([Cobwebs]));
 
-        await Player.Tap(Player.PlaceOf(View.GetPin(Cobwebs)!.Object) + new Vector2(Screen.Width * 2.8f / 16, 0));
-        await Wait.Until(static () => ((NiceUiButton)View.GetPin(Cobwebs)!.Button).Container.LocalScale.X > 1.05f, Game.Running);
         await TapPin(Cobwebs);
         Assert.That(PlayerDataManager.Level, Is.EqualTo(2));
         Assert.That(PlayerDataManager.GetQuantity(Currency.Energy) - energy, Is.EqualTo(100), "the level's and the room's");
@@ -50,15 +50,6 @@ public class DecoratingTests : RoomPageTest
         await Tap(board.GetMechanics<GridBoxesLockMechanics>()!.Groups[Room.LivingRoom].Locks[0].ButtonUnlock);
         Assert.That((board.Grid.IsGridLocked(0, 9), board.Grid.IsGridLocked(4, 9)), Is.EqualTo((false, true)));
     }, limit: 200);
-
-    [Test]
-    public void APrizeOfTheRoomAnswersATap() => Run.Play(async () =>
-    {
-        await OpenRoom();
-        var prize = Page.ProgressView.Items.First();
-        await Player.Tap(Player.PlaceOf(prize.GetBelow<BaseButton>()!.Object));
-        await Wait.Until(() => prize.AllBelow<Image>().Single(static part => part.Name == "Reward").Transform.LocalScale.X > 1.1f, Game.Running);
-    });
 
     [Test]
     public void ADueRatingFollowsTheNextTaskAndTheRoomGoesOnAfterIt() => Run.Play(async () =>

@@ -301,23 +301,6 @@ public class HouseTests : PlayedGameTest
         Assert.That(actions.Zip(actions[1..], (one, next) => one.Clip == next.Clip), Is.All.False);
     });
 
-    [Test]
-    public void SheWavesWhenSheIsTapped() => Run.Play(async () =>
-    {
-        await Until(() => Clip.StartsWith("Idle", StringComparison.Ordinal));
-        var head = Girl.Camera!.WorldToScreen(Girl.Transform.Position).AsVector2();
-        await Player.Tap(head with { X = head.X + Screen.Width / 4f });
-        Assert.That(Clip, Does.StartWith("Idle"));
-        await Player.Tap(head);
-        Assert.That(Clip, Is.EqualTo("Wave"));
-        await Until(() => Clip.StartsWith("Idle", StringComparison.Ordinal));
-
-        // Her joy is not cut short.
-        Girl.NolaView.HappyReaction(toIdle: true).Forget();
-        await Player.Tap(head);
-        Assert.That(Clip, Does.StartWith("Happy"));
-    });
-
     private sealed class JammedLock : RoomUnlockScript
     {
         public override Task HideLock(RoomBasis roomBasis) => throw new InvalidOperationException("Jammed");

@@ -131,7 +131,7 @@ public sealed class BoardStorageTests : InfoPanelTest
 
         Tap(Cells[4]);
         Play(() => TrialAds.Leave(Player));
-        Play(() => Player.See(Localization.Texts.Common.VideoLeft));
+        Play(() => Player.See(Localization.Texts.Common.VideoNotAvailable));
         Bucks = 250;
         Tap(Cells[5]);
         Assert.That((Shelf, Bucks), Is.EqualTo(("o o o o o | v", 0)));

@@ -74,52 +74,35 @@ public sealed class ShowerTests : EpisodeTest
     }
 
     [Test]
-    public void WhoLeavesTheOutfitsComesBackClean() => Run.Play(async () =>
-    {
-        await ReachHome();
-        Earn(10);
-        await Start(Story);
-        await Player.Wash(await Player.BeginBath(sponge: 1));
-        await Player.SeeOutfits();
-        Assert.That((HouseManager.IsLoaded, PlayerDataManager.Bucks, SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((true, 0, "Costumes/Bathrobe")));
-        await Player.Tap(Player.PlaceOf(MainTopBar.SettingButton.Object));
-        await Until(static () => BasePopup.Top is SettingsPopup { ViewState: ViewState.Opened });
-        await Player.Tap("Leave");
-        await Reach<PhonePage>();
-        await Leave();
-        Assert.That((IsHers("Costumes/Bathrobe"), SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((false, "Costumes/Blouse")));
-
-        await Start(Story);
-        await Player.SeeOutfits();
-        await Player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[1]);
-        await Reach<PhonePage>();
-        Assert.That((Story.IsFinishedOnce, IsHers("Costumes/Pajama")), Is.EqualTo((true, true)));
-    }, limit: 150);
-
-    [Test]
-    public void WhoWasCutOffInTheBathDoesNotPayForItAgain()
+    public void WhoLeavesTheOutfitsBathesAgainWithThePaidWashcloth()
     {
         Run.Play(async () =>
         {
             await ReachHome();
-            Earn(25);
+            Earn(10);
             await Start(Story);
-            await Player.BeginBath(sponge: 2);
-            Assert.That(PlayerDataManager.Bucks, Is.Zero);
-        });
+            await Player.Wash(await Player.BeginBath(sponge: 1));
+            await Player.SeeOutfits();
+            Assert.That((HouseManager.IsLoaded, PlayerDataManager.Bucks, SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((true, 0, "Costumes/Bathrobe")));
+            await Player.Tap(Player.PlaceOf(MainTopBar.SettingButton.Object));
+            await Until(static () => BasePopup.Top is SettingsPopup { ViewState: ViewState.Opened });
+            await Player.Tap("Leave");
+            await Reach<PhonePage>();
+            await Leave();
+            Assert.That((IsHers("Costumes/Bathrobe"), SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit)), Is.EqualTo((false, "Costumes/Blouse")));
+        }, limit: 150);
         Restart();
         Run.Play(async () =>
         {
             await ReachHome();
             await Start(Story);
-            var game = await Player.BeginBath(sponge: 2);
-            Assert.That((PlayerDataManager.Bucks, IsDuckHers()), Is.EqualTo((0, true)));
-            await Player.Wash(game);
+            await Player.Wash(await Player.BeginBath(sponge: 1));
             await Player.SeeOutfits();
-            Assert.That(IsDuckHers(), Is.False, "for the next bath she buys another");
+            await Player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[1]);
+            await Reach<PhonePage>();
+            Assert.That((Story.IsFinishedOnce, IsHers("Costumes/Pajama")), Is.EqualTo((true, true)));
+            Assert.That(NarrativeDataManager.StoryData(Story.Id)!.PaidTools, Is.Empty, "for the next bath the player buys another");
         }, limit: 150);
-
-        static bool IsDuckHers() => NarrativeDataManager.StoryData(Story.Id)!.PaidTools.Count > 0;
     }
 
     [Test]

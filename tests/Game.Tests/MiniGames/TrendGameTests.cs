@@ -70,6 +70,12 @@ public class TrendGameTests : PlayedGameTest
         TikTokManager.TryRunTiktok();
         await Reach<TikTokPage>();
         Assert.That((HouseManager.CurrentRoom, HouseManager.CurrentRoomView.RoomView != null), Is.EqualTo((Room.Hall, true)));
+        Page.LockChoices();
+        Player.Press(Key.Escape);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((BasePage.IsOpened<TikTokPage>(), Page.ChoicesPanelView.IsLocked), Is.EqualTo((true, true)));
+        await Page.UnlockChoices();
+        Assert.That(Page.ChoicesPanelView.IsLocked, Is.False);
         Player.Press(Key.Escape);
         Player.Press(Key.Escape);
         await Reach<MainPage>();

@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.House;
 using Lumora.Localization;
 using Lumora.MiniGames;
 using Lumora.Online;
@@ -130,16 +129,10 @@ public class AdsTests : ShellTest
     [TestCase("story")]
     [TestCase("switch")]
     [TestCase("no-ads")]
-    [TestCase("next room")]
     public void EachGateKeepsAnInterstitialAway(string gate)
     {
         if (gate == "story")
             Run.Play(TrialStory.Hold);
-        if (gate == "next room")
-        {
-            RoomManager.Init();
-            RoomManager.CompleteRoom(Room.Hall);
-        }
         TrialAds.SetInterstitialsUnlocked(gate != "locked");
         DebugConfig.ShowInterstitial = gate != "switch";
         ShopDataManager.Instance.Data.IsNoAdsPurchased = gate == "no-ads";

@@ -50,7 +50,7 @@ public sealed class DynamicOffersTests : HomeTest
         await OpenOffer();
         await Player.Tap("Container/Video");
         await TrialAds.Leave(Player);
-        await Player.See(Texts.Common.VideoLeft);
+        await Player.See(Texts.Common.VideoNotAvailable);
         await Pass(Life + Pause);
         Assert.That((Live is null, Tile == null, Main.MergeRewardManager.HasRewards), Is.EqualTo((true, true, false)));
 

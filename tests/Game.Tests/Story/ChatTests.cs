@@ -51,9 +51,6 @@ public class ChatTests : PlayedGameTest
         await Player.Tap("TapArea");
         Assert.That(await Posted(5), Is.LessThan(0.06));
         Assert.That(TrialChat.Messages.Select(static message => message.Time), Is.EqualTo(["11:59 AM", "00:00 PM", "00:01 PM", "09:05 PM", "09:06 PM"]));
-        Font.Language = "de";
-        TrialChat.Messages[0].SetTime(9, 5, isAm: false);
-        Assert.That(TrialChat.Messages[0].Time, Is.EqualTo("21:05"));
         Assert.That(TrialChat.Messages.Select(static message => message is NolaChatListItem), Is.EqualTo([false, true, false, false, false]));
         Assert.That(TrialChat.Messages[2].GetBelow<PersonNameLabel>()!.GetBelow<Text>()!.Value, Is.EqualTo("Unknown"));
 
@@ -90,30 +87,23 @@ public class ChatTests : PlayedGameTest
     });
 
     [Test]
-    public void ATapThatWasMeantForTheNextLineChoosesNoAnswer() => Run.Play(async () =>
+    public void WhoDrumsTheLinesAlongChoosesNoAnswerUntilTheFingerPauses() => Run.Play(async () =>
     {
-        await Start("Hopeless");
+        await Start("Video");
+        await Player.ReadChat();
+        var place = Player.PlaceOf(Chat.AnswersPanel.Items[0].Object);
+        await Player.Tap(place);
         await Posted(1);
-        await Player.Tap("TapArea");
-        for (var tap = 0; tap < 4; tap++)
+        await Wait.Seconds(0.4, Game.Running);
+        for (var tap = 0; tap < 20; tap++)
         {
-            await Wait.Seconds(0.3, Game.Running);
-            await Player.Tap(Chat.AnswersPanel.Items[0].Button.Position2D);
+            await Player.Tap(place);
+            await Wait.Seconds(0.1, Game.Running);
         }
-        Assert.That(Offered, Is.EqualTo(["no"]));
-        await Player.ReadChat();
-        await Say("no");
-    });
-
-    [Test]
-    public void ATapBesideTheAnswersMakesThemSwell() => Run.Play(async () =>
-    {
-        await Start("Hopeless");
-        await Player.ReadChat();
-        await Wait.Seconds(1, Game.Running);
-        await Player.Tap(new Vector2(0, 2));
-        await Wait.Until(static () => ((NiceUiButton)Chat.AnswersPanel.Items[0].Button).Container.LocalScale.X > 1.05f, Game.Running);
-        await Say("no");
+        Assert.That((string.Join(' ', Said), Chat.AnswersPanel.IsShowed), Is.EqualTo(("plain well?", true)));
+        await Wait.Seconds(0.25, Game.Running);
+        await Player.Tap(place);
+        await Wait.Until(static () => !Chat.AnswersPanel.IsShowed, Game.Running);
     });
 
     [Test]
@@ -138,7 +128,7 @@ public class ChatTests : PlayedGameTest
 
         await Player.Answer(static answer => answer.IsAd);
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         await Wait.Seconds(1, Game.Running);
         Assert.That(Chat.AnswersPanel.IsShowed);
         await Player.Answer(static answer => answer.IsAd);

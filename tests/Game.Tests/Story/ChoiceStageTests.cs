@@ -89,8 +89,22 @@ public class ChoiceStageTests : EpisodeTest
         Assert.That(IsOffered(), Is.False);
         await Player.Pick(1);
         Assert.That(IsOffered());
+    });
 
-        static bool IsOffered() => Scene.FindFirst<SkipPanel>() != null;
+    [Test]
+    public void TheIntroWithWhichALaterSliceOpensCannotBeWoundForward() => Run.Play(async () =>
+    {
+        var story = await Prepare("O12", 2, 1);
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.EpisodesRewind);
+        await Start(story, slice: 1);
+        await Until(static () => BasePage.IsOpened<EmptyPage>());
+        var (start, wasOffered) = (Clock.Time, false);
+        await Until(() =>
+        {
+            wasOffered |= IsOffered();
+            return TrialChoices.IsAsking;
+        });
+        Assert.That((Clock.Time - start > 1, wasOffered), Is.EqualTo((true, false)));
     });
 
     [Test]
@@ -141,4 +155,6 @@ public class ChoiceStageTests : EpisodeTest
         await Until(() => loading.IsCompleted);
         Assert.That((loading.IsCanceled, Scene.FindFirst<BaseEpisodeScene>() == null), Is.EqualTo((true, true)));
     });
+
+    private static bool IsOffered() => Scene.FindFirst<SkipPanel>() != null;
 }

@@ -42,7 +42,7 @@ public class OpeningLessonTests : EpisodeTest
                 Scene.FindFirst<IntroCartoonVideo>()?.OnSkipClicked();
             }
             await Until(static () => BasePage.IsOpened<ChoicesPage>());
-            Assert.That((StoryManager.Story, splashes), Is.EqualTo((EpisodeStorage.Episode_0_2, 0)));
+            Assert.That((StoryManager.Story, splashes), Is.EqualTo((EpisodeStorage.Episode_0_2, 1)));
             Assert.That(pages, Has.No.Member(nameof(MainPage)).And.No.Member(nameof(PhonePage)));
         }, limit: 100);
 

@@ -79,24 +79,27 @@ public class OutfitStageTests : EpisodeTest
     });
 
     [Test]
-    public void WhoEarnsTheMoneyFirstComesBackToTheOutfitAndOnlyAReplayChatsAgain() => Run.Play(async () =>
+    public void WhoEarnsTheMoneyFirstBeginsTheStoryAgain() => Run.Play(async () =>
     {
         var story = await Prepare("CO");
         await Start(story);
-        await Until(static () => BasePage.TopPage is ChatPage && !BasePage.OpenInProgress);
-        await Player.WinChat();
-        await Player.TakeOutfit(1);
+        await ChatAndChoose();
         await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
         await Player.Tap(Player.PlaceOf(((FlowPopup)BasePopup.Top!).ButtonPlay.Object));
         await Reach<MergePage>();
 
         Earn(50);
         await Start(story);
-        await Player.TakeOutfit(1);
+        await ChatAndChoose();
         await Leave();
-        Assert.That((story.IsFinishedOnce, Scene.FindFirst<PhoneChatRunner>() == null), Is.EqualTo((true, true)));
-        await Start(story);
-        await Until(static () => BasePage.TopPage is ChatPage);
+        Assert.That((story.IsFinishedOnce, PlayerDataManager.Bucks), Is.EqualTo((true, 0)));
+
+        async Task ChatAndChoose()
+        {
+            await Until(static () => BasePage.TopPage is ChatPage && !BasePage.OpenInProgress);
+            await Player.WinChat();
+            await Player.TakeOutfit(1);
+        }
     }, limit: 300);
 
     [Test]

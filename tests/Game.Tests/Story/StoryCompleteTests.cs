@@ -26,7 +26,6 @@ public sealed class StoryCompleteTests : HomeTest
         Assert.That(TrialPhone.Phone.PersonItems.Select(static row => row.Person), Is.EqualTo(new[] { Person.Zudo }));
         await Player.Tap("Go");
         await Player.WinEpisode();
-        await Player.See("New contact: Brad!");
         await Player.Celebrate();
         await Reach<PhonePage>();
         Assert.That(TrialPhone.Phone.PersonItems.Select(static row => row.Person), Is.EqualTo(new[] { Person.Brad, Person.Zudo }));
@@ -78,7 +77,7 @@ public sealed class StoryCompleteTests : HomeTest
         await Finish(slice: 0);
         await Player.Tap("Confirm");
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoLeft);
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(PlayerDataManager.Bucks, Is.EqualTo(20));
         await Pass(1);
         Assert.That(Scene.FindFirst<PopupMessage>()!.Position.Y, Is.LessThan(Player.Find("Confirm")!.Transform.Position.Y), "it does not cover the reward");

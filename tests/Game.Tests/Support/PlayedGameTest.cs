@@ -33,4 +33,7 @@ public abstract class PlayedGameTest : GameTest
         await Player.Tap("HomeButton");
         await Reach<MainPage>();
     }
+
+    /// <summary>All that can be read on it.</summary>
+    protected static string[] Words(Component view) => [.. view.AllBelow<Text>(inactive: false).Select(static text => text.Value)];
 }

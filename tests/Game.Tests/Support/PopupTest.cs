@@ -24,7 +24,6 @@ public abstract class PopupTest : PlayedGameTest
     }
 
     protected static Task Gone() => Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
-    protected static string[] Words(Component view) => [.. view.AllBelow<Text>(inactive: false).Select(static text => text.Value)];
     protected Task Tap(Component thing) => Player.Tap(Player.PlaceOf(thing.Object));
 
     protected static async Task Start(bool withVideos = false)

@@ -120,13 +120,12 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     {
         if (_strip.RewardsBlock is not { Count: > 0 and var count } block || _freeCells == 0)
             return null;
-        return she.Do(Deeds.Place, $"{block.LastReward.TokenType}:{block.LastReward.TokenLevel}", 1.5, () => she.Tap(block), () => block.Count < count);
+        return she.Do(Deeds.Place, $"{block.LastReward.TokenType}:{block.LastReward.TokenLevel}", 1.5, () => TapInStrip(block), () => block.Count < count);
     }
 
     private async Task TapInStrip(Component thing)
     {
-        // The post covers its head, and pushes its end off the screen. A short first card stands right beside it.
-        await she.ScrollTo(thing, _strip.TaskList, _strip.TaskList.RestingX > 0 ? 0.38f : 0.45f, () => thing.GetInParents<ListElement>() is { } card && _strip.TaskList.IsWhole(card));
+        await she.ScrollTo(thing, _strip.TaskList);
         await she.Tap(thing);
     }
 

@@ -201,8 +201,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     /// <summary>Turns the wheel over a list until the middle of one of its things lies well inside it.</summary>
     /// <param name="reach">From the middle of the list, as a share of its length.</param>
-    /// <param name="isInView">The list's own word that it needs no scrolling.</param>
-    public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f, Func<bool>? isInView = null)
+    public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f)
     {
         // A box may give its last thing and vanish while she reaches for it. A lesson or a popup that begins meanwhile lets nothing scroll.
         for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Player.IsWithinReach(list.Object) && Notches() is var notches and not 0; turns++)
@@ -217,19 +216,12 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         {
             var (view, place) = (list.BoxCollider!.Bounds, thing.Transform.Position);
             var (before, room) = list is VerticalListView ? (place.Y - view.Center.Y, view.Size.Y) : (view.Center.X - place.X, view.Size.X);
-            return MathF.Abs(before) > reach * room && isInView?.Invoke() is not true ? Math.Sign(before) : 0;
+            return MathF.Abs(before) > reach * room ? Math.Sign(before) : 0;
         }
     }
 
-    /// <summary>One with a prize steps out from behind the post, and may cover the next. They all come with one notch.</summary>
-    public async Task ScrollToEvent<T>(T entry, Merge.TaskList strip) where T : ListElement
-    {
-        await ScrollTo(entry, strip);
-        if ((CameraManager.Raycast(Player.PlaceOf(entry.Object)).Controls.FirstOrDefault() as Component)?.GetInParents<T>() == entry)
-            return;
-        await Hand.Scroll(Player.PlaceOf(strip.Object), 1);
-        await Wait.RealSeconds(0.6, Game.Running);
-    }
+    /// <summary>The post covers the head of the order strip, and pushes its end off the screen.</summary>
+    public Task ScrollTo(Component thing, Merge.TaskList strip) => ScrollTo(thing, strip, strip.RestingX > 0 ? 0.38f : 0.45f);
 
     /// <summary>The game has told her that something is not here yet.</summary>
     public void PutOffContent()

@@ -45,7 +45,7 @@ public sealed class ClubScreen : KnownScreen<BattlePassPopup>
 
         async Task Enter()
         {
-            await she.ScrollToEvent(entry, strip.TaskList);
+            await she.ScrollTo(entry, strip.TaskList);
             await she.Do(Deeds.Button, "the club", 1, () => she.Tap(entry), static () => !BasePopup.IsStackEmpty);
         }
     }

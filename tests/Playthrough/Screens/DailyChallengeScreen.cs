@@ -20,7 +20,7 @@ public sealed class DailyChallengeScreen : KnownScreen<DailyChallengePopup>
 
         async Task Tap(string deed, Component thing, Func<bool> hasWorked)
         {
-            await she.ScrollToEvent(slot, strip.TaskList);
+            await she.ScrollTo(slot, strip.TaskList);
             await she.Do(deed, thing.Name, 1, () => she.Tap(thing), hasWorked);
         }
     }

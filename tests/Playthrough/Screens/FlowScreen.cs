@@ -12,8 +12,6 @@ public sealed class FlowScreen : KnownScreen<FlowPopup>
         await tour.Picture<FlowPopup>();
         await tour.OpenPopup<FlowPopup>("level", param: new FlowPopup.LevelParams { RequiredLevel = 12 });
         await Popup.CloseAllAsync();
-        await tour.OpenPopup<FlowPopup>("encore", param: new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.Encore });
-        await Popup.CloseAllAsync();
         await tour.OpenPopup<FlowPopup>("club", param: new FlowPopup.Param { FlowType = FlowPopupConfig.FlowType.BattlePass });
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.FlowPopupInApps, forced: true);
         var hadVideos = PellkitBridge.AdsAvailable;

@@ -52,7 +52,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         foreach (var card in cards.Where(static card => card.CollectClicked || card.IsCompleted != Board.TaskCanBeClaimed(card)))
             yield return $"the card for {string.Join(" + ", card.Items)} misjudges the board";
         var strip = Board.GetMechanics<TasksMechanics>()!.TaskList;
-        if (strip.LocalPosition.X != (Board.MetaMergeNotificationViewsHolder.IsShown ? 2 : 0))
+        if (strip.LocalPosition.X != (Board.MetaMergeNotificationViewsHolder.ThereAreAliveNotifications ? 2 : 0))
             yield return "the strip is not where the post leaves it";
         if (Data.ConstantsConfig.IsDefaultFlow && (Invitations.ChatNotification != null) != (ItemNotificationManager.Chat.Amount > 0))
             yield return "the invitation to the phone differs from its badge";

@@ -12,8 +12,6 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
         await tour.She.Follow(BasePage.GetPage<MainPage>()!.ChatButton);
         await tour.Picture<PhonePage>();
         await tour.She.Hand.Scroll(Player.PlaceOf(BasePage.GetPage<PhonePage>()!.ListView.Object), -40);
-        foreach (var stranger in Scene.FindAll<LockedPhoneListItem>())
-            stranger.GetBelow<BaseButton>()!.OnClick();
         await tour.Picture<PhonePage>("end");
     }
 

@@ -26,8 +26,9 @@ public static class EveningTour
         // By herself she might choose the picnic's.
         TransitionManager.OpenPageBehindFade<MergePage>();
         await tour.Picture<MergePage>("evening", rest: 3);
-        await tour.She.Tap(GameService.MainGameContainer.GameController!.GetMechanics<TasksMechanics>()!.TaskList.Pull);
-        await tour.Picture<MergePage>("evening-events", rest: 2);
+        var strip = GameService.MainGameContainer.GameController!.GetMechanics<TasksMechanics>()!.TaskList;
+        await tour.She.ScrollTo(strip.TaskListElements[^1], strip);
+        await tour.Picture<MergePage>("evening-orders", rest: 2);
 
         TransitionManager.OpenPageBehindFade<EventMergePage>();
         await tour.Picture<EventMergePage>("evening", rest: 3);

@@ -9,8 +9,7 @@ namespace Lumora.Scenes;
 
 /// <summary>
 /// The order strip on a full evening: everything runs, events with plain stand-ins. 1 finishes the daily challenge, 2 a bun of the
-/// bake-off, 3 lets an event gain something, 4 brings news, 5 starts and ends the offer in the room's place, 6 fills the bank, 7 a window box,
-/// and G wins a gift.
+/// bake-off, 3 starts and ends the offer in the room's place, 4 fills the bank, and G wins a gift.
 /// </summary>
 public sealed class StripScene : TestScene
 {
@@ -23,20 +22,20 @@ public sealed class StripScene : TestScene
         await Wait.Seconds(2, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
         var orders = strip.TaskListElements;
-        Expect(strip.HasHidden && orders.Take(3).All(strip.IsWhole), "three whole orders, and the events behind the post");
-
-        await player.Tap(Player.PlaceOf(strip.Pull.Object));
-        await Wait.Seconds(1, Game.Running);
-        Expect(strip.Items.Where(static entry => entry is not (BaseTaskListElement or TaskRewardsBlock)).All(strip.IsWhole), "all events at once");
-        var from = Player.PlaceOf(strip.Object);
-        await player.Drag(0.2, from, from - new Vector2(400, 0));
-        await Wait.Seconds(1, Game.Running);
-        Expect(orders.Take(3).All(strip.IsWhole), "a swipe brings the orders back");
-
-        Player.Press(Key.D1);
+        Expect(strip.Items[0] is TaskRewardsBlock && !orders.Exists(strip.IsInView), "the gifts come first, then the events");
         Player.Press(Key.D2);
+        for (var swipes = 0; swipes < 3; swipes++)
+        {
+            var from = Player.PlaceOf(strip.Object);
+            await player.Drag(0.2, from, from - new Vector2(400, 0));
+            await Wait.Seconds(1, Game.Running);
+        }
+        Expect(orders.Exists(strip.IsInView) && !strip.IsInView(strip.Items[0]), "swipes bring the orders");
+        Player.Press(Key.D1);
         await Wait.Seconds(6, Game.Running);
-        Expect(orders.Take(2).All(strip.IsWhole) && !orders.Take(3).All(strip.IsWhole), "two events have stepped out, and leave two whole orders");
+        Expect(strip.IsInView(GameService.MainGameContainer.GameController!.Orders.VerticalLayoutTaskListElement!), "the strip shows the challenge that is done");
+
+        await strip.ScrollTo(orders[0]);
         await player.Collect(orders[0].Data);
         await Wait.Seconds(3, Game.Running);
         Expect(PlayerDataManager.IsEnough(640, Currency.Bucks), "the order has paid its coins");
@@ -74,8 +73,6 @@ public sealed class EveningKeys : ShortStart
         TrialFlowers.StartAndGreet().Forget();
         TrialFeatures.StartPicnic();
         TrialFeatures.StartPass();
-        // With nothing to collect the club stays behind the post.
-        BattlePassDataManager.OnLevelRewardCollected(level: 0, isPremium: false, []);
         TrialFeatures.StartBakeOff();
         TrialFeatures.StartOffer();
         TrialOffers.Unlock(FeatureNames.DailyWelcomeOffer);
@@ -89,21 +86,14 @@ public sealed class EveningKeys : ShortStart
     {
         if (!BasePage.IsOpened<MergePage>())
             return;
-        var strip = Board.Orders.TaskList;
         if (Input.WentDown(Key.D1))
             TrialFeatures.FinishChallenge();
         if (Input.WentDown(Key.D2))
             TrialBakeOff.Reach();
         if (Input.WentDown(Key.D3))
-            strip.ShowGain(Board.Orders.CurrencyFarmingEventTaskElement!, 5);
-        if (Input.WentDown(Key.D4))
-            strip.HasNews = true;
-        if (Input.WentDown(Key.D5))
             (DynamicOffersManager.CurrentOffer is null ? TrialFeatures.StartOffer : (Action)TrialFeatures.EndOffer)();
-        if (Input.WentDown(Key.D6))
+        if (Input.WentDown(Key.D4))
             TrialGifts.CompleteOrder();
-        if (Input.WentDown(Key.D7))
-            strip.StepOut(Board.Orders.CurrencyFarmingEventTaskElement!, isOut: true, isLostAtMidnight: false);
         if (Input.WentDown(Key.G))
             Board.RewardManager.AddReward(Token("p1"), Vector3.Zero).Forget();
     }

@@ -19,10 +19,7 @@ public sealed class FlyingCurrency : Component
             Log.Warning($"[CurrencyFlyFx] The flight {type} has no look");
             return false;
         }
-        _mainPS.Sprites.Clear();
-        _mainPS.Sprites.Add(picture);
-        if (look.OpenSprite is { } open)
-            _mainPS.Sprites.Add(open);
+        _mainPS.Sprites[0] = picture;
         Dress(_starsPS, look.StarsEnabled, look.StarsStartColor, look.StarsGradient);
         Dress(_sparksPS, look.SparksEnabled, look.SparksStartColor, look.SparksGradient);
         Dress(_starsWhitePS, look.StarsWhiteEnabled, look.StarsWhiteStartColor, look.StarsWhiteGradient);

@@ -17,8 +17,6 @@ public sealed class FlyingCurrencySettings
     }
 
     public Sprite? MainSprite;
-    /// <summary>What it turns into on its way, as a bud opens.</summary>
-    public Sprite? OpenSprite;
 
     public bool StarsEnabled;
     public MinMaxGradient StarsStartColor = Color.White;

@@ -19,6 +19,7 @@ public sealed partial class MainPage
     [Stored] private SkinsMenuButton _lookButton = null!;
     [Stored] private ChatMenuButton _chatButton = null!;
     [Stored] private MenuButton _linearFlowCollectionsButton = null!, _linearFlowMissionsButton = null!, _specialOrderButton = null!;
+    [Stored] private BaseUiAnimation _specialOrderButtonAnimation = null!;
 
     /// <summary>As they were laid out last.</summary>
     private MenuButton[] _unlockedButtons = [];
@@ -32,9 +33,7 @@ public sealed partial class MainPage
     public MenuButton MissionsButton => _linearFlowMissionsButton;
     public MenuButton SpecialOrderButton => _specialOrderButton;
 
-    /// <summary>A ticket is held, or can still be earned.</summary>
-    private static bool HasTrends => TikTokDataManager.HasTickets || RoomRewards.HasTicketsLeft();
-
+    private float BesideSpecialOrder => _specialOrderButton.LocalPosition.X + ButtonSpacing;
     private MenuButton[] Row => [_decorButton, _lookButton, _tikTokButton, _collectionButton, _chatButton];
 
     /// <summary>A button without a counter shows no badge.</summary>
@@ -47,7 +46,7 @@ public sealed partial class MainPage
             [
                 (_decorButton, isFree && IsStepCompleted(TutorialId.Decor), IsDecorAvailable ? ItemNotificationManager.Room : null),
                 (_lookButton, isFree && IsOpen(TutorialId.Skins, FeatureNames.Look), ItemNotificationManager.NotificationsEnabled ? ItemNotificationManager.Skins : null),
-                (_tikTokButton, isFree && IsOpen(TutorialId.TikTokGame, FeatureNames.TikTok) && HasTrends, ItemNotificationManager.TikTok),
+                (_tikTokButton, isFree && IsOpen(TutorialId.TikTokGame, FeatureNames.TikTok), ItemNotificationManager.TikTok),
                 (_collectionButton, isFree && CollectionsDataManager.IsAvailable(), ItemNotificationManager.Collections),
                 (_chatButton, isFree && IsStepCompleted(TutorialId.Chat), IsStepCompleted(TutorialId.Chat) ? ItemNotificationManager.Chat : null),
                 (_linearFlowCollectionsButton, isLinear && CollectionsDataManager.IsAvailable(), ItemNotificationManager.Collections),
@@ -75,16 +74,6 @@ public sealed partial class MainPage
         _unlockedButtons = row;
     }
 
-    /// <summary>Those that have become free since the page opened come before her eyes.</summary>
-    public void UnlockButtons()
-    {
-        var opened = Array.FindAll(Menu, static entry => entry.IsUnlocked && !entry.Button.IsUnlocked);
-        foreach (var (button, _, _) in opened)
-            button.SetLocked(false, withAnimation: true);
-        if (opened.Length > 0)
-            RecalculateButtonsPositions(withAnimation: true);
-    }
-
     /// <summary>What happens in stories is presented when the player is home again.</summary>
     private void CollectNews()
     {
@@ -103,8 +92,6 @@ public sealed partial class MainPage
             button.SetLocked(!isUnlocked, withAnimation: false);
         RecalculateButtonsPositions(withAnimation: false);
         BindBadges();
-        FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
-        CollectionsDataManager.BecameAvailable += UnlockButtons;
         IsDecoreAvailableChanged += OnDecorAvailableChanged;
 
         _specialOrderButton.SetLocked(true, withAnimation: false);
@@ -117,10 +104,8 @@ public sealed partial class MainPage
     {
         foreach (var (button, _, _) in Menu)
             button.NotificationView.StopFollowing();
-        FeaturesUnlockDataManager.FeatureUnlocked -= OnFeatureUnlocked;
-        CollectionsDataManager.BecameAvailable -= UnlockButtons;
         IsDecoreAvailableChanged -= OnDecorAvailableChanged;
-        SpecialOrderDataManager.BadgeDownloaded -= ShowSpecialOrder;
+        SpecialOrderDataManager.BadgeDownloaded -= OnBadgeDownloaded;
     }
 
     private void BindBadges()
@@ -137,21 +122,28 @@ public sealed partial class MainPage
 
     private void OnDecorAvailableChanged(bool isAvailable) => BindBadges();
 
-    // A level that is claimed on this page may open one.
-    private void OnFeatureUnlocked(string feature) => UnlockButtons();
-
     private async Task AskForSpecialOrder(CancellationToken whileOpen)
     {
-        if (await SpecialOrderDataManager.ShowBadge().WaitAsync(whileOpen))
-            ShowSpecialOrder();
-        else
-            SpecialOrderDataManager.BadgeDownloaded += ShowSpecialOrder;
+        if (!await SpecialOrderDataManager.ShowBadge().WaitAsync(whileOpen))
+        {
+            SpecialOrderDataManager.BadgeDownloaded += OnBadgeDownloaded;
+            return;
+        }
+        _linearFlowCollectionsButton.SetLocalPositionX(BesideSpecialOrder);
+        ShowSpecialOrder();
+    }
+
+    private void OnBadgeDownloaded()
+    {
+        _linearFlowCollectionsButton.Transform.MoveLocalXTo(BesideSpecialOrder, 0.3f).With(Eases.OutBack).EndWith(this);
+        ShowSpecialOrder();
     }
 
     private void ShowSpecialOrder()
     {
-        _linearFlowCollectionsButton.Transform.MoveLocalXTo(_specialOrderButton.LocalPosition.X + ButtonSpacing, 0.3f).With(Eases.OutBack).EndWith(this);
-        _specialOrderButton.SetLocked(false, withAnimation: true);
+        _specialOrderButton.SetLocked(false, withAnimation: false);
         _specialOrderButton.NotificationView.SetValue(1);
+        _specialOrderButtonAnimation.Hide();
+        _specialOrderButtonAnimation.DoShow(0).Forget();
     }
 }

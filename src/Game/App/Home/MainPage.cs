@@ -20,6 +20,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private BaseButton _settingsButton = null!;
+    [Stored] private BaseUiAnimation _settingsAnimation = null!;
     [Stored] private HouseNavigationBar _navigation = null!;
     [Stored] private BaseUiAnimation _navigationAnimator = null!;
     [Stored] private SpecialOffersPanel _offersPanel = null!;
@@ -101,7 +102,9 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         _offersPanel.Initialization();
         _eventsPanel.Initialization();
         HouseManager.ShowNextMissionButton();
-        return Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView), ConstantsConfig.IsDefaultFlow ? ShowNavigationBar() : Task.CompletedTask);
+        if (!ConstantsConfig.IsDefaultFlow)
+            _settingsAnimation.Hide();
+        return Task.WhenAll(ShowMainTopBar(), base.DoShow(previousView), ConstantsConfig.IsDefaultFlow ? ShowNavigationBar() : _settingsAnimation.DoShow(0));
     }
 
     protected override void OnOpenComplete()
@@ -136,6 +139,6 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     protected override Task DoHide(View? nextView)
     {
         MainTopBar.Instance?.DoHide().Forget();
-        return Task.WhenAll(base.DoHide(nextView), _navigationAnimator.DoHide(0));
+        return Task.WhenAll(base.DoHide(nextView), ConstantsConfig.IsDefaultFlow ? _navigationAnimator.DoHide(0) : _settingsAnimation.DoHide(0), _specialOrderButtonAnimation.DoHide(0));
     }
 }

@@ -14,8 +14,8 @@ public sealed class SettingsPopup : Popup
     [Stored] private SceneObject _containerNotificationsIndicator = null!;
     /// <summary>Empty while they are switched off.</summary>
     [Stored] private SceneObject _notificationsSocket = null!;
-    /// <summary>When reminders come, or that this system shows none.</summary>
-    [Stored] private SceneObject _notificationsHint = null!, _notificationsLack = null!;
+    /// <summary>Says that this system shows none.</summary>
+    [Stored] private SceneObject _notificationsLack = null!;
     [Stored] private Text _textNotifications = null!, _textSupport = null!, _versionLabel = null!;
     [Stored] private Image _iconNotifications = null!, _iconSupport = null!;
     [Stored] private SocialButton[] _socialButtons = [];
@@ -79,10 +79,8 @@ public sealed class SettingsPopup : Popup
 
     private void ShowNotifications(bool isSupported)
     {
-        var isOn = isSupported && SettingsDataManager.Notifications;
-        _containerNotificationsIndicator.SetActive(isOn);
+        _containerNotificationsIndicator.SetActive(isSupported && SettingsDataManager.Notifications);
         _notificationsSocket.SetActive(isSupported);
-        _notificationsHint.SetActive(isOn);
         _notificationsLack.SetActive(!isSupported);
     }
 

@@ -164,7 +164,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     private static async Task LowerCurtain(Action showHouse)
     {
-        await (TutorialController.IsInOpening ? Fade.Show(0.5f, Color.Black) : Fade.Show(0.5f, showProgress: false, splashSpriteId: null));
+        await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
         showHouse();
     }
 

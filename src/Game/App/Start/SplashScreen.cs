@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Online;
-using Lumora.Tutorials;
 
 namespace Lumora;
 
@@ -10,8 +9,6 @@ public sealed class SplashScreen : Component
     public const string Address = "Scenes/Splash", MainScene = "Scenes/Main";
 
     private const float FadeTime = 0.3f;
-    /// <summary>A loading that takes longer must be seen.</summary>
-    private const double LongestStay = 3;
 
     /// <summary>A plain one above all others: each layer of the UI takes a single camera, and those come with the main scene.</summary>
     [Stored] private Camera _camera = null!;
@@ -40,14 +37,6 @@ public sealed class SplashScreen : Component
 
     private void CoverScreen() => _camera.WorldWidth = MathF.Min(_background.Size.X, _background.Size.Y * Screen.Width / Screen.Height);
 
-    // The story begins with the logo, not with the loading page, unless that has something to ask.
-    private async Task StayUntilTheCurtain()
-    {
-        var (isLoaded, end) = (false, Clock.RealTime + LongestStay);
-        LoadingPage.Loaded += () => isLoaded = true;
-        await Wait.Until(() => isLoaded || Clock.RealTime > end || BasePopup.Top != null || BaseMessageBox.Top != null, Alive);
-    }
-
     private async Task Run()
     {
         // The window shows the launch picture meanwhile, and the pictures here are drawn on other threads.
@@ -59,9 +48,6 @@ public sealed class SplashScreen : Component
         await Wait.NextFrame(Alive);
         Screen.EndLaunchPicture();
         await Wait.Frames(2, Alive);
-        // While another program has a record open, the loading page has a question, and nobody may read yet.
-        if (DataFolder.CanRead(RecordFiles.IsOne) && TutorialController.IsInOpening)
-            await StayUntilTheCurtain();
 
         var fade = new Sequence();
         foreach (var picture in Pictures)

@@ -142,7 +142,7 @@ public sealed class MainTopBar : Component
         _offersList.Init();
 
         BucksBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Bucks);
-        StarsBar.Clicked += static () => OpenFlow(StoryManager.HasEpisodesForStars ? FlowPopupConfig.FlowType.Stars : FlowPopupConfig.FlowType.Encore);
+        StarsBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Stars);
         LevelBar.Clicked += static () => OpenFlow(FlowPopupConfig.FlowType.Level);
         GemsBar.Clicked += OnClickGems;
         EnergyBar.Clicked += OnClickEnergy;

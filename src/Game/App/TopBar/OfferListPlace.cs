@@ -5,7 +5,7 @@ namespace Lumora;
 
 /// <summary>
 /// At home the offers stand beside the rooms bar. Over a board they never cover a neighbour: where there is wall above
-/// the heads or beside the board, they hang there on their sign, and else as a ticket between two of them, where its time can be read.
+/// the heads or beside the board, they hang there on their sign, and else as a ticket behind the beginning of the order strip.
 /// </summary>
 public sealed class OfferListPlace : SafeAreaFit
 {
@@ -16,10 +16,10 @@ public sealed class OfferListPlace : SafeAreaFit
     /// <summary>In the stage: the top of the heads but for a high hat, where the wall below the counter begins to show, and half the board.</summary>
     private const float Heads = 13.3f, Counter = 5.8f, HalfBoard = 7.51f;
     private const float AwningHeight = 1.68f, SignY = 2.3f;
-    /// <summary>From the right edge of the screen to the middle, and from the top.</summary>
-    private const float SignX = 1.2f, TicketX = 0.85f, TicketY = 2.06f;
-    /// <summary>Units a second, as fast as the row.</summary>
-    private const float Speed = 7.5f;
+    /// <summary>From the right edge of the screen to the middle.</summary>
+    private const float SignX = 1.2f;
+    /// <summary>From the left edge, or the post, and from the top.</summary>
+    private const float TicketX = 0.95f, TicketY = 2.06f;
     /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
     private const float BehindNeighbours = 0.92f;
 
@@ -34,7 +34,9 @@ public sealed class OfferListPlace : SafeAreaFit
     [Stored] private BoxCollider2D _touch = null!;
     [Stored] private Transform _slider = null!, _bank = null!;
 
-    /// <summary>The bank comes in below the ticket's place, or the shop's button would cover it.</summary>
+    /// <summary>From the list to the bank's place beyond the nearer edge of the screen.</summary>
+    private const float WayToBank = 8.4f;
+    /// <summary>The bank comes in below the ticket's place, or it would cover a counter.</summary>
     private const float BankBelowTicket = 1.4f;
 
     private bool _isOverBoard;
@@ -63,7 +65,7 @@ public sealed class OfferListPlace : SafeAreaFit
             else if (area.MaxX - stage.Scale * HalfBoard >= WallBeside)
                 (look, place, scale) = (Look.Sign, new(right, stage.At(Counter) - area.MaxY), _signScale);
             else
-                (look, place, scale) = (Look.Ticket, new(WantedTicketX(_ticketX = area.MaxX - TicketX), -TicketY), 1);
+                (look, place, scale) = (Look.Ticket, new(_ticketX = area.X + TicketX, -TicketY), 1);
         }
         IsTicket = look == Look.Ticket;
         _sign.SetActive(look == Look.Sign);
@@ -75,22 +77,20 @@ public sealed class OfferListPlace : SafeAreaFit
         Transform.SetLocalScaleXY(scale);
         // The list hangs by its upper edge, the ticket by its middle.
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
+        _bank.SetLocalPositionX(IsTicket ? -WayToBank : WayToBank);
         _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
         _bank.SetLocalScaleXY(IsTicket ? _signScale : 1);
         foreach (var button in AllBelow<SpecialOfferButton>())
             button.SetTicket(IsTicket);
     }
+
     protected override void OnLateUpdate()
     {
-        if (!IsTicket)
+        // The strip makes room for the post.
+        if (!IsTicket || GameService.CurrentGameContainer.GameController is not { } board || board == null)
             return;
-        var (x, step) = (Transform.LocalPosition.X, Speed * Clock.Delta);
-        var way = WantedTicketX(_ticketX) - x;
-        if (way != 0)
-            Transform.SetLocalPositionX(Math.Abs(way) <= step ? x + way : x + Math.Sign(way) * step);
+        var x = _ticketX + board.GetMechanics<TasksMechanics>()!.TaskList.LocalPosition.X;
+        if (Transform.LocalPosition.X != x)
+            Transform.SetLocalPositionX(x);
     }
-
-    private static float WantedTicketX(float mostX) =>
-        GameService.CurrentGameContainer.GameController is { } board && board != null && board.GetMechanics<TasksMechanics>()?.TaskList is { } orders && orders != null
-            ? orders.FindGap(mostX) ?? mostX : mostX;
 }

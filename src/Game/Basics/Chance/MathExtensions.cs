@@ -30,8 +30,8 @@ public static class MathExtensions
     public static string ToFollowersString(this int value) => value switch
     {
         <= 999 => value.ToString(CultureInfo.InvariantCulture),
-        <= 999_999 => (value / 1e3f).ToString("#0.0k", CultureInfo.InvariantCulture),
-        <= 999_999_999 => (value / 1e6f).ToString("#0.0M", CultureInfo.InvariantCulture),
-        _ => (value / 1e9f).ToString("#0.0B", CultureInfo.InvariantCulture),
+        <= 999_999 => (value / 1e3f).ToString("#0.0k", CultureInfo.CurrentCulture),
+        <= 999_999_999 => (value / 1e6f).ToString("#0.0M", CultureInfo.CurrentCulture),
+        _ => (value / 1e9f).ToString("#0.0B", CultureInfo.CurrentCulture),
     };
 }

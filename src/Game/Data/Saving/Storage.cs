@@ -70,6 +70,20 @@ public static class Storage
         return earlier;
     }
 
+    /// <summary>A record that comes with the game. Nothing when there is no such file, or when it cannot be read.</summary>
+    public static T? LoadConfig<T>(string relativeFilePath) where T : class
+    {
+        try
+        {
+            return Resources.ReadBytes(relativeFilePath) is { } file ? Model.Deserialize<T>(file.AsMemory()) : null;
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"[Storage] Load error: {e.Message}");
+            return null;
+        }
+    }
+
     /// <summary>For good: no earlier state takes its place.</summary>
     public static void RemoveFile(string relativeFilePath)
     {

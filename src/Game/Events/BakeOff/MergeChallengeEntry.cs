@@ -5,8 +5,6 @@ namespace Lumora.Events;
 /// <summary>The bake-off on the strip, from its first popup on. After its end it stays for a prize that is still to be taken.</summary>
 public sealed class MergeChallengeEntry : StripEntry<MergeChallengeTaskElement>
 {
-    protected internal override string News => $"{MergeChallengeDataManager.EventId} {MergeChallengeDataManager.EventCompletionTime:s}";
-
     private static bool IsWanted => MergeChallengeDataManager.IsUnlocked && MergeChallengeDataManager.IsStartScreenShown
         && (MergeChallengeDataManager.IsEventRunning ? !MergeChallengeDataManager.IsAllCheckPointsCollected
             : MergeChallengeDataManager.IsEventCompleted && MergeChallengeDataManager.IsCurrentCheckPointCollectable);
@@ -46,15 +44,13 @@ public sealed class MergeChallengeEntry : StripEntry<MergeChallengeTaskElement>
         if (!IsWanted)
         {
             Go();
-            return;
         }
-        if (View == null)
+        else if (View == null)
         {
             var card = MergePool.Get<MergeChallengeTaskElement>(MergeChallengeTaskElement.PoolKey)!;
             card.Init();
             card.Paid += Follow;
             Come(card);
         }
-        StepOut(MergeChallengeDataManager.IsCurrentCheckPointCollectable);
     }
 }

@@ -5,12 +5,7 @@ namespace Lumora.Events;
 /// <summary>The flower event on the strip, until it has ended and its last prize has been seen.</summary>
 public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskElement>
 {
-    /// <summary>In which the first flower lands.</summary>
-    private const double LandingTime = 3;
-
     private bool _isLeaving;
-
-    protected internal override string News => $"{CurrencyFarmingEventDataManager.EventId} {CurrencyFarmingEventDataManager.EventCompletionDate:s}";
 
     protected override bool IsOn(MergeSettings settings) =>
         settings.IsCurrencyFarmingEventEnabled && CurrencyFarmingEventDataManager.IsStartScreenSeen && !CurrencyFarmingEventDataManager.IsEventFinished;
@@ -37,24 +32,8 @@ public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskEl
 
     private async Task Show()
     {
-        if (!await ComeWhenLoaded(CurrencyFarmingEventTaskElement.PoolKey))
-            return;
-        // Out of sight it could not show what a full box brings.
-        View!.Paying += isOn => StepOut(isOn);
-        if (CurrencyFarmingEventDataManager.CurrentCurrencySum == 0)
-            AwaitFirstFlower().Forget();
-        await View.DoShow(withAnimation: true);
-    }
-
-    // Whoever has just begun looks for the event, and then learns what flowers are for.
-    private async Task AwaitFirstFlower()
-    {
-        StepOut(true);
-        await Wait.Until(static () => CurrencyFarmingEventDataManager.CurrentCurrencySum > 0, Game.WhileOpen);
-        await Wait.Seconds(LandingTime, Game.WhileOpen);
-        // Others may be on their way, and could fill the box.
-        await Wait.Until(() => View is not { IsRewardCollectingInProgress: true }, Game.WhileOpen);
-        StepOut(false);
+        if (await ComeWhenLoaded(CurrencyFarmingEventTaskElement.PoolKey))
+            await View!.DoShow(withAnimation: true);
     }
 
     private async Task Leave()

@@ -9,8 +9,6 @@ namespace Lumora.Events;
 public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 {
     private const float PunchScale = 1.2f, PunchTime = 0.3f, SlideTime = 0.3f, SlideWay = 3.4f;
-    /// <summary>For the strip, to bring it out from behind the post.</summary>
-    private const float StepOutTime = 0.4f;
     private const int PrizeParticles = 7;
 
     [Stored] private Text _timerText = null!, _progressText = null!;
@@ -29,15 +27,11 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
     private int _onTheirWay, _shown;
 
     public event Action? Click;
-    /// <summary>A full box begins to pay, or has paid.</summary>
-    public event Action<bool>? Paying;
 
     public Transform VfxTargetTransform => _vfxTargetTransform;
     public bool IsRewardCollectingInProgress { get; private set; }
     /// <summary>A flower flies here.</summary>
     public bool IsWaitingForReward => _onTheirWay > 0;
-    /// <summary>Whether she can see the entry. Otherwise it first comes forward to pay.</summary>
-    public Func<bool> IsInView { get; set; } = static () => true;
 
     private static CurrencyFarmingEventCheckPoint? Next => CurrencyFarmingEventDataManager.NextCheckpoint;
 
@@ -132,8 +126,6 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 
     private void Plant(int value)
     {
-        if (!IsInView())
-            return;
         FlyingTextIndicator.Show($"+{value}", _flyingIndicatorPosition.Position, LayerHelper.Page);
         _soil.Play();
         _plantSound.PlaySound();
@@ -143,35 +135,25 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 
     private async Task CollectFullBoxes()
     {
-        Paying.Raise(true);
-        try
+        while (CurrencyFarmingEventDataManager.CanCollectNextCheckpoint)
         {
-            if (!IsInView())
-                await Wait.Seconds(StepOutTime, Alive);
-            while (CurrencyFarmingEventDataManager.CanCollectNextCheckpoint)
+            CurrencyFarmingEventDataManager.CollectCurrentCheckPoint();
+            _petals.Play();
+            _fullSound.PlaySound();
+            _box.Transform.Change(scale: 1.15f, duration: 0.4f);
+            await _rewardView.HopOut();
+            var flight = AddRewards(CurrencyFarmingEventDataManager.PreviousCheckpoint!);
+            if (Next is not { } next)
             {
-                CurrencyFarmingEventDataManager.CollectCurrentCheckPoint();
-                _petals.Play();
-                _fullSound.PlaySound();
-                _box.Transform.Change(scale: 1.15f, duration: 0.4f);
-                await _rewardView.HopOut();
-                var flight = AddRewards(CurrencyFarmingEventDataManager.PreviousCheckpoint!);
-                if (Next is not { } next)
-                {
-                    await flight.WaitAsync(Alive);
-                    return;
-                }
-                await Task.WhenAll(flight, BringNextBox()).WaitAsync(Alive);
-                _rewardView.SetData(next, animated: true).Forget();
-                Show(0, next.CurrencyAmount);
-                _progressBar.SetValue(0, animated: false);
-                await _progressText.Transform.Change(scale: PunchScale, duration: PunchTime).Ended(Alive);
-                await UpdateProgressBar(animated: true);
+                await flight.WaitAsync(Alive);
+                return;
             }
-        }
-        finally
-        {
-            Paying.Raise(false);
+            await Task.WhenAll(flight, BringNextBox()).WaitAsync(Alive);
+            _rewardView.SetData(next, animated: true).Forget();
+            Show(0, next.CurrencyAmount);
+            _progressBar.SetValue(0, animated: false);
+            await _progressText.Transform.Change(scale: PunchScale, duration: PunchTime).Ended(Alive);
+            await UpdateProgressBar(animated: true);
         }
     }
 

@@ -73,7 +73,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
     private static AdditionalGridEventConfig.EventConfig? SavedConfig => AdditionalGridEventConfig.Configs.GetValueOrDefault(Record.EventId);
     private static bool HasRecord => SavedConfig is not null;
     private static CheckpointData? CurrentCheckpoint => CurrentConfig?.Rewards.GetCheckpoint(CurrentLevel);
-    private static bool IsPastLastLevel => CurrentConfig is { } config && CurrentLevel > config.Rewards.LastLevel;
+    public static bool IsPastLastLevel => CurrentConfig is { } config && CurrentLevel > config.Rewards.LastLevel;
     private static EventWindow SavedWindow => HasRecord
         ? new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar)
         : Event.Window;

@@ -59,16 +59,6 @@ public sealed class NolaView : BaseNolaView
 
     public Task Greeting() => PlayOnce(_introGreeting, Idle);
 
-    /// <summary>A greeting, unless she is in the middle of something that matters more.</summary>
-    public void Answer()
-    {
-        if (Skeleton.State.GetCurrent(0) is { Loop: false } current && current != _runningAction)
-            return;
-        KillIdleAnimation();
-        Sounds.Nola.happy_shy.PlaySound();
-        Greeting().Forget();
-    }
-
     public void OnMoveToRoomCompleted(bool isRoomChanged, bool isBrokenRoom, bool isNewRoom)
     {
         if (isRoomChanged || isNewRoom)

@@ -11,8 +11,6 @@ public sealed class NolaViewController : Element
     private const float HalfTurnTime = 0.1f, TurnWidth = 0.85f;
     /// <summary>Makes room for the button of the next mission.</summary>
     private const float MissionFlowX = -0.53f;
-    /// <summary>Half her width and her height, for a finger.</summary>
-    private static readonly Vector2 Reach = new(2.2f, 15);
 
     [Stored] private Transform _container = null!;
     /// <summary>With a negative width she faces left.</summary>
@@ -181,14 +179,6 @@ public sealed class NolaViewController : Element
     public void PlayChangeHeadVFX() => _view.VfxView.PlayChangeHeadVFX();
     public void PlayChangeBodyVFX() => _view.VfxView.PlayChangeBodyVFX();
     public void PlayChangeClothVFX() => _view.VfxView.PlayChangeClothVFX();
-
-    /// <summary>She waves when she is touched, unless she is on her way.</summary>
-    public void OnTap(Vector2 place)
-    {
-        var onHer = _container.ToLocal(new(place, 0));
-        if (_isShowed && _goal is null && Math.Abs(onHer.X) <= Reach.X && onHer.Y >= 0 && onHer.Y <= Reach.Y)
-            _view.Answer();
-    }
 
     public Task ShowBubble(EmotionBubbleView.Emotion emotion) => _bubbleView.Show(emotion);
     public void HideBubble() => _bubbleView.Hide();

@@ -157,24 +157,23 @@ public sealed class SkinsPage : Page, IHouseDependedPage
 
     private void Take(ShopSkinElement card)
     {
-        Wear(card, useSmiles: card.Data.IsAd);
+        if (!IsTrying(card.Data))
+            PutOnAloud(card, useSmiles: card.Data.IsAd);
+        Keep(card, useSmiles: card.Data.IsAd);
         PurchaseAndUseSkin(card.Data, SourceType.Free);
     }
 
     private void TakeForVideo(ShopSkinElement card)
     {
-        Wear(card, useSmiles: true);
+        PutOnAloud(card, useSmiles: true);
+        Keep(card, useSmiles: true);
         SkinDataManager.UseSkin(card.Data.Category, card.Data.Skin, SourceType.Ads);
     }
 
-    private void Wear(ShopSkinElement card, bool useSmiles)
+    private static void PutOnAloud(ShopSkinElement card, bool useSmiles)
     {
-        if (!IsTrying(card.Data))
-        {
-            Sounds.UI.home_hero_select_skin.PlaySound();
-            PutOn(card.Data, useSmiles);
-        }
-        Keep(card, useSmiles);
+        Sounds.UI.home_hero_select_skin.PlaySound();
+        PutOn(card.Data, useSmiles);
     }
 
     private void Keep(ShopSkinElement card, bool useSmiles)

@@ -3,7 +3,7 @@ namespace Lumora.House;
 /// <summary>Where the view goes, which is against the finger.</summary>
 public enum HouseSwipeDirection { Up = 0, Right = 1, Left = 2, Down = 3 }
 
-/// <summary>Makes one swipe of each press that moves far enough, and a tap of any other.</summary>
+/// <summary>Makes one swipe of each press that moves far enough.</summary>
 public sealed class HouseSwipeController : Element, IHoldable
 {
     private const float SwipeDistance = 2;
@@ -11,17 +11,10 @@ public sealed class HouseSwipeController : Element, IHoldable
     private Vector2? _downPosition;
 
     public event Action<HouseSwipeDirection>? Swipe;
-    /// <summary>Where in the world.</summary>
-    public event Action<Vector2>? Tap;
 
     public void OnDown(InputPoint point) => _downPosition = this.PlaceOf(point);
 
-    public void OnRelease(InputPoint point)
-    {
-        if (_downPosition is { } down)
-            Tap.Raise(down);
-        _downPosition = null;
-    }
+    public void OnRelease(InputPoint point) => _downPosition = null;
 
     public void OnHold(InputPoint point)
     {

@@ -159,19 +159,8 @@ public sealed class HouseView : SingletonComponent<HouseView>
         return hiding;
     }
 
-    protected override void OnStart() => _houseScroller.Swiper.Tap += OnTap;
     protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
     protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
-
-    // The pins show that they are what can be tapped. Nothing is paid by a tap beside them.
-    private void OnTap(Vector2 place)
-    {
-        RoomObjectPin[] pins = CurrentRoom.RoomView is { } view ? [.. view.AllBelow<RoomObjectPin>(inactive: false).Where(static pin => pin.IsShown)] : [];
-        foreach (var pin in pins)
-            (pin.Button as NiceUiButton)?.Beckon();
-        if (pins is [])
-            _girl.OnTap(place);
-    }
 
     private void OnResolutionChanged(ScreenResolution resolution)
     {

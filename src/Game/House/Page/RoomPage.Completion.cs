@@ -7,10 +7,6 @@ namespace Lumora.House;
 // What follows each task: rewards, levels, the bar, the room's box, the next pins.
 public sealed partial class RoomPage
 {
-    /// <summary>Seconds in which the player looks at a finished part before the house moves on.</summary>
-    private const float AdmiringTime = 1.5f;
-
-    [Stored] private BaseUiAnimation _partDoneAnimation = null!;
     [Stored] private ParticleSystem _confetti = null!;
 
     /// <summary>Also pays what the room has earned and never got, as when the program was closed too soon.</summary>
@@ -91,13 +87,8 @@ public sealed partial class RoomPage
                 return;
         }
 
-        if (ConstantsConfig.IsDefaultFlow && IsScrollingOnTaskComplete)
-        {
-            if (!reCompleted && task.IsTaskPackCompleted)
-                await CelebratePart();
-            if (_isOnScreen)
-                await ShowOpenWork();
-        }
+        if (ConstantsConfig.IsDefaultFlow && IsScrollingOnTaskComplete && _isOnScreen)
+            await ShowOpenWork();
         if (reCompleted || !RateUsDataManager.IsShowAvailable())
             return;
         BlockerManager.Hide();
@@ -115,14 +106,6 @@ public sealed partial class RoomPage
         // A hasty tap before it may have asked for a popup, which she could not close behind the blocker.
         await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
         BlockerManager.Show();
-    }
-
-    private async Task CelebratePart()
-    {
-        Sounds.UI.jingle_win.PlaySound();
-        _confetti.Play();
-        await _partDoneAnimation.DoShow(0);
-        await _partDoneAnimation.DoHide(AdmiringTime);
     }
 
     /// <summary>Ends when the box's popup stands, or does not come. When it is gone, a completed room leads home.</summary>

@@ -140,7 +140,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         _tasksProgressView.Hide();
         _ratingView.Hide();
         _brushButton.HideAtOnce();
-        foreach (var animation in (BaseUiAnimation[])[_closeButtonScale, _animatorButtonAd, _homeAnimation, _partDoneAnimation])
+        foreach (var animation in (BaseUiAnimation[])[_closeButtonScale, _animatorButtonAd, _homeAnimation])
             animation.Hide();
         _labelValueButtonAd.Value = string.Create(CultureInfo.InvariantCulture, $"+{ConstantsConfig.BucksByAdFromShop}");
         SetChoosing(false);

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Stands on something that can be done now, and says what it costs.</summary>
+/// <summary>Stands on something that can be done now, and says what it costs, unless that is a choice.</summary>
 public sealed class RoomObjectPin : Element
 {
     /// <summary>What the room page's bars take of the screen's height, with half a pin.</summary>
@@ -45,15 +45,12 @@ public sealed class RoomObjectPin : Element
         Object.SetActive(false);
     }
 
-    /// <summary>A choice shows the price of its cheapest option.</summary>
     public void SetData(RoomTaskData taskData)
     {
         _taskData = taskData;
         _icon.Sprite = _icons[taskData.RoomTaskType];
-        if (_priceView == null)
-            return;
-        _priceView.SetData(taskData.Price.MinPrice);
-        _priceView.Object.SetActive(!taskData.IsCompleted);
+        if (_priceView != null && taskData.Price is SingleTaskPrice { Price: var price })
+            _priceView.SetData(price);
     }
 
     public Task DoShow()

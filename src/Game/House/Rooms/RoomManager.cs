@@ -76,8 +76,6 @@ public static class RoomManager
     public static IEnumerable<Room> GetUnlockedRooms() => Enum.GetValues<Room>().Where(IsUnlocked);
     public static Room GetRandomUnlockedRoom() => GetUnlockedRooms().Random();
     public static bool IsRoomShouldBeUnlocked() => CurrentRoom.IsCompleted();
-    /// <summary>Her money is enough for some job in the room that she works on.</summary>
-    public static bool IsAnyJobAffordable() => HouseStorage.GetRoomTasksPackData(CurrentRoom)?.GetCurrentPack()?.MinPrice <= PlayerDataManager.Bucks;
 
     /// <summary>
     /// What the room's bar shows. Near a reward it keeps visibly short of it or goes visibly past it, so that the

@@ -8,8 +8,6 @@ public sealed class RoomLockElement : Element
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private ParticleSystem _parts = null!;
     [Stored] private ParticleSystem _partsStart = null!;
-    /// <summary>What opens the room.</summary>
-    [Stored] private SceneObject _note = null!;
 
     private CancellationTokenSource? _stirring;
 
@@ -32,7 +30,6 @@ public sealed class RoomLockElement : Element
     {
         Sounds.Home.unlock_area.PlaySound();
         _partsStart.Object.SetActive(false);
-        _note.SetActive(false);
         StopLoopLockAnimation();
         Play("RoomLockOpen", timeScale: 1);
         _parts.Play();

@@ -83,7 +83,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
     private bool IsAtEdge(TaskCell target)
     {
         var x = CameraManager.GetCamera(target.Object.Layer, true)!.WorldToViewport(target.Position).X;
-        return x >= RightEdge || x <= (Game.MetaMergeNotificationViewsHolder.IsShown ? LeftEdgeBesidePost : LeftEdge);
+        return x >= RightEdge || x <= (Game.MetaMergeNotificationViewsHolder.ThereAreAliveNotifications ? LeftEdgeBesidePost : LeftEdge);
     }
 
     private void OnFireworkClick(BaseToken token)

@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Meta;
 using Lumora.Online;
-using Lumora.Tutorials;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
@@ -11,15 +10,9 @@ public sealed partial class TasksMechanics
 {
     /// <summary>Seconds that a card stays for each reward that has to jump off it first.</summary>
     private const double TokenRewardTime = 0.25;
-    /// <summary>Energy that has gone into an order's things, such as a frappé and a cake.</summary>
-    private const int GoodPay = 32;
-    /// <summary>A token sets off as small as its picture on the card.</summary>
-    private static readonly Vector3 IconScale = new(0.5f, 0.5f, 1);
 
     // Not read from the card, which the pool may have lent to the next order before the collect is over.
     private TaskData? _collectedTask;
-    /// <summary>Pressed while another was being handed over.</summary>
-    private readonly Queue<(TaskListElement Card, CancellationToken InUse)> _pressedCards = [];
 
     /// <summary>The press was accepted and the boost offer is over; the tokens are about to fly.</summary>
     public event Action<TaskData>? TaskCollectClicked;
@@ -36,9 +29,7 @@ public sealed partial class TasksMechanics
 
     private void OnTaskCollectButtonClicked(TaskListElement card)
     {
-        if (CurrentCollectingTask != null)
-            _pressedCards.Enqueue((card, card.Alive));
-        else if (Game.TaskCanBeClaimed(card))
+        if (CurrentCollectingTask == null && Game.TaskCanBeClaimed(card))
             Collect(card).Forget();
         else
             card.ClearCollectClickedState();
@@ -54,15 +45,16 @@ public sealed partial class TasksMechanics
             // The board has lived on behind the offer.
             if (!Game.TaskCanBeClaimed(card))
                 return;
-            await HandOver(card);
 
-            // She plays on while the strip sees to itself, unless a lesson waits for the end.
-            using var input = TutorialController.IsRunning ? new BlockerScope(LayerHelper.MessageBox, true) : default;
+            using var input = new BlockerScope(LayerHelper.MessageBox, true);
+            TaskCollectClicked.Raise(task);
+            _isFree = false;
+            await Game.OnTaskClaimClick(card);
             // The tokens are gone. From here on it goes to its end, whatever becomes of the page.
             await PayAndDismiss(card, boost.Multiplier);
             await Wait.Seconds(0.2, Engine.Game.Running);
             _isFree |= !opening.IsCancellationRequested;
-            await Complete(task, paysWell: boost.Multiplier > 1 || PaysWell(task));
+            await Complete(task);
             if (!boost.IsShown)
                 AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_task_collect).Forget();
         }
@@ -75,45 +67,7 @@ public sealed partial class TasksMechanics
                 card.ClearCollectClickedState();
                 RequestRefresh();
             }
-            while (CurrentCollectingTask == null && _pressedCards.TryDequeue(out var next))
-                if (!next.InUse.IsCancellationRequested)
-                    CollectNext(next.Card);
         }
-    }
-
-    // A lesson that has begun with the last one has the screen now.
-    private void CollectNext(TaskListElement card)
-    {
-        if (TutorialController.IsRunning)
-            card.ClearCollectClickedState();
-        else
-            OnTaskCollectButtonClicked(card);
-    }
-
-    private async Task HandOver(TaskListElement card)
-    {
-        using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        TaskCollectClicked.Raise(card.Data);
-        _isFree = false;
-        InputManager.Down += PressThroughBlocker;
-        try
-        {
-            await Game.OnTaskClaimClick(card);
-        }
-        finally
-        {
-            InputManager.Down -= PressThroughBlocker;
-        }
-    }
-
-    /// <summary>While tokens fly only the other orders answer: who has several ready presses one after the other.</summary>
-    private void PressThroughBlocker(RawInputData press)
-    {
-        if (press.Controls is [] && !TutorialHighLight.IsTutorialCameraEnabled && TaskList.TaskListElements.Find(IsPressed) is { } card)
-            card.CollectButton.Button.OnClick();
-
-        bool IsPressed(TaskListElement card) =>
-            card is { IsCompleted: true, CollectClicked: false } && card.CollectButton.Button.Collider!.Contains(card.PlaceOf(press.Point));
     }
 
     // All is paid and queued before the first wait, so that a game that is killed does not lose the reward with the tokens.
@@ -133,7 +87,7 @@ public sealed partial class TasksMechanics
         removal.Forget();
         foreach (var (reward, icon) in rewards)
             if (reward is { HasTokenReward: true })
-                Game.RewardManager.AddRewardWithoutSortTaskList(reward.Token.TokenConfig, icon, baseScale: IconScale, amount: reward.Token.Amount).Forget();
+                Game.RewardManager.AddRewardWithoutSortTaskList(reward.Token.TokenConfig, icon, amount: reward.Token.Amount).Forget();
         return Task.CompletedTask;
     }
 
@@ -146,12 +100,9 @@ public sealed partial class TasksMechanics
         TaskRewardApplied.Raise(reward.Currency, amount, cardPosition);
     }
 
-    // A chest or a token is more than any usual order pays, and that follows from the energy that its things take.
-    private static bool PaysWell(TaskData task) => task.HasTokenRewards || task.Targets.Sum(static target => 1 << (target.Level - 1)) >= GoodPay;
-
-    private async Task Complete(TaskData task, bool paysWell)
+    private async Task Complete(TaskData task)
     {
-        (paysWell ? Sounds.Merge.m_obj_collect_rich : Sounds.Merge.m_obj_collect).PlaySound();
+        Sounds.Merge.m_obj_collect.PlaySound();
         TaskCompletedBeforeRefresh.Raise(task);
         Generator.CompleteTask(task);
         await RefreshTasksList();

@@ -6,9 +6,6 @@ namespace Lumora.Merge;
 // What stands beside the orders. Each entry is a class in its feature's folder; here is only what they share.
 public sealed partial class TasksMechanics
 {
-    private const string SeenNewsKey = "SeenStripNews_";
-
-    private readonly HashSet<StripEntry> _unseen = [];
     private StripEntry[] _entries = [];
     private int _runningFlows;
 
@@ -73,15 +70,6 @@ public sealed partial class TasksMechanics
         }
     }
 
-    /// <summary>The pull's lamp burns for it until she has looked behind the post, in this launch or a later one.</summary>
-    public void TellNews(StripEntry entry)
-    {
-        if (entry.News.Length == 0 || Preferences.GetText(KeyOf(entry)) == entry.News)
-            return;
-        _unseen.Add(entry);
-        TaskList.HasNews = true;
-    }
-
     public void TellOrdersChanged(bool onInit)
     {
         if (!_isFilled)
@@ -89,8 +77,6 @@ public sealed partial class TasksMechanics
         foreach (var entry in _entries)
             entry.OnOrdersChanged(onInit);
     }
-
-    private static string KeyOf(StripEntry entry) => SeenNewsKey + entry.GetType().Name;
 
     private void InitEntries()
     {
@@ -109,13 +95,5 @@ public sealed partial class TasksMechanics
         foreach (var entry in _entries)
             entry.Close();
         _entries = [];
-        _unseen.Clear();
-    }
-
-    private void OnNewsSeen()
-    {
-        foreach (var entry in _unseen)
-            Preferences.SetText(KeyOf(entry), entry.News);
-        _unseen.Clear();
     }
 }

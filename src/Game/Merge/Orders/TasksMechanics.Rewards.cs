@@ -1,3 +1,4 @@
+using Lumora.Data;
 using Reward = Lumora.Merge.RewardConfig.TokenConfig;
 
 namespace Lumora.Merge;
@@ -97,9 +98,9 @@ public sealed partial class TasksMechanics : IRewardsBlock
         var block = RewardsBlock = MergePool.Get<TaskRewardsBlock>(TaskRewardsBlock.PoolKey)!;
         block.Init(Game, waiting);
         block.Hidden += OnRewardsBlockHidden;
-        TaskList.Insert(GetElementIndex(block.VisibilityLevel), block, recalculatePositions: false);
-        Game.MetaMergeNotificationViewsHolder.SetGifts(true);
-        block.Object.SetupToParent(Game.MetaMergeNotificationViewsHolder.Ledge.Object);
+        // Behind the missions, if they are there. Another board has none.
+        var index = ConstantsConfig.IsLinearFlow && ItemNotificationManager.Missions.Amount > 0 ? Math.Min(1, TaskList.Count) : 0;
+        TaskList.Insert(index, block, recalculatePositions: false);
         return true;
     }
 
@@ -109,7 +110,6 @@ public sealed partial class TasksMechanics : IRewardsBlock
     {
         var block = RewardsBlock!;
         RewardsBlock = null;
-        TaskList.Remove(block, move: false);
-        Game.MetaMergeNotificationViewsHolder.SetGifts(false);
+        TaskList.Remove(block, move: true);
     }
 }

@@ -39,7 +39,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         TaskList.UpdateSize(Game);
         Game.StripEnds.Fitted += () => TaskList.UpdateSize(Game);
         TaskList.MoveFinished += OnMoveFinished;
-        TaskList.NewsSeen += OnNewsSeen;
         Generator.GetTasks().ForEach(PreparePictures);
     }
 
@@ -47,7 +46,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     {
         Game.Grid.Inited += OnGridInited;
         Game.Grid.StateChanged += RequestUpdate;
-        Game.Grid.Merged += OnMerged;
         Generator.RefreshRequested += RequestRefresh;
         Generator.TaskCreated += OnTaskCreated;
         GameContainer.TaskRewardsDataManager.RewardRemoved += OnRewardRemoved;
@@ -69,7 +67,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     {
         Game.Grid.Inited -= OnGridInited;
         Game.Grid.StateChanged -= RequestUpdate;
-        Game.Grid.Merged -= OnMerged;
         Generator.RefreshRequested -= RequestRefresh;
         Generator.TaskCreated -= OnTaskCreated;
         GameContainer.TaskRewardsDataManager.RewardRemoved -= OnRewardRemoved;
@@ -92,8 +89,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     /// <summary>Brings the cards in line with the generator's orders. Does nothing while the page is closed.</summary>
     public async Task RefreshTasksList()
     {
-        if (TaskList.IsHeld)
-            await TaskList.WhenFree();
         if (!_isFilled)
             return;
         var (tasks, opening) = (Generator.GetTasks(), Game.WhileOpen);
@@ -115,8 +110,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     /// <param name="force">Also while the strip is held still, and cutting into a sort under way. Otherwise one more follows that sort.</param>
     public async Task UpdateTaskList(bool force)
     {
-        if (TaskList.IsHeld)
-            await TaskList.WhenFree();
         if (!_isFilled || !(force || CanBeUpdated))
             return;
         _isUpdateDue = !force && TaskList.UpdateElementsInProgress;
@@ -186,7 +179,6 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
 
     private void RequestUpdate() => UpdateTaskList(force: false).Forget();
     private void RequestRefresh() => RefreshTasksList().Forget();
-    private void OnMerged(Cell from, Cell to) => TaskList.GoHome();
     private void OnTokenUp(TokenWrapper _) => UpdateTokens(withAnimation: true);
     private void OnTokenSetupOnGrid(BaseToken _) => RequestRefresh();
     private static void OnTaskItemClicked(TokenType type, int level) => TokenInfoMessageBox.Show(type, level);

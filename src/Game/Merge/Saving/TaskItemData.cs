@@ -1,3 +1,4 @@
+using Lumora.House;
 using ProtoBuf;
 
 namespace Lumora.Merge;
@@ -18,5 +19,6 @@ public sealed class TaskItemData
 
     public bool Equals(TaskItemData? other) => other is not null && TokenType == other.TokenType && Level == other.Level;
 
+    public static implicit operator TaskItemData(TokenReward reward) => new() { TokenType = reward.Type, Level = reward.Level, CustomData = reward.LootId };
     public static implicit operator TaskItemData(TokenInfo token) => new() { TokenType = token.Type, Level = token.Level };
 }

@@ -26,9 +26,6 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
         AtClose(ReleaseNotifier);
         entry.Init();
         Come(entry);
-        BattlePassDataManager.NotificationValueChanged += UpdateCollectable;
-        inUse.Register(() => BattlePassDataManager.NotificationValueChanged -= UpdateCollectable);
-        UpdateCollectable(BattlePassDataManager.GetNotificationsCount());
 
         var panel = await AddressableRecycler.Get<BattlePassMergeNotifiersPanel>(BattlePassMergeNotifiersPanel.Key);
         if (panel == null || inUse.IsCancellationRequested)
@@ -42,12 +39,8 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
         inUse.Register(() => BattlePassDataManager.TaskDataUpdated -= panel.Show);
     }
 
-    // A quest that is done and not collected is gone at midnight. The rewards of levels can wait.
-    private void UpdateCollectable(int count) => StepOut(count > 0, isLostAtMidnight: BattlePassDataManager.GetCompletedTasks().Count > 0);
-
     private void OnFinished()
     {
-        StepOut(false);
         Go();
         ReleaseNotifier();
     }

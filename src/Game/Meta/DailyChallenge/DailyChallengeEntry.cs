@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lumora.Data;
 using Lumora.Merge;
 
@@ -9,10 +8,9 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
 {
     private static readonly Vector3 LinePlace = new(0, 4.77f, -20);
 
-    private bool _isLeaving;
+    private bool _isLeaving, _isTickingOff;
 
     protected override int Row => 0;
-    protected internal override string News => DailyChallengeDataManager.ResetTime.ToString("s", CultureInfo.InvariantCulture);
 
     protected override bool IsOn(MergeSettings settings) => settings.IsDailyChallengeEnabled;
 
@@ -44,10 +42,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         slot.Alive.Register(() => slot.CompleteButtonClicked -= OnCompleteButtonClicked);
         Come(slot);
         slot.Show(withAnimation, callback: null);
-        UpdateCollectable();
     }
-
-    private void UpdateCollectable() => StepOut(DailyChallengeDataManager.IsCollected && !DailyChallengeDataManager.IsRewardCollected, isLostAtMidnight: true);
 
     private void OnResetTimerElapsed()
     {
@@ -59,8 +54,6 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         {
             slot.Init().Forget();
             slot.Show(withAnimation: false, callback: null);
-            UpdateCollectable();
-            TellNews();
         }
     }
 
@@ -69,31 +62,37 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         View?.OnTaskCollected();
         // Behind a popup it has been paid without a flight.
         if (DailyChallengeManager.SlotOnShow != null)
-            TickOff(id).Forget();
+            Orders.HoldStill(opening => TickOff(id, opening)).Forget();
     }
 
-    // She plays on below it.
-    private async Task TickOff(string id)
+    private async Task TickOff(string id, CancellationToken opening)
     {
+        // One order can finish two tasks.
+        while (_isTickingOff)
+            await Wait.Until(() => !_isTickingOff, opening);
+        _isTickingOff = true;
         var line = Recycler.Get<DailyChallengeTaskView>()!;
         try
         {
             line.Object.SetLayer(LayerHelper.Page, withChildren: true);
             line.Position = LinePlace;
-            await line.Init(id, animated: true).WaitAsync(Game.WhileOpen);
+            await line.Init(id, animated: true).WaitAsync(opening);
         }
         finally
         {
             if (line != null)
                 line.Object.SetLayer(LayerHelper.Popup, withChildren: true);
             Recycler.Release(line);
+            _isTickingOff = false;
         }
     }
 
     private void OnChallengeCollected()
     {
-        View?.OnChallengeCollected();
-        UpdateCollectable();
+        if (View is not { } slot)
+            return;
+        slot.OnChallengeCollected();
+        Orders.TaskList.ScrollTo(Orders.VerticalLayoutTaskListElement!).Forget();
     }
 
     private void OnCompleteButtonClicked()
@@ -119,7 +118,6 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
             _isLeaving = false;
             if (!opening.IsCancellationRequested)
             {
-                StepOut(false);
                 Go();
                 // The next day's may have begun meanwhile.
                 TryCome(withAnimation: true);

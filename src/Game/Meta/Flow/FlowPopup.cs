@@ -57,9 +57,6 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
     /// <summary>Bucks are offered for sale too.</summary>
     public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.FlowPopupInApps);
 
-    /// <summary>For a level she does up the house. With the money for it she need not earn any.</summary>
-    private bool LeadsToRoom => ViewParam.FlowType == FlowPopupConfig.FlowType.Level && TutorialController.IsDecorAvailable && RoomManager.IsAnyJobAffordable();
-
     /// <summary>No way leads out of there, so she can only go on with what she has.</summary>
     private static bool IsHeldInStory => StoryManager.IsRunning && !StoryManager.IsExitAllowed;
 
@@ -180,7 +177,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     private void OnPlayClick()
     {
-        var name = LeadsToRoom ? nameof(RoomPage) : ViewParam.Flow?.PageToOpen;
+        var name = ViewParam.Flow?.PageToOpen;
         var page = BasePage.TypePath.Keys.FirstOrDefault(type => type.Name == name);
         if (page is null)
         {

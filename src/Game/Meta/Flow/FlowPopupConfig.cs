@@ -3,7 +3,7 @@ namespace Lumora.Meta;
 /// <summary>The popups that tell in three pictures how to get more of something, and lead there.</summary>
 public sealed class FlowPopupConfig : JsonSingletonConfigAsset<FlowPopupConfig>
 {
-    public enum FlowType { Stars = 0, Bucks = 1, Level = 2, Trends = 3, ButterflyEvent = 4, BattlePass = 5, HalloweenEvent = 6, ChampionsCupEvent = 7, Encore = 8 }
+    public enum FlowType { Stars = 0, Bucks = 1, Level = 2, Trends = 3, ButterflyEvent = 4, BattlePass = 5, HalloweenEvent = 6, ChampionsCupEvent = 7 }
 
     [Stored] private SerializedDictionary<FlowType, Flow> _flowConfigs = [];
     [Stored, KeepOnOverwrite] private SerializedDictionary<string, Sprite> _sprites = [];

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>The way to the missions while one can be started. Nothing else leads on in their flow, so it always stands before the post.</summary>
+/// <summary>The way to the missions while one can be started.</summary>
 public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
 {
     protected override bool IsOn(MergeSettings settings) => ConstantsConfig.IsLinearFlow && settings.IsMissionsEnabled;
@@ -44,7 +44,6 @@ public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
             {
                 Come(MergePool.Get<MissionsTaskElement>(MissionsTaskElement.PoolKey)!);
                 View!.Show(withAnimation);
-                StepOut(true);
             }
         }
     }

@@ -23,6 +23,5 @@ public sealed class SpecialOrderEntry : StripEntry<SpecialOrderTaskElement>
         if (!await SpecialOrderDataManager.ShowBadge() || opening.IsCancellationRequested || View != null)
             return;
         Come(MergePool.Get<SpecialOrderTaskElement>(SpecialOrderTaskElement.PoolKey)!);
-        StepOut(true);
     }
 }

@@ -6,9 +6,6 @@ public sealed class ShowerMiniGameStageData : BaseMiniGameStageData<ShowerMiniGa
 {
     public override void AddStages(EpisodeConfig episode)
     {
-        // Who has left the outfits to earn some money is still clean.
-        if (episode.IsPassedOver)
-            return;
         episode.AddStage(new ShowerMiniGameStage(episode, this));
         episode.AddStage(new CheckPointStage(episode));
     }

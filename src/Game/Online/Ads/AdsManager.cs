@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.House;
 using Lumora.MiniGames;
 using Lumora.Shop;
 using Lumora.Story;
@@ -26,9 +25,6 @@ public static class AdsManager
 
     public static bool IsInterstitialAvailable => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Inters);
 
-    /// <summary>A story plays, or she is on her way to the room that opens next.</summary>
-    private static bool IsMomentHers => StoryManager.Story is { IsPlaying: true } || RoomManager.IsRoomShouldBeUnlocked();
-
     /// <summary>From now on page changes and curtains may bring an interstitial.</summary>
     public static void Init()
     {
@@ -40,7 +36,7 @@ public static class AdsManager
 
     public static async Task ShowInterstitial(InterstitialAdsPlacement placement)
     {
-        if (!IsInterstitialAvailable || IsMomentHers || !DebugConfig.ShowInterstitial || NoAdsManager.IsPurchased)
+        if (!IsInterstitialAvailable || StoryManager.Story is { IsPlaying: true } || !DebugConfig.ShowInterstitial || NoAdsManager.IsPurchased)
             return;
 
         var name = PellkitInterstitial.AvailablePlacement = placement.GetName();
@@ -72,9 +68,7 @@ public static class AdsManager
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var state = await ShowReward(placement);
-        if (state is RewardedVideo.State.Skipped or RewardedVideo.State.Failed)
-            PopupMessage.ShowVideoLeft(anchor, rise);
-        else if (state != RewardedVideo.State.Complete)
+        if (state != RewardedVideo.State.Complete)
             PopupMessage.ShowVideoNotAvailable(anchor, rise);
         return state == RewardedVideo.State.Complete;
     }

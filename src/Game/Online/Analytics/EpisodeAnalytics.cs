@@ -45,6 +45,11 @@ public static class EpisodeAnalytics
     public static void ChoiceCompleted() => Analytics.TrackChunkCompleted();
     public static void ChoiceFailed() => Analytics.TrackChunkFailed();
 
+    // Nothing is reported of these.
+    public static void ChoiceSelected(EpisodeConfig config, int index, int choiceIndex, ChoiceStageItemViewModel data) { }
+    public static void ChoiceSuitStarted(EpisodeConfig config) { }
+    public static void ChoiceSuitSelected(EpisodeConfig config, int index, bool isAds) { }
+
     // These two count in the save, whether or not reports are sent.
     public static void AddChoiceStage(EpisodeConfig config, int itemsLength, int choiceStageIndex) =>
         NarrativeDataManager.SetEpisodeChoicesAmount(config, choiceStageIndex, itemsLength);

@@ -86,6 +86,9 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
             await TryGetCloudSaveInfoAsync();
     }
 
+    /// <summary>Logs in as the player of another device. Fails when the server does not take that id.</summary>
+    public static async Task ReloadSession(string id) => _session = await AuthenticateDevice(_client ?? throw new InvalidOperationException("There is no server"), id);
+
     /// <summary>The next read or write of the cloud save logs in again.</summary>
     public static void Logout()
     {
@@ -107,7 +110,7 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         const string Topic = "login";
         try
         {
-            _session = RestoreSession() ?? await AuthenticateDevice(client);
+            _session = RestoreSession() ?? await AuthenticateDevice(client, DeviceId);
             Failing.Remove(Topic);
         }
         catch (Exception e) when (e is not OperationCanceledException)
@@ -150,11 +153,11 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         }
     }
 
-    private static async Task<Session> AuthenticateDevice(GameServerClient client)
+    private static async Task<Session> AuthenticateDevice(GameServerClient client, string id)
     {
-        var answer = await client.Send<LoginAnswer>(new(HttpMethod.Post, "login", new { server_key = _serverKey, device_id = DeviceId }), null);
+        var answer = await client.Send<LoginAnswer>(new(HttpMethod.Post, "login", new { server_key = _serverKey, device_id = id }), null);
         var session = Session.Parse(answer.Token) ?? throw new FormatException("The answer holds no token.");
-        Log.Info($"[Cloud Save] Authentication using DeviceID: {DeviceId[..4]}…");
+        Log.Info($"[Cloud Save] Authentication using DeviceID: {id[..Math.Min(4, id.Length)]}…");
         try
         {
             DataFolder.WritePrivate(SessionTokenKey, Encoding.UTF8.GetBytes($"{TokenOwner} {session.AuthToken}"));

@@ -1,9 +1,9 @@
 using System.Reflection;
 using Lumora.Data;
+using Lumora.Events;
 using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
-using Lumora.Shop;
 using Lumora.Tutorials;
 
 namespace Lumora.Online;
@@ -45,9 +45,8 @@ public static partial class CloudDataManager
     {
         var files = cloudData.Where(static record => DataMap.ContainsKey(record.Key))
             .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToFile(record.Value));
-        // What a game keeps on the computer begins anew. Only what is owed to the store and the server is no game's.
-        foreach (var name in RecordFiles.Names.Except([.. files.Keys, StoreLedger.Instance.RelativeFilePath, BackendManager.Instance.RelativeFilePath]).ToArray())
-            files[name] = Seal.Put([]);
+        // Its waiting prize belongs to the game that was here, and would be paid in both.
+        files[TownCupDataManager.Instance.RelativeFilePath] = Storage.ToFile(new TownCupDataManager.TownCupData());
         // An earlier state of the old game must never come back into the new one.
         foreach (var file in files.Keys)
             EarlierStates.Remove(file);

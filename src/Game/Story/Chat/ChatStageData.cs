@@ -12,8 +12,6 @@ public sealed class ChatStageData : BaseStageData
 
     public override void AddStages(EpisodeConfig episode)
     {
-        if (episode.IsPassedOver)
-            return;
         episode.AddStage(new PhoneChatStage(episode, this));
         episode.AddStage(new CheckPointStage(episode));
     }

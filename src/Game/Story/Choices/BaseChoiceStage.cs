@@ -72,6 +72,7 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
         var hasReacted = false;
         _analytics.OnChoiceStart(index);
         AllowFastForward(true);
+        EpisodeAnalytics.ChoiceSelected(Episode, Index, index, Data.Items[index]);
         PreAnimation(index);
         using (new BlockerScope(LayerHelper.MessageBox, true))
             await Animation(index, React).WaitAsync(Episode.WhileLoaded);

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Lumora.Data;
-using Lumora.Heroine;
 using Lumora.Merge;
 using Lumora.Online;
 
@@ -27,10 +26,6 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         public int RewardAmount { get; init; }
         public TokenInfo[] MergeItemsReward { get; init; } = [];
         public bool IsEpisode { get; init; }
-        /// <summary>The episode goes on another time.</summary>
-        public bool IsPart { get; init; }
-
-        public StoryNews? News { get; init; }
 
         /// <summary>The player is done with the popup.</summary>
         public event Action? RewardClaimed;
@@ -52,19 +47,12 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     [Stored] private BaseUiAnimation _buttonOkAnimation = null!, _rewardAnimation = null!, _backgroundFadeAnimation = null!;
     [Stored] private Transform _rewardsContainer = null!;
     [Stored] private SceneObject _currencyRewardContainer = null!;
-    [Stored] private SceneObject _episodeTitle = null!, _partTitle = null!;
     [Stored] private SceneObject[] _episodeLook = [], _dialogueLook = [];
     [Stored] private ParticleSystem _confetti = null!;
     [Stored] private Image _photo = null!;
     [Stored] private Transform _photoFoot = null!;
-    /// <summary>What the story has changed for her. The likes beside it are those of the photo.</summary>
-    [Stored] private SceneObject _news = null!;
-    [Stored] private Text _newsText = null!;
-    [Stored] private Image _newsPerson = null!;
-    [Stored] private Transform _newsLook = null!;
 
     private readonly List<RewardView> _rewardElements = [];
-    private BaseSkinIcon? _lookIcon;
     private float _photoHeight, _surroundHeight, _windowY;
 
     /// <summary>Only when there were rewards. True after a video.</summary>
@@ -91,10 +79,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         base.OnOpenStart(viewParam);
         Array.ForEach(_episodeLook, part => part.SetActive(ViewParam.IsEpisode));
         Array.ForEach(_dialogueLook, part => part.SetActive(!ViewParam.IsEpisode));
-        _episodeTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: false });
-        _partTitle.SetActive(ViewParam is { IsEpisode: true, IsPart: true });
         SizePhoto(ViewParam.IsEpisode && !HasRewards ? PhotoGrowth : 0);
-        ShowNews();
         ShowCurrency();
         ShowTokens();
         _animationsSet.ShowParams.Sequential = ViewParam.IsEpisode;
@@ -152,7 +137,6 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     {
         _rewardElements.ForEach(UIPool.Release);
         _rewardElements.Clear();
-        ReleaseLook();
         _rewardsAnimations.Clear();
         _animationsSet.Remove(_rewardAnimation);
         base.OnCloseComplete();
@@ -185,27 +169,6 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
             (x, scale) = (middle, scale * PhotoWidth / width);
         }
         CameraZoomManager.DoZoomSceneComplete(0.6f, scale, (_windowY - window / scale) / CameraZoomManager.SceneCompleteZoom, x).Forget();
-    }
-
-    private void ShowNews()
-    {
-        ReleaseLook();
-        var (text, look) = (ViewParam.News?.Text ?? "", ViewParam.News?.Look);
-        _news.SetActive(text != "");
-        _newsText.Value = text;
-        _newsPerson.Object.SetActive(look == null);
-        _newsPerson.Sprite = ViewParam.News?.Person.Avatar();
-        if (look == null)
-            return;
-        _lookIcon = look.Icon;
-        _lookIcon.Object.SetupToParent(_newsLook.Object);
-    }
-
-    private void ReleaseLook()
-    {
-        if (_lookIcon != null)
-            Recycler.Release(_lookIcon);
-        _lookIcon = null;
     }
 
     private void ShowLikes(int likes) => _followersCount.Value = likes.ToString(CultureInfo.InvariantCulture);

@@ -20,9 +20,6 @@ public sealed partial class EpisodeConfig
     /// <summary>Where the progress bar begins.</summary>
     public int StartStageIndex => Math.Max(StartStage - 1, 0);
 
-    /// <summary>While the list is built: what comes now lies before the outfit, which the player has reached in an earlier run and left.</summary>
-    public bool IsPassedOver => _sceneStages == 0 && NarrativeDataManager.IsOutfitReached(this);
-
     /// <summary>For stage data, while the list is built.</summary>
     public void AddStage(IStage stage)
     {

@@ -1,5 +1,6 @@
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Online;
 
 namespace Lumora.Story;
 
@@ -23,10 +24,9 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
 
     public override void Start()
     {
-        // Who has to earn the money for an outfit first comes back to it, not to the first line of the chat.
-        NarrativeDataManager.SetOutfitReached(Episode, true);
         if (HasChoice)
         {
+            EpisodeAnalytics.ChoiceSuitStarted(Episode);
             Follow(IntroAnimation());
             return;
         }
@@ -56,6 +56,9 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
         ChoiceSkinPage.SkinEquipped -= OnSelected;
         _leaving.Dispose();
         NarrativeDataManager.SetSkinId(Episode, set.Skin);
+        var position = Episode.ChoiceSuitSkinDataset.TakeWhile(other => other != set).Count();
+        if (BasePage.GetPage<ChoiceSkinPage>()?.Panel.OptionButtons.ElementAtOrDefault(position) is { } card)
+            EpisodeAnalytics.ChoiceSuitSelected(Episode, position, card.Data.IsAd);
         LevelRewards.Current?.Add(new UseSkinReward(set.Items));
         Follow(Rejoice());
     }

@@ -82,8 +82,6 @@ public sealed partial class PhoneListItem
     {
         if (episode.IsLastSlicePurchased)
             SetGo(Texts.Common.GOBig, () => RunEpisode(episode, episode.LastUncompletedSliceIndex));
-        else if (episode.IsPurchased)
-            SetGo(Texts.Common.GOBig, () => RunFree(episode));
         else
             SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
     }
@@ -91,7 +89,7 @@ public sealed partial class PhoneListItem
     /// <summary>The button of a story that is still locked starts nothing: it shows what opens the story.</summary>
     private void SetHint(Action action)
     {
-        SetGo(Texts.PhoneList.Item.ShowMe, action);
+        SetGo(Texts.Common.GOBig, action);
         SetLook(_lockedSprite, _lockedOutline);
     }
 
@@ -109,13 +107,6 @@ public sealed partial class PhoneListItem
         _labelButtonGo.Object.SetActive(!isPrice);
         _labelButtonPrice.Object.SetActive(isPrice);
         _buttonGoAction = action;
-    }
-
-    private void RunFree(EpisodeConfig episode)
-    {
-        IsTutorialNecessary = false;
-        NarrativeDataManager.UnlockLastEpisodeSlice(episode);
-        RunEpisode(episode, episode.LastUncompletedSliceIndex);
     }
 
     private async Task Buy(EpisodeConfig episode)

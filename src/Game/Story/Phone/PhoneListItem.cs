@@ -25,8 +25,6 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     public static bool IsTutorialNecessary { get; private set; }
 
     public bool IsFirst { get; set; }
-    /// <summary>All is told, and the row shows a token that can be collected.</summary>
-    public bool ShowsPrize { get; private set; }
     public EpisodeListView EpisodesList => _listView;
     public EpisodeListElementAdapter? SelectedItem { get; private set; }
 
@@ -93,7 +91,6 @@ public sealed partial class PhoneListItem : BasePhoneListItem
         for (var i = episodes.Count; i < FewestCards; i++)
             AddCard(EpisodeStorage.DefaultEpisode);
         ShowNextStory();
-        ShowPrize();
     }
 
     private static void MoveShineTo(EpisodeListElementAdapter card)
@@ -130,14 +127,6 @@ public sealed partial class PhoneListItem : BasePhoneListItem
             return;
         SetSelected(_nextAdapter);
         _listView.Center(_nextAdapter);
-    }
-
-    private void ShowPrize()
-    {
-        var card = _nextAdapter == null ? _listView.Items.OfType<EpisodeListElementAdapter>().FirstOrDefault(static card => card.Episode.IsChoicesRewardWaiting()) : null;
-        ShowsPrize = card != null;
-        if (card != null)
-            _listView.Center(card);
     }
 
     private void OnSelectedItemLoaded()

@@ -37,14 +37,10 @@ public sealed class PhonePage : Page
         NarrativeDataManager.SetUnlockedPerson(Person.Unknown);
         var configs = PersonManager.Persons.Where(static person => person != Person.Unknown).Select(static person => person.Config()!).ToList();
         configs.ForEach(static config => config.RecalculateSortingOrder());
-        // Strangers stand in the order in which she meets them.
-        foreach (var config in configs.OrderBy(static config => config.SortingOrder).ThenBy(static config => config.Episodes is [var first, ..] ? first.RequiredLevel : int.MaxValue))
+        foreach (var config in configs.OrderBy(static config => config.SortingOrder))
             AddRow(config.Person);
         for (var i = 0; i < Placeholders; i++)
             AddRow(Person.Unknown);
-        // Such a row stands last, where nobody would look for a prize.
-        if (!TutorialController.IsRunning)
-            _listView.Show(_items.FindIndex(static row => row is PhoneListItem { ShowsPrize: true }), Velmoran.UI.ListView.AnchorPosition.Center);
         _homeButton.SubscribeNotifications(ItemNotificationManager.HomeFromChat);
     }
 

@@ -19,9 +19,8 @@ public sealed class EpisodeData
     [ProtoMember(8)] public HashSet<int> CompletedSlices = [];
     [ProtoMember(9)] public HashSet<int> PurchasedSlices = [];
     [ProtoMember(10)] public bool HasAdditionalSkin;
-    /// <summary>The next run begins there, without the chat before it.</summary>
-    [ProtoMember(11)] public bool IsOutfitReached;
-    /// <summary>What she has bought for the game before the outfits. It is hers until she has reached them.</summary>
+    // 11 was taken by an earlier version.
+    /// <summary>What the player has bought for the story's mini-game, until a run of the story is completed.</summary>
     [ProtoMember(12)] public HashSet<string> PaidTools = [];
 
     [ProtoContract]

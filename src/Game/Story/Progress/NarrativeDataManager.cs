@@ -84,14 +84,18 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     /// <summary>Completes the slice that is being played, and with the last one the story.</summary>
     public static void CompleteStory(EpisodeConfig story)
     {
-        SetOutfitReached(story, false);
+        var data = GetOrCreateStoryData(story);
+        if (data.PaidTools.Count > 0)
+        {
+            data.PaidTools.Clear();
+            Instance.Save();
+        }
         if (IsStoryCompleted(story.Id))
         {
             StoryReCompleted.Raise(story.Id);
             return;
         }
 
-        var data = GetOrCreateStoryData(story);
         if (story.SliceIndex != -1)
             data.CompletedSlices.Add(story.SliceIndex);
         data.IsCompleted |= story.SliceIndex == -1 || data.CompletedSlices.Count >= story.SlicesCount;
@@ -180,18 +184,6 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     }
 
     /// <summary>Until a run of the story is completed.</summary>
-    public static bool IsOutfitReached(EpisodeConfig story) => GetOrCreateStoryData(story).IsOutfitReached;
-
-    public static void SetOutfitReached(EpisodeConfig story, bool isReached)
-    {
-        var data = GetOrCreateStoryData(story);
-        if (data.IsOutfitReached == isReached && data.PaidTools.Count == 0)
-            return;
-        data.IsOutfitReached = isReached;
-        data.PaidTools.Clear();
-        Instance.Save();
-    }
-
     public static bool IsToolPaid(EpisodeConfig story, string tool) => GetOrCreateStoryData(story).PaidTools.Contains(tool);
 
     public static void OnToolPaid(EpisodeConfig story, string tool)

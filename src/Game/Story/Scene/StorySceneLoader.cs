@@ -81,11 +81,9 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         }
         _loadedInstance?.UnLoad();
 
-        // Before the opening is over there is no house to dive into, and the curtain is down.
-        if (!TutorialController.IsInOpening || Fade.Overlay == null)
-            await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
-                ? TransitionManager.FadeInBeforeStory()
-                : Fade.Show(0.5f, showProgress: false, _story.SplashId));
+        await (BasePage.IsOpened<MainPage>() || BasePage.IsOpened<EmptyPage>()
+            ? TransitionManager.FadeInBeforeStory()
+            : Fade.Show(0.5f, showProgress: false, _story.SplashId));
         while (!await TryPlace(withInit))
             await LoadingErrorResolveDialog.RetryResolver.GetResolve();
         (_loadedInstance, IsLoaded) = (this, true);

@@ -33,13 +33,6 @@ public static class TutorialHand
         return hand;
     }
 
-    /// <summary>She has touched something else: look here.</summary>
-    public static void Beckon()
-    {
-        if (_hand != null)
-            _hand.Beckon();
-    }
-
     public static async Task DoHide()
     {
         _calls++;

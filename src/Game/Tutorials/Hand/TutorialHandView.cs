@@ -54,13 +54,6 @@ public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IR
 
     public void SetScale(float scale) => _scaleContainer.SetLocalScaleXY(scale);
 
-    /// <summary>Swells for a moment, whatever it is doing.</summary>
-    public void Beckon()
-    {
-        _scaleContainer.KillTweens();
-        _scaleContainer.Change(duration: 0.4f);
-    }
-
     public void SetTarget(Transform? target) => (_pointTarget, _distance) = (target, null);
 
     /// <summary>Hangs below nothing, and yet goes along when a new shape of the window moves the target.</summary>

@@ -12,7 +12,9 @@ public sealed class SpeechLook : Component
         public Color Ink;
     }
 
-    [Stored] private Image _box = null!, _tail = null!, _plate = null!;
+    [Stored] private Image _box = null!, _tail = null!;
+    /// <summary>Of the name, where that stands beside the words.</summary>
+    [Stored] private Image? _plate;
     [Stored] private Text[] _words = [];
     /// <summary>Says that a tap leads on.</summary>
     [Stored] private Image _goOn = null!;
@@ -22,7 +24,9 @@ public sealed class SpeechLook : Component
     public void SetPerson(Person person)
     {
         var look = Array.Find(_looks, look => look.Person == person) ?? _looks[0];
-        (_box.Sprite, _tail.Sprite, _plate.Sprite, _goOn.Sprite) = (look.Box, look.Tail, look.Plate, look.GoOn);
+        (_box.Sprite, _tail.Sprite, _goOn.Sprite) = (look.Box, look.Tail, look.GoOn);
+        if (_plate != null)
+            _plate.Sprite = look.Plate;
         foreach (var words in _words)
             words.Color = look.Ink;
         _tail.SetNativeSize();

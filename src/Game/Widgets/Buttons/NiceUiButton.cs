@@ -19,13 +19,6 @@ public class NiceUiButton : BaseUiButton
         Resize(1, 0.15f);
     }
 
-    /// <summary>Swells for a moment: it is this that can be tapped.</summary>
-    public void Beckon()
-    {
-        _container.KillTweens();
-        _container.Change(scale: 1.08f, duration: 0.4f);
-    }
-
     private protected override void LookReleased() => _container.SetLocalScaleXY(1);
 
     protected override void OnDestroy() => _container.KillTweens();

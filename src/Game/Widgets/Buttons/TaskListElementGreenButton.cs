@@ -53,9 +53,6 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
         _fadeGroup.Fade(1, 0.1f, FadeElements.All);
         CheckAnimation.Hide();
         LabelAnimation.DoShow(0).Forget();
-        // She may have waited for it.
-        if (enableCollider)
-            SetTouchable(true);
         _scaling = new Sequence().Append(Transform.DOScaleXY(1.08f, 0.17f)).Append(Transform.DOScaleXY(1, 0.133f));
         // Whatever stops it has other plans for the button.
         if (await _scaling.EndWith(Transform).Ended(default))

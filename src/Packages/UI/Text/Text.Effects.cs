@@ -114,6 +114,17 @@ partial class Text
         }
     }
 
+    /// <summary>Until the next <see cref="RebuildEffects"/>, which goes by the effects' own colours again.</summary>
+    private static void UpdateAlphaMesh(Mesh? mesh, Color32[] colors, byte alpha)
+    {
+        if (mesh == null)
+            return;
+        var shown = colors.AsSpan(0, mesh.VertexCount);
+        foreach (ref var color in shown)
+            color = color with { A = alpha };
+        mesh.SetColors(shown);
+    }
+
     private void SwellLetters(Span<Vector3> vertices, Span<Vector2> uvs)
     {
         for (var i = 0; i < _indexCount; i += 6)

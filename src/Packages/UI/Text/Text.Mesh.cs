@@ -114,6 +114,8 @@ partial class Text
             else
                 SetColor(i * 4, _color);
         }
+        UpdateAlphaMesh(_shadowMesh, _shadowColors, _color.A);
+        UpdateAlphaMesh(_outlineMesh, _outlineColors, _color.A);
         for (var i = 0; updateQuads && i < _quads.Count; i++)
             _quads[i].Color = _color;
     }

@@ -26,7 +26,7 @@ public class MenuTests : HomeTest
     {
         MenuButton[] row = [Home.DecorButton, Home.LookButton, Home.TikTokButton, Home.CollectionButton, Home.ChatButton];
         Unlock(FeatureNames.Look, FeatureNames.TikTok);
-        await Pass(0.5);
+        await Reopen();
         Home.CollectionButton.SetLocked(false, withAnimation: true);
         Home.RecalculateButtonsPositions(withAnimation: true);
         Assert.That(row.Select(static button => button.LocalPosition.X), Is.EqualTo((float[])[-4.575f, -1.525f, 1.525f, 3.05f, 4.575f]).Within(0.001));
@@ -41,7 +41,7 @@ public class MenuTests : HomeTest
     });
 
     [Test]
-    public void WithoutATicketTrendsLeadsToTheRoomUntilNoRoomHasOneLeft() => AtHome(async () =>
+    public void WithoutATicketTrendsLeadsToTheRoom() => AtHome(async () =>
     {
         Unlock(FeatureNames.TikTok);
         await Reopen();
@@ -50,17 +50,10 @@ public class MenuTests : HomeTest
         await Pass(2);
         await Player.Tap(Player.PlaceOf(((FlowPopup)BasePopup.Top!).ButtonPlay.Object));
         await Reach<RoomPage>();
-        foreach (var room in HouseStorage.GetRooms())
-            foreach (var reward in room.Rewards()!)
-                HouseDataManager.CollectReward(room, reward);
-        TransitionManager.OpenPage<MainPage>();
-        await Reach<MainPage>();
-        Assert.That(Home.TikTokButton.IsUnlocked, Is.False);
     });
 
-    [TestCase("ChatButton")]
-    [TestCase("NewContact")]
-    public void ANewContactPopsUpOnceAndCountsAlsoWhenItIsTappedAway(string tapped) => AtHome(async () =>
+    [Test]
+    public void ANewContactPopsUpOnceAndCountsAlsoWhenItIsTappedAway() => AtHome(async () =>
     {
         var shown = 0;
         ChatMenuButton.NewContactShowed += () => shown++;
@@ -68,7 +61,7 @@ public class MenuTests : HomeTest
         await Reopen();
         await Player.See("NewContact");
         await Pass(0.4);
-        await Player.Tap(tapped);
+        await Player.Tap("ChatButton");
         Assert.That(shown, Is.EqualTo(1));
         await Reach<PhonePage>();
         await GoHome();

@@ -43,28 +43,40 @@ public class OpeningActionsTests : HomeTest
     });
 
     [Test]
-    public void TheLastRoomEndsBeforeTheWholeHouseUntilSheHasSeenItOnce()
+    public void AnEveningsPopupsComeInTheirOrderAndEachCanBeClosed() => Run.Play(async () =>
     {
-        AtHome(async () =>
+        await Reach<MainPage>();
+        TransitionManager.OpenPage<PhonePage>();
+        await Reach<PhonePage>();
+        Player.SetDate(TrialCup.Wednesday);
+        TrialCup.Open();
+        TrialClub.Start();
+        TrialGifts.StartMarathon(isExplained: false);
+        TrialPicnic.Start(takesAll: false);
+        TrialBakeOff.Start();
+        TrialFeatures.PrepareButterflies();
+        await TrialFlowers.Start();
+        await TrialHoops.Start();
+        TrialFeatures.Unlock(FeatureNames.DailyReward, FeatureNames.WelcomeBack, FeatureNames.StarterPack_1);
+        (WelcomeBackManager.Instance.Data.LastExitTime, WelcomeBackManager.Instance.Data.LastEnterTime) = (Clock.Now.AddDays(-7), Clock.Now);
+        PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[PlayerDataManager.Level].RequiredLikes;
+        await Until(static () => ChampionsCupEventManager.IsRunning && MergeCatchEventManager.ShowStartPopup);
+
+        List<string> visits = [];
+        do
         {
-            foreach (var room in RoomManager.RoomConfigs)
-                HouseDataManager.CurrentRoomComplete(room.Room);
-            await GoToBoard();
             await GoHome();
-            await Until(static () => BaseMessageBox.Top is FinishedHouseMessageBox { ViewState: ViewState.Opened });
-        });
-        Restart();
-        AtHome(async () =>
-        {
-            await Until(static () => BaseMessageBox.Top is FinishedHouseMessageBox { ViewState: ViewState.Opened });
-            BaseMessageBox.Top!.Close();
-            await Until(static () => BaseMessageBox.Top == null);
-            await GoToBoard();
-            await GoHome();
-            await Pass(3);
-            Assert.That(BaseMessageBox.Top, Is.Null);
-        });
-    }
+            visits.Add(await CloseAllThatComes());
+            TransitionManager.OpenPage<PhonePage>();
+            await Reach<PhonePage>();
+        }
+        while (visits[^1].Length > 0);
+        Assert.That(visits, Is.EqualTo((string[])
+        [
+            "LevelUp WelcomeBack DailyReward SeasonStart", "MergeChallengeStart", "MergeCatchEventStart", "SpawnThrowEvent", "AdditionalGridEventStart",
+            "CurrencyFarmingEventStart", "ChampionsCupEventSeasonStart", "GiftMarathonTutor", "SpecialOffer", "",
+        ]));
+    }, limit: 900);
 
     [Test]
     public void AllPassedLevelsArePaidAtTheOpeningAndOnlyOnce() => AtHome(async () =>
@@ -158,4 +170,26 @@ public class OpeningActionsTests : HomeTest
         Assert.That((delivered, delivery.IsActive, delivery.WriteLetter().TokenRewards.Length), Is.EqualTo(("pies", true, 0)));
         return Task.CompletedTask;
     });
+
+    private static async Task<string> CloseAllThatComes()
+    {
+        List<string> seen = [];
+        for (var quiet = 0; quiet < 5; quiet++)
+        {
+            await Pass(1);
+            if (BasePopup.Top is not { ViewState: ViewState.Opened } popup)
+                continue;
+            seen.Add(popup.Type.Name.Replace("Popup", ""));
+            if (popup is DailyRewardPopup)
+                DailyRewardDataManager.CollectWeekDay(1);
+            popup.BackPressed();
+            await Pass(1.5);
+            // Some have only the button that claims.
+            if (ReferenceEquals(BasePopup.Top, popup) && popup.GetBelow<ShinyButton>(inactive: false) is { } claim)
+                claim.OnClick();
+            await Until(() => !ReferenceEquals(BasePopup.Top, popup));
+            quiet = 0;
+        }
+        return string.Join(' ', seen);
+    }
 }

@@ -24,12 +24,12 @@ public class SettingsPopupTests : HomeTest
     });
 
     [Test]
-    public void TheSwitchOfTheRemindersTellsWhenTheyComeOrThatNoneDo() => AtHome(async () =>
+    public void TheSwitchOfTheRemindersTellsWhenNoneCanCome() => AtHome(async () =>
     {
         await Open();
-        await Player.See("They come while the game is minimised, never at night.");
+        await Player.See("Mark");
         await Player.Tap("Reminders");
-        Assert.That((Player.Find("Mark"), Player.Find("ReminderHint")), Is.EqualTo(((SceneObject?)null, (SceneObject?)null)));
+        Assert.That(Player.Find("Mark"), Is.Null);
         await Player.Tap("Reminders");
         await Close();
 

@@ -7,8 +7,8 @@ using Lumora.Playthrough;
 namespace Lumora.Tests;
 
 /// <summary>
-/// Evenings of the sensible player, as earlier versions have saved them: "house" knew no shop, "shop" no lessons, "missions" is the flow of that
-/// name. The number is the day. `play --from` of the playthrough goes on with any of them.
+/// Evenings of the sensible player, as earlier versions have saved them: "house" knew no shop, "shop" no lessons, "outfits" began a story again
+/// where it had been left, "missions" is the flow of that name. The number is the day. `play --from` of the playthrough goes on with any of them.
 /// </summary>
 public class OldSavesTests
 {

@@ -36,7 +36,7 @@ public sealed class ClubNoticesTests : StripTest
     });
 
     [Test]
-    public void AFinishedQuestIsTickedOffAndHoldsItsEntryOut() => Run.Play(async () =>
+    public void AFinishedQuestIsTickedOffAndCollectedInTheClub() => Run.Play(async () =>
     {
         await Begin();
         Spend(20);

@@ -61,18 +61,6 @@ public sealed class CollectingTests : StripTest
         AssertTidyRow();
     });
 
-    [TestCase("c2 p1", "m_obj_collect")]
-    [TestCase("c6", "m_obj_collect_rich")]
-    public void AnOrderThatPaysWellIsCalledOutMoreFully(string things, string sound) => Run.Play(async () =>
-    {
-        var (task, heard) = (Add(things), new HashSet<string>());
-        await Open(things);
-        await Player.Collect(task);
-        for (var end = Clock.Time + 4; Clock.Time < end; await Wait.NextFrame(Game.Running))
-            heard.UnionWith(Velmoran.SoundManager.SoundsAudio.Select(static audio => audio.AudioSource.Clip!.Name));
-        Assert.That(heard.Where(static name => name.StartsWith("m_obj_collect", StringComparison.Ordinal) && name != "m_obj_collect_true"), Is.EqualTo((string[])[sound]));
-    });
-
     [Test]
     public void ALandingTokenSqueezesItsCell() => Run.Play(async () =>
     {
@@ -146,19 +134,24 @@ public sealed class CollectingTests : StripTest
     });
 
     [Test]
-    public void AsSoonAsTheTokensAreGoneShePlaysOnAndDeliversTheNext() => Run.Play(async () =>
+    public void ACollectEndsBeforeTheNextOneBegins() => Run.Play(async () =>
     {
-        var (first, second, third) = (Add("c2"), Add("p2"), Add("k2"));
-        await Open("c2 p2 a1 a1 k2");
+        var (first, second) = (Add("c2"), Add("p2"));
+        await Open("c2 p2 a1 a1");
         await Player.Collect(first);
+        // As when the offer of a boost is still on its way.
+        Card("p2").CollectButton.OnClick();
+        Assert.That((Orders.CurrentCollectingTask!.Data, Card("p2").CollectClicked), Is.EqualTo((first, false)));
+        while (Orders.CurrentCollectingTask != null)
+        {
+            await Player.DragCell((2, 0), (3, 0));
+            await Player.Tap(Player.PlaceOf(Card("p2").CollectButton.Object));
+        }
+        Assert.That((Coins, Board.Row(0)), Is.EqualTo((10, ". p2 a1 a1")));
+        await Rest(1);
         await Player.Collect(second);
-        Assert.That(Board.Row(0), Is.EqualTo("c2 p2 a1 a1 k2"), "nothing has arrived yet");
-        await Wait.Until(() => Board.Row(0) == ". p2 a1 a1 k2", Game.Running);
-        await Player.DragCell((2, 0), (3, 0));
-        await Player.Collect(third);
-        Assert.That((Board.Row(0), Orders.CurrentCollectingTask?.Data), Is.EqualTo((". p2 . a2 k2", first)));
-        await Rest(6);
-        Assert.That((Coins, Board.Row(0), Strip.Count), Is.EqualTo((30, ". . . a2", 0)));
+        await Rest(4);
+        Assert.That((Coins, Board.Row(0), Strip.Count), Is.EqualTo((20, ". . a1 a1", 0)));
     });
 
     [Test]

@@ -24,21 +24,38 @@ public sealed class OrderStripTests : StripTest
         AssertTidyRow();
     });
 
-    [TestCase(1, 0)]
-    [TestCase(3, 0)]
-    [TestCase(3, 2)]
-    [TestCase(5, 2)]
-    public void WhatHangsBehindTheNeighboursFindsAPlaceBetweenTheirHeads(int orders, int shift) => Run.Play(async () =>
+    [TestCase(0, 0)]
+    [TestCase(2, -0.5f)]
+    public void TheRowScrollsToAnEntryAsFarAsItGoesAndStaysThere(int shift, float middle) => Run.Play(async () =>
     {
-        const float Most = 7.15f;
-        for (var i = 0; i < orders; i++)
-            Add($"a{i + 3}");
-        await Open("c1");
+        for (var level = 1; level < 9; level++)
+            Add($"a{level}");
+        await Open("c1 c1");
         Strip.ShiftTo(shift);
-        await Rest(1);
-        var place = Strip.FindGap(Most)!.Value;
-        Assert.That(place, Is.InRange(orders == 1 ? -8 : Most - 4.2f, Most));
-        Assert.That(Strip.TaskListElements.Select(card => Math.Abs(card.GetBelow<SkeletonAnimation>()!.Transform.Position.X - place)), Is.All.GreaterThan(1.9));
+        await Strip.ScrollTo(Card("a4"));
+        Assert.That(Strip.Container.LocalPosition.X, Is.EqualTo(middle - Card("a4").LocalPosition.X).Within(0.001));
+        await Player.DragCell((0, 0), (1, 0));
+        await Rest();
+        Assert.That(Strip.Container.LocalPosition.X, Is.EqualTo(middle - Card("a4").LocalPosition.X).Within(0.001), "no sort brings it back");
+
+        await Strip.ScrollTo(Strip.Items[^1]);
+        Assert.That(Strip.Container.LocalPosition.X + Strip.Items[^1].MaxX, Is.EqualTo(Strip.MaxX - Math.Max(1, shift)).Within(0.001));
+        await Strip.ScrollTo(Strip.Items[0]);
+        Assert.That(Strip.Container.LocalPosition.X, Is.Zero.Within(0.001));
+    });
+
+    [Test]
+    public void ASortDoesNotEndADrag() => Run.Play(async () =>
+    {
+        for (var level = 1; level < 9; level++)
+            Add($"a{level}");
+        await Open("c1");
+        var from = Player.PlaceOf(Card("a3").Object);
+        var drag = Player.Drag(2, from, from - new Vector2(300, 0));
+        await Rest(0.3);
+        Strip.Sort(withAnimation: true).Forget();
+        await drag;
+        Assert.That(Strip.Container.LocalPosition.X, Is.LessThan(-2));
     });
 
     [Test]
@@ -101,16 +118,19 @@ public sealed class OrderStripTests : StripTest
     });
 
     [Test]
-    public void WhoeverWaitsNodsWhenTapped() => Run.Play(async () =>
+    public void AReadyOrderIsCollectedByItsButtonAndItsCellsShowTheirChains() => Run.Play(async () =>
     {
-        Add("a3");
-        await Open("c1");
-        var figure = Card("a3").GetBelow<SkeletonAnimation>()!;
-        await Player.Tap("Face");
-        await Rest(0.5);
-        Assert.That(figure.State.GetCurrent(0)!.Clip.Name, Is.EqualTo("Greet"));
+        var task = Add("c1 p1");
+        await Open("c1 p1");
         await Rest(1);
-        Assert.That(figure.State.GetCurrent(0)!.Clip.Name, Is.EqualTo("Idle"));
+        await Player.Tap(Player.PlaceOf(Card("c1 p1").Cells[1].Object));
+        await Rest(1);
+        Assert.That((BaseMessageBox.Top is TokenInfoMessageBox { ViewParam.Type: TokenType.Pie }, Coins), Is.EqualTo((true, 0)));
+        BaseMessageBox.CloseLast();
+        await Rest(1);
+        await Player.Collect(task);
+        await Rest();
+        Assert.That(Coins, Is.EqualTo(10));
     });
 
     [Test]

@@ -49,7 +49,7 @@ public sealed class RewardBlockTests : StripTest
     });
 
     [Test]
-    public void SheSeesWhereARewardLandsAndWhatSheHasBought() => Run.Play(async () =>
+    public void ARewardLandsOnAnyFreeCell() => Run.Play(async () =>
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.SecondFieldScroll);
         Win("p1");
@@ -58,15 +58,6 @@ public sealed class RewardBlockTests : StripTest
         await Rest();
         var gift = Board.Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.Pie);
         Assert.That((gift.TokenData.J >= MergeGrid.MinGridHeight, Board.Grid.ListView.ContainerNormalizedPosition), Is.EqualTo((true, 0)), "the board stays where it is");
-
-        foreach (var targets in new[] { "p2", "p3", "p4", "p5", "a2", "a3" })
-            Add(targets);
-        Generator.RequestRefresh();
-        await Rest();
-        await Strip.ScrollTo(Strip.Items[^1]);
-        Win("a1");
-        await Rest();
-        Assert.That(Strip.IsInView(Block!));
     });
 
     [Test]

@@ -64,18 +64,15 @@ public abstract class StripTest : GameTest
 
     protected TaskListElement Card(string targets) => Strip.TaskListElements.Single(card => card.Data.Id == targets);
 
-    /// <summary>Orders go to the right from the row's beginning, events end before it, and gifts stand on the post.</summary>
+    /// <summary>One entry beside the other, from the row's beginning on.</summary>
     protected void AssertTidyRow()
     {
-        var row = Strip.Items.Where(static entry => entry is not TaskRewardsBlock).ToList();
-        var events = row.Where(static entry => entry is not BaseTaskListElement).ToList();
-        var edge = Strip.MinX + Strip.LeftIndent - events.Sum(entry => entry.Width + Strip.ItemsSpace) - (events.Count > 0 ? Strip.ItemsSpace : 0);
-        foreach (var entry in row)
+        var edge = Strip.MinX + Strip.LeftIndent;
+        foreach (var entry in Strip.Items)
         {
             Assert.That(entry.MinX, Is.EqualTo(edge).Within(0.01));
             Assert.That((entry.Scale.X, entry.LocalPosition.Z), Is.EqualTo((1f, -0.1f)));
-            edge = entry.MaxX + Strip.ItemsSpace * (entry == events.LastOrDefault() ? 2 : 1);
+            edge = entry.MaxX + Strip.ItemsSpace;
         }
-        Assert.That(Block?.Parent, Is.EqualTo(Block == null ? null : Board.MetaMergeNotificationViewsHolder.Ledge));
     }
 }

@@ -25,7 +25,7 @@ public sealed class DailyChallengePopupTests : PopupTest
         CompleteTask(CompleteTasks, 2);
         Assert.That((PlayerDataManager.Bucks, MainTopBar.BucksBar.Value), Is.EqualTo((15, 0)));
         Assert.That(Words(Line!), Does.Contain("1/3"));
-        Assert.That(Scene.FindFirst<Blocker>(), Is.Null, "she plays on");
+        Assert.That(Scene.FindFirst<Blocker>(), Is.Not.Null);
         await Rest(1.5);
         Assert.That(Words(Line!), Does.Contain("3/3"));
         await Wait.Until(() => Line == null, Game.Running);

@@ -66,6 +66,16 @@ public sealed class DailyRewardPopupTests : PopupTest
         Assert.That(CollectedMonthDays, Is.EqualTo([6, 3]));
     });
 
+    [Test]
+    public void TheWeeksDaysFollowAnotherCountOfThoseThatHaveCome() => Run.Play(async () =>
+    {
+        await Begin();
+        var week = (await Open<DailyRewardPopup>()).GetBelow<DailyRewardDaysContainer>()!;
+        Assert.That(week.ReadyToCollectDayView!.Day, Is.EqualTo(1));
+        week.UpdateData(4);
+        Assert.That(week.ReadyToCollectDayView.Day, Is.EqualTo(4));
+    });
+
     [TestCase(1, 0, 2)]
     [TestCase(29, 1, 0)]
     public void TheNextDayOpensByItselfWithItsOwnGoodsAndDay30EndsTheMonth(int monthDay, int monthGifts, int monthDayAfter) => Run.Play(async () =>

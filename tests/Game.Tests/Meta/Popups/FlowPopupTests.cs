@@ -29,21 +29,6 @@ public sealed class FlowPopupTests : PopupTest
         await GoHome();
     });
 
-    [TestCase(ViewState.Opening)]
-    [TestCase(ViewState.Opened)]
-    public void WithNothingLeftToBuyTheStarsLeadToTheAnswersThatSheHasNotSeen(ViewState pressed) => Run.Play(async () =>
-    {
-        await Start();
-        foreach (var story in EpisodeStorage.EpisodeList.Where(static story => story.Id != "EpisodeStory_0_3"))
-            NarrativeDataManager.CompleteStory(story);
-        await MainTopBar.StarsBar.DoShowForce();
-        MainTopBar.StarsBar.OnClick();
-        await Wait.Until(() => BasePopup.Top is FlowPopup popup && popup.ViewState == pressed && popup.ButtonPlay.Transform.WorldScale.X > 0.5f, Game.Running);
-        await Tap(BasePopup.Get<FlowPopup>()!.ButtonPlay);
-        await Gone();
-        await Reach<PhonePage>();
-    });
-
     [Test]
     public void ItDropsThoseThatWaitButNotThePopupThatReplacesIt() => Run.Play(async () =>
     {

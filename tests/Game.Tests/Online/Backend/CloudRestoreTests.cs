@@ -43,20 +43,20 @@ public class CloudRestoreTests : ServedGameTest
     }
 
     [Test]
-    public void HerEventsComeAlongAndNothingOfTheGameThatWasHereStays()
+    public void HerEventsComeAlongAndTheComputerKeepsItsOwnRecordsButTheTownsCup()
     {
         Run.Play(GoToBoard);
         MergeChallengeDataManager.Instance.Data.CollectedCurrency = 5;
         Run.Play(BackendManager.WriteAllSaveDataForced);
         (MergeChallengeDataManager.Instance.Data.CollectedCurrency, CurrencyFarmingEventDataManager.Instance.Data.CollectedCurrency) = (1990, 70);
-        (TownCupDataManager.Instance.Data.Score, StoreLedger.Instance.Data.Payments) = (300, [new()]);
-        foreach (var manager in (ReadOnlySpan<BaseDataManager>)[MergeChallengeDataManager.Instance, CurrencyFarmingEventDataManager.Instance, TownCupDataManager.Instance, StoreLedger.Instance])
+        (TownCupDataManager.Instance.Data.Score, StoreLedger.Instance.Data.Payments, GiftMarathonDataManager.Instance.Data.CurrentGiftIndex) = (300, [new()], 2);
+        foreach (var manager in (ReadOnlySpan<BaseDataManager>)[MergeChallengeDataManager.Instance, CurrencyFarmingEventDataManager.Instance, TownCupDataManager.Instance, StoreLedger.Instance, GiftMarathonDataManager.Instance])
             manager.Save();
         Assert.That(Restore());
 
         Restart();
         Assert.That((MergeChallengeDataManager.CollectedCurrency, CurrencyFarmingEventDataManager.CurrentCurrency), Is.EqualTo((5, 0)));
-        Assert.That((TownCupDataManager.Instance.Data.Score, StoreLedger.Instance.Data.Payments.Count), Is.EqualTo((0, 1)));
+        Assert.That((TownCupDataManager.Instance.Data.Score, StoreLedger.Instance.Data.Payments.Count, GiftMarathonDataManager.Instance.Data.CurrentGiftIndex), Is.EqualTo((0, 1, 2)));
     }
 
     [Test]

@@ -29,6 +29,9 @@ public class LoginTests : ServedGameTest
         Pass(2);
         Assert.That((BackendManager.UserId, Logins), Is.EqualTo((user, 1)));
         Assert.That(Lines, Does.Contain("[Cloud Save] Session restored"));
+
+        Run.Play(static () => BackendManager.ReloadSession($"{Guid.NewGuid():N}"));
+        Assert.That((BackendManager.Authenticated, BackendManager.UserId == user), Is.EqualTo((true, false)));
     }
 
     [TestCase("ends within a day")]

@@ -50,6 +50,17 @@ public sealed class PhoneTests : HomeTest
     }
 
     [Test]
+    public void AFreeChatIsSoldForNoStars() => OnThePhone(async () =>
+    {
+        Own(2, Currency.Stars);
+        var button = Row(Person.Troy).ActionButton;
+        Assert.That(Words(button).Single(), Does.EndWith("</s>0"));
+        await Tap(button);
+        await Until(static () => StoryOf(ChatNext).IsFinishedOnce);
+        Assert.That((PlayerDataManager.Stars, NarrativeDataManager.IsEpisodeSlicePurchased(ChatNext, 0)), Is.EqualTo((2, true)));
+    });
+
+    [Test]
     public void WhoTurnsHomePaysForNoStoryAnyMore([Values(0, 0.1)] double later) => OnThePhone(async () =>
     {
         Own(40, Currency.Stars);
@@ -88,6 +99,7 @@ public sealed class PhoneTests : HomeTest
         await TapAt(6.5f, cards[3].Position.Y + 1);
         await Player.See("Finish the episode before this one.");
         Assert.That(Shining(), Is.EqualTo(new[] { cards[3] }));
+        Assert.That(Words(row.ActionButton), Is.EqualTo(new[] { "Go" }));
         await Tap(row.ActionButton);
         await Pass(0.5);
         Assert.That(row.SelectedItem, Is.SameAs(cards[2]));
@@ -120,20 +132,6 @@ public sealed class PhoneTests : HomeTest
     });
 
     [Test]
-    public void AStrangerWhoIsTappedSaysHowTheyMeet() => AtHome(async () =>
-    {
-        await OpenPhone();
-        foreach (var (person, answer) in new[] { (Person.Brad, "Zudo will introduce you. Play on!"), (Person.Troy, "Reach level 2 first."), (Person.Unknown, "Nobody there. Only the sea.") })
-        {
-            var row = Phone.FindViewByPerson(person)!;
-            Phone.ListView.Container.LocalPosition -= new Vector3(0, row.Position.Y, 0);
-            await Pass(0.4);
-            await Tap(row);
-            Assert.That(row.GetBelow<Text>()!.Value, Is.EqualTo(answer));
-        }
-    });
-
-    [Test]
     public void AllChoicesEarnTheirTokenOnce() => OnThePhone(async () =>
     {
         var card = Cards(Person.Zudo)[1];
@@ -146,21 +144,6 @@ public sealed class PhoneTests : HomeTest
         Assert.That(queue.Count(static reward => reward is { TokenType: TokenType.Pie, TokenLevel: 4 }), Is.EqualTo(1));
         Assert.That((card.Element!.ItemInfo!.Name, card.Element.ItemInfo.Transform.Opacity), Is.EqualTo(("CompletedEpisode(Clone)", 1f)));
         Assert.That(StoryOf(RewardWaiting).IsChoicesRewardCollected());
-    });
-
-    [Test]
-    public void ThePhoneOpensAtAPrizeThatWaitsBehindAToldStory([Values] bool isTold) => AtHome(async () =>
-    {
-        Install();
-        PlayAhead();
-        if (isTold)
-            foreach (var id in new[] { Begun, Later })
-                NarrativeDataManager.GetOrCreateStoryData(StoryOf(id)).IsCompleted = true;
-        NarrativeDataManager.Init();
-        await OpenPhone();
-        var card = Cards(Person.Zudo)[1];
-        Assert.That(Row(Person.Zudo).EpisodesList.Position.X - card.Position.X, isTold ? Is.EqualTo(0).Within(3) : Is.GreaterThan(3));
-        Assert.That(Phone.ListView.ContainerNormalizedPosition, isTold ? Is.GreaterThan(0.03) : Is.LessThan(0.001));
     });
 
     [Test]

@@ -12,8 +12,6 @@ public abstract class NewsBubble : Component
     /// <summary>At once. Whoever waits for the bubble goes on.</summary>
     public void Hide() => _tween?.Kill(complete: true);
 
-    protected override void OnWake() => Get<BaseButton>()?.Click += OnClick;
-
     /// <summary>Done also when its page closes.</summary>
     protected Task Pop()
     {
@@ -28,12 +26,5 @@ public abstract class NewsBubble : Component
             .OnKilled(() => Object.SetActive(false))
             .EndWith(this);
         return _tween.Ended(Game.Running);
-    }
-
-    // It lies over whatever stands above its own button.
-    private void OnClick()
-    {
-        Hide();
-        GetInParents<MenuButton>()!.OnClick();
     }
 }

@@ -25,18 +25,6 @@ public sealed class UnlockRoomAction : IMainPageOpeningAction
     public Task Perform() => RoomManager.UnlockNextRoom();
 }
 
-/// <summary>What follows the last room opens like any other. It is complete when she has seen the whole house, so a closed game costs her nothing.</summary>
-public sealed class FinishedHouseAction : IMainPageOpeningAction
-{
-    public bool IsActive => HouseDataManager.IsRoomUnlocked(Room.Placeholder) && HouseDataManager.RoomProgress(Room.Placeholder) == 0;
-
-    public async Task Perform()
-    {
-        await MessageBoxAsyncManager.OpenAndWaitClose<FinishedHouseMessageBox>();
-        HouseDataManager.SetRoomProgress(Room.Placeholder, 1);
-    }
-}
-
 public sealed class OpenWelcomeBackGiftAction : IMainPageOpeningAction
 {
     public bool IsActive => WelcomeBackManager.IsUnlocked;

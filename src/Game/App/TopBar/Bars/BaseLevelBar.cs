@@ -18,6 +18,7 @@ public abstract class BaseLevelBar : BaseTopBar
     protected abstract int Level { get; }
     /// <summary>1 or more when the level is done.</summary>
     protected abstract float LevelProgress { get; }
+    protected virtual bool IsPastLastLevel => false;
 
     // Its counts have two sounds of their own.
     protected override SoundClip? Sound => null;
@@ -53,7 +54,7 @@ public abstract class BaseLevelBar : BaseTopBar
             ShowLevel(level, 0);
             _labelLevel.Transform.Change();
         })
-        .Append(_imageProgressFill.DOFillAmount(0, fill, halfTime));
+        .Append(_imageProgressFill.DOFillAmount(0, fill, IsPastLastLevel ? 0 : halfTime));
 
     private void ShowLevel(int level, float fill)
     {

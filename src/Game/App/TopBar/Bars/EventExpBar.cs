@@ -11,6 +11,7 @@ public sealed class EventExpBar : BaseLevelBar
 
     protected override int Level => AdditionalGridEventDataManager.CurrentLevel;
     protected override float LevelProgress => AdditionalGridEventDataManager.LevelProgress;
+    protected override bool IsPastLastLevel => AdditionalGridEventDataManager.IsPastLastLevel;
     protected override string FxName => "FlightExp_" + AdditionalGridEventDataManager.EventId;
 
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
@@ -21,8 +22,4 @@ public sealed class EventExpBar : BaseLevelBar
             ApplyInstantlyForce();
         return base.DoShow(layer, delay);
     }
-
-    /// <summary>Beyond the last level there is nothing left to reach.</summary>
-    protected override string UpdateText(float value) =>
-        AdditionalGridEventDataManager.CurrentConfig?.Rewards.GetCheckpoint(Level) is { } next ? $"{base.UpdateText(value)}/{next.ExpAmount}" : "";
 }

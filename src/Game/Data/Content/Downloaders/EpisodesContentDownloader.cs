@@ -30,6 +30,9 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     public void Add(string episodeId) => Add(EpisodeStorage.FindConfig(episodeId));
 
+    /// <summary>Bytes that still have to come.</summary>
+    public async Task<long> GetSize(EpisodeConfig config) => await Downloads.GetDownloadSizeAsync(await LocationsOf(config));
+
     private static void Add(EpisodeConfig? config)
     {
         if (config != null)
@@ -62,14 +65,19 @@ public sealed class EpisodesContentDownloader : ContentDownloader
     {
         try
         {
-            AssetKey splash = story.SplashId is { Length: > 0 } id ? SplashSpritesStorage.GetSplashAddress(id) : null;
-            var own = await ((AssetKey[])[story.SceneReference, splash, .. story.DataReferences.Select(AssetKey.From)]).GetResourceLocations();
-            LocationsByEpisode[story] = [.. own.OfType<ResourceLocation>(), .. await story.GetSkinsResourceLocations()];
+            LocationsByEpisode[story] = await LocationsOf(story);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
             Log.Error($"[EpisodesContentDownloader] {story.Id} cannot be looked up: {e.Message}");
         }
+    }
+
+    private static async Task<List<ResourceLocation>> LocationsOf(EpisodeConfig story)
+    {
+        AssetKey splash = story.SplashId is { Length: > 0 } id ? SplashSpritesStorage.GetSplashAddress(id) : null;
+        var own = await ((AssetKey[])[story.SceneReference, splash, .. story.DataReferences.Select(AssetKey.From)]).GetResourceLocations();
+        return [.. own.OfType<ResourceLocation>(), .. await story.GetSkinsResourceLocations()];
     }
 
     private static List<EpisodeConfig> StoriesOf(Person person) => person.Config()?.Episodes ?? [];

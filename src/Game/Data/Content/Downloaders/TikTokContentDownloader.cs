@@ -2,16 +2,13 @@ using Lumora.MiniGames;
 
 namespace Lumora.Data;
 
-/// <summary>Fetches the videos of every trend ticket that the player gains, and clears those of a finished pool.</summary>
+/// <summary>Fetches the videos of the first trend ticket ahead, and of each that the player gains, and clears those of a finished pool.</summary>
 public sealed class TikTokContentDownloader : ContentDownloader
 {
     public override void Init()
     {
         TikTokManager.TicketGained += Add;
         TikTokDataManager.PoolCompleted += Remove;
-        // Those of an earlier run may have been on their way when it ended.
-        foreach (var ticket in TikTokDataManager.Tickets.Distinct().Select(TikTokStorage.FindTicket).OfType<TikTokTicket>())
-            Add(ticket);
         FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.DownloadInitialContent, AddFirst);
     }
 

@@ -11,7 +11,6 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
 
     [Stored] private ParticleSystem _glowVfx = null!;
     [Stored] private Transform _iconContainer = null!;
-    [Stored] private BaseButton _button = null!;
     [Stored] private Image _imageReward = null!, _imageCheck = null!;
     [Stored] private Text _label = null!;
     [Stored] private Sprite _tiktokRewardIcon = null!, _roomBoxRewardIcon = null!, _miniGameRewardIcon = null!;
@@ -33,17 +32,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
 
     public void OnReleased() => BasePopup.OpenStart -= OnPopupOpenStart;
 
-    protected override void OnWake() => _button.Click += OnClick;
     protected override void OnDestroy() => OnReleased();
-
-    // What goes to the board is shown with all that becomes of it.
-    private void OnClick()
-    {
-        if (Reward is TokenReward { Type: var type, Level: var level } && !IsCompleted)
-            TokenInfoMessageBox.Show(type, level);
-        else
-            (IsCompleted ? _imageCheck : _imageReward).Transform.Change();
-    }
 
     private void SetCompleted(bool isCompleted)
     {
@@ -104,21 +93,12 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
     {
         var alive = Alive;
         _label.Object.SetActive(false);
-        await (Reward is CurrencyReward money ? Fly(money) : Swell()).WaitAsync(alive);
+        if (Reward is CurrencyReward money)
+            await Fly(money).WaitAsync(alive);
         SetCompleted(true);
         _glowVfx.Play();
         Sounds.Home.green_check_done.PlaySound();
         await _imageCheck.Transform.Change().Ended(alive);
-    }
-
-    // It goes to the board, which is out of sight: so the player gets a good look at it first.
-    private Task Swell()
-    {
-        Sounds.UI.prize_jump.PlaySound();
-        _glowVfx.Play();
-        var picture = _imageReward.Transform;
-        return new Sequence().Append(picture.DOScaleXY(2.2f, 0.35f).With(Eases.OutBack)).Interval(0.45f).Append(picture.DOScaleXY(0, 0.2f).With(Eases.InBack))
-            .BindTo(this).Ended(Alive);
     }
 
     private async Task Fly(CurrencyReward reward)

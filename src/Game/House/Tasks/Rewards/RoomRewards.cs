@@ -44,18 +44,12 @@ public static class RoomRewards
         if (!ConstantsConfig.IsDefaultFlow)
             return;
         foreach (var room in HouseStorage.GetRooms().Where(static room => room.IsCompleted()))
-            foreach (var ticket in TicketsLeftIn(room))
+            foreach (var ticket in (room.Rewards() ?? []).OfType<TikTokReward>().Where(ticket => !HouseDataManager.IsRewardCollected(room, ticket.ID)))
             {
                 DataFolder.WriteTogether();
                 Pay(room, ticket, []);
             }
     }
-
-    /// <summary>Some room will still pay one.</summary>
-    public static bool HasTicketsLeft() => HouseStorage.GetRooms().Exists(static room => TicketsLeftIn(room).Any());
-
-    private static IEnumerable<TikTokReward> TicketsLeftIn(Room room) =>
-        (room.Rewards() ?? []).OfType<TikTokReward>().Where(ticket => !HouseDataManager.IsRewardCollected(room, ticket.ID));
 
     private static bool Pay(Room room, BaseReward reward, List<RoomBoxDrop> drops)
     {

@@ -14,9 +14,6 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     /// <summary>Has a skin for each <see cref="TaskPerson"/>, by its name.</summary>
     [Stored] private SkeletonAnimation _characterAnimation = null!;
     [Stored] private string _animationName = "Idle";
-    [Stored] private BaseButton? _characterButton;
-    /// <summary>The answer to a tap.</summary>
-    [Stored] private string _tappedAnimationName = "Greet";
     /// <summary>What comes with one person alone.</summary>
     [Stored] private SerializedDictionary<TaskPerson, SceneObject> _belongings = [];
 
@@ -78,7 +75,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
         foreach (var (owner, thing) in _belongings)
             thing.SetActive(owner == person);
         // Neighbours must not breathe and blink in step.
-        _characterAnimation.Update(Chance.Range(0, 0.9f * Idle().Duration));
+        _characterAnimation.Update(Chance.Range(0, 0.9f * _characterAnimation.SetAnimation(0, _animationName, loop: true).Duration));
     }
 
     public void OnReleased() => Clear();
@@ -87,20 +84,5 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     protected virtual void OnShowStart() { }
     protected virtual void OnShowComplete() { }
 
-    protected override void OnWake()
-    {
-        (_containerDefaultLocalPos, _characterDepth) = (_container.LocalPosition, _characterAnimation.Transform.LocalPosition.Z);
-        _characterButton?.Click += OnPersonTapped;
-    }
-
-    private TrackEntry Idle() => _characterAnimation.SetAnimation(0, _animationName, loop: true);
-
-    private void OnPersonTapped()
-    {
-        _characterAnimation.SetAnimation(0, _tappedAnimationName, loop: false).CompleteOnce += answer =>
-        {
-            if (answer.IsCurrent)
-                Idle();
-        };
-    }
+    protected override void OnWake() => (_containerDefaultLocalPos, _characterDepth) = (_container.LocalPosition, _characterAnimation.Transform.LocalPosition.Z);
 }

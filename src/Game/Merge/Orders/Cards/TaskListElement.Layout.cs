@@ -5,8 +5,6 @@ public sealed partial class TaskListElement
 {
     public const float SmallSizeX = 3.948055f, BigSizeX = 5.768198f;
     private const float EntryHeight = 4.4f, RewardBackSize = 2.219111f, DigitWidth = 0.293783f, RewardGap = 0.1f;
-    /// <summary>Below its middle.</summary>
-    private const float ButtonReach = 0.65f;
     /// <summary>Half the button's width, how much lower than the post it hangs, and on what way it draws in.</summary>
     private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
     /// <summary>From the button's lower edge to the customer's hair.</summary>
@@ -95,17 +93,6 @@ public sealed partial class TaskListElement
         _rewardsContainer.SetLocalPositionX((width - tag - extra) / 2 + RewardOverhang);
         _background.Size = _background.Size with { X = width };
         Size = new(width, EntryHeight);
-    }
-
-    /// <summary>The button lies before the cells, which open the chain box only while the card is not ready.</summary>
-    private void TouchWholeCard()
-    {
-        var (button, place) = (_collectButton.Button, _collectButton.Transform.Parent!);
-        var (scale, size) = (place.LocalScale.AsVector2(), _background.Size);
-        var lowest = place.LocalPosition.Y - ButtonReach;
-        var highest = _background.Transform.LocalPosition.Y + size.Y / 2;
-        button.Collider!.Size = new Vector2(size.X, highest - lowest) / scale;
-        button.Collider.Offset = new Vector2(0, (highest + lowest) / 2 - place.LocalPosition.Y) / scale;
     }
 
     private void ChangeBackground(bool isCompleted)

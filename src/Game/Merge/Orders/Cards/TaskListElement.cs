@@ -171,7 +171,6 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     private void ShowAsCompleted()
     {
         _collectButton.Object.SetActive(true);
-        TouchWholeCard();
         _collectButton.DoShow(enableCollider: true).Forget();
         ChangeBackground(isCompleted: true);
         ShowCompleteVfx(true);

@@ -5,12 +5,10 @@ public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibil
 {
     public const string PoolKey = "VerticalLayoutTaskListElement";
 
-    /// <summary>A single slot stands on the counter, or in the middle of the card that comes with it before the post; of two, the upper one hangs on the wall.</summary>
-    private const float Alone = -0.62f, Lifted = 0.47f, Together = 0.42f;
+    /// <summary>A single slot stands on the counter; of two, the upper one hangs on the wall.</summary>
+    private const float Alone = -0.62f, Together = 0.42f;
 
     [Stored] private Transform _slots = null!;
-
-    private float _lift;
 
     public float VisibilityLevel => 2.5f;
 
@@ -30,22 +28,12 @@ public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibil
             MergePool.Release(element);
     }
 
-    public void Settle() => _slots.SetLocalPositionY(Elements.Count > 1 ? Together : float.Lerp(Alone, Lifted, _lift));
-
-    /// <param name="share">Of its card that can be seen.</param>
-    public void Lift(float share)
-    {
-        if (_lift == share)
-            return;
-        _lift = share;
-        Settle();
-    }
+    public void Settle() => _slots.SetLocalPositionY(Elements.Count > 1 ? Together : Alone);
 
     public void OnReleased()
     {
         foreach (var slot in Elements)
             MergePool.Release(slot);
         Clear(release: false);
-        _lift = 0;
     }
 }

@@ -4,8 +4,7 @@ using static Lumora.Merge.MetaMergeNotificationView;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The post at the head of the order strip. Two invitations hang on it, and gifts stand on its ledge; the strip steps aside for it
-/// while any of them is there.
+/// The post at the head of the order strip. Two invitations hang on it, and the strip steps aside for it while either is there.
 /// </summary>
 public sealed class MetaMergeNotificationViewsHolder : Component
 {
@@ -14,27 +13,16 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     [Stored] private Transform _chatNotificationContainer = null!, _decorNotificationContainer = null!;
     /// <summary>What an empty place shows.</summary>
     [Stored] private SceneObject _finishedChatNotificationSceneObject = null!, _finishedDecorNotificationSceneObject = null!;
-    /// <summary>Not in what pops up with the post, or a gift would fly to a place without a size.</summary>
-    [Stored] private Transform _ledge = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
     private readonly HashSet<IMetaMergeNotification> _aliveNotifications = [];
     private GameController _gameController = null!;
-    private bool _hasGifts;
 
-    public Transform Ledge => _ledge;
-    public bool IsShown => ThereAreAliveNotifications || _hasGifts;
     public bool ThereAreAliveNotifications => _aliveNotifications.Count > 0;
 
     public void OnGridInited(GameController gameController)
     {
         _gameController = gameController;
-        ShowPlaces();
-    }
-
-    public void SetGifts(bool hasGifts)
-    {
-        _hasGifts = hasGifts;
         ShowPlaces();
     }
 
@@ -56,7 +44,6 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     public void OnPageCloseCompleted()
     {
         _aliveNotifications.Clear();
-        _hasGifts = false;
         ShowPlaces();
     }
 
@@ -71,14 +58,15 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     {
         _finishedChatNotificationSceneObject.SetActive(LooksEmpty(_chatNotificationContainer));
         _finishedDecorNotificationSceneObject.SetActive(LooksEmpty(_decorNotificationContainer));
-        if (Object.ActiveSelf == IsShown)
+        var isShown = ThereAreAliveNotifications;
+        if (Object.ActiveSelf == isShown)
             return;
 
-        Object.SetActive(IsShown);
+        Object.SetActive(isShown);
         _animation.Hide();
-        if (IsShown)
+        if (isShown)
             _animation.Switch(isShown: true, animated: _gameController.IsGameStarted);
-        _gameController.GetMechanics<TasksMechanics>()!.TaskList.ShiftTo(IsShown ? StripShift : 0);
+        _gameController.GetMechanics<TasksMechanics>()!.TaskList.ShiftTo(isShown ? StripShift : 0);
     }
 
     private bool LooksEmpty(Transform place) => !ConstantsConfig.IsLinearFlow && !_aliveNotifications.Any(alive => PlaceOf(alive.Type) == place);

@@ -3,7 +3,6 @@ namespace Lumora.Merge;
 /// <summary>A low one. The daily challenge and the butterflies share one column, which is in the strip for as long as either is.</summary>
 public abstract class ColumnEntry<T> : StripEntry<T> where T : ListElement
 {
-    protected override ListElement? PlaceInStrip => Orders.VerticalLayoutTaskListElement;
     /// <summary>In the column, from above.</summary>
     protected abstract int Row { get; }
 

@@ -3,6 +3,9 @@ namespace Lumora.Merge;
 /// <summary>The order strip reaches from one edge of the screen to the other, however much the stage around it has shrunk. The post stands at the left one.</summary>
 public sealed class StripEnds : SafeAreaFit
 {
+    /// <summary>The tags of the last card stand out over its edge. The row itself stands so much to the left of the middle.</summary>
+    private const float EndRoom = 0.15f;
+
     [Stored] private Transform _left = null!, _right = null!, _post = null!;
 
     public event Action? Fitted;
@@ -10,8 +13,8 @@ public sealed class StripEnds : SafeAreaFit
     protected override void Fit(Rect area)
     {
         var scale = MergeStage.ScaleIn(area);
-        _left.SetLocalPositionX(area.X / scale);
-        _right.SetLocalPositionX(area.MaxX / scale);
+        _left.SetLocalPositionX(area.X / scale + EndRoom);
+        _right.SetLocalPositionX(area.MaxX / scale - EndRoom);
         _post.SetLocalPositionX(area.X / scale);
         Fitted.Raise();
     }

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// What one feature has on the order strip. It follows its feature while a board is open, and says when its view comes, goes, has news
-/// or something to collect. Each opening has new ones, made by <see cref="StripEntries"/>.
+/// What one feature has on the order strip. It follows its feature while a board is open, and says when its view comes and goes.
+/// Each opening has new ones, made by <see cref="StripEntries"/>.
 /// </summary>
 public abstract class StripEntry
 {
@@ -15,12 +15,6 @@ public abstract class StripEntry
 
     protected TasksMechanics Orders { get; private set; } = null!;
     protected GameController Game { get; private set; } = null!;
-
-    /// <summary>What she has not seen before lights the pull's lamp until she has looked. Another text is other news; without one there are none.</summary>
-    protected internal virtual string News => "";
-
-    /// <summary>The entry of the strip that the view stands in: mostly itself.</summary>
-    protected virtual ListElement? PlaceInStrip => View;
 
     internal void Open(TasksMechanics orders, GameController game)
     {
@@ -56,7 +50,6 @@ public abstract class StripEntry
     {
         View = view;
         Insert(view);
-        TellNews();
     }
 
     /// <summary>Brings the view once its look is here. False when that cannot be had, or nobody wants it any more.</summary>
@@ -97,16 +90,6 @@ public abstract class StripEntry
 
     /// <summary>For views that leave in a way of their own.</summary>
     protected void Forget() => View = null;
-
-    /// <summary>Out from behind the post, where she cannot miss it: for as long as she can collect something from it.</summary>
-    /// <param name="isLostAtMidnight">Those go first: there is room for two.</param>
-    protected void StepOut(bool isOut, bool isLostAtMidnight = false)
-    {
-        if (PlaceInStrip is { } place && !_isLoading)
-            Orders.TaskList.StepOut(place, isOut, isLostAtMidnight);
-    }
-
-    protected void TellNews() => Orders.TellNews(this);
 
     private protected bool IsLoading => _isLoading;
 }

@@ -2,21 +2,21 @@ namespace Lumora.Merge;
 
 /// <summary>
 /// The strip above the board: keeps its entries in a row by their rank, and moves them there. They come from the merge
-/// pool and go back to it. Orders begin where the row does and go to the right; all else stands to the left of that, so
-/// that no order moves when an event comes or goes.
+/// pool and go back to it.
 /// </summary>
-public sealed partial class TaskList : AnimatedHorizontalListView
+public sealed class TaskList : AnimatedHorizontalListView
 {
     public const string PoolKey = "TasksList";
     private const float RestingZ = -0.1f, FrontZ = -0.4f, BackZ = 0.5f;
+    /// <summary>So much further than the strip's shift the post reaches.</summary>
+    private const float PostOverhang = 0.13f;
 
     private readonly HorizontalListResizerByTransformPoints _horizontalListResizer = new();
     /// <summary>Still to be seen, but their places have gone to the others.</summary>
     private readonly HashSet<ListElement> _leaving = [];
-    /// <summary>The middle of each in the container, as of the last measuring.</summary>
-    private readonly Dictionary<ListElement, float> _slots = [];
     private Tween? _movingTween, _closingTween, _scrollTween, _shiftTween;
     private int _moveNumber, _runningUpdates;
+    private bool _isTouched;
 
     /// <summary>Not for a move that a newer one has cut short.</summary>
     public event Action? MoveFinished;
@@ -31,26 +31,23 @@ public sealed partial class TaskList : AnimatedHorizontalListView
     /// <summary>From left to right, in a new list.</summary>
     public List<TaskListElement> TaskListElements => [.. Items.OfType<TaskListElement>()];
 
-    private bool IsMoving => _movingTween is { IsRunning: true } || _closingTween is { IsRunning: true };
-
     public void UpdateSize(GameController gameController)
     {
         (_horizontalListResizer.LeftPoint, _horizontalListResizer.RightPoint) = (gameController.TasksListLeftPoint, gameController.TasksListRightPoint);
         _horizontalListResizer.UpdateSize(this);
         // The screen may have changed under an open board.
         this.SetLocalPositionX(RestingX);
-        LeftIndent = Indent;
-        foreach (var (entry, x) in Measure())
-            if (entry.Parent == Container)
-                entry.SetLocalPositionX(x);
-        StandStill();
+        LeftIndent = 1;
+        RightIndent = MathF.Max(1, RestingX);
+        if (Count > 0)
+            MovePositions(withAnimation: false, swapped: false).Forget();
     }
 
-    /// <summary>Makes room for the post, or takes it back. No sort gets in its way.</summary>
+    /// <summary>Makes room for the post, or takes it back. No sort gets in its way, or the first entries would lie under the post.</summary>
     public void ShiftTo(float x)
     {
         RestingX = x;
-        Measure();
+        RightIndent = MathF.Max(1, x);
         _shiftTween?.Kill();
         _shiftTween = Transform.MoveLocalXTo(x, 0.3).With(Eases.OutQuad);
     }
@@ -73,9 +70,8 @@ public sealed partial class TaskList : AnimatedHorizontalListView
         base.Add(element);
         Items.RemoveAt(Count - 1);
         Items.Insert(index, element);
-        foreach (var (entry, x) in Measure())
-            if (recalculatePositions || entry == element)
-                entry.LocalPosition = new(x, 0, RestingZ);
+        foreach (var (entry, x) in Slots().Where(slot => recalculatePositions || slot.Entry == element))
+            entry.LocalPosition = new(x, 0, RestingZ);
     }
 
     /// <param name="move">Those behind it close up.</param>
@@ -86,10 +82,8 @@ public sealed partial class TaskList : AnimatedHorizontalListView
             return;
         Items.RemoveAt(index);
         _leaving.Remove(element);
-        StopHolding(element);
         MergePool.Release(element);
-        Measure();
-        if (move && Count > 0)
+        if (move && index < Count)
             MovePositions(withAnimation: true, swapped: false).Forget();
     }
 
@@ -98,13 +92,8 @@ public sealed partial class TaskList : AnimatedHorizontalListView
     {
         var behind = Items.Skip(Items.IndexOf(leaving) + 1).ToList();
         _leaving.Add(leaving);
-        if (IsHeld)
-        {
-            MovePositions(withAnimation: true, swapped: false).Forget();
-            return;
-        }
         var closing = new Sequence();
-        foreach (var (entry, x) in Measure().Where(slot => behind.Contains(slot.Key)))
+        foreach (var (entry, x) in Slots().Where(slot => behind.Contains(slot.Entry)))
         {
             Settle(entry);
             closing.Join(new Sequence()
@@ -141,6 +130,8 @@ public sealed partial class TaskList : AnimatedHorizontalListView
             MoveFinished.Raise();
             return Task.CompletedTask;
         }
+        // The row holds still while its entries change places.
+        IsPressed = true;
         var sorted = Items.OrderByDescending(static entry => ((ITaskVisibilityLevel)entry).VisibilityLevel).ToList();
         var swapped = !sorted.SequenceEqual(Items);
         for (var i = 0; swapped && i < Count; i++)
@@ -151,10 +142,8 @@ public sealed partial class TaskList : AnimatedHorizontalListView
     /// <param name="swapped">Entries pass each other with a hop, and a finished order is brought into view.</param>
     public async Task MovePositions(bool withAnimation, bool swapped)
     {
-        if (withAnimation && IsHeld)
-            await WhenFree();
         var (number, former, move) = (++_moveNumber, _movingTween, new Sequence());
-        foreach (var (entry, x) in Measure())
+        foreach (var (entry, x) in Slots())
         {
             Settle(entry);
             if (withAnimation && MathF.Abs(entry.LocalPosition.X - x) > 0.001f)
@@ -163,35 +152,81 @@ public sealed partial class TaskList : AnimatedHorizontalListView
                 entry.SetLocalPositionX(x);
         }
         if (!withAnimation)
-        {
             _shiftTween?.Kill(complete: true);
-            StandStill();
-        }
         _movingTween = move.OnCompleted(() => MoveFinished.Raise()).BindTo(this);
         // Last, because whoever waited for it goes on inside this call, and may begin yet another move.
         former?.Kill();
 
         var isFinished = await move.Ended(Game.Running);
+        if (_movingTween == move)
+            IsPressed = _isTouched;
         if (isFinished && withAnimation && swapped && number == _moveNumber && TaskListElements is [{ IsCompleted: true } first, ..])
             ScrollTo(first).Forget();
+    }
+
+    /// <summary>Its middle: neither behind the post nor beyond the screen.</summary>
+    public bool IsInView(ListElement element) => Transform.ToLocal(element.Transform.Position).X is var x && x > MinX && x < MaxX - RestingX;
+
+    /// <summary>To the middle, as far as the strip goes. A move under way does not scroll after it.</summary>
+    public Task ScrollTo(ListElement element)
+    {
+        _moveNumber++;
+        return ScrollTo(Items.IndexOf(element), AnchorPosition.Center, 0.3f);
+    }
+
+    public Task ScrollTo(int index, AnchorPosition anchorPosition, float duration)
+    {
+        if ((uint)index >= (uint)Count)
+            return Task.CompletedTask;
+        var target = ContainerPositionFor(index, anchorPosition);
+        ForgetMovement();
+        _scrollTween?.Kill();
+        _scrollTween = Container.MoveLocalTo(target, duration).With(Eases.InOutSine).OnCompleted(ForgetMovement);
+        return _scrollTween.Ended(Game.Running);
     }
 
     /// <summary>Any open card that this firework can help with.</summary>
     public TaskListElement? GetValidElement(TokenType tokenType) =>
         TaskListElements.FindAll(card => !card.IsCompleted && card.GetCellForFirework(tokenType) != null).Random();
 
+    public override void OnDown(InputPoint point)
+    {
+        _isTouched = !IsStill;
+        base.OnDown(point);
+    }
+
+    public override void OnRelease(InputPoint point)
+    {
+        _isTouched = false;
+        base.OnRelease(point);
+    }
+
+    public override void OnCancel()
+    {
+        _isTouched = false;
+        base.OnCancel();
+    }
+
     public override void Clear()
     {
         ListElement[] entries = [.. Items];
         Items.Clear();
         _leaving.Clear();
-        StopHolding();
         StopScrolling();
         foreach (var tween in (Tween?[])[_shiftTween, _scrollTween, _closingTween, _movingTween])
             tween?.Kill();
         Array.ForEach(entries, MergePool.Release);
         base.Clear();
-        Measure();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (ScrollEnabled && !ScrollInProgress)
+            base.OnLateUpdate();
+        var post = RestingX > 0 ? MinX + PostOverhang - Container.LocalPosition.X : float.MinValue;
+        for (var i = 0; i < Count; i++)
+            if (Items[i] is TaskListElement order)
+                order.DrawInButton(order.Transform.LocalPosition.X - post);
     }
 
     private static void Settle(ListElement entry)
@@ -213,32 +248,17 @@ public sealed partial class TaskList : AnimatedHorizontalListView
         return way.OnCompleted(() => entry.SetLocalPositionZ(RestingZ)).BindTo(entry);
     }
 
-    /// <summary>Where the middle of each entry belongs, whatever a hop is doing to its size. What leaves or stands elsewhere has no place.</summary>
-    private Dictionary<ListElement, float> Measure()
+    /// <summary>Where the middle of each entry belongs, whatever a hop is doing to its size.</summary>
+    private List<(ListElement Entry, float X)> Slots()
     {
-        _slots.Clear();
-        var (start, edge) = (MinX + LeftIndent, MinX + LeftIndent);
-        foreach (var card in Items)
-            if (IsCard(card) && !_leaving.Contains(card))
-                edge = Place(card, edge, 1);
-        var orders = edge - start;
-        // Twice the gap, so that nothing of the last event shows beside the post, or beside what has stepped out.
-        edge = start - 2 * Space;
-        for (var i = Count - 1; i >= 0; i--)
-            if (IsEvent(Items[i]))
-                edge = Place(Items[i], edge, -1);
-        MeasureEnds(orders, start - 2 * Space - edge);
-        return _slots;
-
-        float Place(ListElement entry, float from, int side)
+        var slots = new List<(ListElement, float)>(Count);
+        var edge = MinX + LeftIndent;
+        foreach (var entry in Items.Where(entry => !_leaving.Contains(entry)))
         {
-            var width = WidthOf(entry);
-            _slots[entry] = from + side * width / 2;
-            return from + side * (width + Space);
+            var width = entry.Width / entry.Scale.X;
+            slots.Add((entry, edge + width / 2));
+            edge += width + Space;
         }
+        return slots;
     }
-
-    private static float WidthOf(ListElement entry) => entry.Width / entry.Scale.X;
-    private static bool IsCard(ListElement entry) => entry is BaseTaskListElement;
-    private static bool IsEvent(ListElement entry) => entry is not (BaseTaskListElement or TaskRewardsBlock);
 }

@@ -3,7 +3,7 @@ using Reward = Lumora.Merge.RewardConfig.TokenConfig;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The cushion on the post's ledge on which won tokens wait. A tap, or a swipe down, puts the top one on the board.
+/// The cushion in the strip on which won tokens wait. A tap, or a swipe down, puts the top one on the board.
 /// </summary>
 public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClickable, IHoldable, ICancelable, Velmoran.ObjectPool.IReleasable
 {

@@ -39,7 +39,6 @@ public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
         _container.SetLocalPositionX(HideX);
         _check.SetLocalScaleXY(0);
         _completeVFX.Stop(clear: true);
-        SetTouchable(false);
 
         var inUse = Alive;
         var icon = await BattlePassConfig.GetIcon(taskData, forWidget: true);
@@ -63,14 +62,11 @@ public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
 
         _sequence = new Sequence()
             .Append(_container.MoveLocalXTo(ShowX, ShowTime * MathF.Max(0, way)).With(Eases.OutBack))
-            // Not on its way: it passes over other buttons, and a finger may be coming down on one.
-            .Call(() => SetTouchable(true))
             .Append(ChangeText(progress, maxProgress));
         if (progress >= maxProgress)
             _sequence.Append(Complete());
         _sequence
             .Interval(RestTime)
-            .Call(() => SetTouchable(false))
             .Append(_container.MoveLocalXTo(HideX, HideTime).With(Eases.InBack))
             .BindTo(this)
             .OnCompleted(() =>
@@ -86,7 +82,6 @@ public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
 
     protected override void OnWake() => _button.Click += OnClick;
 
-    private void SetTouchable(bool isTouchable) => _button.Collider!.Enabled = isTouchable;
     private void Print(int progress, int maxProgress) => _progressText.Value = $"{Math.Min(progress, maxProgress)}/{maxProgress}";
 
     private Sequence ChangeText(int progress, int maxProgress)

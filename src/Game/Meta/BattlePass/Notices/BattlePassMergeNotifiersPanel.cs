@@ -60,8 +60,8 @@ public sealed class BattlePassMergeNotifiersPanel : Element, Velmoran.UI.IReleas
                 return;
             notifier.ShowY = height;
             await notifier.Init(Transform, taskData);
-            // Behind a popup nobody would see it come and go.
-            await Wait.Until(static () => BasePopup.IsStackEmpty && BaseMessageBox.Top == null, inUse);
+            if (inUse.IsCancellationRequested)
+                return;
             _notifiers[id] = notifier;
             notifier.Hidden += OnNotifierHidden;
             notifier.Show(oldProgress, task.Progress, task.MaxProgress);

@@ -49,7 +49,7 @@ public sealed class RoomCollectionView : BaseCollectionView
         StartSpinner();
         if (room.Icon() is { } icon)
             Show(_icon, icon);
-        if (await LoadPicture("Broken") is { } broken && await LoadPicture($"Tier{tier}") is { } furnished)
+        if (await LoadPictures("Broken", $"Tier{tier}") is [var broken, var furnished])
         {
             _icon.Object.SetActive(false);
             Show(_brokenImage, broken);
@@ -82,22 +82,28 @@ public sealed class RoomCollectionView : BaseCollectionView
     }
 
     /// <summary>None for a locked room that is not on the device, and when the download fails.</summary>
-    private async Task<Sprite?> LoadPicture(string state)
+    private async Task<List<Sprite>?> LoadPictures(params string[] states)
     {
-        var (use, address) = (Alive, Format.Replace("{0}", _room.ToString()).Replace("{1}", state));
+        var use = Alive;
         if (!_room.IsUnlocked() && !await RoomsContentDownloader.IsDownloaded(_room).WaitAsync(use))
             return null;
-        var content = new DownloadingHandler().Add(address);
+        var addresses = states.Select(state => Format.Replace("{0}", _room.ToString()).Replace("{1}", state)).ToList();
+        var content = new DownloadingHandler().Add(addresses.Select(static address => (AssetKey)address));
         await content.DownloadAsync().WaitAsync(use);
         if (content.State != DownloadingHandlerState.Completed)
             return null;
-        // It is put together from all that stands in the room, and no frame may wait for that.
-        await Sprite.ReadAhead(address, () => Wait.NextFrame(use));
-        if (await Assets.LoadAsync<Sprite>(address).WaitAsync(use) is not { } picture)
-            return null;
-        picture.Prepare();
-        await Wait.Until(() => !picture.IsBeingDrawn, use);
-        return picture;
+        List<Sprite> pictures = [];
+        foreach (var address in addresses)
+        {
+            // It is put together from all that stands in the room, and no frame may wait for that.
+            await Sprite.ReadAhead(address, () => Wait.NextFrame(use));
+            if (await Assets.LoadAsync<Sprite>(address).WaitAsync(use) is not { } picture)
+                return null;
+            picture.Prepare();
+            pictures.Add(picture);
+        }
+        await Wait.Until(() => !pictures.Exists(static picture => picture.IsBeingDrawn), use);
+        return pictures;
     }
 
     private void StartSpinner()

@@ -47,6 +47,13 @@ public sealed class DailyRewardDayView : Element
         _sticker.Update(0);
     }
 
+    /// <summary>As a day that has yet to come.</summary>
+    public void SetCommonState()
+    {
+        Dispose();
+        SetData(Day, Config, isCollected: false);
+    }
+
     public void SetReadyToCollectState()
     {
         _leaf.Sprite = _readyLeaf;

@@ -28,5 +28,18 @@ public sealed class DailyRewardDaysContainer : Element
         }
     }
 
+    /// <summary>For another count of days that have come.</summary>
+    public void UpdateData(int completedDays)
+    {
+        foreach (var view in _days.Where(static view => view.Object.ActiveSelf))
+        {
+            view.SetCommonState();
+            if (DailyRewardDataManager.IsWeekDayCollected(view.Day) || completedDays < view.Day)
+                continue;
+            view.SetReadyToCollectState();
+            ReadyToCollectDayView = view;
+        }
+    }
+
     public void Dispose() => Array.ForEach(_days, static day => day.Dispose());
 }

@@ -47,6 +47,16 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
         _choicesPanel.LockInputAnimated();
     }
 
+    /// <summary>She may choose again.</summary>
+    public Task UnlockChoices()
+    {
+        _trendInProgress = false;
+        _backButtonFadeGroup.Fade(1, 0.15f, FadeElements.All);
+        AskForChoice();
+        _trendLabels.ForEach(static label => label.SetDefaultState());
+        return _choicesPanel.UnlockInputAnimated();
+    }
+
     /// <param name="phone">They come out of it.</param>
     public void PlayLikes(Vector3 phone)
     {
@@ -84,7 +94,7 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
             if (ViewParam.Trends.AtIndex(i) is { Label: not null } trend)
                 label.SetLabel(trend.Label, trend.IsCorrect);
         }
-        Say(Texts.Page.Choice.SelectAnAction, _defaultLabelColor);
+        AskForChoice();
         _containerTrendLabels.RecalculateBounds();
     }
 
@@ -97,6 +107,8 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
             MainTopBar.LevelBar.TakePlace(isAlone: false);
         return Task.WhenAll(base.DoShow(previousView), bar, _choicesPanel.Show(ViewParam.Items), _trendLabelsAnimation.DoShow(0));
     }
+
+    private void AskForChoice() => Say(Texts.Page.Choice.SelectAnAction, _defaultLabelColor);
 
     private void Say(string words, Color color)
     {

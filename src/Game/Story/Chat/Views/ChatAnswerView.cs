@@ -30,8 +30,6 @@ public sealed class ChatAnswerView : Element
     public void LockInput() => _button.BoxCollider!.Enabled = false;
     public void UnlockInput() => _button.BoxCollider!.Enabled = true;
 
-    public void Beckon() => _button.Beckon();
-
     protected override void OnWake() => _button.Click += () => OnClick().Forget();
 
     private async Task OnClick()

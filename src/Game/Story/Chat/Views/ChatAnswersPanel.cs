@@ -19,16 +19,10 @@ public sealed class ChatAnswersPanel : Element
     public bool IsShowed { get; private set; }
     public bool IsLocked { get; private set; }
 
-    /// <param name="rest">Seconds without a touch until they can be chosen.</param>
-    public async Task DoShow(IReadOnlyList<ChatAnswerData> answers, double rest = 0)
+    public async Task DoShow(IReadOnlyList<ChatAnswerData> answers)
     {
         Init(answers);
-        var set = _set;
         if (!await Move(static animation => animation.DoShow(0)))
-            return;
-        if (rest > 0)
-            await AwaitRest(rest);
-        if (set != _set)
             return;
         UnlockInput();
         IsShowed = true;
@@ -73,38 +67,6 @@ public sealed class ChatAnswersPanel : Element
     {
         IsLocked = false;
         _items.ForEach(static view => view.UnlockInput());
-    }
-
-    protected override void OnEnable() => GlobalEventHandlers.Missed += Beckon;
-    protected override void OnDisable() => GlobalEventHandlers.Missed -= Beckon;
-
-    private void Beckon()
-    {
-        if (IsShowed && !IsLocked)
-            _items.ForEach(static view => view.Beckon());
-    }
-
-    private async Task AwaitRest(double seconds)
-    {
-        // Who taps an answer again and again has seen it.
-        var (end, latest) = (Clock.RealTime + seconds, Clock.RealTime + 2 * seconds);
-        InputManager.InputDetected += OnInput;
-        try
-        {
-            await Wait.Until(() => Clock.RealTime >= end, Alive);
-        }
-        finally
-        {
-            InputManager.InputDetected -= OnInput;
-        }
-
-        void OnInput(RawInputData input)
-        {
-            if (!input.Point.HasPointState(TouchState.Down))
-                return;
-            end = Math.Min(Clock.RealTime + seconds, latest);
-            _items.ForEach(static view => view.Beckon());
-        }
     }
 
     private void Init(IReadOnlyList<ChatAnswerData> answers)

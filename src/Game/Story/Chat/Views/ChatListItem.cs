@@ -39,14 +39,7 @@ public class ChatListItem : ListElement
         _name.SetPerson(config);
     }
 
-    /// <summary>Most languages count the hours to 24.</summary>
-    public void SetTime(int hour, int minute, bool isAm) => _labelTimer.Value = Font.Language switch
-    {
-        "en" or "hi" => FormattableString.Invariant($"{hour:00}:{minute:00} {(isAm ? "AM" : "PM")}"),
-        "ar" => FormattableString.Invariant($"{hour:00}:{minute:00} {(isAm ? "ص" : "م")}"),
-        "ko" => FormattableString.Invariant($"{(isAm ? "오전" : "오후")} {hour:00}:{minute:00}"),
-        _ => FormattableString.Invariant($"{hour % 12 + (isAm ? 0 : 12):00}:{minute:00}"),
-    };
+    public void SetTime(int hour, int minute, bool isAm) => _labelTimer.Value = FormattableString.Invariant($"{hour:00}:{minute:00} {(isAm ? "AM" : "PM")}");
 }
 
 /// <summary>The recycler lends by class, and Nola's bubble is the mirror image.</summary>

@@ -14,8 +14,6 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     }
 
     private const float SecondsPerCharacter = 0.1f, ShortestRead = 2, LongestRead = 5;
-    /// <summary>Who hurries the lines along taps where the answers come up.</summary>
-    private const double SecondsToNotice = 0.6;
 
     [Stored] private ChatListView _chatView = null!;
     [Stored] private ChatAnswersPanel _answersPanel = null!;
@@ -26,7 +24,6 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     private int _hour, _minute;
     private bool _isAm;
     private int _messagesFromCheckPoint;
-    private bool _isHurried;
 
     public event Action? AnswersShowed;
 
@@ -44,7 +41,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     public async Task ShowAnswers(IReadOnlyList<ChatAnswerData> answers)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        await _answersPanel.DoShow(answers, _isHurried ? SecondsToNotice : 0);
+        await _answersPanel.DoShow(answers);
         if (_answersPanel.IsShowed)
             AnswersShowed.Raise();
     }
@@ -124,7 +121,6 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
         try
         {
             await Wait.Until(() => isClicked || Clock.Time >= end, reading.Token);
-            _isHurried = isClicked;
         }
         finally
         {

@@ -111,8 +111,6 @@ public sealed class ChoicesItemView : Element
         (Data.IsCorrect ? Sounds.Choices.answer_true : Sounds.Choices.answer_false).PlaySound();
     }
 
-    public void Beckon() => _button.Beckon();
-
     public void OnClick()
     {
         if (Data.IsAds)

@@ -90,14 +90,6 @@ public class ChoicesPanelView : Element
     }
 
     protected override void OnWake() => _items.ForEach(button => button.Select += OnSelect);
-    protected override void OnEnable() => GlobalEventHandlers.Missed += Beckon;
-    protected override void OnDisable() => GlobalEventHandlers.Missed -= Beckon;
-
-    private void Beckon()
-    {
-        if (IsShowed && !IsLocked)
-            ActiveItems.ForEach(static button => button.Beckon());
-    }
 
     private float PlaceOf(int i, int count) => (i - (count - 1) / 2f) * _spacing;
 

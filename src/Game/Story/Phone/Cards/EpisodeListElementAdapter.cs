@@ -14,7 +14,6 @@ public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleas
     public event Action<EpisodeListElementAdapter>? Click;
     public event Action? LoadedOnce;
 
-    public EpisodeConfig Episode => _config;
     /// <summary>None while it is out of view.</summary>
     public EpisodeListElement? Element { get; private set; }
 

@@ -19,11 +19,7 @@ public sealed class PreloadSlicedEpisodeStage(EpisodeConfig episode, int stage) 
         scene.Move($"Stage{stage - 1}");
         Follow(EmptyPage.Reveal());
         if (DefaultEpisodeScene.HasStage(stage))
-        {
-            scene.SetTimeScaleAllowed(true);
             await scene.IntroByStage(stage).WaitAsync(run);
-            scene.SetTimeScaleAllowed(false);
-        }
         OnComplete();
     }
 

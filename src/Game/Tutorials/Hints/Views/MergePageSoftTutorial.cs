@@ -88,7 +88,7 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
     private BaseSoftTutorialAction? CompletedTask() => !KnowsTheGame
         && _tasksMechanics!.TaskList.TaskListElements is [{ IsCompleted: true } first, ..] && _tasksMechanics.TaskList.IsInView(first) ? PointAt(first.CollectButton, BelowLabel) : null;
 
-    private BaseSoftTutorialAction? Reward() => _grid!.HasFree() ? PointAt(_tasksMechanics!.RewardsBlock, BelowGift) : null;
+    private BaseSoftTutorialAction? Reward() => _grid!.HasFree() && _tasksMechanics is { RewardsBlock: { } gifts, TaskList: var strip } && strip.IsInView(gifts) ? PointAt(gifts, BelowGift) : null;
 
     private BaseSoftTutorialAction? Merge()
     {

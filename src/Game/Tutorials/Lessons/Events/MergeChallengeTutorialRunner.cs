@@ -18,9 +18,6 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             if (Board.GetMechanics<TasksMechanics>() is not { MergeChallengeTaskElement: { } card, TaskList: var strip })
                 return;
             await strip.ScrollTo(card).WaitAsync(WhileRunning);
-            // It would go back to the orders.
-            strip.Enabled = false;
-            WhileRunning.Register(() => strip.Enabled = true);
 
             TutorialMask.ShowOn(card).Forget();
             var place = MentorPlace.Below(card.Bounds) - HandRoom;

@@ -212,11 +212,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
     }
 
     // She is on her way home, and may try again by herself.
-    private void OnTikTokLoadingCancelled()
-    {
-        TutorialController.GiveUp(this);
-        BasePage.GetPage<MainPage>()?.UnlockButtons();
-    }
+    private void OnTikTokLoadingCancelled() => TutorialController.GiveUp(this);
 
     private void OnTikTokAmountChanged()
     {
