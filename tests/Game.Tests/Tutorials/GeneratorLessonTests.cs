@@ -54,6 +54,21 @@ public class GeneratorLessonTests : PlayedGameTest
         Assert.That(Board.Grid.AllCells, Is.All.Property(nameof(Cell.IsDropEnabled)).True);
     }, limit: 200);
 
+    [Test]
+    public void AGiftThatIsWonOutOfSightIsScrolledToBeforeItIsLit() => Run.Play(async () =>
+    {
+        await Begin(PurseTutorial, "", "P2 (P3)");
+        foreach (var targets in (string[])["c6", "c7", "p6", "p7", "k4"])
+            TrialOrders.Add(targets);
+        await Board.Orders.RefreshTasksList();
+        var strip = Board.Orders.TaskList;
+        await strip.ScrollTo(strip.Items[^1]);
+        Board.RewardManager.AddReward(TrialOrders.Token("P2"));
+        Assert.That(strip.IsInView(Board.Orders.RewardsBlock!), Is.False);
+        await Follow(static () => Scene.FindAll<TutorialHandView>().Any());
+        Assert.That(strip.IsInView(Board.Orders.RewardsBlock!));
+    }, limit: 100);
+
     [TestCase(1, 100, 2)]
     [TestCase(3, 100, 4)]
     [TestCase(20, 2, 2)]

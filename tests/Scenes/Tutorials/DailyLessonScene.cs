@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The day's challenge is new, and lies behind the post.</summary>
+/// <summary>The day's challenge is new.</summary>
 public sealed class DailyLessonScene() : FreeLessonScene(TutorialId.MergeDailyTask)
 {
     protected override void Prepare()

@@ -34,10 +34,10 @@ public sealed class OfferListPlace : SafeAreaFit
     [Stored] private BoxCollider2D _touch = null!;
     [Stored] private Transform _slider = null!, _bank = null!;
 
-    /// <summary>From the list to the bank's place beyond the nearer edge of the screen.</summary>
-    private const float WayToBank = 8.4f;
-    /// <summary>The bank comes in below the ticket's place, or it would cover a counter.</summary>
-    private const float BankBelowTicket = 1.4f;
+    /// <summary>From the list to the bank, which waits beyond the nearer edge of the screen.</summary>
+    private const float WayToBank = 16;
+    /// <summary>In the ticket's place the bank is as wide as that, and hangs a little lower, or it would cover a counter.</summary>
+    private const float BankOnTicket = 0.64f, BankBelowTicket = 0.3f;
 
     private bool _isOverBoard;
     private Vector2 _touchSize, _touchOffset;
@@ -79,7 +79,7 @@ public sealed class OfferListPlace : SafeAreaFit
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
         _bank.SetLocalPositionX(IsTicket ? -WayToBank : WayToBank);
         _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
-        _bank.SetLocalScaleXY(IsTicket ? _signScale : 1);
+        _bank.SetLocalScaleXY(IsTicket ? BankOnTicket : 1);
         foreach (var button in AllBelow<SpecialOfferButton>())
             button.SetTicket(IsTicket);
     }

@@ -51,7 +51,7 @@ public sealed class EnergyPopupTests : PopupTest
         await Player.Tap("Watch");
         await Rest();
         await TrialAds.Leave(Player);
-        await Player.See(Localization.Texts.Common.VideoNotAvailable);
+        await Player.See("No video right now");
         Assert.That(Energy.Amount, Is.EqualTo(200));
 
         await Rest();

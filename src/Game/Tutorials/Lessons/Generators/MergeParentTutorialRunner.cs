@@ -91,7 +91,7 @@ public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
 
     private void Report(string step) => Analytics.AutoIncrementStep(step);
 
-    // What is won meanwhile must not cover the piece. It comes onto the ledge at the end.
+    // What is won meanwhile must not cover the piece. It joins the other gifts at the end.
     private static void SetAddRewardAllowed(bool isAllowed)
     {
         if (TasksMechanics is { } orders)
