@@ -50,6 +50,13 @@ public static class TrialOffers
         return Shown!;
     }
 
+    /// <summary>Leaves the offer that is about to show itself, as one does when the picnic's board first opens.</summary>
+    public static async Task TurnDown()
+    {
+        await AwaitPopup();
+        await Popup.CloseAllAsync();
+    }
+
     public static async Task Buy(this Player player, SpecialOfferView card)
     {
         await player.Tap(Player.PlaceOf(card.PurchaseButton.Object));
