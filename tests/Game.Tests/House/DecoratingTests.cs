@@ -228,7 +228,7 @@ public class DecoratingTests : RoomPageTest
             if (!isWatched)
             {
                 await TrialAds.Leave(Player);
-                await Player.See("The reward comes at the end");
+                await Player.See("No video right now");
             }
             await Settle();
         }

@@ -86,6 +86,8 @@ public class FeatureLessonTests : PlayedGameTest
         await Reach<MainPage>();
         await Wait.Seconds(1, Game.Running);
         Assert.That((TutorialController.IsStepCompleted(TikTokGame), TutorialHighLight.IsTutorialCameraEnabled, TikTokDataManager.HasTickets), Is.EqualTo((true, false, true)));
+        await GoToBoard();
+        await GoHome();
         Assert.That(BasePage.GetPage<MainPage>()!.TikTokButton.IsUnlocked, "she may try again");
     }, limit: 200);
 

@@ -133,10 +133,11 @@ public sealed class DailyRewardPopupTests : PopupTest
         Assert.That(Config.DailyRewards.Values.Select(static day => day.Tokens.Count + day.CurrencyRewards.Count), Has.All.InRange(1, 3));
         foreach (var token in Config.DailyRewards.Values.SelectMany(static day => day.Tokens).Concat(Config.MonthlyRewards.Values))
         {
-            Assert.That(TokensConfig.GetConfig(token.Type, token.Level), Is.Not.Null);
+            var config = TokensConfig.GetConfig(token.Type, token.Level);
+            Assert.That(config, Is.Not.Null);
             token.ShowTooltip(default);
             await Rest(0.3);
-            Assert.That(TooltipManager.IsShown, token.IconKey);
+            Assert.That(TooltipManager.IsShown, Is.EqualTo(config is not PickTokenBoxConfig), token.IconKey);
             TooltipManager.DoHide();
         }
 

@@ -51,7 +51,7 @@ public sealed class EnergyPopupTests : PopupTest
         await Player.Tap("Watch");
         await Rest();
         await TrialAds.Leave(Player);
-        await Player.See("The reward comes at the end");
+        await Player.See("No video right now");
         Assert.That(Energy.Amount, Is.EqualTo(200));
 
         await Rest();

@@ -26,8 +26,8 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     /// <summary>The ground with a row for the ticket's prizes. Without one all else moves together on the smaller ground behind it.</summary>
     [Stored] private SceneObject _leftBlock = null!;
     [Stored] private Transform _title = null!, _butterfliesCollection = null!, _progressbarTransform = null!;
-    [Stored] private Vector2 _titleTextNoTicketPosition, _animationNoTicketPosition, _butterfliesCollectionNoTicketPosition, _progressbarNoTicketPosition,
-        _playButtonNoTicketPosition, _listViewNoTicketPosition;
+    [Stored] private Vector2 _titleTextNoTicketPosition, _animationNoTicketPosition, _butterfliesCollectionNoTicketPosition;
+    [Stored] private Vector2 _progressbarNoTicketPosition, _playButtonNoTicketPosition, _listViewNoTicketPosition;
 
     private PurchaseReason _purchaseReason = new();
     /// <summary>None when the event sells none.</summary>
