@@ -20,6 +20,7 @@ public sealed class OffersScene : TestScene
         await Do("Day");
         Expect(TrialOffers.Live == "TroysSlamDunk", "the larger one follows a purchase");
         await Do("Final");
+        await player.Tap("OK");
 
         await Do("Picnic");
         // She has just reached the second level there.
