@@ -154,7 +154,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
             EventStarted.Raise();
         }
 
-        // Called only while the game runs. The player has seen the end then.
+        // Called only while the game runs, so the player has noticed the end and no popup has to tell of it.
         protected override void OnEnded()
         {
             Record.IsResultShowed = true;
