@@ -44,8 +44,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     /// </summary>
     protected virtual bool IsResultDue => false;
     /// <summary>
-    /// Whether a new run may begin now. While something other than its time delays it, such as a popup, this is false; call <see cref="SetUp"/>
-    /// afterwards.
+    /// Whether a new run may begin now. While something other than its time delays it, such as a popup, this
+    /// is false; call <see cref="SetUp"/> afterwards.
     /// </summary>
     protected virtual bool MayStart => true;
     /// <summary>Whether the event has pictures to download. False for an event whose pictures are part of the game.</summary>
@@ -199,8 +199,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     }
 
     /// <summary>
-    /// Chooses the run to wait for. A first run that is under way goes on to its end; otherwise the earliest start wins, and of equal ones the first
-    /// definition.
+    /// Chooses the run to wait for. A first run that is under way goes on to its end; otherwise the earliest
+    /// start wins, and of equal ones the first definition.
     /// </summary>
     private (T, EventWindow)? Choose()
     {

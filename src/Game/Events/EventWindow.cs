@@ -12,8 +12,8 @@ public readonly record struct EventWindow(string EventId, DateTime Start, DateTi
     public bool HoldsOrIsNear(DateTime moment) => Start - moment <= SavedMoments.LongestFlight && moment < End;
 
     /// <summary>
-    /// Whether both are the same run. After a flight the calendar's days begin at another moment, so their starts may differ by up to the longest
-    /// flight.
+    /// Whether both are the same run. After a flight the calendar's days begin at another moment, so their
+    /// starts may differ by up to the longest flight.
     /// </summary>
     public bool IsSameRunAs(EventWindow other) =>
         EventId == other.EventId && (ByCalendar && other.ByCalendar ? (Start - other.Start).Duration() <= SavedMoments.LongestFlight : Start == other.Start);

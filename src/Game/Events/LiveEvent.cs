@@ -5,8 +5,8 @@ using Lumora.Online;
 namespace Lumora.Events;
 
 /// <summary>
-/// One kind of event, as the rest of the game sees it. A subclass says what the event adds to the launch, to home, to the boards and to the reports;
-/// these only go through <see cref="All"/>.
+/// One kind of event, as the rest of the game sees it. A subclass says what the event adds to the launch, to home, to the boards
+/// and to the reports; these only go through <see cref="All"/>.
 /// </summary>
 public abstract class LiveEvent
 {

@@ -12,8 +12,8 @@ public sealed class SpawnThrowEventConfig : JsonSingletonConfigAsset<SpawnThrowE
 }
 
 /// <summary>
-/// The rules of one basketball event. Its checkpoints are reached one after the other by points, which are never spent. Methods refer to a checkpoint
-/// by its id.
+/// The rules of one basketball event. Its checkpoints are reached one after the other by points, which are
+/// never spent. Methods refer to a checkpoint by its id.
 /// </summary>
 public sealed class SpawnThrowConfig : IEventDefinition
 {

@@ -48,8 +48,8 @@ public static class SpawnThrowEventManager
     }
 
     /// <summary>
-    /// Returns what the popup needs to show the event's start or end, whichever is due. An end that cannot be shown counts as seen, because no other
-    /// event could begin otherwise.
+    /// Returns what the popup needs to show the event's start or end, whichever is due. An end that cannot be shown counts
+    /// as seen, because no other event could begin otherwise.
     /// </summary>
     public static SpawnThrowEventPopupViewParam GetPopupParam() =>
         ShowStartPopup ? new() { State = SpawnThrowEventPopupState.Start } : new() { State = SpawnThrowEventPopupState.End, Rejected = OnEndPopupShown };

@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The basketball event on the main board. From the start popup until the event's end there is a hoop on the board. Taps that cost energy sometimes
-/// produce a ball, and a ball that is dropped on the hoop scores.
+/// The basketball event on the main board. From the start popup until the event's end there is a hoop on the board. Taps that cost energy
+/// sometimes produce a ball, and a ball that is dropped on the hoop scores.
 /// </summary>
 public sealed class SpawnThrowMechanics : BaseMergeMechanic
 {

@@ -63,8 +63,8 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     }
 
     /// <summary>
-    /// Saves the dates of a run. A new run begins without butterflies. It keeps a golden ticket with which nothing has been won, because a wrong date
-    /// may have ended the run it was bought in.
+    /// Saves the dates of a run. A new run begins without butterflies. It keeps a golden ticket with which nothing has been won,
+    /// because a wrong date may have ended the run it was bought in.
     /// </summary>
     internal static void StartEvent(EventWindow window, bool isNew, bool popupSeen)
     {

@@ -62,7 +62,7 @@ public static partial class MergeCatchEventManager
     }
 
     /// <summary>
-    /// Ends the game with butterflies on the board and lets them fly away. Their saved records stay, because they belong to the run.
+    /// Stops following the board and lets the visible butterflies fly away. Their saved records stay, because they belong to the run.
     /// </summary>
     private static void LeaveBoard()
     {

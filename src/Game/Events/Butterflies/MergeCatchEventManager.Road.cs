@@ -118,8 +118,8 @@ public static partial class MergeCatchEventManager
     }
 
     /// <summary>
-    /// Updates the neighbours' scores, and again after each further period. Nobody gains anything after the run's end, even if the device was asleep
-    /// at that time.
+    /// Updates the neighbours' scores, and again after each further period. Nobody gains anything after the run's
+    /// end, even if the device was asleep at that time.
     /// </summary>
     private static void UpdateLeaderboardBots()
     {

@@ -11,8 +11,8 @@ public sealed class TrophyRoadWidget : IEventWidget
     public const string Key = "TrophyRoadWidgetElement";
 
     /// <summary>
-    /// The z position of the widget, and in seconds: the wait for the butterfly before counting, the time for a count, and the pause before the
-    /// widget leaves.
+    /// The z position of the widget, and in seconds: the wait for the butterfly before counting, the time for
+    /// a count, and the pause before the widget leaves.
     /// </summary>
     private const float WidgetZ = -5, Expectation = 0.5f, CountTime = 0.5f, LookTime = 0.7f;
 

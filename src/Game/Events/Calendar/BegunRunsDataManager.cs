@@ -38,8 +38,8 @@ public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<Begu
     public static bool Knows(string eventId) => Runs.Exists(begun => begun.EventId == eventId);
 
     /// <summary>
-    /// Finds the given run if it has begun before, or else the event's first run while that lasts. Null when the given run may begin, as after the
-    /// calendar has moved a run that was under way.
+    /// Finds the given run if it has begun before, or else the event's first run while that lasts. Null when the given run may begin,
+    /// as after the calendar has moved a run that was under way.
     /// </summary>
     public static BegunRun? Find(EventWindow run) =>
         Runs.Find(begun => begun.EventId == run.EventId && (begun.Window.IsSameRunAs(run) || begun.IsFirst && begun.Window.Holds(Clock.Now)));

@@ -3,8 +3,8 @@ using Lumora.Data;
 namespace Lumora.Events;
 
 /// <summary>
-/// Calculates when an event runs. Its first run begins on the day on which its feature opens, and has its full length. Later runs follow the
-/// calendar, once the calendar's own feature has opened.
+/// Calculates when an event runs. Its first run begins on the day on which its feature opens, and has its full length. Later runs
+/// follow the calendar, once the calendar's own feature has opened.
 /// </summary>
 public static class CalendarManager
 {

@@ -57,8 +57,8 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
     private static ChampionsCupEventData Record => Instance.Data;
 
     /// <summary>
-    /// Begins a season. The leagues are kept and everything else is reset. If the same season is joined again, as on another server, only its new
-    /// league is kept.
+    /// Begins a season. The leagues are kept and everything else is reset. If the same season is joined again,
+    /// as on another server, only its new league is kept.
     /// </summary>
     public static void StartNewEvent(LeagueType leagueType, DateTime endTimeUtc)
     {

@@ -25,8 +25,8 @@ public static partial class ChampionsCupEventManager
     {
         try
         {
-            // An earlier purchase may have been accepted although its answer was lost. It takes the place of this one, because the player never got
-            // its cups.
+            // An earlier purchase may have been accepted although its answer was lost. It takes the place of
+            // this one, because the player never got its cups.
             if (await FinishTrade())
                 return;
             var write = NewWrite;

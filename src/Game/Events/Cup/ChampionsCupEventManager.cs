@@ -7,8 +7,8 @@ using static Lumora.Events.ChampionsCupEventConfig;
 namespace Lumora.Events;
 
 /// <summary>
-/// Runs the seasons of the cup, one after the other. This part of the class joins them and counts them down; the other parts earn cups and update the
-/// neighbours. All times are in UTC.
+/// Runs the seasons of the cup, one after the other. This part of the class joins them and counts them down; the other parts
+/// earn cups and update the neighbours. All times are in UTC.
 /// </summary>
 public static partial class ChampionsCupEventManager
 {
@@ -206,14 +206,14 @@ public static partial class ChampionsCupEventManager
                 return;
             var own = FindOwn(records);
             var keepersEnd = own is null ? null : ReadMetadata(own)?.SeasonEnd;
-            // The local clock is behind that of the score keeper, and still in the last season. What the player earns counts for the keeper's season,
-            // so that one is taken.
+            // The local clock is behind that of the score keeper, and still in the last season. What the player earns
+            // counts for the keeper's season, so that one is taken.
             if (keepersEnd > EndTimeUtc)
                 TakeSeason((keepersEnd.Value - (EndTimeUtc - StartTimeUtc), keepersEnd.Value));
             ReturnFromTheFuture();
             var hasJoined = EndTimeUtc <= ChampionsCupEventDataManager.LastEndDate && !ChampionsCupEventDataManager.IsElsewhere(Keeper.UserId);
-            // The score keeper is still in the last season, and joining now would enter the player into that one again. This waits for a limited time
-            // only, in case the local clock is wrong.
+            // The score keeper is still in the last season, and joining now would enter the player into that one again. This waits for
+            // a limited time only, in case the local clock is wrong.
             if (own is not null && !hasJoined && look <= LastLook && keepersEnd < EndTimeUtc)
             {
                 await Wait.RealSeconds(look, Game.Running);

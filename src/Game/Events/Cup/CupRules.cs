@@ -7,8 +7,8 @@ public static class CupRules
     public const int ResultMailCode = -1020;
 
     /// <summary>
-    /// Returns the start and end of the present season. Seasons follow each other without a gap, and all are as long as the first. At the exact
-    /// moment of its end, a season is still the present one.
+    /// Returns the start and end of the present season. Seasons follow each other without a gap, and all are as long as the first. At the
+    /// exact moment of its end, a season is still the present one.
     /// </summary>
     /// <param name="firstStart">The start of the first season, in UTC. Where the schedule says midnight, this hour of the day is meant.</param>
     /// <param name="schedule">When seasons end, in cron notation.</param>

@@ -13,8 +13,8 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
 
     public static async Task PerformStatic()
     {
-        // If the local clock is behind the server's, the last season still runs here, and the player's new league is unknown until the season is
-        // fetched.
+        // If the local clock is behind the server's, the last season still runs here, and the player's new
+        // league is unknown until the season is fetched.
         if (!ChampionsCupEventDataManager.HasPlayedBefore)
             using (new BlockerScope(LayerHelper.MessageBox, true))
                 await ChampionsCupEventManager.FetchEventData();

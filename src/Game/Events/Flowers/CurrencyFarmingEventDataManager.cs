@@ -4,8 +4,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// Runs the flower event. Collected flowers complete one step after the other. A completed step is paid on the order strip or, if it was not shown
-/// there, when the player leaves the board.
+/// Runs the flower event. Collected flowers complete one step after the other. A completed step is paid on the order strip or, if
+/// it was not shown there, when the player leaves the board.
 /// </summary>
 public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataManager<CurrencyFarmingEventDataManager, CurrencyFarmingData>
 {
@@ -62,8 +62,8 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     }
 
     /// <summary>
-    /// Pays the next step and moves on to the following one. Both are saved together. Tokens go to the main board. The caller shows the prize on its
-    /// way there.
+    /// Pays the next step and moves on to the following one. Both are saved together. Tokens go to the main
+    /// board. The caller shows the prize on its way there.
     /// </summary>
     public static void CollectCurrentCheckPoint()
     {

@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The look of a flower event on the order strip: a window with a flower box that fills up. Flowers count when they start to fly. Here their arrivals
-/// are shown one after the other, and a full box pays its prize.
+/// The look of a flower event on the order strip: a window with a flower box that fills up. Flowers count when they start to fly. Here their
+/// arrivals are shown one after the other, and a full box pays its prize.
 /// </summary>
 public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 {

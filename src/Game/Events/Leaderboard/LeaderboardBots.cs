@@ -7,8 +7,8 @@ namespace Lumora.Events;
 public static class LeaderboardBots
 {
     /// <summary>
-    /// Creates the neighbours. No name is used twice before all have been used. If the settings describe fewer neighbours than asked for, there are
-    /// fewer.
+    /// Creates the neighbours. No name is used twice before all have been used. If the settings describe
+    /// fewer neighbours than asked for, there are fewer.
     /// </summary>
     public static List<LeaderboardBotData> Create(int amount, string[] names, BotsParamsConfig config)
     {

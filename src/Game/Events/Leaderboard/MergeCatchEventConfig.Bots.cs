@@ -28,8 +28,8 @@ public sealed partial class MergeCatchEventConfig
     }
 
     /// <summary>
-    /// How much a neighbour's score grows in each period: by a random amount between A and B, and by a random share between Y and Z of what the
-    /// player has gained.
+    /// How much a neighbour's score grows in each period: by a random amount between A and B, and by a random
+    /// share between Y and Z of what the player has gained.
     /// </summary>
     public sealed class BotParamsConfig
     {

@@ -3,8 +3,8 @@ using Velmoran.AssetManagement;
 namespace Lumora.Events;
 
 /// <summary>
-/// References to the pictures and templates of one event with its own board. The sprites, which board, top bar and shop need at once, are part of the
-/// game.
+/// References to the pictures and templates of one event with its own board. The sprites, which board, top
+/// bar and shop need at once, are part of the game.
 /// </summary>
 public class AdditionalGridEventContent : EventContent
 {

@@ -4,8 +4,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// Shows the player's progress in the bake-off: the baker's oven with a roll for each step. After the end it shows the result once, and leads to a
-/// prize that has not been taken.
+/// Shows the player's progress in the bake-off: the baker's oven with a roll for each step. After the end it shows the
+/// result once, and leads to a prize that has not been taken.
 /// </summary>
 public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPopup.Param>
 {

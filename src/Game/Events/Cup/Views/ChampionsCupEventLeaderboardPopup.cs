@@ -34,8 +34,8 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     public ShinyButton TradeButton => _tradeButton;
 
     /// <summary>
-    /// Returns all players of the division, the best first. Neighbours fill up the free places; if there are too many of them, the weakest are
-    /// removed for good.
+    /// Returns all players of the division, the best first. Neighbours fill up the free places; if there are
+    /// too many of them, the weakest are removed for good.
     /// </summary>
     public static List<PlayerData> CreatePlayersData(LeaderboardRecordList records)
     {
