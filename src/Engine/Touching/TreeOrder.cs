@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which of two components comes later when the trees of all scenes are read from top to bottom.</summary>
+/// <summary>Tells which of two components comes later when the trees of all scenes are read from top to bottom.</summary>
 internal static class TreeOrder
 {
     public static int Compare(Component a, Component b)
