@@ -22,7 +22,7 @@ public sealed class PictureKeeper
     internal bool IsLearning { get; private set; }
 
     /// <summary>Brings the pictures of the screen back. Call it as soon as it is known that the screen comes. A second call does no harm.</summary>
-    /// <param name="own">Gives the pictures that the screen can show, even if it never has. Called only when pictures have to go or have gone.</param>
+    /// <param name="own">Gives what the screen can show, even if it never has. Called only when pictures have to go or have gone.</param>
     public void Recall(Func<IEnumerable<Sprite?>> own)
     {
         var budget = Atlas.Current.Budget;
