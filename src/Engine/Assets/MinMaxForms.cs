@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>How files write the numbers and colours of effects: one value, a list to choose from, or keys over time.</summary>
+/// <summary>Reads the numbers and colours of effects as files write them: one value, a list to choose from, or keys over time.</summary>
 internal static class MinMaxForms
 {
     /// <summary>Reads 2, [1, 3] for a random number between both, the keys of a curve [[0, 1], [1, 0]], or a list of two curves.</summary>

@@ -4,7 +4,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>How files write the engine's small values: numbers in brackets, colours as #RRGGBBAA, turns in degrees, eases by name.</summary>
+/// <summary>
+/// Reads and writes the engine's small values as files have them: numbers in brackets, colours as #RRGGBBAA, turns in degrees, eases by name.
+/// </summary>
 internal static class ShortForms
 {
     /// <summary>Reads a value of a type that has a short form. Null when the type has none.</summary>

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// What a host knows of the machine and can ask of it. This base class serves where there is no device: it is online, knows little and can do nothing
-/// else. The game asks through <see cref="Device"/>.
+/// Tells the game about the machine, and does for it what only a host can do. This base class serves where there is no device: it is online, knows
+/// little and can do nothing else. The game asks through <see cref="Device"/>.
 /// </summary>
 public class DeviceServices
 {

@@ -12,7 +12,9 @@ internal sealed class Atlas
 {
     /// <summary>The width of the screen in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
-    /// <summary>The greatest pixels of a unit in a small and in a medium window. The usual window on a full-HD monitor has 34.</summary>
+    /// <summary>
+    /// The greatest number of pixels for each unit of the world in a small and in a medium window. The usual window on a full-HD monitor has 34.
+    /// </summary>
     private const float SmallWindow = 35, MediumWindow = 48;
     /// <summary>
     /// The usual side of a page and the side of a thing's picture, in pixels. A folder's first pages are smaller, because the last one stays half

@@ -3,11 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// What one camera has drawn last: its renderers in their order, and the list that the GPU draws again as long as nothing has changed.
+/// The last picture of one camera: its renderers in their order, and the list that the GPU draws again as long as nothing has changed.
 /// </summary>
 internal sealed class CameraPicture
 {
-    /// <summary>The steps in which heights are compared, for each unit. Without them, rounding would decide between equal heights.</summary>
+    /// <summary>
+    /// The number of steps for each unit in which heights are compared. Without steps, rounding would decide between equal heights.
+    /// </summary>
     public const int HeightSteps = 20000;
 
     private struct Entry

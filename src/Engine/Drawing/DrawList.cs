@@ -161,7 +161,7 @@ internal sealed class DrawList
         ref var batch = ref _batches[_batchCount - 1];
         if (_vertexCount + count > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertexCount + count, _vertices.Length * 2));
-        // These vertices need no extras, but the GPU reads them for each vertex of the list.
+        // The vertices of this mesh need no extras, but the GPU reads them for each vertex of the list.
         if (HasExtras && _extras.Length < _vertices.Length)
             Array.Resize(ref _extras, _vertices.Length);
         if (_indexCount + triangles.Length > _indices.Length)

@@ -11,8 +11,8 @@ public enum FontStyle { Normal = 0, Bold = 1, Italic = 2 }
 public readonly record struct Glyph(int Size, FontStyle Style, int MinX, int MinY, int MaxX, int MaxY, int Advance, int Width, Rect Uv)
 {
     /// <summary>
-    /// The same glyph with a rim of one empty pixel, for drawing: a quad that ends exactly with the ink cuts off the soft edge. A blank character
-    /// stays empty.
+    /// The glyph with a rim of one empty pixel, for drawing: a quad that ends exactly with the ink cuts off the soft edge. A blank character stays
+    /// empty.
     /// </summary>
     public Glyph WithRim()
     {

@@ -12,7 +12,10 @@ internal sealed class GlyphAtlas : Texture
 
     private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768, RowStep = 256;
 
-    /// <summary>Cells lie on whole pixels of the smallest copy, with air around the ink, so that no neighbour shines in.</summary>
+    /// <summary>
+    /// The grid on which cells lie, and the air around their ink, in pixels. Cells begin on whole pixels of the smallest copy, and no neighbour
+    /// shines in.
+    /// </summary>
     private const int Grid = 1 << (LevelCount - 1), Air = 2;
 
     private readonly List<Shelf> _shelves = [];

@@ -7,7 +7,10 @@ namespace Engine;
 internal sealed class PictureBudget
 {
     public const double IdleSeconds = 8;
-    /// <summary>The limit is 94 MB in a window of 540 × 960, and 258 MB in one of twice its width.</summary>
+    /// <summary>
+    /// The bytes that pages may take in any window, and those for each of its pixels. Together that is 94 MB in a window of 540 × 960, and 258 MB in
+    /// one of twice its width.
+    /// </summary>
     private const long BaseBytes = 40_000_000, BytesPerPixel = 105;
 
     /// <summary>The keepers of the open screens, the uppermost last.</summary>

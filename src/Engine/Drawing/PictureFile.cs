@@ -21,7 +21,7 @@ internal static class PictureFile
 {
     private const float LargestSide = 4096;
 
-    /// <summary>Pictures can come from a server, so none may open a file or ask the network.</summary>
+    /// <summary>Settings with which an SVG file can neither open other files nor ask the network, because pictures can come from a server.</summary>
     private static readonly Svg.Model.SvgParameters ItselfOnly = new(null, null, null, new() { ExternalResources = Svg.SvgExternalResourcePolicy.SameDocumentAndDataOnly });
 
     /// <summary>The first bytes of a compiled file. No SVG file begins with them.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The drawing of one picture. Another thread does it when its turn has come, unless somebody needs it sooner, or not at all.</summary>
 internal sealed class PictureJob
 {
-    /// <summary>Runs the jobs. One processor stays free for the frames, and one thread for the small jobs that they wait for.</summary>
+    /// <summary>Runs the drawing jobs. One processor stays free for the frames, and one thread for the small jobs that they wait for.</summary>
     private static readonly TaskScheduler Painters =
         new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler;
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Stands before the GPU and holds a frame's commands back for as long as they repeat those of the frame before. The first that differs sends them
-/// all. A frame that only repeats is never drawn, and the window keeps its picture.
+/// Passes a frame's commands on to the GPU only if they differ from those of the frame before. As long as they repeat, it holds them back, and the
+/// first that differs sends them all. A frame that only repeats is never drawn, and the window keeps its picture.
 /// </summary>
 internal sealed class ThriftyGpu(IGpu gpu) : IGpu
 {

@@ -81,7 +81,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Whether the sound plays at half its strength while a voice or a jingle sounds, as music does.</summary>
+    /// <summary>Whether the sound becomes quieter, to half its strength, while a voice or a jingle sounds. Music does so.</summary>
     public bool StepsBack
     {
         get;

@@ -9,8 +9,8 @@ internal sealed class Voice(Recording sound, double from)
     private const float Silence = 1e-4f;
 
     /// <summary>
-    /// The strength to which music steps back, and how fast. At half its strength, 6 dB lower, it lets a voice through. It steps back within 0.2 s
-    /// and returns within 1 s.
+    /// The strength of music while a voice sounds, and how fast it changes. At half its strength, 6 dB lower, music lets the voice through. It
+    /// becomes quieter within 0.2 s and returns within 1 s.
     /// </summary>
     private const float Back = 0.5f, BackRamp = 3 / (0.2f * Mixer.Rate), ReturnRamp = 3f / Mixer.Rate;
 
@@ -22,7 +22,7 @@ internal sealed class Voice(Recording sound, double from)
     public volatile SoundGroup? Group;
 
     private readonly ReadingHead _head = new(sound);
-    /// <summary>The head for the piece before. Only sounds whose tone and speed differ need it.</summary>
+    /// <summary>Reads the piece before the present one. Only sounds whose tone and speed differ need it.</summary>
     private ReadingHead? _olderHead;
     private double _at = from, _newer = from, _older = from;
     private int _age;
@@ -31,7 +31,7 @@ internal sealed class Voice(Recording sound, double from)
     public Recording Sound => sound;
     public bool IsSilent => Held && _gain <= Silence;
 
-    /// <summary>Whether the voice can be heard and music has to step back for it.</summary>
+    /// <summary>Whether the voice can be heard, and music has to become quieter for it.</summary>
     public bool IsLeading => !Over && !Held && Volume > Silence && sound.IsLeading(_at);
 
     /// <summary>Adds the voice to the mix. Returns false when it is over.</summary>

@@ -11,7 +11,10 @@ internal sealed class StoredFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Compiling a class's copier takes as long as some hundred copies without one, and most classes are never copied so often.</summary>
+    /// <summary>
+    /// The number of copies after which a class gets a compiled copier. Compiling it takes as long as some hundred copies without one, and most
+    /// classes are never copied so often.
+    /// </summary>
     private const int CopiesBeforeCompiling = 200;
 
     private static readonly ConcurrentDictionary<Type, StoredFields> ByType = new();

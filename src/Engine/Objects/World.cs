@@ -11,7 +11,7 @@ internal sealed class World
     /// <summary>Rises when renderers are switched on or off or change their layer.</summary>
     public int RenderersVersion;
 
-    /// <summary>For each layer, a number that rises with every visible change on it.</summary>
+    /// <summary>The version of each layer, which rises with every visible change on it.</summary>
     public readonly int[] LayerVersions = new int[SceneObject.LayerCount];
 
     public readonly List<Scene> Scenes = [];

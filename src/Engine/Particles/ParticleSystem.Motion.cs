@@ -172,7 +172,10 @@ public sealed partial class ParticleSystem
     /// </summary>
     private float Spread(float step) => (float)((_born * (double)step + _seed / (double)uint.MaxValue) % 1);
 
-    /// <summary>Puts the particle into the world where the object was at that time, as large and as turned as the object.</summary>
+    /// <summary>
+    /// Moves a new particle from the object's space into the world, to where the object was when the particle appeared, with the object's size and
+    /// rotation.
+    /// </summary>
     private void Release(ref Particle particle, float back)
     {
         ref readonly var world = ref Transform.World;

@@ -46,7 +46,9 @@ public static class Application
 internal sealed class ApplicationState
 {
     private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
-    /// <summary>The time for which a minimised game runs after the machine has slept. Countdowns look at the clock once a second.</summary>
+    /// <summary>
+    /// The time for which a minimised game runs after the machine has slept, so that countdowns notice it. They look at the clock once a second.
+    /// </summary>
     private static readonly TimeSpan LookAround = TimeSpan.FromSeconds(2);
 
     public Action<bool>? FocusChanged, PauseChanged;

@@ -28,7 +28,7 @@ public static class Log
     public static void Warning(string text, EngineObject? about = null) => Write(new(LogLevel.Warning, text, null, about));
     public static void Error(string text, EngineObject? about = null) => Write(new(LogLevel.Error, text, null, about));
 
-    /// <param name="e">What went wrong.</param>
+    /// <param name="e">The exception to log.</param>
     /// <param name="source">The object in which it happened, or a handler that belongs to one.</param>
     public static void Exception(Exception e, object? source = null)
     {

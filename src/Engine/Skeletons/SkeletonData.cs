@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>What a bone takes over from its parent, in addition to the place.</summary>
+/// <summary>The properties that a bone takes over from its parent, in addition to the place.</summary>
 public enum BoneInherit { All, NoTurn, NoScale, PlaceOnly }
 
 public sealed class BoneData(int index, string name, BoneData? parent, BoneInherit inherit, BonePlace setup)

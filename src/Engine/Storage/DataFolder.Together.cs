@@ -29,7 +29,9 @@ public static partial class DataFolder
         public readonly Dictionary<string, byte[]> Waiting = [];
         /// <summary>Whether the waiting files have changed in this frame.</summary>
         public bool HasNews;
-        /// <summary>Whether there is a file of what waits, perhaps an older one. The next list of finished files empties it.</summary>
+        /// <summary>
+        /// Whether the waiting files are also kept in a file for the next run, perhaps in an older state. The next list of finished files empties it.
+        /// </summary>
         public bool IsKept;
         public (Task Work, string[] Files)? Placing;
         /// <summary>The game's running time, in seconds, since which the disk refuses to write. Null while it takes everything.</summary>
@@ -121,7 +123,7 @@ public static partial class DataFolder
     /// <summary>Whether the disk has refused something, so that nothing that was written since is in the folder yet.</summary>
     public static bool IsWaiting => Game.Current.Part<Together>() is { Waiting.Count: > 0 } or { Placing.Work.IsFaulted: true };
 
-    /// <summary>The seconds for which the disk has taken nothing.</summary>
+    /// <summary>The seconds for which the disk has refused to write. 0 while it takes everything.</summary>
     public static double RefusedFor => Game.Current.Part<Together>().RefusedSince is { } since ? Clock.RealTime - since : 0;
 
     private static Dictionary<string, Func<byte[]>>? Held

@@ -14,7 +14,7 @@ internal static class TreeOrder
             upA = upA.Parent!;
         for (var i = depthB; i > depthA; i--)
             upB = upB.Parent!;
-        // One lies below the other: the child comes after its parent.
+        // When one object lies below the other, the child comes after its parent.
         if (ReferenceEquals(upA, upB))
             return depthA - depthB;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Makes jumps, punches and shakes, which are bound to the transform. Punches and shakes end where they began.</summary>
+/// <summary>Makes tweens that let a transform jump, punch and shake, and that are bound to it. Punches and shakes end where they began.</summary>
 public static class AttentionTweens
 {
     extension(Transform transform)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Moves transforms along paths, which begin where the transform stands when the tween starts.</summary>
+/// <summary>Makes tweens that move a transform along a path. The path begins where the transform stands when the tween starts.</summary>
 public static class PathTweens
 {
     extension(Transform transform)

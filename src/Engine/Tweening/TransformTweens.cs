@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Moves, scales and turns transforms, and is bound to them. A move over one or two axes leaves the others to whoever else moves them.
+/// Makes tweens that move, scale and turn a transform, and that are bound to it. A move over one or two axes leaves the others to whoever else moves
+/// them.
 /// </summary>
 public static class TransformTweens
 {

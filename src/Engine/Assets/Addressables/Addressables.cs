@@ -11,7 +11,7 @@ public static class Addressables
 {
     private static AddressableState State => Game.Current.Part<AddressableState>();
 
-    /// <summary>Where downloads come from: the web address of the settings, or the "Remote" folders beside the program.</summary>
+    /// <summary>The source of all downloads: the web address of the settings, or the "Remote" folders beside the program.</summary>
     public static ContentSource Source
     {
         get => State.Source;

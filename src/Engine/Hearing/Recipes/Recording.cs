@@ -15,7 +15,7 @@ internal sealed unsafe class Recording
     private const double LongestMemory = 6;
 
     private readonly int _from;
-    /// <summary>For each tenth of a second, whether music steps back. Null where it never does.</summary>
+    /// <summary>Whether music becomes quieter, for each tenth of a second. Null where it never does.</summary>
     private readonly bool[]? _leads;
     private byte* _packed;
     private volatile int _ready;
@@ -61,7 +61,7 @@ internal sealed unsafe class Recording
     public bool Has(double frame) => _ready == All || (frame >= _from && frame < _ready);
     public bool IsPast(double frame) => frame >= AllFrames;
 
-    /// <summary>Whether music steps back at this place of the sound.</summary>
+    /// <summary>Whether music becomes quieter at this place of the sound.</summary>
     public bool IsLeading(double frame) => _leads is not null && (int)(frame * 10 / Mixer.Rate) is var tenth && tenth < _leads.Length && _leads[tenth];
 
     /// <summary>Unpacks the samples of one block. Beyond the end there is silence.</summary>

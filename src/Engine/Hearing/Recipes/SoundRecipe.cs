@@ -19,7 +19,7 @@ internal sealed class SoundRecipe
     /// <summary>The frequency above which hardly anything is heard, for sound that comes through a wall. 0 is without a wall.</summary>
     public float Wall;
     /// <summary>
-    /// Whether music steps back while the sound is heard, as for a voice or a jingle. This holds also where another recipe takes it over.
+    /// Whether music becomes quieter while the sound is heard, as for a voice or a jingle. This holds also where another recipe takes it over.
     /// </summary>
     public bool Leads;
     public bool Loop;

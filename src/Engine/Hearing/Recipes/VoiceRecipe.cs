@@ -52,7 +52,7 @@ internal sealed class VoiceRecipe
     public float Volume = 1;
     /// <summary>The share of the sound that goes into the room.</summary>
     public float Send;
-    /// <summary>Whether music steps back while the notes sound.</summary>
+    /// <summary>Whether music becomes quieter while the notes sound.</summary>
     public bool Leads;
 
     public float Fading => Decay * Ring;
