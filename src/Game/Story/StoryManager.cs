@@ -4,7 +4,6 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
-using Lumora.Tutorials;
 
 namespace Lumora.Story;
 

@@ -25,6 +25,7 @@ public class EventReportsTests : PlayedGameTest
         TrialPicnic.Start(takesAll: false);
         (await Show<AdditionalGridEventStartPopup>()).PlayButton.OnClick();
         await Reach<EventMergePage>();
+        await TrialOffers.TurnDown();
         TrialPicnic.ReachLevel(2);
         await Until(static () => BasePopup.Top is AdditionalGridEventLevelUpPopup { ViewState: ViewState.Opened });
         ((AdditionalGridEventLevelUpPopup)BasePopup.Top!).ClaimButton.OnClick();
@@ -34,7 +35,7 @@ public class EventReportsTests : PlayedGameTest
         AdditionalGridEventDataManager.OnTicketPurchasedSuccessfully(addRewards: false);
         await Show<AdditionalGridEventRewardsPopup>(new PurchaseViewParam());
         await Popup.CloseAllAsync();
-        Assert.That(Offered, Is.EqualTo([AdditionalGridEventDataManager.Ticket!.Id]));
+        Assert.That(Offered, Is.EqualTo(["offer_barons_picnic", AdditionalGridEventDataManager.Ticket!.Id]));
         AdditionalGridEventDataManager.End();
         await Until(static () => Told.Last().StartsWith("result"));
         Assert.That(Told, Is.EqualTo([

@@ -51,7 +51,7 @@ public sealed class RescueTests : PopupTest
         await Rest(4);
         Assert.That(ring.T, Is.EqualTo(left));
         await TrialAds.Leave(Player);
-        await Player.See("The reward comes at the end");
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         await Rest();
         Assert.That((ring.T < left, Restarts), Is.EqualTo((true, "")));
 

@@ -98,6 +98,7 @@ public sealed class ButterflyWinnersScreen : KnownScreen<MergeCatchEventSeasonEn
     {
         await ButterflyStartScreen.Count();
         MergeCatchEventManager.CountDebug(500);
+        PlayerDataManager.Name = "Nola of the Hill";
         Clock.SetUtcNow(Clock.UtcNow + MergeCatchEventManager.TimeLeft);
         await SensiblePlayer.Await("The count ends", static () => MergeCatchEventManager.ShowEndPopup);
         await tour.OpenPopup<MergeCatchEventSeasonEndPopup>(rest: 1);

@@ -50,9 +50,9 @@ public sealed class MainScreen : KnownScreen<MainPage>
             return she.Follow(picnic);
         if (StoryPlay.IsWorthTheWay(she) && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.ChatButton);
-        if (ConstantsConfig.IsDefaultFlow && ItemNotificationManager.TikTok.Amount > 0 && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
+        if (ConstantsConfig.IsDefaultFlow && ItemNotificationManager.TikTok.Amount > 0 && view.TikTokButton.IsUnlocked && !she.AwaitsContent && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.TikTokButton);
-        if (CollectionsScreen.IsWanted && !SensiblePlayer.IsHeldUp)
+        if (CollectionsScreen.IsWanted && view.CollectionButton.IsUnlocked && !SensiblePlayer.IsHeldUp)
             return FollowBadge(she, view, view.CollectionButton);
         if (MissionPlay.IsDue(she) && !SensiblePlayer.IsHeldUp)
             return MissionPlay.MoveAtHome(she, view);

@@ -1,8 +1,6 @@
 using Lumora.Data;
 using Lumora.Heroine;
-using Lumora.House;
 using Lumora.Meta;
-using Lumora.MiniGames;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialController;

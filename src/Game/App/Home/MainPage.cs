@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Events;
 using Lumora.House;
-using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Tutorials;
 
@@ -61,7 +60,6 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         base.OnCreate();
         ConnectButtons();
         CollectNews();
-        _eventsPanel.Object.SetParent((ConstantsConfig.IsDefaultFlow ? _eventsPanelDefaultPosition : _eventsPanelLinearFlowPosition).Object, keepWorld: false);
     }
 
     // Its pictures are drawn while the game still loads, or its first frame would wait for each in turn.
@@ -93,6 +91,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         _navigationAnimator.Hide();
         if (ConstantsConfig.IsDefaultFlow)
             _navigation.Fill();
+        _eventsPanel.Object.SetParent((ConstantsConfig.IsDefaultFlow ? _eventsPanelDefaultPosition : _eventsPanelLinearFlowPosition).Object, keepWorld: false);
         _eventsPanel.SetAlignment(ConstantsConfig.IsDefaultFlow ? AlignmentVertical.Bottom : AlignmentVertical.Top);
         OpenMenu();
     }

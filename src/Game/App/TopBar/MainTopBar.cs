@@ -3,7 +3,6 @@ using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Shop;
-using Lumora.Story;
 
 namespace Lumora;
 

@@ -25,21 +25,14 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
 }
 
 /// <summary>Opens each season once, and again until the player has learned the way to the table.</summary>
-public sealed class ChampionsCupEventStartAction : IMainPageOpeningAction
+public sealed class ChampionsCupEventStartAction : PopupOpeningAction<ChampionsCupEventSeasonStartPopup>
 {
-    private bool _hasOpened;
-
-    public bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
+    public override bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
         && (!ChampionsCupEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.ChampionsCupEvent));
-    /// <summary>One that was refused holds nobody up.</summary>
-    public bool PreventOther => _hasOpened;
 
-    public Task Perform()
+    public override Task Perform()
     {
         ChampionsCupEventDataManager.OnStartScreenSeen();
-        _hasOpened = false;
-        var param = new ViewParam();
-        param.Opened += () => _hasOpened = true;
-        return PopupAsyncManager.OpenAndWaitClose<ChampionsCupEventSeasonStartPopup>(param);
+        return base.Perform();
     }
 }

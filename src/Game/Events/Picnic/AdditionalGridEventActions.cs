@@ -2,51 +2,21 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-// Those behind them wait for the next opening only if the popup has really come.
-
 /// <summary>Invites her to the event with a board of its own, until she has learned what there is to do.</summary>
-public sealed class AdditionalGridEventStartAction : IMainPageOpeningAction
+public sealed class AdditionalGridEventStartAction : PopupOpeningAction<AdditionalGridEventStartPopup>
 {
-    private bool _hasOpened;
-
-    public bool IsActive => AdditionalGridEventDataManager.IsEventRunning
+    public override bool IsActive => AdditionalGridEventDataManager.IsEventRunning
         && (!AdditionalGridEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.AdditionalGrid));
-    public bool PreventOther => _hasOpened;
 
-    public Task Perform()
-    {
-        _hasOpened = false;
-        return PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventStartPopup>(new()
-        {
-            Opened = () =>
-            {
-                _hasOpened = true;
-                AdditionalGridEventDataManager.OnStartScreenSeen();
-            },
-        });
-    }
+    protected override ViewParam Param => new() { Opened = AdditionalGridEventDataManager.OnStartScreenSeen };
 }
 
 /// <summary>Once a day.</summary>
-public sealed class AdditionalGridEventInfoAction : IMainPageOpeningAction
+public sealed class AdditionalGridEventInfoAction : PopupOpeningAction<AdditionalGridEventInfoPopup>
 {
-    private bool _hasOpened;
+    public override bool IsActive => AdditionalGridEventDataManager.IsEventRunning && !AdditionalGridEventDataManager.IsInfoScreenShown;
 
-    public bool IsActive => AdditionalGridEventDataManager.IsEventRunning && !AdditionalGridEventDataManager.IsInfoScreenShown;
-    public bool PreventOther => _hasOpened;
-
-    public Task Perform()
-    {
-        _hasOpened = false;
-        return PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventInfoPopup>(new()
-        {
-            Opened = () =>
-            {
-                _hasOpened = true;
-                AdditionalGridEventDataManager.OnInfoPopupShown();
-            },
-        });
-    }
+    protected override ViewParam Param => new() { Opened = AdditionalGridEventDataManager.OnInfoPopupShown };
 }
 
 /// <summary>Only for those who have played.</summary>

@@ -4,7 +4,6 @@ using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Story;
-using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 

@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Events;
 using Lumora.Meta;
 using Lumora.Tutorials;

@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Events;
-using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;

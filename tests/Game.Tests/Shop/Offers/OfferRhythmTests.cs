@@ -118,6 +118,8 @@ public class OfferRhythmTests : GameTest
         Stay(hours);
         SpecialOffersManager.Reload();
         Assert.That(Live, Is.EqualTo(live));
+        // For the popup that tells of the end.
+        Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Play(TrialHoops.WaitForTheEnd);
         Assert.That((Live, Record(ShopTriggerType.Basketball)?.OfferId), Is.EqualTo(("", (string?)null)));
         Stay(12);
