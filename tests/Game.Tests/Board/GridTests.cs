@@ -81,6 +81,17 @@ public class GridTests : BoardTest
     }
 
     [Test]
+    public void IceLiesAlsoOverAThingThatTheCatalogueNoLongerHas()
+    {
+        TrialBoard.Save("c1 c1");
+        var token = Saved.GetTokens()[1];
+        token.Type = (TokenType)9999;
+        token.Modifiers.Add(new IceCubeTokenModifier());
+        OpenSaved();
+        Assert.That(Board.At(1, 0).Token, Is.TypeOf<TokenIceCube>());
+    }
+
+    [Test]
     public void TokensUnderALockAreHiddenUntilItHasGone()
     {
         Saved.SetTokenLock(1, 0, true);

@@ -23,15 +23,11 @@ public static partial class MigrationManager
         var own = config.GetModifier(customData: null);
         if (own is not null && token.Modifiers.Exists(modifier => modifier.GetType() == own.GetType()))
             return;
-        token.Modifiers.RemoveAll(static modifier => !IsCover(modifier));
+        token.Modifiers.RemoveAll(static modifier => !TokenHelper.IsCover(modifier));
         // Below the covers, or a boxed generator would lie open.
         if (own is not null)
             token.Modifiers.Add(own);
     }
-
-    /// <summary>It lies over a token of any kind, and the catalogue knows nothing of it.</summary>
-    private static bool IsCover(BaseTokenModifier modifier) => modifier
-        is HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier or IceCubeTokenModifier;
 
     private static void FixBoardLevels()
     {

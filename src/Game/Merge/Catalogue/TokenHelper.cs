@@ -32,6 +32,10 @@ public static class TokenHelper
     public static bool IsConsumable(TokenType type) => Remember(Consumable, type, static t => HasLevelOf<ConsumableTokenConfig>(t));
     public static int MaxLevel(TokenType type) => Remember(MaxLevels, type, static t => TokensConfig.GetMaxLevel(t));
 
+    /// <summary>Whether the modifier lies over a token of any kind, so that the token's own record says nothing of it.</summary>
+    public static bool IsCover(BaseTokenModifier modifier) => modifier
+        is HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier or IceCubeTokenModifier;
+
     public static CleanerConfig? GetCleaner(TokenType targetToken) => Remember(Cleaners, targetToken, static target =>
         TokensConfig.FindLevelsConfigs(TokenCategory.Cleaner).OfType<CleanerConfig>().FirstOrDefault(cleaner => cleaner.TargetTokens.Contains(target)));
 

@@ -55,10 +55,7 @@ public sealed partial class GameController
     /// <summary>A view from the pool for the token's kind; a plain one when nothing is registered for that, or its record is gone.</summary>
     public BaseToken GetToken(TokenData data) =>
         data.Modifier is { } state && _tokenFactories.TryGetValue(state.GetType(), out var kind)
-        && (IsCover(state) || kind.Record.IsInstanceOfType(TokensConfig.GetConfig(data.Type, data.Level))) && kind.Create() is { } view ? view : MergePool.Get<Token>("Token")!;
-
-    private static bool IsCover(BaseTokenModifier state) =>
-        state is HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier;
+        && (TokenHelper.IsCover(state) || kind.Record.IsInstanceOfType(TokensConfig.GetConfig(data.Type, data.Level))) && kind.Create() is { } view ? view : MergePool.Get<Token>("Token")!;
 
     // The order decides who gets a gesture that several want.
     private void RegisterMechanics()
