@@ -171,7 +171,7 @@ public class RemoteConfigTests : PlayedGameTest
     public void TheHandbooksExampleShowsTheGoAwayCard()
     {
         Write();
-        File.Copy(Path.Combine(AppContext.BaseDirectory, "linear_flow.remote_config.json"), Path.Combine(_folder!.FullName, RemoteConfigFile.Name), overwrite: true);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "go_away_card.remote_config.json"), Path.Combine(_folder!.FullName, RemoteConfigFile.Name), overwrite: true);
         Restart();
         Run.Play(async () =>
         {
