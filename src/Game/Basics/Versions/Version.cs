@@ -17,7 +17,7 @@ public static class Version
     // Debug aids ask every frame.
     private static VersionEnvironment? _environment;
 
-    /// <summary>Stamped into the assembly by the build.</summary>
+    /// <summary>The build server's number for this build. Like the rest of the build's stamps it stands in the program, so that a new day compiles no game anew.</summary>
     public static string BuildNumber => Stamp("BuildNumber") ?? "0";
     public static string Commit => Stamp("Commit") ?? "UNKNOWN";
     public static string Branch => Stamp("Branch") ?? "UNKNOWN";
@@ -64,5 +64,5 @@ public static class Version
     }
 
     private static string? Stamp(string key) =>
-        typeof(Version).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == key)?.Value;
+        Assembly.GetEntryAssembly()?.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == key)?.Value;
 }
