@@ -118,6 +118,21 @@ public sealed class Sprite : EngineObject
         }
     }
 
+    /// <summary>
+    /// Draws the pictures on other threads. The task ends when no frame has to wait for them any more, and after five seconds at the latest.
+    /// </summary>
+    public static Task Drawn(IEnumerable<Sprite> pictures, CancellationToken token)
+    {
+        const double LongestWait = 5;
+        Sprite[] all = [.. pictures];
+        foreach (var picture in all)
+            picture.Prepare();
+        var end = Clock.RealTime + LongestWait;
+        return IsDone() ? Task.CompletedTask : Wait.Until(() => IsDone() || Clock.RealTime > end, token);
+
+        bool IsDone() => !Array.Exists(all, static picture => picture.IsBeingDrawn);
+    }
+
     public void Prepare()
     {
         if (_drawing is null || Painter.Current.Gpu is null)

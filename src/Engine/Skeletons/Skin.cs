@@ -10,9 +10,6 @@ public sealed class Skin(string name)
     /// <summary>The constraints that work only while this skin is worn.</summary>
     public List<ConstraintData> Constraints { get; } = [];
 
-    /// <summary>Whether pictures of the skin are being drawn, so that a frame which showed it now would have to wait.</summary>
-    public bool IsBeingDrawn => _attachments.Values.Any(static attachment => attachment.Sprite.IsBeingDrawn);
-
     /// <summary>The pictures of all attachments.</summary>
     public IEnumerable<Sprite> Sprites => _attachments.Values.Select(static attachment => attachment.Sprite);
 
@@ -66,12 +63,6 @@ public sealed class Skin(string name)
             attachment.Sprite.PrepareWithoutWaiting();
     }
 
-    /// <summary>Prepares the skin's pictures. The task ends when no frame has to wait for them any more.</summary>
-    public Task Drawn(CancellationToken token)
-    {
-        Prepare();
-        return IsDrawn() ? Task.CompletedTask : Wait.Until(IsDrawn, token);
-
-        bool IsDrawn() => !_attachments.Values.Any(static attachment => attachment.Sprite.IsBeingDrawn);
-    }
+    /// <inheritdoc cref="Sprite.Drawn"/>
+    public Task Drawn(CancellationToken token) => Sprite.Drawn(Sprites, token);
 }

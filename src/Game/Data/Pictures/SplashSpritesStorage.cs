@@ -24,9 +24,7 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
         if (await Current.Replace($"[SplashSpritesStorage] {splashId}", () => Load(splashId)) is not { } sprite)
             return DefaultSprite;
         // Otherwise the screen would stand still until it is drawn.
-        sprite.Prepare();
-        if (sprite.IsBeingDrawn)
-            await Wait.Until(() => !sprite.IsBeingDrawn, Game.Running);
+        await Sprite.Drawn([sprite], Game.Running);
         return sprite;
     }
 

@@ -34,9 +34,7 @@ public sealed class DataLoaderCache : Component
             if (figure.Skeleton.Data.FindSkin(name) is { } skin)
             {
                 // She moves on in her old look while the new pictures are drawn.
-                skin.Prepare();
-                while (skin.IsBeingDrawn)
-                    await Wait.NextFrame(wanted);
+                await skin.Drawn(wanted);
                 return skin;
             }
             Log.Error($"The skeleton {figure.Skeleton.Data.Name} does not have the skin {name}", figure);

@@ -71,15 +71,12 @@ public sealed class RoomView : Element
     public Task Prepare(int roomPart, bool hiddenToo = false)
     {
         var middle = GetWorkAreaBounds(Math.Max(0, roomPart)).Center.X;
-        Sprite[] pictures = [.. AllBelow<SpriteRenderer>(hiddenToo).Where(IsNeeded).Select(static shown => shown.Sprite).OfType<Sprite>()];
-        foreach (var picture in pictures)
-            picture.Prepare();
-        return AreDrawn() ? Task.CompletedTask : Wait.Until(AreDrawn, Alive).DoneWith(Alive);
+        var drawn = Sprite.Drawn(AllBelow<SpriteRenderer>(hiddenToo).Where(IsNeeded).Select(static shown => shown.Sprite).OfType<Sprite>(), Alive);
+        return drawn.IsCompleted ? drawn : drawn.DoneWith(Alive);
 
         // The small things of all parts share their pages.
         bool IsNeeded(SpriteRenderer shown) =>
             Math.Abs(shown.Transform.Position.X - middle) <= RoomPartWidth / 2 || shown is { IsActiveAndEnabled: true, Sprite.IsLarge: false };
-        bool AreDrawn() => !pictures.Any(static picture => picture.IsBeingDrawn);
     }
 
     /// <summary>The styles that were not chosen, and what later tasks bring.</summary>

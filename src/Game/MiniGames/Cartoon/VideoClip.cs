@@ -14,8 +14,6 @@ public sealed class VideoClip : Component
     [Stored] private Transform _view = null!;
     [Stored] private List<BaseParallaxElement> _parallaxes = [];
 
-    /// <summary>On a busy machine the first frames may wait for the rest.</summary>
-    private const float LongestWait = 2;
 
     private bool _isOn;
 
@@ -48,13 +46,10 @@ public sealed class VideoClip : Component
     /// <summary>For the template: has its pictures drawn and its sounds rendered, and waits for the pictures.</summary>
     internal Task PreparePictures(CancellationToken token)
     {
-        Get<Cast>()!.PreparePictures();
         foreach (var sound in (SoundClip?[])[Sounds.Effects, Sounds.Music, Sounds.Ambience])
             if (sound != null)
                 sound.Prepare();
-        Sprite[] pictures = [.. Pictures];
-        var end = Clock.RealTime + LongestWait;
-        return Wait.Until(() => Clock.RealTime > end || !Array.Exists(pictures, static picture => picture.IsBeingDrawn), token);
+        return Sprite.Drawn(Pictures, token);
     }
 
     /// <summary>For a copy: done when the heroine is dressed.</summary>

@@ -9,7 +9,7 @@ namespace Lumora.MiniGames;
 public sealed partial class ShowerMiniGame : BaseMiniGame
 {
     private const float TopBarHeight = 1.9f, GlideTime = 0.3f;
-    private const float SwellTime = 0.2f, ShortestSqueak = 0.16f, LongestWait = 5;
+    private const float SwellTime = 0.2f, ShortestSqueak = 0.16f;
     /// <summary>Whatever the monitor's rate: a faster one must not wash faster. Long quick strokes rub as often as they are long.</summary>
     private const float RubsPerSecond = 60, RubLength = 0.4f;
     private const int MostRubs = 12;
@@ -99,18 +99,12 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
     {
         foreach (var sound in _brushes.Select(static brush => brush.Squeak).Append(_soundStart).Append(_soundWashing).Append(_soundComplete).OfType<SoundClip>())
             sound.Prepare();
-        Sprite[] pictures =
+        var figures = AllBelow<SkeletonAnimation>().SelectMany(static figure => (Skin?[])[figure.Skeleton.Data.DefaultSkin, figure.Skeleton.Skin]).OfType<Skin>();
+        return Sprite.Drawn(
         [
             .. AllBelow<SpriteRenderer>().Select(static shown => shown.Sprite).OfType<Sprite>(), .. AllBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>(),
-            .. _brushes.Select(static brush => brush.Sprite),
-        ];
-        Skin[] figures = [.. AllBelow<SkeletonAnimation>().SelectMany(static figure => (Skin?[])[figure.Skeleton.Data.DefaultSkin, figure.Skeleton.Skin]).OfType<Skin>()];
-        foreach (var picture in pictures)
-            picture.Prepare();
-        foreach (var figure in figures)
-            figure.Prepare();
-        var end = Clock.RealTime + LongestWait;
-        return Wait.Until(() => Clock.RealTime > end || !(Array.Exists(pictures, static picture => picture.IsBeingDrawn) || Array.Exists(figures, static figure => figure.IsBeingDrawn)), Alive);
+            .. _brushes.Select(static brush => brush.Sprite), .. figures.SelectMany(static figure => figure.Sprites),
+        ], Alive);
     }
 
     // The cloth has yet to go to the finger, and rubs nothing on its way.

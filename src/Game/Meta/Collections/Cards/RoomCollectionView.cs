@@ -99,10 +99,9 @@ public sealed class RoomCollectionView : BaseCollectionView
             await Sprite.ReadAhead(address, () => Wait.NextFrame(use));
             if (await Assets.LoadAsync<Sprite>(address).WaitAsync(use) is not { } picture)
                 return null;
-            picture.Prepare();
             pictures.Add(picture);
         }
-        await Wait.Until(() => !pictures.Exists(static picture => picture.IsBeingDrawn), use);
+        await Sprite.Drawn(pictures, use);
         return pictures;
     }
 

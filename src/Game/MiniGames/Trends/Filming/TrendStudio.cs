@@ -39,12 +39,8 @@ public sealed class TrendStudio : Component
     public static TrendStudio SetUp() => Resources.Load<SceneObject>(Address)!.Copy(HouseView.Instance!.Object).Get<TrendStudio>()!;
 
     /// <summary>Its pictures, for whoever lifts the curtain.</summary>
-    public Task Drawn(CancellationToken token)
-    {
-        Sprite[] pictures = [.. AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>(), _duckBlinking, _duckLooksDown, _heartScreen];
-        Array.ForEach(pictures, static picture => picture.Prepare());
-        return Wait.Until(() => !Array.Exists(pictures, static picture => picture.IsBeingDrawn), token);
-    }
+    public Task Drawn(CancellationToken token) =>
+        Sprite.Drawn([.. AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>(), _duckBlinking, _duckLooksDown, _heartScreen], token);
 
     /// <summary>Nothing is filmed yet: the duck is back, and looks into the telephone.</summary>
     public void Reset()

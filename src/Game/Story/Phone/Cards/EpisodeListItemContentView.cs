@@ -46,9 +46,7 @@ public sealed class EpisodeListItemContentView : BaseEpisodeListItemContentView,
         var sprite = (banner.IsValid ? await Load(banner, alive) : null) ?? await Load(fallback, alive);
         if (sprite == null)
             return;
-        sprite.Prepare();
-        if (sprite.IsBeingDrawn)
-            await Wait.Until(() => !sprite.IsBeingDrawn, alive);
+        await Sprite.Drawn([sprite], alive);
         _image.Sprite = sprite;
         _image.DOFade(1, FadeTime);
     }
