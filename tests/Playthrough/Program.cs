@@ -10,6 +10,7 @@ const string Usage = """
     rivals --saves FOLDER [--times 100] [--seed 1]
     harm --saves FOLDER [--seed 1]
     lessons FOLDER [--minutes 60] [--flow Linear] [--missions 1] [--clumsy] [--language en] [--size 720x1280] [--seed 1]
+    visit [--size 360x640] [--seed 1]
     tour FOLDER [--language en] [--size 720x1280] [--only Room,Skins] [--fit FILE] [--translated] [--seed 1]
     """;
 
@@ -27,6 +28,7 @@ try
         ["rivals", ..] => new Rivals(seed, diary).Run(Number("--times", 100), Option("--saves") ?? throw new Finding(Usage)),
         ["harm", ..] => new Harm(seed, diary).Run(Option("--saves") ?? throw new Finding(Usage)),
         ["lessons", var folder, ..] => new FirstLessons(seed, diary, folder) { Flow = Option("--flow"), Missions = Number("--missions", 1), Minutes = Number("--minutes", 60), IsClumsy = args.Contains("--clumsy"), Language = Language() }.Run(Option("--size") ?? "720x1280"),
+        ["visit", ..] => new Visit(seed, diary).Run(Option("--size") ?? "360x640"),
         ["tour", var folder, ..] => new Tour(seed, diary, folder)
         {
             Fit = Option("--fit") is { } file ? new(new(Language()), file) : null,
