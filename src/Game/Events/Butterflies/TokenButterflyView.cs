@@ -39,8 +39,7 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
     }
 
     /// <summary>Lets the butterfly fly off. The task ends when it has arrived.</summary>
-    /// <param name="targetIsWidget">Whether to fly to the event's widget. Otherwise, and when all rewards have been won, the butterfly leaves the
-    /// screen.</param>
+    /// <param name="targetIsWidget">Whether to fly to the event's widget. Otherwise, and after the last reward, the butterfly leaves the screen.</param>
     public async Task PlayDisappearAnimation(bool targetIsWidget, int score)
     {
         var inUse = Alive;
