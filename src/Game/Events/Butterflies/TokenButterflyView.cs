@@ -5,7 +5,7 @@ namespace Lumora.Events;
 /// </summary>
 public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>In seconds. When several butterflies are caught at once, each flies this much longer than the one before.</summary>
+    /// <summary>The seconds by which each flight takes longer than the one before, when several butterflies are caught at once.</summary>
     private const float AdditionalDelayPerButterfly = 0.6f;
     private const float FlightTime = 1, FlightZ = -36, FlyingScale = 1.6f;
 

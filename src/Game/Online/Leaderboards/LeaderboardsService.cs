@@ -13,7 +13,7 @@ public static class LeaderboardsService
         public string? id, name;
         public LeaderboardResetDto? reset;
         public DivisionSettings[]? settings;
-        /// <summary>The times in the format of ISO 8601.</summary>
+        /// <summary>Start and end of the leaderboard, in the format of ISO 8601.</summary>
         public string? start_time, end_time;
     }
 

@@ -98,7 +98,7 @@ internal static class PellkitInternal
 
         public bool Answer { get; set; }
 
-        /// <summary>Returns false while the last answer is still valid.</summary>
+        /// <summary>Notes that a new answer is being requested. Returns false while the last answer is still valid.</summary>
         public bool BeginQuery()
         {
             var now = Math.Round(Clock.RealTime * 1000);

@@ -13,7 +13,9 @@ public sealed class PellkitConfig
 
     /// <summary>Called when a remote configuration has replaced an earlier one. Not called for the first one after a launch.</summary>
     public Action? remoteConfigUpdated;
-    /// <summary>Called with the kind of ad and the native layer's information about it.</summary>
+    /// <summary>
+    /// Called when an ad has earned money, and when one has appeared, with the kind of ad and the native layer's information about it.
+    /// </summary>
     public Action<string, JObject>? adRevenuePaid, adDisplayed;
     public Action? onBannerDisplayStarted;
     public Action<string>? onDeepLinkReceived;

@@ -44,7 +44,7 @@ public sealed class RCAdsGroupDTO
 {
     public string Group = "";
     public int SkipAfterStart, SkipAfterFirstAppStart, SkipAfterInterstitial, SkipAfterRewarded;
-    /// <summary>The limit for the number of ads within any period of this length.</summary>
+    /// <summary>A period in seconds, and the largest number of ads within any period of that length.</summary>
     public int SkipPeriodDuration, SkipPeriodLimit;
     public int ForceImpressionEvery;
 }

@@ -5,7 +5,7 @@ public sealed class PellkitAssets : SettingsAsset
 {
     private static PellkitAssets? _instance;
 
-    /// <summary>The template of the countdown before an ad. Null when the content has none; ads then come without a countdown.</summary>
+    /// <summary>The template of the countdown before an ad. Null in a content folder without one; no ad can be announced then.</summary>
     [Stored] private PellkitInterstitialCirclePopup? _interstitialPopup;
 
     public static PellkitAssets Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<PellkitAssets>("");

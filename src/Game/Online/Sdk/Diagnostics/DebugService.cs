@@ -5,7 +5,7 @@ namespace Lumora.Online;
 /// <summary>Switches for testers, and the reporting of exceptions anywhere in the game.</summary>
 public sealed class DebugService
 {
-    /// <summary>The shortest time between two reported exceptions. It limits the reports of a fault that occurs in every frame.</summary>
+    /// <summary>The shortest time in seconds between two reported exceptions. It limits the reports of a fault that occurs in every frame.</summary>
     private const double SecondsBetweenExceptions = 6;
 
     private static DebugService? _instance;

@@ -21,7 +21,7 @@ public static class PKNetworkService
 
     public static Task<Answer> Get(string? address, int seconds) => Send(address, null, TimeSpan.FromSeconds(seconds));
 
-    /// <summary>Sends a request that does not follow redirections, with the system's own time limit.</summary>
+    /// <summary>Sends a request that does not follow redirections, with the default time limit.</summary>
     public static Task<Answer> GetWithoutRedirects(string? address) => Send(address, null, null, followsRedirects: false);
 
     public static Task<Answer> PostJson(string address, string json, int seconds) => Send(address, json, TimeSpan.FromSeconds(seconds));
