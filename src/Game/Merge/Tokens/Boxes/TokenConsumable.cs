@@ -2,7 +2,8 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A currency as a thing: it grows by merging, and is paid when it is collected. The top level asks to be.</summary>
+/// <summary>A token that stands for an amount of a currency, which the player gets by collecting it. Its highest level pulses to ask for
+/// that.</summary>
 public sealed class TokenConsumable : Token, ITokenVfxStoppable
 {
     private const float PunchDelay = 5;

@@ -1,7 +1,5 @@
 namespace Lumora.Merge;
 
-/// <summary>
-/// A token under a grid lock. It shows nothing and answers nothing; the lock lies over it. Otherwise a drop beside the
-/// edge of a lock could merge with what nobody can see.
-/// </summary>
+/// <summary>A token in a locked area, under the area's cover. It shows nothing and takes neither touch nor drop, so that nothing merges with a token
+/// that the player cannot see.</summary>
 public sealed class TokenHidden : UntouchableToken;
