@@ -13,7 +13,7 @@ public sealed class BubbleMechanics : BaseMergeMechanic
     /// <summary>Raised when a bubble has finished opening, with the token that was inside.</summary>
     public event Action<TokenData>? TokenSpawned;
 
-    /// <summary>Invoked when a bubble's time is up. The first listener that wants the bubble gets it alone. Without one it bursts.</summary>
+    /// <summary>Raised when a bubble's time is up. The first listener that wants the bubble gets it alone. Without one it bursts.</summary>
     public GameEventSender<WrapperGameSender> PopBubbleEventSender { get; } = new(overrideDefault: true, overrideOther: true);
 
     private static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Bubbles);
