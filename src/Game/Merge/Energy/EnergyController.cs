@@ -35,7 +35,7 @@ public sealed class EnergyController
 
     /// <summary>Raised when the energy of any board has gone down.</summary>
     public static event Action? EnergySpentStatic;
-    /// <summary>Raised when time or a higher maximum has brought energy to any board. No other event reports this income.</summary>
+    /// <summary>Raised when time or a higher maximum has brought energy to any board. PlayerDataManager does not report this income.</summary>
     public static event Action<CurrencyTransactionInfo>? EnergyRecovered;
 
     /// <summary>Raised every second of the countdown, with the time until the next unit in whole seconds.</summary>

@@ -22,6 +22,6 @@ public sealed class EnergyData
     [ProtoMember(8)] public float RechargeBonus;
     /// <summary>How many free refills the player has. The largest int stands for no limit.</summary>
     [ProtoMember(9)] public long FreeRecharges;
-    /// <summary>The energy spent since the last obstacle appeared. The next one comes after a certain amount.</summary>
+    /// <summary>The energy spent since the last obstacle came or left. The next one comes after a certain amount.</summary>
     [ProtoMember(10)] public int SpentEnergyCount;
 }

@@ -53,7 +53,7 @@ public sealed class EventMergePage : MergePage
         AdditionalGridEventDataManager.SetUpNext();
     }
 
-    // With the last level before her, she may play on beyond the time.
+    // A player who has reached the last level may play on after the event's time is over.
     private void OnEventFinished(bool fromLevelUp)
     {
         if (fromLevelUp || !AdditionalGridEventDataManager.IsMaxLevel)

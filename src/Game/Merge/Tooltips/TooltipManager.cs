@@ -4,7 +4,7 @@ namespace Lumora.Merge;
 public static class TooltipManager
 {
     private static TokenInfoTooltip? _tooltip;
-    // Every show and hide takes a turn. A request that has waited goes on only if its turn is still the last.
+    // The number of the last call that showed or hid the tooltip. A request that has waited goes on only if it is still the last one.
     private static int _turn;
 
     /// <summary>Raised when the player taps while the tooltip is shown. It calls the actions of all requests since the last hiding, which removes all

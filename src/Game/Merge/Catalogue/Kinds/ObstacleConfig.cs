@@ -15,7 +15,7 @@ public sealed class ObstacleConfig : BaseTokenConfig
     [Stored] private ObstacleWasteParam[] _obstacleWasteTokens = [];
     [Stored] private DestructionRewardsParam _destructionRewards = new();
 
-    /// <summary>The id of the board on which it appears.</summary>
+    /// <summary>The id of the board on which the obstacle appears.</summary>
     public string FieldId => _fieldId;
     public int MaxOnField => _maxOnField;
     public int SpentEnergySpawnTrigger => _spentEnergySpawnTrigger;

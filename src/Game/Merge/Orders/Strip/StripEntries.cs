@@ -3,10 +3,12 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>All that stands on the order strip beside the orders. A feature joins with a line here, and an event in its <see cref="LiveEvent"/>.</summary>
+/// <summary>Lists everything that stands on the order strip beside the orders. A feature joins with a line here, and an event in its
+/// <see cref="LiveEvent"/>.</summary>
 public static class StripEntries
 {
-    /// <summary>In the order in which they start at an opening; on the strip their ranks decide, and only among equals this order.</summary>
+    /// <summary>Creates the entries in the order in which they start at an opening. On the strip their ranks decide, and this order only among equal
+    /// ranks.</summary>
     public static StripEntry[] Create() =>
     [
         new DailyChallengeEntry(),
