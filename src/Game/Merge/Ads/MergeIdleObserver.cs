@@ -3,8 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Asks for an interstitial when the player has left the board alone for a while. The shipped configuration allows none on the
-/// board.</summary>
+/// <summary>Asks for an interstitial when the player has been idle for a while. The shipped configuration allows none on the board.</summary>
 public sealed class MergeIdleObserver : BaseGameObserver
 {
     private const InterstitialAdsPlacement Placement = InterstitialAdsPlacement.merge_idle;

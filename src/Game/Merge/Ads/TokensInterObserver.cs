@@ -3,8 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Asks for an interstitial after a set number of taps that each cost a charge. The shipped configuration allows none on the
-/// board.</summary>
+/// <summary>Asks for an interstitial after a number of taps that cost a charge. The shipped configuration allows none on the board.</summary>
 public sealed class TokensInterObserver : BaseGameObserver
 {
     private const InterstitialAdsPlacement Placement = InterstitialAdsPlacement.merge_token_tap;

@@ -5,8 +5,7 @@ public sealed partial class GameContainer
 {
     private MergeGrid? OpenGrid => GameController != null && !GameController.WhileOpen.IsCancellationRequested ? GameController.Grid : null;
 
-    /// <summary>Removes the given tokens from the board, except those that the player cannot use because they lie in a web or under another
-    /// cover.</summary>
+    /// <summary>Removes the given tokens from the board, except those in a web or under another cover, which the player cannot use.</summary>
     public void RemoveTokens(TokenType type)
     {
         if (OpenGrid is { } grid)

@@ -3,8 +3,10 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>Holds all boards by their id. The first access builds the main board from the settings as they are then, so it must not come before the
-/// remote configuration has been applied.</summary>
+/// <summary>
+/// Holds all boards by their id. The first access builds the main board from the settings as they are then, so it must not come before
+/// the remote configuration has been applied.
+/// </summary>
 public static class GameService
 {
     public const string MainContainerId = "Main";

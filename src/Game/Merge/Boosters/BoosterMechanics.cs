@@ -1,15 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>The rules of boosters. While one is dragged, the tokens that it can be used on stay bright and all others are dimmed. Dropped on a bright
-/// one, it takes effect and is removed.</summary>
+/// <summary>
+/// The rules of boosters. While one is dragged, the tokens that it can be used on stay bright and all others are dimmed. Dropped on a
+/// bright one, it takes effect and is removed.
+/// </summary>
 public class BoosterMechanics : BaseMergeMechanic
 {
     protected const string UsageVfx = "BoosterUsageVfx";
     private const float Dimmed = 0.5f, EffectZ = -20;
     private const int HighestLevel = 20, CreditCardCharges = 5, CutPieces = 3;
 
-    /// <summary>Raised when a camera has copied a token, with the original and its copy. The copy is null when it went into the reward
-    /// queue.</summary>
+    /// <summary>Raised when a camera has copied a token, with the original and the copy, which is null when it went into the reward queue.</summary>
     public event Action<TokenWrapper, TokenWrapper?>? TokenCopied;
 
     /// <summary>Raised when a magic wand has raised a token by a level, with its old record and its new holder.</summary>

@@ -5,8 +5,7 @@ namespace Lumora.Merge;
 /// <summary>A rake or a hammer. Its animation stands still until it is used.</summary>
 public sealed class TokenCleaner : TokenBooster
 {
-    /// <summary>How much nearer to the camera the cleaner is drawn while it works, in units of the world, so that its target does not cover
-    /// it.</summary>
+    /// <summary>How much nearer to the camera a working cleaner is drawn, in world units, so that its target does not cover it.</summary>
     private const float WorkingLift = 25;
 
     public CleanerConfig? Config => TokenConfig as CleanerConfig;

@@ -33,8 +33,9 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     public static event Action<TokenBubble>? TimerEnded;
     /// <summary>Raised when a bubble begins to open, with whether a video has paid for it.</summary>
     public static event BubblePoppedDelegate? BubblePopped;
-    /// <summary>Raised when the opening has played to its end. An earlier listener may have released the view, so take the place from its
-    /// <see cref="BaseToken.Wrapper"/>.</summary>
+    /// <summary>
+    /// Raised when a bubble has opened. An earlier listener may have released the view: the place is that of its <see cref="BaseToken.Wrapper"/>.
+    /// </summary>
     public static event Action<TokenBubble>? PopCompleted;
 
     public IBubbleTokenModifier Modifier { get; private set; } = null!;

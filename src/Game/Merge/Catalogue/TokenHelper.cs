@@ -3,8 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Merge;
 
-/// <summary>Tells what kind of chain a token type is, and provides the names, pictures and animations of tokens. Answers and loaded assets are kept
-/// for the whole run.</summary>
+/// <summary>Provides the kinds of chains, and the names, pictures and animations of tokens. All answers are kept for the whole run.</summary>
 public static class TokenHelper
 {
     public static readonly (Color32 color, Color32 outline) GemsColor = (new(255, 19, 243, 255), new(152, 11, 115, 255));
@@ -122,8 +121,7 @@ public static class TokenHelper
         return AnimationsDictionary.GetValueOrDefault(key);
     }
 
-    /// <summary>Loads an object, or returns null if that fails for any reason. Most chains have no animation and show their picture
-    /// instead.</summary>
+    /// <summary>Loads an object, or returns null if that fails. Most chains have no animation and show their picture instead.</summary>
     public static async Task<SceneObject?> LoadSceneObject(string key, CancellationToken cancellationToken)
     {
         try

@@ -1,7 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The chains of tokens. The levels of a chain merge into each other. Saves hold the numbers, and the keys of pictures and texts hold the
-/// names: neither may ever change, odd spellings included.</summary>
+/// <summary>
+/// The chains of tokens. The levels of a chain merge into each other. Saves hold the numbers, and the keys of pictures and texts hold the names:
+/// neither may ever change, odd spellings included.
+/// </summary>
 public enum TokenType
 {
     /// <summary>No chain. Its level 1 is the fallback picture for tokens that have none.</summary>

@@ -40,8 +40,7 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
     public static int GetMaxLevel(TokenType type) => FindLevelsConfig(type)?.MaxLevel ?? 0;
     public static bool HasUpgrade(TokenType type, int level) => FindLevelsConfig(type)?.HasUpgrade(level) ?? false;
 
-    /// <summary>Returns the chain's highest level of this category, or 0 if it has none. The last levels of a chain can be of another
-    /// category.</summary>
+    /// <summary>Returns the chain's highest level of this category, or 0 if it has none. Its last levels can be of another category.</summary>
     public static int GetMaxLevel(TokenType type, TokenCategory category)
     {
         var level = GetMaxLevel(type);

@@ -5,8 +5,7 @@ namespace Lumora.Merge;
 
 public enum TokenRarityType { Common = 0, Rare = 1 }
 
-/// <summary>Shows a generator's products of one rarity: first those of its own level, then those that the next level adds, then those the player has
-/// not seen.</summary>
+/// <summary>Shows a generator's products of one rarity: those of its own level, then those that the next one adds, then unseen ones.</summary>
 public sealed class RarityCircle : ListElement, Velmoran.ObjectPool.IReleasable
 {
     public sealed class ColorParams

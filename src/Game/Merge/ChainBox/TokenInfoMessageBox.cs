@@ -25,8 +25,7 @@ public sealed class TokenInfoMessageBox : MessageBox<TokenInfoMessageBox.TokenIn
 
     [Stored] private Transform _window = null!;
     [Stored] private Image _imageBackground = null!;
-    /// <summary>The containers of header and footer. The header extends downwards from the upper edge, and a footer stands on its container's
-    /// origin.</summary>
+    /// <summary>The containers of header and footer. The header hangs from the upper edge, and a footer stands on its container's origin.</summary>
     [Stored] private Transform _containerHeader = null!, _containerFooter = null!;
     [Stored] private Text _tokenInfoLabel = null!;
     [Stored] private Transform _itemsContainer = null!;

@@ -3,8 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Merge;
 
-/// <summary>The sale tag on a cell of the chain box, with the time left and the button to buy the token. It shows while the shop has the token on
-/// sale.</summary>
+/// <summary>The tag on a token of the chain box that the shop has on sale, with the time left and the button to buy it.</summary>
 public sealed class TokenSaleTag : Component
 {
     private const float TagMargin = 0.7f;

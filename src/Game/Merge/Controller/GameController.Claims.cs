@@ -29,13 +29,14 @@ public sealed partial class GameController
 
     public void SpawnFromReward(int i, int j, TokenData data, Vector3 position) => _grid.Spawn(i, j, data, position, 0, fromParent: false);
 
-    /// <summary>Whether the board has all tokens that the order needs. If the first ones found include a reserved token, no other is looked for in
-    /// its place.</summary>
+    /// <summary>Whether the board has all tokens that the order needs. A reserved token among the first ones found does not count.</summary>
     public bool TaskCanBeClaimed(ITaskTokensCollectable collectable) =>
         FindHolders(collectable).Count(holder => !_reservedTokenWrappers.Contains(holder)) == collectable.Items.Count(NeedsToken);
 
-    /// <summary>Flies the tokens into the order's cells and then takes them off the board with one save. If the page closes before that, the task is
-    /// cancelled and they stay.</summary>
+    /// <summary>
+    /// Flies the tokens into the order's cells and then takes them off the board with one save. If the page closes before
+    /// that, the task is cancelled and they stay.
+    /// </summary>
     public async Task OnTaskClaimClick(ITaskTokensCollectable collectable)
     {
         var holders = FindHolders(collectable);

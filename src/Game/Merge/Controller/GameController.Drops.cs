@@ -63,8 +63,7 @@ public sealed partial class GameController
         MergedEventSender.Invoke(pair, isNew ? new NewTokenGameEventParam() : null);
     }
 
-    /// <summary>Lights up the token in the cell if the dragged one can merge with it. For an equal token of the highest level, a label says why it
-    /// cannot.</summary>
+    /// <summary>Lights up the cell's token if the dragged one can merge with it. For equal tokens of the last level, a label says why not.</summary>
     public static void ShowUpgradeHint(TokenWrapper holder, Cell cell)
     {
         if (cell.TokenWrapper is not { } other || other == holder)

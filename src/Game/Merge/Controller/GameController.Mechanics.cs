@@ -36,8 +36,7 @@ public sealed partial class GameController
     /// <summary>Returns the mechanic of exactly this class, or null.</summary>
     public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Returns the key of a template in the merge pool. An event's board may have its own look there, under the key followed by the board's
-    /// id.</summary>
+    /// <summary>Returns the key of a template in the merge pool. An event's board may have its own look, under the key and the board's id.</summary>
     public string LookOf(string pooledName) => MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
 
     /// <summary>Registers the template of the merge pool that shows tokens whose current modifier is of exactly this class.</summary>
@@ -54,8 +53,7 @@ public sealed partial class GameController
             Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
     }
 
-    /// <summary>Takes a view for the token's kind from the pool. It is a plain one when no view is registered for the kind, or when the token's
-    /// record is gone.</summary>
+    /// <summary>Takes a view for the token's kind from the pool. It is a plain one if none is registered, or if the token's record is gone.</summary>
     public BaseToken GetToken(TokenData data) =>
         data.Modifier is { } state && _tokenFactories.TryGetValue(state.GetType(), out var kind)
         && (IsCover(state) || kind.Record.IsInstanceOfType(TokensConfig.GetConfig(data.Type, data.Level))) && kind.Create() is { } view ? view : MergePool.Get<Token>("Token")!;

@@ -19,11 +19,9 @@ public sealed partial class GameController
     /// <summary>Raised when a token is sold or discarded, while it still stands on its cell.</summary>
     public event Action<TokenData>? TokenSold, TokenRemoved;
     public static event Action<TokenData>? TokenSoldStatic, TokenDiscardedStatic;
-    /// <summary>Raised when a token has been sold or discarded. After a sale the holder is back in the pool, and only its record can be
-    /// read.</summary>
+    /// <summary>Raised when a token has been sold or discarded. After a sale the holder is back in its pool with only its record left.</summary>
     public static event Action<TokenWrapper>? TokenRemovedStatic;
-    /// <summary>Raised when a sale or a discard has been undone. The holder is null when the board was full and the token has gone to the reward
-    /// queue.</summary>
+    /// <summary>Raised when a sale or a discard has been undone. The holder is null when the token had to go to the reward queue.</summary>
     public event Action<TokenWrapper?>? TokenRemoveUndoPerformed;
 
     public TokenInfoPanel InfoPanel => _infoPanel;

@@ -2,8 +2,10 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>Runs the board of one page: passes its gestures to the mechanics and the rules of merging, keeps the selection, and saves after every
-/// change. It listens to the game only between <see cref="CreateGame"/> and <see cref="ReleaseGame"/>.</summary>
+/// <summary>
+/// Runs the board of one page: passes its gestures to the mechanics and the rules of merging, keeps the selection, and saves after every change. It
+/// listens to the game only between <see cref="CreateGame"/> and <see cref="ReleaseGame"/>.
+/// </summary>
 public sealed partial class GameController : Component
 {
     [Stored] private MergeGrid _grid = null!;

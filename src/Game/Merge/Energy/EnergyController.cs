@@ -3,8 +3,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>The energy of one board. Below the maximum one unit comes back each period, also while the game is closed. Rewards may lift it above the
-/// maximum. Maximum and period are read once, when the board is built.</summary>
+/// <summary>
+/// The energy of one board. Below the maximum one unit comes back each period, also while the game is closed. Rewards may lift it above the maximum.
+/// Maximum and period are read once, when the board is built.
+/// </summary>
 public sealed class EnergyController
 {
     public const TutorialId TutorialIdDependency = TutorialId.Gems;

@@ -3,8 +3,7 @@ namespace Lumora.Merge;
 // How tokens are moved, merged, spawned and removed.
 public sealed partial class MergeGrid
 {
-    /// <summary>Raised when two tokens have merged, with the cell of the dragged one and that of the result. The board has been saved by
-    /// then.</summary>
+    /// <summary>Raised when two tokens have merged, with the cells of the dragged one and of the result. The board is saved by then.</summary>
     public event Action<Cell, Cell>? Merged;
     public static event Action<Cell, Cell>? StaticMerged;
     /// <summary>Raised when a new token stands on a cell, or has landed there.</summary>
@@ -90,8 +89,10 @@ public sealed partial class MergeGrid
         return SpawnWithAnimation(data, spawnPosition, delay, fromParent);
     }
 
-    /// <summary>Lets a token fly from a place in the world to the cell that its record names. The cell is taken and saved at once, but the token can
-    /// be grabbed only when it has landed.</summary>
+    /// <summary>
+    /// Lets a token fly from a place in the world to the cell that its record names. The cell is taken and saved at once, but the
+    /// token can be grabbed only when it has landed.
+    /// </summary>
     public TokenWrapper SpawnWithAnimation(TokenData data, Vector3 position, float delay = 0, bool fromParent = false)
     {
         Sounds.Merge.m_obj_add.PlaySound();
@@ -135,8 +136,7 @@ public sealed partial class MergeGrid
         return true;
     }
 
-    /// <summary>Replaces a token by another one, which flies in from a place in the world. This is one change. Null when the old token has left its
-    /// cell.</summary>
+    /// <summary>Replaces a token by one that flies in from a place in the world, as one change. Null when the old token has left its cell.</summary>
     public TokenWrapper? Replace(TokenWrapper holder, TokenData data, Vector3 from)
     {
         var cell = CellOf(holder);

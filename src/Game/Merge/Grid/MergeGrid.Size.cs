@@ -18,7 +18,6 @@ public partial class MergeGrid
     /// <summary>The row above which a gap lies when the board has a second field. The small field is split too.</summary>
     private static int SplitRow => IsSmallField ? 3 : MinGridHeight;
 
-    /// <summary>Keeps the present size for the rest of the run. Saves are fitted to it while loading, so a later change of the settings waits for the
-    /// next start.</summary>
+    /// <summary>Keeps the present size for the whole run, because saves are fitted to it while loading.</summary>
     public static void FixSize() => _fixedSize = (IsSmallField, HasSecondField);
 }

@@ -3,8 +3,7 @@ namespace Lumora.Merge;
 // Combines steps that must not be seen or saved one by one.
 public sealed partial class MergeGrid
 {
-    /// <summary>Begins a group of changes. They are announced as one when the result is disposed, and all saves of the frame reach the disk
-    /// together.</summary>
+    /// <summary>Begins a group of changes. They are announced as one when the result is disposed, and written together.</summary>
     public ChangeScope ChangeTogether()
     {
         DataFolder.WriteTogether();

@@ -3,8 +3,10 @@ using Lumora.Events;
 
 namespace Lumora.Merge;
 
-/// <summary>The cells of one board on screen, built from its save each time the page opens. Every change of the board's content goes through this
-/// class and ends in <see cref="StateChanged"/>. The rules are in the controller.</summary>
+/// <summary>
+/// The cells of one board on screen, built from its save each time the page opens. Every change of the board's content goes through this class and
+/// ends in <see cref="StateChanged"/>. The rules are in the controller.
+/// </summary>
 public sealed partial class MergeGrid : Component
 {
     [Stored] private float _spacing = 2.04f;

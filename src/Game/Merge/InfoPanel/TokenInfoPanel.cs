@@ -3,8 +3,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The bar under the board that describes the selected token. It decides nothing: its layout follows what the token offers, and its buttons
-/// call what the token has given for them.</summary>
+/// <summary>
+/// The bar under the board that describes the selected token. It decides nothing: its layout follows what the token offers, and its
+/// buttons call what the token has given for them.
+/// </summary>
 public sealed class TokenInfoPanel : Component
 {
     /// <summary>The horizontal places of the buttons, from the right.</summary>

@@ -1,7 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The rules of one kind of token, or of the whole board. A mechanic is created once with its controller, and what it puts on the buses in
-/// <see cref="Init"/> stays there. Its waits take <see cref="GameController.WhileOpen"/>.</summary>
+/// <summary>
+/// The rules of one kind of token, or of the whole board. A mechanic is created once with its controller, and what it puts on the buses in
+/// <see cref="Init"/> stays there. Its waits take <see cref="GameController.WhileOpen"/>.
+/// </summary>
 public abstract class BaseMergeMechanic
 {
     protected GameContainer GameContainer { get; private set; } = null!;

@@ -2,8 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of generators that are fed. Food dropped on one charges it. A tap then costs one energy and one charge, and a product flies to
-/// the nearest free cell.</summary>
+/// <summary>The rules of generators that are fed. Food dropped on one charges it, and a tap then costs an energy and a charge.</summary>
 public sealed class EaterMechanics : BaseMergeMechanic
 {
     /// <summary>Raised after a tap that has cost energy, as the last step of it.</summary>

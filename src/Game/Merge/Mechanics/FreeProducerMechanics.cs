@@ -13,8 +13,7 @@ public abstract class FreeProducerMechanics<TToken> : BaseMergeMechanic where TT
     protected abstract void Place(TToken producer, BaseTokenConfig drawn, BaseTokenConfig product, Cell cell);
     protected abstract void OnTapProduced(TToken producer);
 
-    /// <summary>Fills the free cells around the producer. Each placed token changes the board, which may lead to another call for the same
-    /// producer.</summary>
+    /// <summary>Fills the free cells around the producer. Each token changes the board, which may call this again for the same producer.</summary>
     protected void FillNeighbours(TToken producer)
     {
         // A producer that is being sold or stored is disabled.

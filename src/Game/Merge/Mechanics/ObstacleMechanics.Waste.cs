@@ -3,8 +3,7 @@ namespace Lumora.Merge;
 // How taps clear waste and ice away, level by level.
 public sealed partial class ObstacleMechanics
 {
-    /// <summary>Raised when a tap on waste or ice has cost energy, on any board. The view may already be back in its pool, but its record can still
-    /// be read.</summary>
+    /// <summary>Raised when a tap on waste or ice has cost energy, on any board. The view may be back in its pool, with its record.</summary>
     public static event Action<Token>? EnergySpent;
 
     private void OnDustBubbleReloadedToWaste(TokenBubble bubble)

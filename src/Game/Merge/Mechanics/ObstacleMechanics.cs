@@ -2,8 +2,10 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of obstacles: they appear as energy is spent, get their occasions to act, and leave for a ransom. Only the first two wait until
-/// the feature is unlocked, so that whatever lies on the board can always be removed.</summary>
+/// <summary>
+/// The rules of obstacles: they appear as energy is spent, get their occasions to act, and leave for a ransom. Only the first two wait until the
+/// feature is unlocked, so that whatever lies on the board can always be removed.
+/// </summary>
 public sealed partial class ObstacleMechanics : BaseMergeMechanic
 {
     // The obstacles of this board. Null while the page is closed or the feature is locked.

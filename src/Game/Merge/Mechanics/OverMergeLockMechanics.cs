@@ -13,8 +13,7 @@ public sealed class OverMergeLockMechanics : BaseMergeMechanic
         || TutorialController.IsStepCompleted(settings.TutorialWhichDisablesOverMerge)
         || IsMergeAllowed(Game.TaskGenerationSystem.DataManager.GetTasks(), first.TokenData);
 
-    /// <summary>Whether the token may be merged. The limit is the highest needed level that is still missing, or the lowest needed one when none is
-    /// missing.</summary>
+    /// <summary>Whether the token may be merged. The limit is the highest needed level that is missing, or else the lowest needed one.</summary>
     public bool IsMergeAllowed(List<TaskData> tasks, TokenData mergedTokenData)
     {
         var needed = tasks.SelectMany(static task => task.Targets).Where(target => target.TokenType == mergedTokenData.Type).Select(static target => target.Level).ToList();

@@ -3,8 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of tapped generators. A tap on the selected one costs one energy and one charge, and a product flies to the nearest free
-/// cell.</summary>
+/// <summary>The rules of tapped generators. A tap on the selected one costs an energy and a charge, and a product flies to a free cell.</summary>
 public sealed class ParentMechanics : BaseMergeMechanic
 {
     /// <summary>Raised for each product that has cost energy, as the last step of its making.</summary>

@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The rules of power-up boxes. A box fills the cells around it when it is placed. The daily one goes on as cells become free, the others
-/// wait for taps.</summary>
+/// <summary>The rules of power-up boxes. A box fills the cells around it when it is placed. Then only the daily one goes on without taps.</summary>
 public sealed class PowerupMechanics : FreeProducerMechanics<TokenPowerup>
 {
     /// <summary>Raised when a tap on a power-up box has produced something, on any board.</summary>

@@ -38,8 +38,7 @@ public sealed partial class TasksMechanics
     public int GetElementIndex(float visibilityLevel) =>
         TaskList.Items.TakeWhile(entry => ((ITaskVisibilityLevel)entry).VisibilityLevel >= visibilityLevel).Count();
 
-    /// <summary>Inserts an entry by its rank. The others make room even while the strip is held still, because it would otherwise stand on one of
-    /// them.</summary>
+    /// <summary>Inserts an entry by its rank. The others make room even while the strip is held still, or it would stand on one of them.</summary>
     public void InsertEntry(ListElement entry)
     {
         TaskList.Insert(GetElementIndex(((ITaskVisibilityLevel)entry).VisibilityLevel), entry, recalculatePositions: !Game.IsGameStarted);

@@ -13,8 +13,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
     public event Action<Reward>? RewardAdded;
 
     public TaskRewardsBlock? RewardsBlock { get; private set; }
-    /// <summary>Whether new rewards are shown. While a lesson switches this off, rewards that come without a flight or from a card stay out of
-    /// sight.</summary>
+    /// <summary>Whether new rewards are shown. While a lesson switches this off, those without a flight or from a card stay hidden.</summary>
     public bool IsAddingRewardAllowed
     {
         get;
@@ -60,8 +59,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
         await Wait.Seconds(RewardArrivalTime, Engine.Game.Running);
     }
 
-    /// <summary>Puts the reward block on the strip if it is missing. It is there when the call returns, and the task ends when the cards have made
-    /// room.</summary>
+    /// <summary>Puts the reward block on the strip at once, if it is missing. The task ends when the cards have made room.</summary>
     public Task TryInitRewardBlock()
     {
         if (!_isFilled || !TryInsertRewardBlock())

@@ -3,8 +3,10 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>Runs the order strip of one board. Every order of the generator has a card there, which is judged after every change of the board. The
-/// strip is filled each time the page opens, and is empty while it is closed.</summary>
+/// <summary>
+/// Runs the order strip of one board. Every order of the generator has a card there, which is judged after every change of the board. The strip is
+/// filled each time the page opens, and is empty while it is closed.
+/// </summary>
 public sealed partial class TasksMechanics : BaseMergeMechanic
 {
     /// <summary>How long cards get to come and go before the strip is sorted, in seconds.</summary>
@@ -24,8 +26,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     public event Action<TaskData>? TaskRemoved;
 
     public TaskList TaskList { get; private set; } = null!;
-    /// <summary>Whether the strip may change. It is held still until the page has opened, while an order is handed over, and while an entry's flow
-    /// runs.</summary>
+    /// <summary>Whether the strip may change. It is held still while the page opens, an order is handed over, or an entry's flow runs.</summary>
     public bool CanBeUpdated => _isFree && _runningFlows == 0;
 
     private TaskGenerationSystemDataManager Generator => GameContainer.TaskGenerationSystem.DataManager;

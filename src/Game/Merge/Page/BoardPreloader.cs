@@ -1,11 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>Prepares pictures and sounds on other threads shortly before the board needs them. This is only for what ships with the game and is about
-/// to be shown, because a prepared picture holds its pixels until then. Nothing here counts as seen by the player.</summary>
+/// <summary>
+/// Prepares pictures and sounds on other threads shortly before the board needs them. This is only for what ships with the game and is about to be
+/// shown, because a prepared picture holds its pixels until then. Nothing here counts as seen by the player.
+/// </summary>
 public static class BoardPreloader
 {
-    /// <summary>The looks of all customers. Which one comes next is known only in the frame that shows them, so all are prepared and stay so while a
-    /// board is open.</summary>
+    /// <summary>The looks of all customers. Who comes next is known too late, so all are prepared, and stay so while a board is open.</summary>
     public static IEnumerable<Skin> Customers => Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins;
 
     /// <summary>Prepares what the first opening of a board and the first moves will need. Called while the main page appears.</summary>
@@ -83,8 +84,7 @@ public static class BoardPreloader
 
     public static void PreparePicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.Prepare();
 
-    /// <summary>Prepares the picture for the card of a new order, which is known only in the frame that shows it. The card grows from nothing, so the
-    /// picture may come late.</summary>
+    /// <summary>Prepares a picture for the card of a new order without waiting. The card grows from nothing, so it may come late.</summary>
     public static void PrepareOrderPicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.PrepareWithoutWaiting();
 
     private static bool IsOnShow(TokenData token) => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or PlayerLevelLockTokenModifier);

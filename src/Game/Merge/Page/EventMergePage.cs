@@ -60,8 +60,7 @@ public sealed class EventMergePage : MergePage
             Leave().Forget();
     }
 
-    /// <summary>Leads home after the event's end, when everything that lies over the board has closed. The player may leave by themselves
-    /// meanwhile.</summary>
+    /// <summary>Leads home after the event's end, when everything over the board has closed. The player may leave on their own before.</summary>
     private async Task Leave()
     {
         var boxes = new TaskCompletionSource();

@@ -8,8 +8,7 @@ namespace Lumora.Merge;
 /// <summary>The page of a board. The game on it lives from the start of the opening until the page has closed.</summary>
 public class MergePage : Page
 {
-    /// <summary>The place of the home button when there is no storage. It then stands in the storage's place, small enough to fit under the sort
-    /// button.</summary>
+    /// <summary>The place of the home button when there is no storage. It stands in that place, small enough to fit below the sort button.</summary>
     private static readonly Vector2 HomeWithoutStorage = new(-13.22f, -0.66f);
     private const float HomeScaleWithoutStorage = 0.82f;
 

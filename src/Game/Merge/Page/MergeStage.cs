@@ -1,7 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>Keeps orders, board and buttons together as they are laid out for a 9:16 screen. On a lower screen they shrink to fit below the top bar.
-/// On a taller one they stay within reach of the thumb, and more of the room shows.</summary>
+/// <summary>
+/// Keeps orders, board and buttons together as they are laid out for a 9:16 screen. On a lower screen they shrink to fit below the top bar. On a
+/// taller one they stay within reach of the thumb, and more of the room shows.
+/// </summary>
 public sealed class MergeStage : SafeAreaFit
 {
     public readonly record struct Place(float Scale, float Middle)

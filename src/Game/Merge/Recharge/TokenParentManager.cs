@@ -24,8 +24,7 @@ public static class TokenParentManager
         && !TutorialController.IsRunning
         && TutorialController.IsStepCompleted(TutorialId.Parent);
 
-    /// <summary>Starts listening for taps. This must come before any board listens, so that the tap which spends the last charge still finds that
-    /// charge.</summary>
+    /// <summary>Starts listening for taps. Must come before any board listens, so that the tap for the last charge still finds that charge.</summary>
     public static void Init() => TokenWrapper.Click += OnTokenClicked;
 
     public static async Task ShowPopup(BaseToken parent)

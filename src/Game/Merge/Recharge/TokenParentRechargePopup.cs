@@ -4,8 +4,10 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Offers to end a generator's wait, for gems or for a video. The popup shows only the picture and follows the token on the board, because a
-/// second token with the same record would credit the recharge a second time.</summary>
+/// <summary>
+/// Offers to end a generator's wait, for gems or for a video. The popup shows only the picture and follows the token on the board, because a second
+/// token with the same record would credit the recharge a second time.
+/// </summary>
 public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargePopup.TokenParentRechargePopupParam>
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.merge_parent_timer_skip_popup;

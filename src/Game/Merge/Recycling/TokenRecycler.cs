@@ -2,8 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The cupboard that takes tokens the player does not need. Each of them fills its bar a little. With a full bar it has climbed a level, and
-/// holds another token for the player.</summary>
+/// <summary>
+/// The cupboard that takes tokens the player does not need. Each of them fills its bar a little. With a full bar it has climbed a
+/// level, and holds another token for the player.
+/// </summary>
 public sealed partial class TokenRecycler : Token
 {
     private const float FillTime = 0.3f;

@@ -2,8 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of the recycler. Tokens dropped on it fill it. When it climbs a level, it draws a token of a chain that the player
-/// knows.</summary>
+/// <summary>The rules of the recycler. Dropped tokens fill it, and on a new level it draws a token of a chain that the player knows.</summary>
 public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
 {
     private const float SwallowTime = 0.6f;
@@ -51,8 +50,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             recycler.PlayOpenDoorAnimation();
     }
 
-    /// <summary>Returns the tokens that the recycler can give, except the one that it holds now. The search goes only as far as the caller
-    /// reads.</summary>
+    /// <summary>Returns the tokens that the recycler can give, except the one that it holds now. They are searched as the caller reads.</summary>
     private static IEnumerable<TokenConfig> GetConfigs(TokenRecycler recycler)
     {
         var (seen, held, (min, max)) = (GameService.MainGameContainer.MergeDataManager, recycler.RolledToken, recycler.GetTokenRollLevels());

@@ -3,8 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Shows the token that the recycler has drawn. The tooltip takes the payment for another draw, and leaves everything else to its
-/// listeners.</summary>
+/// <summary>Shows the token that the recycler has drawn. It takes the payment for another draw, and leaves the rest to its listeners.</summary>
 public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasable
 {
     private const Currency RerollCurrency = Currency.Gems;
@@ -32,8 +31,7 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private bool _isShown;
     private Task _video = Task.CompletedTask;
 
-    /// <summary>Raised when the player takes the token, has paid for another draw, or has closed the tooltip. Listeners are dropped when it returns
-    /// to the pool.</summary>
+    /// <summary>Raised when the player takes the token, pays for another draw, or has closed the tooltip. Its release drops the listeners.</summary>
     public event Action? GetButtonClicked, RerollCalled, Closed;
 
     /// <summary>Whether there is another token to draw. If not, the buttons for that are hidden.</summary>

@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Adds tokens to a board's reward queue, which has no other way in. It stores a token, announces it, and shows it if the board is on
-/// screen.</summary>
+/// <summary>The only way into a board's reward queue. It stores a token, announces it, and shows it if the board is on screen.</summary>
 public sealed class MergeRewardManager(GameContainer container)
 {
     private const float FlightTime = 0.4f;

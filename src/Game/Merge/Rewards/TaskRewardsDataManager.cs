@@ -2,8 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>The reward queue of a board: tokens that the player has earned and not yet placed. The last in the list lies on top and is placed
-/// next.</summary>
+/// <summary>The reward queue of a board: earned tokens that have not been placed yet. The last one lies on top and is placed next.</summary>
 public sealed class TaskRewardsDataManager(string containerId) : BoardDataManager<TaskRewardsDataManager.TaskRewardsData>(containerId, FileSuffix)
 {
     internal const string FileSuffix = "_task-rewards-data-manager";

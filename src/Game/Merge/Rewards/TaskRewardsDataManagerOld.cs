@@ -3,8 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>The reward queue as earlier versions saved it. The migration empties it. It stays out of the cloud, where its key is that of the current
-/// queue.</summary>
+/// <summary>The reward queue as earlier versions saved it, for the migration to empty. It has no cloud copy: the current queue has its key.</summary>
 public sealed class TaskRewardsDataManagerOld(string boardName) : BaseDataManager<TaskRewardsData>
 {
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(boardName + "_TaskRewardsDataManager");

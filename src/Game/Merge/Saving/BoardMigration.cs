@@ -3,8 +3,7 @@ namespace Lumora.Merge;
 /// <summary>Decides when the main board's save is fitted to the settings.</summary>
 public static class BoardMigration
 {
-    /// <summary>Fits the save while the game is loading, before any board is on screen. A first start counts as a new version, and so gets its areas
-    /// locked.</summary>
+    /// <summary>Fits the save while the game is loading. A first start counts as a new version, and so gets its areas locked.</summary>
     public static void RunAtStart(bool isNewVersion)
     {
         MergeGrid.FixSize();

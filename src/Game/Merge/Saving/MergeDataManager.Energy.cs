@@ -74,8 +74,7 @@ public sealed partial class MergeDataManager
         ApplyEnergyScaleBonus(0);
     }
 
-    /// <summary>Raises the price after a refill. A free refill must be spent after this call and not before, so that it does not raise the
-    /// price.</summary>
+    /// <summary>Raises the price after a refill. A free refill is spent after this call, so that it does not raise the price.</summary>
     public void EnergyPurchased()
     {
         if (EnergyFreeRecharges == 0)

@@ -21,8 +21,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
     /// <summary>Whether the board has an empty cell. Locked areas are counted like the rest of the board.</summary>
     public bool HasFree => GetFreeCellsCount() > 0;
     public TwoDimensionalArray<bool> MergeLocks => Data.GridLocks;
-    /// <summary>Whether a chest is being opened. A stored one learns that its time is over only when the storage is opened, but blocks no other until
-    /// then.</summary>
+    /// <summary>Whether a chest is being opened. A stored one whose time is over does not count, although it opens only in the storage.</summary>
     public bool LootBoxOpenInProgress =>
         StoredTokens.Concat(Data.Tokens).Any(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opening } box && box.OpenTime > Clock.UtcNow);
 

@@ -13,8 +13,7 @@ public sealed class TokenData
     [ProtoMember(3)] public int I;
     /// <summary>The row, counted from the top.</summary>
     [ProtoMember(4)] public int J;
-    /// <summary>The states of the token from the outside in, such as a box, the web in the box, and the charges of the generator in the
-    /// web.</summary>
+    /// <summary>The token's states from the outside in, such as a box, the web in it, and the charges of the generator in the web.</summary>
     [ProtoMember(5)] public List<BaseTokenModifier> Modifiers = [];
     [ProtoMember(6)] public List<AppliedBoosterData> AppliedBoosters = [];
     [ProtoMember(7)] public string? DisplayName;
@@ -36,8 +35,7 @@ public sealed class TokenData
             Modifiers[index] = newModifier;
     }
 
-    /// <summary>Whether both are the same kind of token on the same cell, in whatever state. Lists and sets still tell tokens apart by
-    /// identity.</summary>
+    /// <summary>Whether both are the same kind of token on the same cell, in whatever state. Lists and sets use identity instead.</summary>
     public bool Equals(TokenData? other) => other is not null && (Type, Level, I, J) == (other.Type, other.Level, other.I, other.J);
 
     public override string ToString() => $"Type: {Type} Level: {Level} Position: ({I}, {J})";

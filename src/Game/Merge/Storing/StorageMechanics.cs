@@ -5,8 +5,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>Moves tokens between the board and its storage. A token changes sides in one write of the save, and its motion only follows. So the token
-/// exists exactly once, whenever the game ends.</summary>
+/// <summary>
+/// Moves tokens between the board and its storage. A token changes sides in one write of the save, and its motion only follows. So the token
+/// exists exactly once, whenever the game ends.
+/// </summary>
 public sealed class StorageMechanics : BaseMergeMechanic
 {
     private const float ShrinkTime = 0.1f, CloseDelay = 0.36f;

@@ -7,8 +7,7 @@ public static class TooltipManager
     // The number of the last call that showed or hid the tooltip. A request that has waited goes on only if it is still the last one.
     private static int _turn;
 
-    /// <summary>Raised when the player taps while the tooltip is shown. It calls the actions of all requests since the last hiding, which removes all
-    /// handlers.</summary>
+    /// <summary>Raised by a tap while the tooltip is shown. Holds all requests' actions since the last hiding, which drops every handler.</summary>
     public static event Action? Clicked;
     public static event Action? Shown, Hidden;
 

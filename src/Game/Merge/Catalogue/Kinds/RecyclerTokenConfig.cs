@@ -19,8 +19,7 @@ public sealed class RecyclerTokenConfig : BaseTokenConfig
     public int GetRerollPrice(int level) => At(Math.Max(0, Math.Min(level, MaxLevel - 1)))?.RerollPrice ?? 0;
     public int GetWeight(int level, bool isInTask) => (isInTask ? At(level)?.ModifiedWeight : At(level)?.DefaultWeight) ?? 0;
 
-    /// <summary>Returns the lowest and highest token level that the recycler can give. They are set in the entry of the charge level that was
-    /// completed last.</summary>
+    /// <summary>Returns the lowest and highest token level that the recycler can give after completing its last charge level.</summary>
     public (int min, int max) GetTokenRollLevels(int level) =>
         At(Math.Max(0, Math.Min(level - 1, MaxLevel))) is { } completed ? (completed.MinSpawnLevel, completed.MaxSpawnLevel) : (0, 0);
 

@@ -6,8 +6,7 @@ public record WrapperGameSender(TokenWrapper Wrapper);
 /// <summary>A dragged holder and the cell under it, which is null outside the board.</summary>
 public sealed record WrapperCellGameSender(TokenWrapper Wrapper, Cell? Cell) : WrapperGameSender(Wrapper);
 
-/// <summary>The dragged holder and the target of a merge. After the merge the dragged one is back in the pool, and only its record can be
-/// read.</summary>
+/// <summary>The dragged holder and the target of a merge. After the merge the dragged one is back in its pool with only its record left.</summary>
 public sealed record WrapperWrapperGameSender(TokenWrapper Wrapper, TokenWrapper Other) : WrapperGameSender(Wrapper);
 
 public abstract record BaseGameEventParam;

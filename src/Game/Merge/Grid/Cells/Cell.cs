@@ -68,8 +68,7 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
             TokenWrapper.OnSetupOnGrid();
     }
 
-    /// <summary>Returns the cell's place in a sort, lowest first: plain tokens by chain with the best in front, then empty cells, then tokens with a
-    /// function.</summary>
+    /// <summary>Returns the cell's place in a sort: first plain tokens by chain and falling level, then empty cells, then all other tokens.</summary>
     public long GetSortingOrder()
     {
         if (TokenWrapper?.TokenData is not { } token)

@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The part of a token that takes the touches. It tells taps from drags, and reports the cells under the finger on the way and at the
-/// end.</summary>
+/// <summary>The part of a token that takes the touches. It tells taps from drags, and reports the cells under the finger.</summary>
 public sealed class TokenDragElement : DragElement
 {
     /// <summary>How far a finger may move and still tap, in units of the world.</summary>

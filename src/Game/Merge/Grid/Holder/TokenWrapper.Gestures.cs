@@ -13,8 +13,7 @@ public sealed partial class TokenWrapper
     public static event Action<TokenWrapper>? Down, Click, DroppedIntoStorage, Up;
     public static event Action<TokenWrapper, bool>? DragStateChanged;
     public static event Action<TokenWrapper, Cell>? HoverEnter, HoverExit;
-    /// <summary>Raised when a press ends, with the cell under it. After a tap this is the token's own cell, and outside the board it is
-    /// null.</summary>
+    /// <summary>Raised when a press ends, with the cell under it. After a tap it is the token's own cell, and outside the board null.</summary>
     public static event Action<TokenWrapper, Cell?>? DroppedOver;
 
     /// <summary>Whether the holder takes touches at all.</summary>

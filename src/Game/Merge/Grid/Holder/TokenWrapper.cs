@@ -2,8 +2,10 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>Holds one token on a cell, in storage or in a popup. It creates the token's view, passes its gestures on and plays its motions. A holder
-/// comes from the merge pool, and gets its token with <see cref="Init"/>.</summary>
+/// <summary>
+/// Holds one token on a cell, in storage or in a popup. It creates the token's view, passes its gestures on and plays its motions. A holder comes
+/// from the merge pool, and gets its token with <see cref="Init"/>.
+/// </summary>
 public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TokenWrapper";
@@ -137,8 +139,10 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         CheckStateUpdated.Raise(this);
     }
 
-    /// <summary>Puts the token out of reach of touches and searches, and ends a drag. This lasts until <see cref="Free"/> has been called as often,
-    /// or the holder is back in its pool.</summary>
+    /// <summary>
+    /// Puts the token out of reach of touches and searches, and ends a drag. This lasts until <see cref="Free"/> has been called as
+    /// often, or the holder is back in its pool.
+    /// </summary>
     public void Hold()
     {
         _holds++;

@@ -5,8 +5,7 @@ namespace Lumora.Merge;
 /// <summary>The base of the strip's entries with a customer behind the counter. An entry slides in with a pop, and shrinks away.</summary>
 public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>The difference in depth from one <see cref="TaskPerson"/> to the next, so that the parts of two neighbours never
-    /// interleave.</summary>
+    /// <summary>The difference in depth from one <see cref="TaskPerson"/> to the next, so that the parts of neighbours never interleave.</summary>
     private const float DepthPerPerson = 0.01f;
 
     [Stored] private FadeGroup _fadeGroup = null!;

@@ -5,8 +5,7 @@ public sealed partial class TaskListElement
 {
     public const float SmallSizeX = 3.948055f, BigSizeX = 5.768198f;
     private const float EntryHeight = 4.4f, RewardBackSize = 2.219111f, DigitWidth = 0.293783f, RewardGap = 0.1f;
-    /// <summary>Half the button's width, how much lower than the post it hangs, and over what distance it is drawn in, in units of the
-    /// world.</summary>
+    /// <summary>Half the button's width, how much lower than the post it hangs, and on what distance it is drawn in, in world units.</summary>
     private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
     /// <summary>The heights between which the card is visible, from the button's lower edge to the customer's hair.</summary>
     private const float ShownFrom = -2.85f, ShownTo = 3.75f;

@@ -4,8 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>The card of a grey customer who is still on the way, with the time until the order comes and a button that brings it now for a
-/// video.</summary>
+/// <summary>The card of a grey customer who is still on the way, with the time until the order comes and a video that brings it now.</summary>
 public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibilityLevel
 {
     public const string PoolKey = "UnlockSlotListElement";

@@ -18,8 +18,7 @@ public sealed partial class TaskCreationHelper
         return new() { TokenType = type, Level = Math.Min(GetTokenLevel(energy), TokensConfig.GetMaxLevel(type)) };
     }
 
-    /// <summary>Draws a target. If its chain is too short for the energy, another one is drawn from the chains that are long enough, if there are
-    /// any.</summary>
+    /// <summary>Draws a target. If its chain is too short for the energy, another one is drawn from those that are long enough, if any.</summary>
     private static TaskTargetData DrawFullTarget(Dictionary<TokenType, int> weights, int energy)
     {
         var (target, level) = (DrawTarget(weights, energy), GetTokenLevel(energy));

@@ -114,8 +114,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         };
     }
 
-    /// <summary>Returns the next person of the pool, or the person whose name stands in its place. For a pool without people, it is the default
-    /// one.</summary>
+    /// <summary>Returns the next person of the pool, or the one named in its place. For a pool without people, it is the default one.</summary>
     public TaskPerson CreatePerson(string poolId)
     {
         if (Names(poolId, out TaskPerson person))

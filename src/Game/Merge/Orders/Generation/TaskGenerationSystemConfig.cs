@@ -3,8 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>The settings for the orders of all boards: what they ask for and what they pay. Queries for anything that is not configured return null,
-/// 0 or false.</summary>
+/// <summary>The settings for the orders of all boards. Queries for anything that is not configured return null, 0 or false.</summary>
 public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGenerationSystemConfig>
 {
     [Stored] private bool _enableGrindSlotLogic;

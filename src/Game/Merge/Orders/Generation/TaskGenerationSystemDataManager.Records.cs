@@ -79,8 +79,7 @@ public sealed partial class TaskGenerationSystemDataManager
         public const int Unlimited = -1;
 
         [ProtoMember(1)] public SlotType Type;
-        /// <summary>The currency of the reward, whose amount is calculated, or the id of a custom reward. In an Exit slot, a
-        /// <see cref="GoAwaySlotType"/>.</summary>
+        /// <summary>The currency of a calculated reward, or the id of a custom one. In an Exit slot, a <see cref="GoAwaySlotType"/>.</summary>
         [ProtoMember(2)] public string Reward = "";
         [ProtoMember(3)] public long CooldownSeconds;
         [ProtoMember(4)] public SlotTargetMode TargetMode;
@@ -111,8 +110,7 @@ public sealed partial class TaskGenerationSystemDataManager
         [ProtoMember(4)] public RewardConfig? ExtraReward;
         [ProtoMember(5)] public TaskPerson TaskPerson;
         [ProtoMember(6)] public SlotType SlotType;
-        /// <summary>Whether the order has been paid: its tokens are gone and the player has the reward. Only its place on the strip is still to be
-        /// cleared.</summary>
+        /// <summary>Whether the tokens are gone and the player has the reward. Only the order's place on the strip is still to be cleared.</summary>
         [ProtoMember(7)] public bool IsPaid;
 
         /// <summary>The rewards that the order has, with the main one first.</summary>

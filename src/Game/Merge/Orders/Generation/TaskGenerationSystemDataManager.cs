@@ -4,8 +4,7 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>The slots of one board, and their orders from creation to completion. Handlers of its events may add and remove slots while an operation
-/// is under way.</summary>
+/// <summary>The slots of one board and the life of their orders. Handlers of its events may add and remove slots during an operation.</summary>
 public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<TaskGenerationSystemDataManager.TaskGenerationSystemData>
 {
     internal const string FileSuffix = "_task-generation-system-v4";
@@ -28,13 +27,11 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public event Action<string, SlotData>? SlotRemoved;
     public event Action<string, SlotData>? SlotChargesDepleted;
     public event Action<string, SlotData>? SlotOnCd;
-    /// <summary>Raised when a slot has got an order. It also follows every <see cref="SlotCreated"/>, whether that slot got an order or
-    /// not.</summary>
+    /// <summary>Raised when a slot has got an order. It also follows every <see cref="SlotCreated"/>, whether that slot got one or not.</summary>
     public event Action<string, SlotData>? TaskCreated;
     public event Action<TaskData>? TaskCompleted;
     public event Action? Migrated;
-    /// <summary>Raised when orders have come or gone and the strip has to show it. Creating a slot does not raise it: the caller refreshes the
-    /// strip.</summary>
+    /// <summary>Raised when orders have come or gone and the strip has to show it. Who creates a slot refreshes the strip instead.</summary>
     public event Action? RefreshRequested;
 
     public SlotCreationHelper SlotCreationHelper { get; }
@@ -50,8 +47,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public int GetCompletedTasksCount(SlotType type) => Data.CompletedTasksCount.GetValueOrDefault(type);
     public int GetCompletedTasksCountOverall() => Data.CompletedTasksCount.Values.Sum();
 
-    /// <summary>Returns the targets that are still missing. Each is judged by itself, so one token on the board counts for all targets like
-    /// it.</summary>
+    /// <summary>Returns the targets that are still missing. Each is judged by itself, so one token counts for all targets like it.</summary>
     public List<TaskTargetData> GetUncompletedTaskItems() => [.. GetTargets().Where(target => !IsTaskItemsCompleted(target))];
 
     public bool IsTaskItemsCompleted(params IEnumerable<TaskTargetData> targets)
@@ -210,8 +206,10 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             RequestRefresh();
     }
 
-    /// <summary>Puts former orders back into slots that a new version has created anew, because the player has worked on them. An order that asks for
-    /// something that no longer exists is dropped.</summary>
+    /// <summary>
+    /// Puts former orders back into slots that a new version has created anew, because the player has worked on them. An order that asks for
+    /// something that no longer exists is dropped.
+    /// </summary>
     /// <param name="orders">The former orders by the ids of their slots.</param>
     public void KeepOrders(IReadOnlyDictionary<string, TaskData?> orders)
     {

@@ -2,8 +2,7 @@ namespace Lumora.Merge;
 
 public static class TaskGenerationSystemHelper
 {
-    /// <summary>Returns the chains in the board's rotation that its free and its stored generators can produce, directly or by way of other
-    /// generators.</summary>
+    /// <summary>Returns the chains in the board's rotation that its free and stored generators can make, also by way of other generators.</summary>
     public static HashSet<TokenType> GetAvailableTokens(string containerId)
     {
         var available = new HashSet<TokenType>();

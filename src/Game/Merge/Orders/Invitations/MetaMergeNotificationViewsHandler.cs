@@ -7,8 +7,7 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>Brings and removes the invitations while a board is open. Those to the phone and to the room follow their badges, and a running offer
-/// takes the room's place.</summary>
+/// <summary>Brings and removes the invitations on an open board. Phone and room follow their badges, and an offer takes the room's place.</summary>
 public sealed class MetaMergeNotificationViewsHandler
 {
     /// <summary>The invitations that have changed while the strip was held still.</summary>

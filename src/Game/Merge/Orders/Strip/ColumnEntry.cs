@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The base of low entries on the strip. The daily challenge and the butterflies share one column, which is there as long as either of them
-/// is.</summary>
+/// <summary>The base of low entries on the strip. The daily challenge and the butterflies share a column, which is there while either is.</summary>
 public abstract class ColumnEntry<T> : StripEntry<T> where T : ListElement
 {
     /// <summary>The entry's place in the column, from the top.</summary>

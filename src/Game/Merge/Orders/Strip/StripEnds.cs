@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Stretches the order strip from one edge of the screen to the other, however much the stage around it has shrunk. The post stands at its
-/// left end.</summary>
+/// <summary>Stretches the order strip over the whole width of the screen, however much the stage around it has shrunk.</summary>
 public sealed class StripEnds : SafeAreaFit
 {
     /// <summary>The space between the strip and the edges of the screen. The tags of the last card reach into it.</summary>

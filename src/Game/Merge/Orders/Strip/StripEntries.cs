@@ -3,12 +3,10 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>Lists everything that stands on the order strip beside the orders. A feature joins with a line here, and an event in its
-/// <see cref="LiveEvent"/>.</summary>
+/// <summary>Lists what stands on the strip beside the orders. A feature joins with a line here, an event in its <see cref="LiveEvent"/>.</summary>
 public static class StripEntries
 {
-    /// <summary>Creates the entries in the order in which they start at an opening. On the strip their ranks decide, and this order only among equal
-    /// ranks.</summary>
+    /// <summary>Creates the entries in the order in which they start. On the strip they stand by rank, and equal ones in this order.</summary>
     public static StripEntry[] Create() =>
     [
         new DailyChallengeEntry(),

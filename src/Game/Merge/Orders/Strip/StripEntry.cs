@@ -1,7 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The entry of one feature on the order strip. It follows its feature while a board is open, and decides when its view comes and goes.
-/// <see cref="StripEntries"/> creates new ones for each opening.</summary>
+/// <summary>
+/// The entry of one feature on the order strip. It follows its feature while a board is open, and decides when its view comes and goes.
+/// <see cref="StripEntries"/> creates new ones for each opening.
+/// </summary>
 public abstract class StripEntry
 {
     private static readonly Vector3 OutOfSight = new(1000, 1000, 0);

@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The strip above the board. It keeps its entries in a row by their rank, and moves them there. The entries come from the merge pool and
-/// return to it.</summary>
+/// <summary>The strip above the board, which keeps its entries in a row by rank. They come from the merge pool and return to it.</summary>
 public sealed class TaskList : AnimatedHorizontalListView
 {
     public const string PoolKey = "TasksList";
@@ -41,8 +40,7 @@ public sealed class TaskList : AnimatedHorizontalListView
             MovePositions(withAnimation: false, swapped: false).Forget();
     }
 
-    /// <summary>Makes room for the post, or takes it back. No sort interrupts this, because the first entries would then lie under the
-    /// post.</summary>
+    /// <summary>Makes room for the post, or takes it back. No sort interrupts this, or the first entries would lie under the post.</summary>
     public void ShiftTo(float x)
     {
         RestingX = x;

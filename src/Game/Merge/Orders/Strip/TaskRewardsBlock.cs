@@ -6,8 +6,7 @@ namespace Lumora.Merge;
 public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClickable, IHoldable, ICancelable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TaskRewardsBlock";
-    /// <summary>The height below which a touch must end to count as a swipe. The touch area ends above it, because one swipe would otherwise also be
-    /// a tap.</summary>
+    /// <summary>The height below which a touch must end to count as a swipe. The touch area ends above it, or a swipe would also be a tap.</summary>
     private const float SwipeLimitY = -1.5f;
     private const float BounceDelay = 3, JumpHeight = 1.25f;
 

@@ -1,7 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>A token that shows the skeleton of its chain in place of a picture, idle and in action by turns. The clips are "{type}Idle{level}" and
-/// "{type}Action{level}"; an event of a clip plays the effect "{event}{level}". Without a skeleton the picture stays.</summary>
+/// <summary>
+/// A token that shows the skeleton of its chain in place of a picture, idle and in action by turns. The clips are "{type}Idle{level}" and
+/// "{type}Action{level}"; an event of a clip plays the effect "{event}{level}". Without a skeleton the picture stays.
+/// </summary>
 public class AnimatedToken : Token, ITokenVfxStoppable
 {
     [Stored] private float _idleDuration = 4;
@@ -124,8 +126,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         Icon.Object.SetActive(false);
     }
 
-    /// <summary>Plays a clip once in place of the idle animation. True when it has run to its end, false when it was replaced or is
-    /// missing.</summary>
+    /// <summary>Plays a clip once in place of the idle animation. True when it ran to its end, false when it was replaced or is missing.</summary>
     protected async Task<bool> PlayOnce(string clip)
     {
         var alive = Alive;

@@ -2,8 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A token that stands for an amount of a currency, which the player gets by collecting it. Its highest level pulses to ask for
-/// that.</summary>
+/// <summary>A token that gives the player an amount of a currency when it is collected. Its highest level pulses to ask for that.</summary>
 public sealed class TokenConsumable : Token, ITokenVfxStoppable
 {
     private const float PunchDelay = 5;

@@ -4,8 +4,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>A chest with a list of tokens that was drawn beforehand. It is closed, then counts down, then is open and gives one token for each tap.
-/// When it is empty it leaves, or counts down to a new list. Its deadlines are dates in the save, so time away counts.</summary>
+/// <summary>
+/// A chest with a list of tokens that was drawn beforehand. It is closed, then counts down, then is open and gives one token for each tap. When it is
+/// empty it leaves, or counts down to a new list. Its deadlines are dates in the save, so time away counts.
+/// </summary>
 public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpenToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenButtonTextUpdatable
 {
     private const RewardAdsPlacement SkipVideo = RewardAdsPlacement.merge_lootbox_timer_skip;
@@ -37,8 +39,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     private static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.LootBox);
 
-    /// <summary>Whether the countdown stands still until the lesson about chests is done. This holds for ordinary chests, if the flow has that
-    /// lesson.</summary>
+    /// <summary>Whether the countdown of an ordinary chest stands still, because the lesson about chests is still to come.</summary>
     private bool AwaitsLesson => State == LootBoxTokenState.Opening && Type == TokenType.LootBox && !IsTaught && TutorialController.ContainsRunner<LootBoxTutorialRunner>();
 
     private bool IsRecharging => State == LootBoxTokenState.Recharging;

@@ -2,8 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A power-up box, which needs no opening. It gives tokens to the cells around it when it is placed, and leaves with its last
-/// charge.</summary>
+/// <summary>A power-up box, which needs no opening. It fills the cells around it when it is placed, and leaves with its last charge.</summary>
 public sealed class TokenPowerup : AnimatedToken, IFreeProducer
 {
     public static event Action<TokenPowerup>? StaticAddedOnGrid;

@@ -1,7 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A generator that stays on the board when it is empty. A mark at its corner shows whether it can produce, and jumps at every
-/// change.</summary>
+/// <summary>A generator that stays on the board when it is empty. A mark at its corner shows whether it can produce.</summary>
 public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
 {
     /// <summary>The part that holds the mark, and whatever covers it while the generator is empty.</summary>

@@ -19,8 +19,7 @@ public abstract partial class RechargingGenerator
     protected virtual bool CanRecharge => true;
     protected bool IsCountingDown => _timer.IsStarted;
 
-    /// <summary>The present time in whole seconds, on which all deadlines lie. Whether one has passed is asked of the exact clock, as the countdowns
-    /// do.</summary>
+    /// <summary>The present time in whole seconds, on which deadlines lie. Whether one has passed is checked with the exact clock.</summary>
     private static DateTime Now => EnergyController.Now;
 
     public void ResetTimer()

@@ -20,8 +20,7 @@ public abstract partial class RechargingGenerator
     /// <summary>The price of a skip while the visible countdown does not run, in gems.</summary>
     protected virtual int RestingSkipPrice => HasCharges ? 1 : ForThisSkip(SkipPrices);
 
-    /// <summary>Whether the last skip is so long ago that prices start from the lowest again. A skip that lies as far ahead, because the device's
-    /// date was wrong, counts too.</summary>
+    /// <summary>Whether the last skip is so long ago that prices start anew. A date as far ahead, from a wrong clock, counts too.</summary>
     private bool ResetSkipRechargeEnabled => (Clock.Now - State.LastSkipPriceTime).Duration() >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
 
     /// <summary>The price of a skip in gems. It falls with the time left, as of the last tick.</summary>

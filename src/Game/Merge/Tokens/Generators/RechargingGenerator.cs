@@ -2,8 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A generator that recharges with time. When it is empty it shows a countdown, and then gets one batch of charges. From there it refills
-/// silently, by a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.</summary>
+/// <summary>
+/// A generator that recharges with time. When it is empty it shows a countdown, and then gets one batch of charges. From there it refills silently,
+/// by a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.
+/// </summary>
 public abstract partial class RechargingGenerator : LastingGenerator, IRechargingToken, ITokenTimerUpdatable
 {
     [Stored] private TokenTimerIndicator _timerIndicator = null!;

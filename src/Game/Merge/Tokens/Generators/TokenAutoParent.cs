@@ -5,8 +5,7 @@ namespace Lumora.Merge;
 /// <summary>The generator that fills the cells around it by itself, without energy.</summary>
 public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
 {
-    /// <summary>Raised when a generator has got more charges. A silent refill does not raise it: its charges wait for the next change of the
-    /// board.</summary>
+    /// <summary>Raised when a generator has got charges, but not by a silent refill. Those wait for the next change of the board.</summary>
     public static event Action<TokenAutoParent>? StaticChargesChanged;
     public static event Action<TokenAutoParent>? StaticInit, StaticAddedOnGrid;
     /// <summary>Raised when a generator has run empty and begins to recharge.</summary>

@@ -3,14 +3,12 @@ namespace Lumora.Merge;
 // How often an obstacle may act in a day, and how long it rests in between, by the local clock.
 public abstract partial class TokenObstacle
 {
-    /// <summary>The longest wait in which the ring moves smoothly, in seconds. In a longer one it moves too little in a second for that to be
-    /// seen.</summary>
+    /// <summary>The longest wait in which the ring moves smoothly, in seconds. In a longer one its steps are too small to be seen.</summary>
     private const double LongestGlidingWait = 300;
 
     private readonly Timer _timer = new();
 
-    /// <summary>The time until the obstacle may act again, in seconds; zero or less when it is ready. Reading it resets the charges if a new day has
-    /// begun.</summary>
+    /// <summary>The time until the obstacle may act again, in seconds, or zero or less. On a new day, reading it resets the charges.</summary>
     public double TimeLeft
     {
         get

@@ -19,8 +19,7 @@ public abstract partial class TokenObstacle
 
     public bool Wants(TokenWrapper holder) => holder.Token.CanBeMerged && CurrentRansomToken?.Equals(holder.TokenData.Type, holder.TokenData.Level) == true;
 
-    /// <summary>Shows how the obstacle swallows a token that has been ticked off, and loses a heart for it. The task is cancelled when the obstacle
-    /// leaves.</summary>
+    /// <summary>Shows how the obstacle swallows a token that has been ticked off, and loses a heart. Cancelled when the obstacle leaves.</summary>
     public async Task ApplyRansomToken(TokenWrapper wrapper)
     {
         var alive = Alive;

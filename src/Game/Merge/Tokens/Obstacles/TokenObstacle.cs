@@ -2,8 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The base of all obstacles. An obstacle stays until it has been given its ransom, with a heart for each token still owed. Now and then it
-/// acts, as often a day as its record allows. Unlike other views it changes the board, in <see cref="Activate"/>.</summary>
+/// <summary>
+/// The base of all obstacles. An obstacle stays until it has been given its ransom, with a heart for each token still owed. Now and then it acts, as
+/// often a day as its record allows. Unlike other views it changes the board, in <see cref="Activate"/>.
+/// </summary>
 public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
 {
     [Stored] private TokenTimerIndicator _timerIndicator = null!;
@@ -46,8 +48,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
     /// <param name="cell">The cell on which a token has landed or a bubble's time is up.</param>
     public virtual bool IsActivatingSuitable(Cell cell) => !IsOnCooldown && GetFirstSuitableWaste() is not null;
 
-    /// <summary>Starts the obstacle's action. Call it only when <see cref="IsActivatingSuitable"/> is true. If the obstacle leaves or the page
-    /// closes, the rest is dropped.</summary>
+    /// <summary>Starts the obstacle's action, for which <see cref="IsActivatingSuitable"/> must be true. It ends when the obstacle leaves.</summary>
     public void Activate(Cell cell) => Act(cell, GetFirstSuitableWaste()!).Forget();
 
     /// <summary>Returns the first waste in the obstacle's record of which the board can take more, or null.</summary>

@@ -2,8 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The base of the views of tokens: how one token looks and what its kind allows. Views come from the merge pool, and a
-/// <see cref="TokenWrapper"/> moves them. They do not change the board, but raise events on which the controller and the mechanics act.</summary>
+/// <summary>
+/// The base of the views of tokens: how one token looks and what its kind allows. Views come from the merge pool, and a <see cref="TokenWrapper"/>
+/// moves them. They do not change the board, but raise events on which the controller and the mechanics act.
+/// </summary>
 public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public static event Action<BaseToken>? Click, SetupOnGrid, Released;
@@ -37,8 +39,7 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
     public virtual bool CanClick => true;
     public virtual bool CanDropInStorage => true;
 
-    /// <summary>A number for choosing among several looks. It depends on the cell, so that neighbours mostly differ and the look stays from day to
-    /// day.</summary>
+    /// <summary>A number for choosing among several looks. It depends on the cell, so neighbours mostly differ and a look stays for good.</summary>
     protected int Variant => I + J + I / (J + 1) + J / (I + 1);
 
     public static void CallSkip(ISkipTimerToken token, bool byAds) => SkipCalled.Raise(token, byAds);

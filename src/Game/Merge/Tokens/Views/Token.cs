@@ -27,8 +27,7 @@ public class Token : BaseToken
     public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
         && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
 
-    /// <summary>Whether a token of a generator's chain may be sold. The pieces of a generator may not until the player has built one from
-    /// them.</summary>
+    /// <summary>Whether a token of a generator's chain may be sold. Its pieces may not until the player has built one from them.</summary>
     protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
 
     protected bool IsAdsInProgress { get; private set; }
@@ -100,8 +99,7 @@ public class Token : BaseToken
         return Transform.DOScaleXY(0, LeavingTime).With(Eases.InBack);
     }
 
-    /// <summary>Shrinks the token and then removes it from the board. If the page closes first, the token is still saved, and must leave at its next
-    /// set-up.</summary>
+    /// <summary>Shrinks the token and then removes it. If the page closes first, it is still saved, and leaves at its next set-up.</summary>
     public void Dispose() => Hide()?.OnCompleted(() => GameController.Grid.Remove(this, release: true));
 
     public override ButtonsFlowParams? GetInfoPanelParams()
@@ -142,8 +140,7 @@ public class Token : BaseToken
     /// <summary>Shows a rewarded video with input blocked, and returns whether it has earned the reward. If not, the player is told.</summary>
     protected Task<bool> WatchVideo(RewardAdsPlacement placement) => AdsManager.ShowRewardWithMessage(placement, Transform).WaitAsync(Alive);
 
-    /// <summary>Creates the button that skips the countdown of an <see cref="ISkipTimerToken"/> for a video. The countdown stands still while the
-    /// video runs.</summary>
+    /// <summary>Lets an <see cref="ISkipTimerToken"/> offer a skip for a video, during which its countdown stands still.</summary>
     /// <param name="goOn">Sets the countdown up again from the saved deadline, when the video has earned nothing.</param>
     protected AdsButtonParams VideoSkipButton(string title, RewardAdsPlacement placement, Timer countdown, Action goOn)
     {

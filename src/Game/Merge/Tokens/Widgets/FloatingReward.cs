@@ -1,7 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The icon of a reward that rises from its tile, fades, and returns to the <see cref="AddressableRecycler"/> by itself. The caller gives it
-/// a parent, a place and a layer.</summary>
+/// <summary>
+/// The icon of a reward that rises from its tile, fades, and returns to the <see cref="AddressableRecycler"/> by itself. The
+/// caller gives it a parent, a place and a layer.
+/// </summary>
 public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
 {
     public const string Key = "FloatingReward";

@@ -3,8 +3,7 @@ namespace Lumora.Merge;
 /// <summary>Lets texts show pictures of tokens: "&lt;q=Pie3&gt;" is the third level of the pies.</summary>
 public static class TokenQuads
 {
-    /// <summary>Registers all tokens whose pictures ship with the game. Only the pictures' measures are read; they are drawn when a text first shows
-    /// them.</summary>
+    /// <summary>Registers the pictures of tokens that ship with the game. They are only measured, and drawn when a text first shows them.</summary>
     public static void RegisterCatalogue()
     {
         foreach (var token in TokensConfig.Chains.SelectMany(static chain => chain.Levels))

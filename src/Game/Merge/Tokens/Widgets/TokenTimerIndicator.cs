@@ -47,8 +47,7 @@ public sealed class TokenTimerIndicator : Component
         _fill = _timerProgressBar.DOFillAmount(fillAmount, duration);
     }
 
-    /// <summary>Moves the ring to where it must stand at the next tick. In a long countdown it jumps, because the steps are too small to see and
-    /// gliding costs frames.</summary>
+    /// <summary>Moves the ring to its place at the next tick. In a long countdown it jumps, because the steps are too small to see.</summary>
     public void ShowTick(TimeSpan timeLeft, TimeSpan whole)
     {
         var next = Countdown.Share(timeLeft - TimeSpan.FromSeconds(1), whole);
