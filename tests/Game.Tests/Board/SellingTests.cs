@@ -65,7 +65,7 @@ public class SellingTests : InfoPanelTest
         Sell(0, 0);
         Sell(1, 0);
         Bucks = 7;
-        // Setting the balance counts as a payment.
+        // Lowering the balance counts as a payment, after which a tap in the same place needs a pause.
         Pass(0.5);
         Press("Undo");
         Assert.That((Board.Row(0), Bucks, Offers), Is.EqualTo(("", 7, "Undo")));
@@ -175,7 +175,7 @@ public class SellingTests : InfoPanelTest
         {
             Tap(0, 0);
             Assert.That(Scene.FindAll<RarityFloatingMessage>().Count(), Is.EqualTo(labels));
-            // A token counts as had only when it has landed.
+            // The player counts as having had a token only when it has landed.
             Pass(1);
         }
     }

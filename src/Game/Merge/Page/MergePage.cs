@@ -8,7 +8,7 @@ namespace Lumora.Merge;
 /// <summary>The page of a board. The game on it lives from the start of the opening until the page has closed.</summary>
 public class MergePage : Page
 {
-    /// <summary>The place of the home button when there is no storage. It stands in that place, small enough to fit below the sort button.</summary>
+    /// <summary>The place of the home button without a storage: that of the storage, and small enough to fit below the sort button.</summary>
     private static readonly Vector2 HomeWithoutStorage = new(-13.22f, -0.66f);
     private const float HomeScaleWithoutStorage = 0.82f;
 

@@ -165,7 +165,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
 
     protected override void OnWake() => _punchScaleContainer.Scaled += () => _ringVfx.Play();
 
-    /// <summary>Puts one hoop on top, then everything that produces, then the rest. In each group the newest comes first.</summary>
+    /// <summary>Builds the stack anew: one hoop on top, then everything that produces, then the rest, and in each group the newest first.</summary>
     private void Stack(List<Reward> queue)
     {
         var basket = queue.FindLastIndex(static reward => reward.TokenType == TokenType.Basket);

@@ -8,7 +8,7 @@ public abstract partial class TokenObstacle
 
     private readonly Timer _timer = new();
 
-    /// <summary>The time until the obstacle may act again, in seconds, or zero or less. On a new day, reading it resets the charges.</summary>
+    /// <summary>The seconds until the obstacle may act again, or none at zero or less. On a new day, reading it resets the charges.</summary>
     public double TimeLeft
     {
         get
