@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Heroine;
 
-/// <summary>Finds the parts of looks in the catalogue, and says which of them the player has.</summary>
+/// <summary>Finds the parts of looks in the catalogue, and says which of them the player owns or may buy.</summary>
 public static class SkinManager
 {
     public static void Init()

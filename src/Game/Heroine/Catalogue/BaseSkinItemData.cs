@@ -41,7 +41,7 @@ public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
     public virtual void Init() => ProgressionLock.Init();
 }
 
-/// <summary>A part that is a skin of the heroine's skeleton.</summary>
+/// <summary>A part that is a skin of Nola's skeleton.</summary>
 public sealed class SkeletonSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);

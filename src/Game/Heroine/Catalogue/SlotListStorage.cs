@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>The slots of the heroine's skeleton that take one colour together.</summary>
+/// <summary>The slots of Nola's skeleton that take one colour together.</summary>
 public sealed class SlotListStorage : SettingsAsset
 {
     [Stored] private SlotListData _body = new();

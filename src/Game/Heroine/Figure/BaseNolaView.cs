@@ -13,7 +13,7 @@ public interface INolaAnimator
     Task HappyReaction(bool toIdle);
 }
 
-/// <summary>The heroine's figure, wherever she stands. It holds no look: all figures share <see cref="SkinModificationBuilder.Current"/>.</summary>
+/// <summary>Nola's figure, wherever she stands. It holds no look: all figures share <see cref="SkinModificationBuilder.Current"/>.</summary>
 public abstract class BaseNolaView : Component, INolaAnimator
 {
     [Stored] private NolaVfxView _vfxView = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>The heroine in an episode. She plays only the clips that the episode asks for.</summary>
+/// <summary>Nola's figure in an episode. It plays only the clips that the episode asks for.</summary>
 public sealed class StoryNolaView : BaseNolaView
 {
     [Stored] private string _idle = "";

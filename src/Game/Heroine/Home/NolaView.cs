@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Heroine;
 
-/// <summary>The heroine in the house. She idles, plays a small action now and then, and reacts to what happens.</summary>
+/// <summary>Nola's figure in the house. She idles, plays a small action now and then, and reacts to what happens.</summary>
 public sealed class NolaView : BaseNolaView
 {
     private const float IdleMix = 0.3f, StartActionDelay = 4;

@@ -20,7 +20,7 @@ public sealed class DataLoaderCache : Component
         pending.Cancel();
     }
 
-    /// <summary>Finds a skin in the figure's skeleton data, or loads it into them. Null when the skin cannot be had or is no longer wanted.</summary>
+    /// <summary>Finds a skin in the figure's skeleton data, or loads it first. Null when the skin cannot be had or is no longer wanted.</summary>
     public async Task<Skin?> GetSkin(SkeletonAnimation figure, string name, ILoadingErrorResolver? resolver)
     {
         if (figure.Skeleton.Data.FindSkin(name) is { } present)

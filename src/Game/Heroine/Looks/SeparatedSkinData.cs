@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Lumora.Heroine;
 
 /// <summary>
-/// A skin that is stored outside of the heroine's skeleton: a file "name.skin.json" that holds one entry of a skeleton's "skins", with its pictures
-/// beside it.
+/// A skin that is stored outside of Nola's skeleton: a file "name.skin.json" that holds one entry of a skeleton's "skins", with its pictures beside
+/// it.
 /// </summary>
 public sealed class SeparatedSkinData : EngineObject
 {

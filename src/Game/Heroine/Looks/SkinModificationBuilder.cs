@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>A look of the heroine: for each category a skin, a colour or both. It fits any figure whose skeleton is from hers.</summary>
+/// <summary>A look of Nola's: for each category a skin, a colour or both. It fits any figure whose skeleton is from hers.</summary>
 public sealed class SkinModificationBuilder
 {
     private const string CompositeName = "avatar-base";
