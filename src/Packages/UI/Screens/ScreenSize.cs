@@ -8,7 +8,7 @@ public static class ScreenSize
     public static ScreenResolution Resolution => ScreenUtility.Resolution;
     public static Rect SafeArea => Screen.SafeArea;
 
-    /// <summary>From each edge of the screen to the safe area, in pixels.</summary>
+    /// <summary>The distances from the edges of the screen to the safe area, in pixels.</summary>
     public static Offset SafeAreaOffset
     {
         get

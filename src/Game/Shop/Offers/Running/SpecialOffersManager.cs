@@ -26,8 +26,6 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         /// <summary>In a rest, the offer that comes next.</summary>
         [ProtoMember(5)] public string? OfferId;
         [ProtoMember(6)] public bool IsOnCooldown;
-        /// <summary>It has shown itself, where it does so once.</summary>
-        [ProtoMember(7)] public bool IsShown;
     }
 
     private static readonly Dictionary<ShopTriggerType, ShopTriggerRunner> Triggers = [];
