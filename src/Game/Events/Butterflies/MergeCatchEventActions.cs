@@ -1,12 +1,12 @@
 namespace Lumora.Events;
 
-/// <summary>Invites her to count butterflies.</summary>
+/// <summary>Invites the player at home to the butterfly count.</summary>
 public sealed class MergeCatchEventStartAction : PopupOpeningAction<MergeCatchEventStartPopup>
 {
     public override bool IsActive => MergeCatchEventManager.ShowStartPopup;
 }
 
-/// <summary>Tells her place in the count that has ended.</summary>
+/// <summary>Shows at home which place the player has reached in the last butterfly count.</summary>
 public sealed class MergeCatchEventEndAction : IMainPageOpeningAction
 {
     public bool IsActive => MergeCatchEventManager.ShowEndPopup;

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-/// <summary>Invites her to the event with a board of its own, until she has learned what there is to do.</summary>
+/// <summary>Invites the player at home to the event with its own board, until they have had the lesson about it.</summary>
 public sealed class AdditionalGridEventStartAction : PopupOpeningAction<AdditionalGridEventStartPopup>
 {
     public override bool IsActive => AdditionalGridEventDataManager.IsEventRunning
@@ -11,7 +11,7 @@ public sealed class AdditionalGridEventStartAction : PopupOpeningAction<Addition
     protected override ViewParam Param => new() { Opened = AdditionalGridEventDataManager.OnStartScreenSeen };
 }
 
-/// <summary>Once a day.</summary>
+/// <summary>Shows once a day that the event with its own board is running.</summary>
 public sealed class AdditionalGridEventInfoAction : PopupOpeningAction<AdditionalGridEventInfoPopup>
 {
     public override bool IsActive => AdditionalGridEventDataManager.IsEventRunning && !AdditionalGridEventDataManager.IsInfoScreenShown;
@@ -19,12 +19,12 @@ public sealed class AdditionalGridEventInfoAction : PopupOpeningAction<Additiona
     protected override ViewParam Param => new() { Opened = AdditionalGridEventDataManager.OnInfoPopupShown };
 }
 
-/// <summary>Only for those who have played.</summary>
+/// <summary>Shows at home that the event with its own board has ended, to players who have taken part.</summary>
 public sealed class AdditionalGridEventFinishAction : IMainPageOpeningAction
 {
     public bool IsActive => AdditionalGridEventDataManager.IsFinishScreenDue;
 
-    /// <summary>One that cannot be shown counts as seen, or there would never be another event.</summary>
+    /// <summary>Opens the popup. If it cannot be shown, it counts as seen, because no other event could begin otherwise.</summary>
     public Task Perform() => PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventFinishedPopup>(new()
     {
         Rejected = static () =>

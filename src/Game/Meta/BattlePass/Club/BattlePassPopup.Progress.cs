@@ -43,7 +43,6 @@ public sealed partial class BattlePassPopup
         _levelPurchaseView.Object.SetActive(!isMax);
 
         BattlePassLevelView[] litNow = [.. LevelViews.Where(view => view.Level > _reachedLevel && view.Level <= reached)];
-        _reachedLevel = reached;
         _progressSequence?.Kill();
         var grow = GrowLevel(next);
         var share = (float)(points - bounds.Min) / Math.Max(1, bounds.Max - bounds.Min);
@@ -52,6 +51,7 @@ public sealed partial class BattlePassPopup
         if (!withAnimation)
         {
             Light(end);
+            _reachedLevel = reached;
             foreach (var view in litNow)
                 view.UpdateProgress(points, ProgressOf(view.Level), isAnimated: false);
             if (isMax)
@@ -67,8 +67,13 @@ public sealed partial class BattlePassPopup
             grow(way);
             Light(float.Lerp(start, end, way));
         }, RunTime));
+        // A light that is cut short leaves the other lanterns to the next one.
         foreach (var (i, view) in litNow.Index())
-            sequence.InsertCall(RunTime * (i + 1) / litNow.Length, () => view.UpdateProgress(points, ProgressOf(view.Level), isAnimated: true));
+            sequence.InsertCall(RunTime * (i + 1) / litNow.Length, () =>
+            {
+                _reachedLevel = view.Level;
+                view.UpdateProgress(points, ProgressOf(view.Level), isAnimated: true);
+            });
         _progressSequence = sequence.EndWith(this);
         if (await sequence.Ended(Alive) && isMax)
             OnMaxLevelReached(withAnimation: true);
