@@ -85,7 +85,7 @@ public sealed class EventMergePageTests : HomeTest
         Assert.That(Covers, Is.EqualTo("566778991010"));
     });
 
-    /// <summary>In the first column, from the top.</summary>
+    /// <summary>The levels on the covers in the first column, from the top.</summary>
     private static string Covers => string.Concat(Beach.Grid.Holders.Where(static holder => holder.I == 0).Select(static holder => holder.TokenData.Modifier).OfType<PlayerLevelLockTokenModifier>().Select(static cover => cover.Level));
 
     private async Task TapSwitch(GameController board)
