@@ -17,7 +17,7 @@ public sealed record ServerOptions
     public int ConnectionsPerAddress { get; init; } = 100;
     /// <summary>How many megabytes all accounts that an address creates in one day may ever store. Players behind a proxy share them.</summary>
     public int NewMegabytesPerAddress { get; init; } = 400;
-    /// <summary>How many neighbours fill a division at most. The game adds its own to fewer, whom the server ignores when it pays places.</summary>
+    /// <summary>How many neighbours fill a division at most. If places stay free, the game adds some whom the server does not know.</summary>
     public int Neighbours { get; init; } = 29;
     /// <summary>The longest time from the head of a request to the last byte of its answer. The game itself waits ten seconds at most.</summary>
     public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(30);

@@ -1,6 +1,6 @@
 namespace Velmoran.AssetManagement;
 
-/// <summary>How patient loads and downloads are when their caller does not say.</summary>
+/// <summary>The time limit and the number of attempts of loads and downloads whose caller does not set them.</summary>
 public static class Settings
 {
     /// <summary>After how many seconds a download that brings next to nothing has failed.</summary>

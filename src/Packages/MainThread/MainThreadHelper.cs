@@ -113,8 +113,7 @@ public sealed class MainThreadHelper : Component
         return instance;
     }
 
-    // An action that throws is dropped; those behind it wait for the next frame. Actions posted meanwhile by an
-    // action run in the same go.
+    // An action that throws is dropped; those behind it wait for the next frame. Actions that an action posts run in the same frame.
     private void RunPostedActions()
     {
         lock (Mutex)

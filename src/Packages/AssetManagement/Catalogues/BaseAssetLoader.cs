@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran.AssetManagement;
 
 /// <summary>
-/// Loads the asset of one shown item from a catalogue, and keeps trying until it has come. When the item goes, cancel and
-/// unload; the next item takes a new loader.
+/// Loads the asset of one item on screen from a catalogue, and keeps trying until it has come. When the item goes, cancel and unload; the next item
+/// takes a new loader.
 /// </summary>
 public class BaseAssetLoader<T>(BaseAssetManager manager) where T : EngineObject
 {

@@ -99,7 +99,7 @@ public sealed class AssetDownloadManager
             Addressables.ClearCache(resourceLocations);
     }
 
-    /// <summary>Returns the same content in this device's tier: what carries the label and the tier's own replaces tiered addresses.</summary>
+    /// <summary>Returns the content for this device's tier: what carries the label and the tier's own replaces tiered addresses.</summary>
     public async Task<List<ResourceLocation>> GetTierResourceLocations(string label, IReadOnlyList<ResourceLocation> resourceLocations) =>
     [
         .. resourceLocations.Where(l => !AssetManagementConfig.IsAssetTiered(l.PrimaryKey)),

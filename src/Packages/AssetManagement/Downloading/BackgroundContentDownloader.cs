@@ -129,7 +129,7 @@ public sealed class BackgroundContentDownloader
         }
         catch (InternetReachabilityException)
         {
-            // Its turn comes again when the network is back.
+            // The thing stays in the queue and has its turn again when the network is back.
         }
         catch (LowStorageFreeSpaceException)
         {

@@ -16,7 +16,7 @@ public abstract class Job<TSelf> where TSelf : Job<TSelf>
         return (TSelf)this;
     }
 
-    /// <summary>Sets what cancels the job. The resolver's answer Cancel cancels it too, and with it every other job that shares it.</summary>
+    /// <summary>Sets what cancels the job. If the resolver answers Cancel, all jobs that share the source are cancelled.</summary>
     public TSelf SetCancellationTokenSource(CancellationTokenSource? cancellationTokenSource)
     {
         _cancellationTokenSource = cancellationTokenSource;

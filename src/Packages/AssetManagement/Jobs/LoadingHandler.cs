@@ -5,7 +5,7 @@ namespace Velmoran.AssetManagement;
 /// <summary>Loads one address: the shared asset or, when a component is asked for, a new instance.</summary>
 public sealed class LoadingHandler(AssetKey assetKey) : Job<LoadingHandler>
 {
-    /// <summary>Loads the asset, for as long as the resolver says to try again. Without a resolver a failure gives null, unlogged.</summary>
+    /// <summary>Loads the asset and asks the resolver after each failure. Without a resolver, a failure gives null and is not logged.</summary>
     public async Task<T?> LoadAsync<T>() where T : EngineObject
     {
         while (true)

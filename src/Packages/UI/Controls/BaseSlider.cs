@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A value from 0 to 1 that is dragged along a track, whichever way the track is turned.</summary>
+/// <summary>The base of controls with a value from 0 to 1 that is dragged along a track, whichever way the track is turned.</summary>
 public abstract class BaseSlider : Element, IHoldable, IChildControlDetectable
 {
     public enum Direction { Horizontal = 0, Vertical = 1 }

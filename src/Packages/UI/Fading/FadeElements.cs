@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>The kinds of members that a fade includes. Settings hold the numbers.</summary>
+/// <summary>The kinds of members that a fade includes. Settings store their numbers.</summary>
 [Flags]
 public enum FadeElements
 {

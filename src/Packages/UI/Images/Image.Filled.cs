@@ -64,7 +64,7 @@ partial class Image
     private void AddPiece(Piece piece) => _vertexHelper.AddQuad(
         new(piece.Place.X, piece.Place.Y), new(piece.Place.Z, piece.Place.W), _color, new(piece.Uv.X, piece.Uv.Y), new(piece.Uv.Z, piece.Uv.W));
 
-    /// <summary>Adds the part of a piece that a hand uncovers which turns around one of the piece's corners.</summary>
+    /// <summary>Adds the part of a piece that is uncovered by a hand, which turns around one of the piece's corners.</summary>
     private void AddCut(Piece piece, float fill, int corner)
     {
         fill = fill.Clamp01();

@@ -13,7 +13,7 @@ public static class Property
         return true;
     }
 
-    /// <summary>Sets a value and calls back if it has changed. During the call an object is still the old one, a plain value the new.</summary>
+    /// <summary>Sets a value and calls back if it has changed. An object is replaced after the call, a value type before it.</summary>
     public static bool Set<T>(ref T current, T newValue, PropertyChanged<T> changed)
     {
         if (EqualityComparer<T>.Default.Equals(current, newValue))

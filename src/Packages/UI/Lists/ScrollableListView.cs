@@ -61,7 +61,7 @@ public class ScrollableListView : VerticalListView
         }
     }
 
-    /// <summary>Returns the first element whose middle lies within a band of the screen, or -1. The screen is 1 high, with 0 below.</summary>
+    /// <summary>Returns the first element whose middle lies between two heights of the screen, of which 0 is the lower edge, or -1.</summary>
     public int GetNearestItemIndex(float minScreenPointY, float maxScreenPointY)
     {
         for (var i = 0; i < Count; i++)

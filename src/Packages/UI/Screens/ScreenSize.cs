@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>The screen as it is at this moment.</summary>
+/// <summary>The resolution and the safe area of the screen at this moment.</summary>
 public static class ScreenSize
 {
     public static ScreenResolution Resolution => ScreenUtility.Resolution;

@@ -49,7 +49,7 @@ public static class ArabicShaping
         return arabic > others || (arabic > 0 && Game.IsRunning && Font.Language == "ar");
     }
 
-    /// <summary>Fills in the positions of a shaped line in the order in which they are read, counted from the given one.</summary>
+    /// <summary>Fills in the positions of a shaped line in the order in which they are read. Counting begins with the given one.</summary>
     internal static void ReadingOrder(ReadOnlySpan<char> line, int first, Span<int> order)
     {
         for (var i = 0; i < line.Length; i++)

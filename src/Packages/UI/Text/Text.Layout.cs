@@ -74,7 +74,7 @@ partial class Text
         return place + new Vector3(last.TopRightVert.X, last.Position.Y, last.Position.Z);
     }
 
-    /// <summary>Shrinks the text to the width of its box, then to the height.</summary>
+    /// <summary>Shrinks the text as a whole until it fits into its box.</summary>
     public void SetScaleText()
     {
         var width = MaxWidthLine;

@@ -14,7 +14,7 @@ partial class Text
     private int _vertexCount, _indexCount, _shape;
     private Vector3 _origin;
 
-    /// <summary>Brings the layout, the colours or both to the screen.</summary>
+    /// <summary>Updates what is drawn: the shapes of the text, its colours, or both.</summary>
     public void SetMesh(bool regenerateMesh, bool updateColors)
     {
         if (_font == null || Object.IsTemplate)

@@ -16,7 +16,7 @@ partial class Text
 
     private Break[] _breaks = [];
 
-    /// <summary>The positions of each paragraph in the order of reading. Arabic stands in the text in another one, that of drawing.</summary>
+    /// <summary>The positions of each paragraph in the order of reading. The text itself holds Arabic in the order of drawing.</summary>
     private int[] _order = [];
 
     private enum Break : byte

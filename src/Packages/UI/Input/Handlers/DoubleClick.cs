@@ -9,7 +9,7 @@ namespace Velmoran.UI;
 /// </summary>
 public static class DoubleClick
 {
-    /// <summary>How many seconds must pass without a press. The longer pause holds after a payment and for a box that opens.</summary>
+    /// <summary>How many seconds without a press end a series of taps. The longer pause holds after a payment and for a box that opens.</summary>
     private const double Pause = 0.3, LongPause = 0.5;
     /// <summary>How far the finger may stray between two taps at one place, as a share of the screen's width.</summary>
     private const float Straying = 0.05f;
