@@ -149,7 +149,7 @@ public class TrendGameTests : PlayedGameTest
                     faults.AddRange(addresses.Where(static address => Resources.Load(address, typeof(EngineObject)) == null));
             }
         }
-        // The downloads of all of them begin meanwhile.
+        // All downloads begin during this time.
         await Wait.Seconds(5, Game.Running);
         Assert.That(faults, Is.Empty);
     });

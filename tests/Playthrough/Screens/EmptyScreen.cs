@@ -2,7 +2,7 @@ using Lumora.MiniGames;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A film or a scene to watch, or a small game.</summary>
+/// <summary>The page behind films, scenes and small games. The player watches, or plays the game.</summary>
 public sealed class EmptyScreen : KnownScreen<EmptyPage>
 {
     public override async Task Show(Tour tour)

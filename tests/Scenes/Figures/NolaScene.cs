@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Scenes;
 
-/// <summary>The heroine at home: she breathes and blinks, waves, plays her clips one by one and changes hair and outfit.</summary>
+/// <summary>Nola at home: she breathes and blinks, waves, plays her clips one by one and changes hair and outfit.</summary>
 public sealed class NolaScene : TestScene
 {
     private NolaView _nola = null!;
@@ -31,7 +31,7 @@ public sealed class NolaScene : TestScene
         Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "she rests after waving");
     }
 
-    /// <summary>Every other change is as if won by a video.</summary>
+    /// <summary>Changes one part of the look. Every other time it counts as won by a video.</summary>
     private void Change(SkinCategory category, int turn)
     {
         var items = category.Storage()!.Items;

@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>The heroine is dressed for a party, again and again.</summary>
+/// <summary>Nola is dressed for a party, again and again.</summary>
 public sealed class DressingScene : TestScene
 {
     private sealed class Beginning : ShortStart
