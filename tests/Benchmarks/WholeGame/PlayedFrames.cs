@@ -76,7 +76,7 @@ internal static class PlayedFrames
         {
             if (frames.Count == 0)
             {
-                Console.WriteLine($"She came to no {kind}");
+                Console.WriteLine($"The player came to no {kind}");
                 continue;
             }
             Figures.Frames($"The longest frame of each {kind}, ms", frames, 2);

@@ -84,7 +84,7 @@ internal static class ServerLoad
             () => Times(() => Write(other, save)));
         Figures.Heading("A small save of another player, ms");
         Figures.Row("alone", alone);
-        Figures.Row("beside one who has filled her store, and writes over 20 connections", beside, Aim);
+        Figures.Row("beside one with a full store who writes over 20 connections", beside, Aim);
     }
 
     private static async Task BesideAnAttack((string Address, string Key) server)

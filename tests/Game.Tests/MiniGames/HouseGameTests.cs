@@ -10,7 +10,7 @@ namespace Lumora.Tests;
 public class HouseGameTests : HomeTest
 {
     [Test]
-    public void OnlyATapOrALongPullTakesSomethingOutOfHerHair() => AtHome(async () =>
+    public void OnlyATapOrALongPullTakesSomethingOutOfNolasHair() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
         await Until(() => game.IsStarted && !IsBlocked);
@@ -50,7 +50,7 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void TheSleeperComesLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
+    public void TheSleeperComesLastAndNolaKeepsHerPajamasOn() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
         var sleeper = game.Trash[^1];
@@ -66,7 +66,7 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void WhoLeavesWithThingsInHerHairHasHerOldLookBack() => AtHome(async () =>
+    public void LeavingWithThingsInNolasHairBringsHerOldLookBack() => AtHome(async () =>
     {
         var look = SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
         await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
@@ -94,14 +94,14 @@ public class HouseGameTests : HomeTest
         Assert.That(IsBlocked, Is.False, "it is not judged");
 
         await Player.Drag(0.3, dots[0], dots[1]);
-        Assert.That(IsBlocked, "she is shown the pattern again");
+        Assert.That(IsBlocked, "the player is shown the pattern again");
         await Until(() => !IsBlocked);
         Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null);
         await Until(static () => Scene.FindFirst<TutorialHandView>() != null);
 
         Input.Feed(new(PointerPhase.Down, 0, 0, dots[0], false));
         await Wait.Frames(2, Game.Running);
-        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "she needs no hand now");
+        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "the player needs no hand now");
         // The second dot lies between the first and the third, so the way to the third passes it.
         foreach (var place in (Vector2[])[dots[2], dots[3], dots[4]])
         {

@@ -11,7 +11,7 @@ public class PickOutfitTests : EpisodeTest
     private static string? Hair => SkinModificationBuilder.Current.GetSkin(SkinCategory.Hair);
 
     [Test]
-    public void OnlyWhatSheKeepsInTheEndIsHers() => Run.Play(async () =>
+    public void OnlyTheOutfitKeptInTheEndIsOwned() => Run.Play(async () =>
     {
         var reports = new List<string>();
         PickOutfitStageAnalyticsHelper.GoalShowed += _ => reports.Add("goal");

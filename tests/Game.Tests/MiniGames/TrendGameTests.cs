@@ -62,7 +62,7 @@ public class TrendGameTests : PlayedGameTest
     });
 
     [Test]
-    public void FromOverALockedRoomSheFilmsWhereSheLivesAndBackLeadsHome() => Run.Play(async () =>
+    public void FromOverALockedRoomNolaFilmsWhereSheLivesAndBackLeadsHome() => Run.Play(async () =>
     {
         await Reach<MainPage>();
         await HouseManager.DoMoveTo(Room.Kitchen, 1, withGirl: false);
@@ -84,7 +84,7 @@ public class TrendGameTests : PlayedGameTest
     });
 
     [Test]
-    public void WhoDoesNotWantToWaitForAVideoIsHomeWithHerTicket() => Run.Play(async () =>
+    public void WhoDoesNotWantToWaitForAVideoIsHomeWithTheTicket() => Run.Play(async () =>
     {
         NotedSource.Install(SourceTrouble.Offline);
         var cancelled = 0;

@@ -47,7 +47,7 @@ public sealed class Accounts
             var change = _received.Where(entry => entry.Key.Currency == currency).Sum(static entry => entry.Value) - Spent(currency);
             var balance = PlayerDataManager.GetQuantity(currency);
             if (!_starts.TryAdd(currency, balance - change) && _starts[currency] + change != balance)
-                throw new Finding($"She has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
+                throw new Finding($"The player has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class Accounts
             var balance = _reported.TryGetValue(currency, out var last) ? last : changes is [var first, ..] ? (long?)first["total"] ?? 0 : PlayerDataManager.GetQuantity(currency);
             balance += changes.Sum(static report => ((long?)report["amount"] ?? 0) * (((string)report["method"]!).EndsWith("Income", StringComparison.Ordinal) ? 1 : -1));
             if (balance != PlayerDataManager.GetQuantity(currency))
-                throw new Finding($"She has {PlayerDataManager.GetQuantity(currency)} {currency}, and by the file of reports it should be {balance}");
+                throw new Finding($"The player has {PlayerDataManager.GetQuantity(currency)} {currency}, and by the file of reports it should be {balance}");
             _reported[currency] = balance;
         }
         return lines;

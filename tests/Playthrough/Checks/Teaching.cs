@@ -42,7 +42,7 @@ public sealed class Teaching
     public void Judge()
     {
         if (_longest.MaxBy(static lesson => lesson.Value) is { Value: > MostTaps } longest)
-            throw new Finding($"The lesson {longest.Key} asks for {longest.Value} taps in a row, and lets her play nothing");
+            throw new Finding($"The lesson {longest.Key} asks for {longest.Value} taps in a row, and leaves the player nothing else to do");
     }
 
     private static string Describe()

@@ -33,7 +33,7 @@ public sealed class VisitNews
         foreach (var run in EventRun.All)
         {
             if (!_runs.ContainsKey(run.Id) && _runs.Values.LastOrDefault(last => last.Name == run.Name) is { IsEndSeen: false, Steps: > 0 } unseen)
-                throw new Finding($"{run.Name} begins anew, and she has never been told how the one of {unseen.Start:d MMMM} ended");
+                throw new Finding($"{run.Name} begins anew, and the player has never been told how the one of {unseen.Start:d MMMM} ended");
             _runs[run.Id] = run;
         }
     }

@@ -107,7 +107,7 @@ public sealed class Cut(int seed, Diary diary)
             if (handset.HasFilledUp && _chance.Next(2) == 0)
             {
                 last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing: true);
-                diary.Write("she closes the game");
+                diary.Write("the player closes the game");
                 handset.Close();
             }
             files = new(handset.Files);

@@ -39,11 +39,11 @@ public sealed class Harm(int seed, Diary diary)
                 var harmed = Path.Combine(folder.Path, file);
                 var isAsked = kind == Kind.Gone ? File.Exists(harmed) : File.Exists(harmed + ".damaged") || kind == Kind.InUse;
                 if (!isTold && isAsked && kind != Kind.FromTheFuture)
-                    throw new Finding($"With {file} {kind} she was not told, see {folder.Path}");
+                    throw new Finding($"With {file} {kind} the player was not told, see {folder.Path}");
                 _told += isTold ? 1 : 0;
                 folder.IsKept = false;
             }
-        return $"harm: seed {seed}, {files.Length} records, each harmed in {Enum.GetValues<Kind>().Length} ways; she was told {_told} times and kept everything";
+        return $"harm: seed {seed}, {files.Length} records, each harmed in {Enum.GetValues<Kind>().Length} ways; the player was told {_told} times and kept everything";
     }
 
     private void Spoil(string file, Kind kind, string later)

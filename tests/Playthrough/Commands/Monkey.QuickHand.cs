@@ -78,7 +78,7 @@ public sealed partial class Monkey
             // Things vanish while the player reaches for them. Undisturbed afterwards, the player must be able to go on.
             catch (Exception e) when (e is not OperationCanceledException)
             {
-                diary.Write($"she is confused: {e.Message.Split('\n')[0]}");
+                diary.Write($"the player is confused: {e.Message.Split('\n')[0]}");
                 diary.Count(Confusion);
             }
         await strikes;
@@ -169,7 +169,7 @@ public sealed partial class Monkey
             await _she.PlayUntil(() => isDone() || (isQuick && _sight.Stands > LongestStandstill));
             if (isDone())
                 return;
-            diary.Write("all stands still, and she tries whatever can be touched");
+            diary.Write("all stands still, and the player tries whatever can be touched");
             diary.Count(Standstill);
             await Touching.FindWayOut(_she, () => _sight.Stands < 1);
         }
@@ -180,7 +180,7 @@ public sealed partial class Monkey
     {
         var now = Belongings.Read(isActing: false);
         if (_owned?.Lasting().LostIn(now, damagedFile: null) is [_, ..] lost)
-            throw new Finding($"She has lost {string.Join(", ", lost)}");
+            throw new Finding($"The player has lost {string.Join(", ", lost)}");
         _owned = now;
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class Monkey(int seed, Diary diary, bool isQuick = false)
         Console.WriteLine("never met: " + string.Join(", ", _actionsOn.Where(static view => view.Value == 0).Select(static view => view.Key.Name).DefaultIfEmpty("none")));
         return $"monkey: seed {seed}, {minutes} minutes in {stretches} stretches, {_actions} actions, {_restarts} restarts; "
             + $"between them {diary.CountOf(Deeds.Merge)} merges, {diary.CountOf(Deeds.Deliver)} orders and {diary.CountOf(Deeds.Sell)} sales; "
-            + (isQuick ? $"she was confused {diary.CountOf(Confusion)} times, and stood still {diary.CountOf(Standstill)} times; " : "")
+            + (isQuick ? $"the player was confused {diary.CountOf(Confusion)} times, and stood still {diary.CountOf(Standstill)} times; " : "")
             + $"took {watch.Elapsed.TotalSeconds:0.0} s";
     }
 

@@ -119,7 +119,7 @@ public sealed class Play(int seed, Diary diary)
         var isWholeGame = IsNewGame && days >= (Flow == "Mergeless" ? WholeGameWithoutBoard : Visits > 1 ? WholeGame : WholeGameInTheEvening);
         var hasSeenAll = Flow is null && days >= WholeSeasons && Visits >= VisitHours.Length;
         if (isWholeGame && (string[])[.. _unfinished, .. Flow is null ? _unmet : [], .. hasSeenAll ? Milestones.InSeasons(HasServer).Except(_known) : []] is { Length: > 0 } missing)
-            throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
+            throw new Finding($"After {days} days the player has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
         foreach (var run in _news.Figures)
@@ -180,7 +180,7 @@ public sealed class Play(int seed, Diary diary)
         }
         // The first day needs the second room. On a later one everything that the player wants may already be downloaded.
         if (day == 1 && handset.Trouble == SourceTrouble.Offline && diary.CountOf(Deeds.NoContent) == 0)
-            throw new Finding("She has been offline all day, and was never told");
+            throw new Finding("The player has been offline all day, and was never told");
         LastEvening = new(handset.ReadFiles(), handset.Now, _owned);
         if (Saves is not null)
             LastEvening.Write(Saves, SavedDay.Evening, day);
@@ -188,20 +188,20 @@ public sealed class Play(int seed, Diary diary)
 
     private void JudgeTheFirstHour()
     {
-        Console.WriteLine($"She {(_she.IsHurried ? "skipped what she could, and" : "watched everything, and")} saw the board after {_opening:0} s. "
+        Console.WriteLine($"The player {(_she.IsHurried ? "skipped what can be skipped, and" : "watched everything, and")} saw the board after {_opening:0} s. "
             + $"So many taps in a row the lessons ask for at most: {_teaching.Figures}");
         _teaching.Judge();
         if (Flow == "Mergeless")
             return;
         var longest = _she.IsHurried ? LongestHurriedOpening : LongestOpening;
         if (!(_opening <= longest))
-            throw new Finding($"She came to the board after {_opening:0} s, and not within {longest}");
+            throw new Finding($"The player came to the board after {_opening:0} s, and not within {longest}");
         foreach (var (kind, limit) in (ReadOnlySpan<(string, int)>)[(Deeds.Merge, 10), (Deeds.Deliver, 60)])
             if (!(SecondsUntil(kind) <= limit))
                 throw new Finding($"The first {kind} did not come within {limit} s of seeing the board");
         foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
             if (SecondsUntil(kind) < 30 * 60)
-                throw new Finding($"The first {kind} stopped her within half an hour");
+                throw new Finding($"The first {kind} stopped the player within half an hour");
 
         double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;
     }
@@ -232,9 +232,9 @@ public sealed class Play(int seed, Diary diary)
         // With the stars of an old save the player may watch stories for the whole visit.
         var hasWatched = Clock.RealTime >= longest.TotalSeconds && diary.CountOf(Deeds.Story) > stories;
         if (diary.CountOf(Deeds.Produce) == taps && !hasWatched && !ConstantsConfig.IsMergelessFlow)
-            throw new Finding("She has not come to use any energy in a whole visit");
+            throw new Finding("The player has not come to use any energy in a whole visit");
         if (_she.IsOutOfEnergy && ClubScreen.Waiting > 0)
-            Tell($"she leaves {ClubScreen.Waiting} rewards in the club");
+            Tell($"the player leaves {ClubScreen.Waiting} rewards in the club");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
@@ -272,13 +272,13 @@ public sealed class Play(int seed, Diary diary)
         handset.Play(static () => SensiblePlayer.Look());
         var found = Belongings.Read(isActing: false);
         if (start.Owned is { } owned && owned.LostIn(found, damagedFile: null).Concat(owned.Orders.Except(found.Orders).Select(static order => $"the order for {order}")).ToList() is [_, ..] lost)
-            throw new Finding($"She has come back, and lacks {string.Join(", ", lost)}");
+            throw new Finding($"The player has come back, and lacks {string.Join(", ", lost)}");
         _known.UnionWith(Milestones.Reached);
         _news.Tell();
         _accounts.CheckPrizes(_news.Runs);
         // The first hour of a save is not judged.
         _played = TimeSpan.FromSeconds(Clock.RealTime);
-        Tell($"back again, with all that she had: {Progress()}");
+        Tell($"back again, with everything from before: {Progress()}");
         handset.Close();
     }
 
@@ -287,11 +287,11 @@ public sealed class Play(int seed, Diary diary)
     {
         var idled = diary.CountOf(Deeds.NoCharges) + diary.CountOf(Deeds.NoOrder);
         if (idled == _idled && _idling >= IdlingWorthTelling)
-            Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she had nothing to do for {_idling} s");
+            Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left the player had nothing to do for {_idling} s");
         (_idling, _idled) = (idled > _idled ? _idling + 1 : 0, idled);
         _longestIdling = Math.Max(_longestIdling, _idling);
         if (_idling > LongestLull.TotalSeconds)
-            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she has had nothing to do for {_idling} s");
+            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left the player has had nothing to do for {_idling} s");
     }
 
     private void NoteProgress()

@@ -46,7 +46,7 @@ public sealed class Victim(int seed, Diary diary)
                 Player.SetDate(Clock.UtcNow.AddHours(4));
             }
         });
-        throw new Finding(Deal is null ? "She has played for an hour without being killed" : "Nobody has killed her after her deal");
+        throw new Finding(Deal is null ? "The game has run for an hour without being killed" : "Nobody has killed the game after its deal");
     }
 
     private static void Report(bool isActing) => Console.WriteLine(JsonSerializer.Serialize(Belongings.Read(isActing)));

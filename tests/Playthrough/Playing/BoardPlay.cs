@@ -207,7 +207,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
         var lacking = _wanted.FindAll(thing => _usable.Count(holder => Kind(holder) == thing) < _wanted.Count(other => other == thing));
         var impossible = lacking.FindAll(thing => !_usable.Exists(holder => Makes(holder, thing)));
         if (impossible.Count > 0 && (!she.PutsOffImpossibleOrders || impossible.Count == lacking.Count))
-            throw new Finding($"An order asks for {impossible[0]}, which she cannot make");
+            throw new Finding($"An order asks for {impossible[0]}, which this board cannot make");
         if (generators.Count == 0)
             throw new Finding("There is nothing left to try: no merge, and no generator");
         if (EnergyScreen.IsWanted)

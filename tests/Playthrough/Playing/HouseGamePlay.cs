@@ -24,7 +24,7 @@ public static class HouseGamePlay
         if (Current is not { } game || game is PickOutfitMiniGame)
             return null;
         if (game is not (CleanSkeletonMiniGame or UnlockPhoneMiniGame or ShowerMiniGame))
-            throw new Finding($"She does not know {game.GetType().Name}");
+            throw new Finding($"The player does not know {game.GetType().Name}");
         if (game.GoalPanel is { IsWaiting: true } panel)
             return she.Do(Deeds.Button, "begin the game", 1, SensiblePlayer.TapTheMiddle, () => game == null || !panel.IsWaiting);
         // The panel may still be closing, and the house still be blurred behind it.

@@ -35,6 +35,6 @@ public static class Touching
                 if (isOut())
                     return;
             }
-        throw new Finding($"She is locked in: for {Patience} s no tap helps, on {string.Join(", ", tried)}. {SensiblePlayer.OnScreen}");
+        throw new Finding($"The player is locked in: for {Patience} s no tap helps, on {string.Join(", ", tried)}. {SensiblePlayer.OnScreen}");
     }
 }

@@ -32,7 +32,7 @@ public sealed class WindowBoxesScene : TestScene
         // The flowers count, but have not been shown yet when the player leaves.
         CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount);
         await Go<MainPage>();
-        Expect(CurrencyFarmingEventDataManager.CurrentCheckpointIndex == 2 && GameService.MainGameContainer.Has(TokenType.Battery), "the second one pays when she leaves");
+        Expect(CurrencyFarmingEventDataManager.CurrentCheckpointIndex == 2 && GameService.MainGameContainer.Has(TokenType.Battery), "the second one pays when the player leaves");
         await Go<MergePage>();
         await player.MergeAPair();
 

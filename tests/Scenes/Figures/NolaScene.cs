@@ -24,11 +24,11 @@ public sealed class NolaScene : TestScene
     {
         var height = _nola.Skeleton.Bounds.Max.Y;
         await player.Tap("Hair");
-        Expect(_nola.Skeleton.Bounds.Max.Y > height + 0.3f, "the bun stands above her head");
+        Expect(_nola.Skeleton.Bounds.Max.Y > height + 0.3f, "the bun stands above Nola's head");
         await player.Tap("Outfit");
         await player.Tap("Wave");
         await Wait.Seconds(3, Game.Running);
-        Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "she rests after waving");
+        Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "Nola rests after waving");
     }
 
     /// <summary>Changes one part of the look. Every other time it counts as won by a video.</summary>

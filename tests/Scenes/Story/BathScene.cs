@@ -24,7 +24,7 @@ public sealed class BathScene : HouseStoryScene
         await player.SeeOutfits();
         await player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[0]);
         await Wait.Until(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_Home_3"), Game.Running);
-        Expect(SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Bathrobe"), "the bathrobe is hers");
+        Expect(SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Bathrobe"), "the bathrobe is in the wardrobe");
     }
 
     public override void Dispose()

@@ -188,11 +188,11 @@ public sealed class ToDoLessonScene() : BoardLessonScene(TutorialId.MergeToDo)
 
     protected override async Task Begin(Player player)
     {
-        Expect(ItemNotificationManager.Missions.Amount == 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a board that is hers until there is a job");
+        Expect(ItemNotificationManager.Missions.Amount == 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a board without guidance until there is a job");
         var orders = TrialOrders.Generator.GetTasks();
         await player.Collect(orders[0]);
         await player.LookAt(orders[1]);
-        Expect(ItemNotificationManager.Missions.Amount > 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a lesson that waits until she has looked");
+        Expect(ItemNotificationManager.Missions.Amount > 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a lesson that waits until the player has looked");
         await player.Tap("Shut");
     }
 

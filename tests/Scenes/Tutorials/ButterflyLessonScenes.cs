@@ -78,6 +78,6 @@ public sealed class CupLessonScene() : InvitationScene(TutorialId.ChampionsCupEv
     public override async Task Play(Player player)
     {
         await base.Play(player);
-        Expect(BasePopup.Top is ChampionsCupEventLeaderboardPopup && PlayerDataManager.Name is { Length: > 0 }, "the table, with her name");
+        Expect(BasePopup.Top is ChampionsCupEventLeaderboardPopup && PlayerDataManager.Name is { Length: > 0 }, "the table, with the player's name");
     }
 }

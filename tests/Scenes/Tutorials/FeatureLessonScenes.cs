@@ -23,7 +23,7 @@ public class SecondMachineScene() : BoardLessonScene(TutorialId.Merge_3)
     protected override bool IsAsTaught => Count("M5") == 1 && Count("p1") >= 2 && Board.Grid.AllCells.All(static cell => cell.IsDropEnabled) && Board.IsGeneratorEnabled;
 }
 
-/// <summary>The same lesson for a player who comes back on the main page and never got the second machine.</summary>
+/// <summary>The lesson about the second coffee machine for a player who comes back on the main page and never got that machine.</summary>
 public sealed class MachineFromHomeScene : SecondMachineScene
 {
     protected internal override void LayOut()

@@ -61,7 +61,7 @@ public class FirstEpisodesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         PlayerDataManager.Set(3, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-        Expect(!TutorialController.IsRunning, "no lesson while she saves up");
+        Expect(!TutorialController.IsRunning, "no lesson while the player saves up");
         await player.Collect(TrialOrders.Generator.GetTasks()[0]);
         await Follow(player, TutorialId.Park1);
         Expect(PlayerDataManager.Stars == 0, "5 stars are spent");
@@ -136,7 +136,7 @@ public sealed class MachineBeforeStoryScene : FirstEpisodesScene
         await player.Collect(TrialOrders.Generator.GetTasks()[0]);
         await Follow(player, TutorialId.Merge_2);
         await Wait.Until(static () => BasePage.IsOpened<PhonePage>() && !BasePage.OpenInProgress, Game.Running);
-        Expect(!TutorialController.IsRunning, "nobody who leads her on");
+        Expect(!TutorialController.IsRunning, "no lesson that leads on from here");
         await player.Tap(Player.PlaceOf(BasePage.GetPage<PhonePage>()!.PersonItems[0].ActionButton.Object));
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Park1, Game.Running);
         await Follow(player, TutorialId.Park1);
