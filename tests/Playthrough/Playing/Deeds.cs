@@ -28,6 +28,6 @@ public static class Deeds
     public const string NoContent = "notice that content is missing";
     public const string Miss = "action without effect", BoardSeen = "sight of the board";
 
-    /// <summary>A wait for energy, counted in seconds.</summary>
+    /// <summary>A wait, counted in seconds.</summary>
     public const string NoEnergy = "wait for energy", NoCharges = "wait for a generator", NoOrder = "wait for an order";
 }
