@@ -94,6 +94,23 @@ public sealed class ShowerTests : EpisodeTest
         Assert.That(soot.Count(static smudge => smudge.Color.A > 0), Is.Zero);
     }, limit: 100);
 
+    [TestCase(0.08)]
+    [TestCase(0.3)]
+    [TestCase(1)]
+    public void AHastyHandAndASlowOneWashHerInAboutTheSameTime(double stroke) => Run.Play(async () =>
+    {
+        await ReachHome();
+        await Start(Story);
+        var game = await Player.BeginBath(sponge: 0);
+        var (area, camera, start) = (game.WashArea.BoxCollider!.Bounds, game.WashArea.Camera!, Clock.Time);
+        Vector2[] strokes = [.. Enumerable.Range(0, 15).Select(i => camera.WorldToScreen(new(i % 2 == 0 ? area.Min.X : area.Max.X, float.Lerp(area.Max.Y, area.Min.Y, i / 14f), 0)).AsVector2())];
+        var end = 0f;
+        game.WashArea.Complete += () => end = Clock.Time;
+        while (end == 0)
+            await Player.Drag(stroke * strokes.Length, strokes);
+        Assert.That(end - start, Is.InRange(5, 10));
+    }, limit: 100);
+
     [Test]
     public void WhoLeavesTheOutfitsBathesAgainWithThePaidWashcloth()
     {
