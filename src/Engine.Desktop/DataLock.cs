@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Engine.Desktop;
 
-/// <summary>Two games that save into one folder would destroy each other's progress: the second one does not start.</summary>
+/// <summary>
+/// Keeps a second game from saving into the same folder, because the two would destroy each other's progress. The second one does not start.
+/// </summary>
 internal sealed class DataLock : IDisposable
 {
     private readonly Mutex _mutex;
@@ -30,7 +32,7 @@ internal sealed class DataLock : IDisposable
 
     public void Dispose() => _mutex.Dispose();
 
-    // A link anywhere on the way leads to the same files under another name.
+    // A link anywhere on the way leads to the same files under another name, so all links are resolved.
     private static string RealPath(DirectoryInfo folder)
     {
         if (folder.Parent is not { } parent)

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>What a desktop can do for the game.</summary>
+/// <summary>The services that a desktop computer has for the game.</summary>
 internal sealed unsafe class DesktopDevice : DeviceServices, IDisposable
 {
     private readonly string _data;
@@ -19,12 +19,14 @@ internal sealed unsafe class DesktopDevice : DeviceServices, IDisposable
         (_data, _window) = (data, window);
         Vibration = _rumble;
         Notifications = new DesktopNotifications();
-        // The game asks in every frame of a download; the system tells of changes.
+        // The game asks in every frame of a download, so the answer is kept, and the system tells of changes.
         NetworkChange.NetworkAvailabilityChanged += OnNetworkChanged;
     }
 
     public static string UsualDataFolder => SDL_GetPrefPath("", Application.Name) ?? throw new StartException($"The game needs a folder to save in: {SDL_GetError()}.");
-    /// <summary>Never inside the usual data folder: who loses that can still reach the cloud save.</summary>
+    /// <summary>
+    /// The usual file for the device's id. It never lies inside the data folder, so that a player who loses that can still reach the cloud save.
+    /// </summary>
     public static string UsualIdFile =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), $"{Application.Name}.device-id");
 
@@ -48,7 +50,7 @@ internal sealed unsafe class DesktopDevice : DeviceServices, IDisposable
 
     public override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 
-    /// <summary>Between two frames: what is due, and what waits for the player's answer.</summary>
+    /// <summary>Called between two frames. It shows due notifications and waiting message boxes, and goes on with a vibration.</summary>
     public void Step(DateTime now)
     {
         _rumble.Step();
@@ -78,7 +80,7 @@ internal sealed unsafe class DesktopDevice : DeviceServices, IDisposable
         }
     }
 
-    // The box stands still over the game until the player has chosen.
+    // The message box halts the game until the player has chosen.
     private void Ask(Alert alert)
     {
         var texts = alert.Buttons.Select(b => b.Text).Prepend(alert.Message).Prepend(alert.Title)

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Runs the game in a window, until it is closed, the game asks to quit or the asked frames are over.</summary>
+/// <summary>Runs the game in a window, until that is closed, the game asks to quit, or the requested frames are over.</summary>
 public sealed unsafe class DesktopHost : IDisposable
 {
     private readonly StartOptions _start;
@@ -30,7 +30,7 @@ public sealed unsafe class DesktopHost : IDisposable
         {
             _window = new(Application.Name, start.Size);
             _gpu = new(static name => SDL_GL_GetProcAddress(name));
-            // It belongs to the usual first scene, and a screenshot wants frames that are drawn.
+            // The launch picture belongs to the usual first scene, and a screenshot wants frames that are drawn.
             isLaunchShown = start is { Scene: null, Screenshot: null } && launch is not null && launch.Show(_window, _gpu);
         }
         catch
@@ -52,7 +52,7 @@ public sealed unsafe class DesktopHost : IDisposable
         _window.UpdateScreen();
         Screen.DeveloperInset = start.Inset;
         Input.FeedMousePresent(SDL_HasMouse());
-        // The terminal and the system ask politely first; then the last saves still happen.
+        // The terminal and the system first ask the program to end. It then quits as usual, so that the last saves still happen.
         _signals = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(s => PosixSignalRegistration.Create(s, AskForEnd))];
         try
         {
@@ -69,7 +69,7 @@ public sealed unsafe class DesktopHost : IDisposable
 
     public Game Game { get; }
 
-    /// <summary>Opens the window and plays. The result is the program's exit code.</summary>
+    /// <summary>Opens the window and plays until the game ends. Returns the program's exit code.</summary>
     public static int Run(GameOptions options, string[] words, LaunchPicture? launch = null)
     {
         try
@@ -83,14 +83,14 @@ public sealed unsafe class DesktopHost : IDisposable
         catch (StartException e)
         {
             Console.Error.WriteLine(e.Message);
-            // There the program has no console that anybody could read.
+            // On Windows the program has no console that anybody could read.
             if (OperatingSystem.IsWindows())
                 SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Application.Name, e.Message, null);
             return 1;
         }
     }
 
-    /// <summary>One frame. False when it was the last one.</summary>
+    /// <summary>Runs one frame. Returns false when it was the last one.</summary>
     public bool Step()
     {
         Game.Application.BeginFrameAt(DateTime.UtcNow);
@@ -109,7 +109,7 @@ public sealed unsafe class DesktopHost : IDisposable
             Application.Quit();
         if (Application.IsQuitAsked && _start.Screenshot is { } file)
             SavePicture(file);
-        // A swap may wait for the monitor, which is no work.
+        // Showing the frame may wait for the monitor, so the time is taken before.
         var isEarly = Stopwatch.GetElapsedTime(_frameStart).TotalSeconds < 0.5 / _window.RefreshRate;
         var hasDrawn = Painter.Current.Gpu!.HasDrawn;
         _window.Swap(hasDrawn);
@@ -120,7 +120,7 @@ public sealed unsafe class DesktopHost : IDisposable
         return !Application.IsQuitAsked;
     }
 
-    /// <summary>A frame of this length that is neither drawn nor waited for: for a tool that plays faster than a person.</summary>
+    /// <summary>Runs a frame of this length that is neither drawn nor waited for, for a tool that plays faster than a person.</summary>
     public void StepUnseen(double seconds)
     {
         var wasBehind = Painter.Current.IsBehindLaunchPicture;
@@ -156,7 +156,7 @@ public sealed unsafe class DesktopHost : IDisposable
         _isEndAsked = true;
     }
 
-    // What the game switched since the last frame.
+    // Switches text input and the screen saver, if the game has asked for it since the last frame.
     private void FollowGame()
     {
         if (_isTyping != OnScreenKeyboard.Current is not null)
@@ -181,7 +181,7 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         if (Application.IsPaused)
         {
-            // Nobody looks: go on slowly, so that downloads and saves get done, but wake up with the window.
+            // Nobody looks at a paused game. It goes on slowly, so that downloads and saves get done, but wakes up with the window.
             _events.Wait(100);
             return;
         }

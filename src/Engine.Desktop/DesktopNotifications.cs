@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Messages beside the desktop's clock. They come while the program runs, minimised too, and not after its end.</summary>
+/// <summary>Shows messages beside the desktop's clock. They come while the program runs, even minimised, and not after its end.</summary>
 internal sealed unsafe partial class DesktopNotifications : LocalNotifications
 {
     private const int PictureSize = 128;
@@ -13,7 +13,7 @@ internal sealed unsafe partial class DesktopNotifications : LocalNotifications
     private readonly Dictionary<int, uint> _systemIds = [];
     private bool _isSupported, _isLackTold;
 
-    /// <summary>A desktop's service can come up after the game.</summary>
+    /// <summary>Whether the system shows notifications. Until it does, it is asked each time, because its service can start after the game.</summary>
     public override bool IsSupported => _isSupported || (_isSupported = SDL_RequestNotificationPermission() != 0);
 
     protected override bool Show(int id, LocalNotification notification)
@@ -62,7 +62,7 @@ internal sealed unsafe partial class DesktopNotifications : LocalNotifications
         return null;
     }
 
-    // The library has these; its C# face does not name them yet.
+    // The library has these functions, but its C# binding does not name them yet.
     [LibraryImport("SDL3")]
     private static partial byte SDL_RequestNotificationPermission();
     [LibraryImport("SDL3")]

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// X11 reports each button twice: from the mouse itself, and from the pointer that all mice share. A window manager
-/// holds the second report back for a moment, so a short click would arrive as two. Touches and the wheel pass untouched.
+/// Drops the second report of each mouse click. X11 reports a button twice: from the mouse itself, and from the pointer that all mice share. A window
+/// manager holds the second report back for a moment, so a short click would arrive as two. Touches and the wheel pass untouched.
 /// </summary>
 internal static unsafe class EchoedClicks
 {

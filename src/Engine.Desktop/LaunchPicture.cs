@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Engine.Desktop;
 
 /// <summary>
-/// What the window shows from its first moment until the game calls <see cref="Screen.EndLaunchPicture"/>: a photograph
-/// of the first scene, which needs nothing of the engine. It is decoded while the window opens.
+/// The picture that the window shows from its first moment until the game calls <see cref="Screen.EndLaunchPicture"/>. It looks like the first scene,
+/// needs nothing of the engine, and is decoded while the window opens.
 /// </summary>
 public sealed class LaunchPicture
 {
@@ -13,7 +13,7 @@ public sealed class LaunchPicture
 
     private readonly Task<SKBitmap?> _pixels;
 
-    /// <summary>A file that is missing or no picture leaves the window empty.</summary>
+    /// <summary>Begins to decode the picture. A file that is missing or no picture leaves the window empty.</summary>
     public LaunchPicture(string file) => _pixels = Task.Run(() =>
     {
         using var codec = SKCodec.Create(file);

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>A desktop does not shake, but the controller in the player's hands may.</summary>
+/// <summary>Lets the controller in the player's hands vibrate, because a desktop computer cannot.</summary>
 internal sealed unsafe class Rumble : Vibration, IDisposable
 {
     private SDL_Gamepad* _pad;

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The system's own output, wherever it may move to: headphones that are plugged in are followed.</summary>
+/// <summary>Plays sound on the system's usual output. When that changes, for example to headphones that are plugged in, the sound follows.</summary>
 internal sealed unsafe class Speakers : ISpeakers
 {
     private readonly float[] _block = new float[2048];
@@ -20,7 +20,7 @@ internal sealed unsafe class Speakers : ISpeakers
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnWanted, GCHandle.ToIntPtr(_self));
     }
 
-    /// <summary>Null on a machine without a sound device. The game then runs silently.</summary>
+    /// <summary>Opens the output. Null on a machine without a sound device, where the game runs silently.</summary>
     public static Speakers? Open()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
@@ -41,13 +41,13 @@ internal sealed unsafe class Speakers : ISpeakers
     public void Stop()
     {
         SDL_PauseAudioStreamDevice(_stream);
-        // What was mixed but not heard would otherwise come first when it goes on.
+        // Sound that was mixed but not heard would otherwise come first when the output goes on.
         SDL_ClearAudioStream(_stream);
     }
 
     public void PlayAhead(double seconds)
     {
-        // Their own thread fills the same block, and holds the lock meanwhile.
+        // The output's own thread fills the same block, and holds the lock meanwhile.
         SDL_LockAudioStream(_stream);
         Put((int)(seconds * Mixer.Rate) * 2);
         SDL_UnlockAudioStream(_stream);

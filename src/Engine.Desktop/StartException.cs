@@ -1,4 +1,4 @@
 namespace Engine.Desktop;
 
-/// <summary>The game cannot start here, and its message says in one sentence what it needs.</summary>
+/// <summary>Thrown when the game cannot start here. The message says in one sentence what it needs.</summary>
 public sealed class StartException(string message) : Exception(message);

@@ -3,24 +3,25 @@ using System.Numerics;
 
 namespace Engine.Desktop;
 
-/// <summary>What the command line can ask for.</summary>
+/// <summary>The options of the command line.</summary>
 public sealed record StartOptions
 {
     private const string Usage = "Options: --data FOLDER, --size WIDTHxHEIGHT, --scene ADDRESS, --frames N, --screenshot FILE, --inset LEFT,BOTTOM,RIGHT,TOP, --server ADDRESS --server-key KEY";
 
-    /// <summary>Keeps saves and settings there, in place of the system's usual folder.</summary>
+    /// <summary>The folder for saves and settings, in place of the system's usual one.</summary>
     public string? Data { get; init; }
     public (int Width, int Height)? Size { get; init; }
-    /// <summary>Begins with another scene.</summary>
+    /// <summary>The address of the scene to begin with, in place of the usual one.</summary>
     public string? Scene { get; init; }
-    /// <summary>Ends by itself after so many frames.</summary>
+    /// <summary>The number of frames after which the program ends by itself.</summary>
     public int? Frames { get; init; }
-    /// <summary>Writes the last frame there as a PNG.</summary>
+    /// <summary>The file into which the last frame is written as a PNG.</summary>
     public string? Screenshot { get; init; }
-    /// <summary>Shows the layout of a phone with a notch: pixels at each edge that count as covered.</summary>
+    /// <summary>The pixels at the left, bottom, right and top edge that count as covered, to show the layout of a phone with a notch.</summary>
     public Vector4 Inset { get; init; }
-    /// <summary>The game server and its key, for this start and the later ones.</summary>
+    /// <summary>The address of the game server, for this start and the later ones.</summary>
     public string? Server { get; init; }
+    /// <summary>The key of the game server, for this start and the later ones.</summary>
     public string? ServerKey { get; init; }
 
     public static StartOptions Parse(params string[] words)

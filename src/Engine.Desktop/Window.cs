@@ -5,12 +5,15 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>A portrait window with a picture that OpenGL draws.</summary>
+/// <summary>A portrait window whose picture OpenGL draws.</summary>
 internal sealed unsafe class Window : IDisposable
 {
     private readonly SDL_GLContextState* _context;
 
-    /// <summary>The first drawing of a run takes longest: it must not hold up the first frame.</summary>
+    /// <summary>
+    /// The icon of the window, until it is shown. The first drawing of a run takes longest, so another thread does it and the first frame need not
+    /// wait.
+    /// </summary>
     private Task<SKBitmap?>? _icon = Task.Run(DrawIcon);
 
     public Window(string title, (int Width, int Height)? size)
@@ -20,13 +23,13 @@ internal sealed unsafe class Window : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartException($"The game needs a desktop to open its window on: {SDL_GetError()}.");
         EchoedClicks.Drop();
-        // Only now: starting the video part forgets what was asked for before.
+        // The attributes are set only now, because starting the video part forgets what was asked for before.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        // Or nobody tells when the driver was reset, and the window stays black.
+        // Without this, nobody tells when the driver was reset, and the window stays black.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
 
         var (width, height) = size ?? Fitting();
@@ -44,7 +47,7 @@ internal sealed unsafe class Window : IDisposable
 
     public SDL_Window* Handle { get; }
 
-    /// <summary>Frame-buffer pixels for one point of the window; 2 on many dense screens.</summary>
+    /// <summary>The pixels of the frame buffer for one point of the window. It is 2 on many dense screens.</summary>
     public float Density => SDL_GetWindowPixelDensity(Handle) is > 0 and var density ? density : 1;
 
     public (int Width, int Height) PixelSize
@@ -57,7 +60,7 @@ internal sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Frames a second of the monitor that shows the window.</summary>
+    /// <summary>The frames a second of the monitor that shows the window.</summary>
     public float RefreshRate
     {
         get
@@ -78,16 +81,16 @@ internal sealed unsafe class Window : IDisposable
         Screen.Resize(pixelWidth, pixelHeight, Density * new Vector4(safe.x, height - safe.y - safe.h, width - safe.x - safe.w, safe.y));
     }
 
-    /// <summary>Back from the taskbar and before all others.</summary>
+    /// <summary>Brings the window back from the taskbar, and before all others.</summary>
     public void BringBack()
     {
-        // A maximised one would shrink.
+        // Restoring a maximised window would shrink it.
         if ((SDL_GetWindowFlags(Handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
             SDL_RestoreWindow(Handle);
         SDL_RaiseWindow(Handle);
     }
 
-    /// <summary>Shows the frame, if one was drawn.</summary>
+    /// <summary>Shows the frame, if one was drawn, and the window's icon as soon as that is ready.</summary>
     public void Swap(bool isDrawn)
     {
         if (isDrawn)
@@ -107,7 +110,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_Quit();
     }
 
-    // 9:16, and a little lower than the free part of the monitor, because the title bar comes on top.
+    // The window has a shape of 9:16. It is a little lower than the free part of the monitor, because the title bar comes on top.
     private static (int Width, int Height) Fitting()
     {
         SDL_Rect free;

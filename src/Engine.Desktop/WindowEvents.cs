@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Passes on what happened to the window since the last frame, in order.</summary>
+/// <summary>Passes on to the game what happened to the window since the last frame, in order.</summary>
 internal sealed unsafe class WindowEvents(Window window, ApplicationState application)
 {
     private readonly Dictionary<SDL_FingerID, int> _fingers = [];
@@ -16,7 +16,7 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
             Handle(e);
     }
 
-    /// <summary>Returns as soon as something happens.</summary>
+    /// <summary>Waits for an event and passes it on. It returns when the time is over, or as soon as something happens.</summary>
     public void Wait(int milliseconds)
     {
         SDL_Event e;
@@ -32,12 +32,12 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
                 Application.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                // The machine may have travelled meanwhile.
+                // The machine may be in another time zone by now.
                 TimeZoneInfo.ClearCachedData();
                 application.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                // The release may go to another window.
+                // The release of a button or key may go to another window.
                 Input.LetGo();
                 application.SetFocus(false);
                 break;
@@ -54,7 +54,7 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
                 Painter.Current.Gpu!.DrawAgain();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
-                // At once, because the positions that follow are meant for the new size.
+                // The size changes at once, because the positions that follow are meant for the new one.
                 window.UpdateScreen();
                 break;
 
@@ -103,7 +103,7 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
         }
     }
 
-    // The system counts left, middle, right from 1; the game left, right, middle from 0.
+    // The system counts the left, middle and right button from 1, the game the left, right and middle one from 0.
     private void FeedMouse(PointerPhase phase, int button, float x, float y) =>
         Input.Feed(new(phase, 0, button switch { 2 => 2, 3 => 1, _ => Math.Max(0, button - 1) }, ToScreen(x, y), false));
 
@@ -126,7 +126,7 @@ internal sealed unsafe class WindowEvents(Window window, ApplicationState applic
 
     private static void FeedKey(in SDL_KeyboardEvent e)
     {
-        // A name or a code can be pasted where one can type.
+        // A name or a code can be pasted where the player can type.
         if (e.down && e.key == SDL_Keycode.SDLK_V && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && OnScreenKeyboard.Current is not null)
             Input.FeedText((SDL_GetClipboardText() ?? "").ReplaceLineEndings(" "));
         else if (KeyOf(e.key) is not Key.None and var key)

@@ -5,7 +5,7 @@ namespace Engine.Tests;
 
 public class CamerasTests
 {
-    /// <summary>Beside a renderer or a camera: writes down what it hears.</summary>
+    /// <summary>Notes what a component beside a renderer or a camera is told.</summary>
     private sealed class Witness : Component
     {
         public List<string> Heard { get; } = [];
@@ -135,7 +135,7 @@ public class CamerasTests
 
         var (frontWitness, offWitness) = (front.Object.Add<Witness>(), off.Object.Add<Witness>());
         frontWitness.AlsoDraws = off;
-        // Drawing itself once more from there must not go on for ever.
+        // The two cameras draw each other, which must not go on for ever.
         offWitness.AlsoDraws = front;
         _game.Step();
         Assert.That(frontWitness.Heard.Concat(offWitness.Heard), Is.EqualTo(["before", "after", "before", "after"]));

@@ -117,7 +117,7 @@ public class CollidersTests
             Box("Row", new(i % 100 * 2, 2 + i / 100 * 2, 0), parent: list);
         At(0, 0);
 
-        // Compared with a look at everything, so that a slow machine changes nothing.
+        // The time is compared with that of a look at all colliders, so that a slow machine changes nothing.
         var all = Scene.FindAll<BoxCollider2D>();
         var (found, plain) = (0, 0);
         var bytes = GC.GetAllocatedBytesForCurrentThread();

@@ -35,7 +35,7 @@ public class DeviceTests
             application.BeginFrameAt(now += passed);
         Assert.That(heard, Is.EqualTo([true, false, true]));
 
-        // She comes back in that very moment.
+        // The player opens the minimised window at the very moment when the machine wakes up.
         application.BeginFrameAt(now += TimeSpan.FromHours(1));
         application.SetPaused(false);
         application.BeginFrameAt(now + TimeSpan.FromSeconds(5));

@@ -148,7 +148,7 @@ public class DrawingTests
     {
         Square("tree 1");
         Square("tree 2");
-        // The same height by another way, which rounds differently.
+        // This square reaches the same height in another way, which rounds differently.
         var parent = new SceneObject("Parent") { Transform = { LocalPosition = new(0, 0, 0.3f) } };
         Square("tree 3", -0.3f + 1e-7f, parent: parent);
         Square("a hair nearer", -0.0001f);
@@ -171,7 +171,7 @@ public class DrawingTests
         var textures = Enumerable.Range(0, 12).Select(_ => new Texture(2, 2)).ToArray();
         for (var i = 0; i < squares.Length; i++)
         {
-            // Materials of their own with equal values do not matter.
+            // Each square has a material of its own. Since their values are equal, they share a batch.
             squares[i].Material!.Properties.SetFloat(amount, 1);
             squares[i].Material!.Properties.SetTexture(Shader.PropertyId("_MainTex"), textures[i % 8]);
         }

@@ -68,7 +68,7 @@ public class FlowTests
             _game.Step(1, 0.1);
         }
 
-        // A wait that is over at once ends the step all the same; the outer one goes on in the frame in which the inner one ends.
+        // A wait that is over at once ends the step all the same. The outer iterator goes on in the frame in which the inner one ends.
         Assert.That(Heard, Is.EqualTo("1 a | b 2 | 3 | | 4 5 closed | |"));
         Assert.That(self.IsRunning, Is.False);
 

@@ -13,7 +13,7 @@ public class ObjectsTests
 
         protected override void OnWake()
         {
-            // Whatever is decided here counts when all are awake.
+            // A component that is switched on while it wakes is enabled when all are awake.
             Enabled = true;
             Heard.Add($"wake {Name}");
         }
@@ -95,7 +95,7 @@ public class ObjectsTests
         Assert.That(float.IsFinite(child.Transform.LocalPosition.Length()));
     }
 
-    /// <summary>Does one thing inside one of its own steps.</summary>
+    /// <summary>Calls an action inside one of its own steps.</summary>
     private sealed class Meddler : Component
     {
         public static string When = "";
@@ -203,7 +203,7 @@ public class ObjectsTests
         var seen = false;
         view.Alive.Register(() =>
         {
-            // The same view opens again inside its own close.
+            // The view opens again while it is still closing.
             seen = button.Alive.IsCancellationRequested;
             view.Object.BeginUse();
         });

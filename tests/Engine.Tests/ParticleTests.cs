@@ -29,7 +29,7 @@ public class ParticleTests
         Assert.That(_game.Errors, Is.Empty);
     }
 
-    /// <summary>Ten particles at once that live for half a second.</summary>
+    /// <summary>Makes a system that emits ten particles at once, which live for half a second.</summary>
     private ParticleSystem Burst(string name = "Burst", SceneObject? parent = null)
     {
         var system = new SceneObject(name, parent).Add<ParticleSystem>();
@@ -58,7 +58,7 @@ public class ParticleTests
         Step(1);
         Assert.That(_heard, Is.EqualTo(["Sparks 0.5", "Late 0.9", "Whole 0.9"]));
 
-        // Nothing is left to run, and it can begin again.
+        // Nothing is left to run, and the effect can begin again.
         sparks.Play();
         Step(1);
         Assert.That(_heard[3..], Is.EqualTo(["Sparks 2.0"]));
@@ -170,7 +170,7 @@ public class ParticleTests
         Assert.That(bounds[1], Is.EqualTo(bounds[0]));
         Assert.That(bounds[2], Is.Not.EqualTo(bounds[0]));
 
-        // And again, with the next play.
+        // The next play repeats the same ways.
         systems[0].Stop(clear: true);
         systems[0].Play();
         Step(1);

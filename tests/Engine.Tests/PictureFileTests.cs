@@ -8,7 +8,7 @@ public class PictureFileTests
 {
     private static readonly Vector2 Size = new(120, 80);
 
-    /// <summary>With all that our drawings use: gradients, a clip, a blur, opacity and a place of its own.</summary>
+    /// <summary>A drawing with all that ours use: gradients, a clip, a blur, opacity and a view box that does not begin at 0.</summary>
     private static readonly byte[] Drawing = Encoding.UTF8.GetBytes("""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="10 5 120 80" data-pixels-per-unit="128" data-pivot="60,4" data-border="1,2,3,4" data-padding="5,6,7,8" data-wrap="repeat">
         <defs><linearGradient id="a" x2="1"><stop offset="0" stop-color="#F00" stop-opacity="0.5"/><stop offset="1" stop-color="#00F"/></linearGradient>

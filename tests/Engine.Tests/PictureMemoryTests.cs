@@ -5,7 +5,7 @@ namespace Engine.Tests;
 
 public class PictureMemoryTests
 {
-    /// <summary>Each takes 44 MB in this window, which is allowed 94.</summary>
+    /// <summary>A picture that takes 44 MB in this window, which is allowed 94 MB.</summary>
     private const string Wall = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2848 2848"><circle r="9"/></svg>""";
     private static readonly string[] Walls = ["Home", "Shop", "Phone", "Aside", "Rooms/Hall/Wall"];
 

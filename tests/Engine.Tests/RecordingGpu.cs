@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>Stands for a GPU and remembers what it was told.</summary>
+/// <summary>Stands in for a GPU and remembers what it was told to draw.</summary>
 internal sealed class RecordingGpu : IGpu
 {
     public readonly record struct Call(DrawStep Step, Blend Blend, SpriteMasking Masking, int Textures, int Indices);
@@ -8,10 +8,10 @@ internal sealed class RecordingGpu : IGpu
     private readonly Dictionary<int, long> _bytes = [];
     private int _lastTexture;
 
-    /// <summary>Of the last frame.</summary>
+    /// <summary>The draw calls of the last frame.</summary>
     public List<Call> Calls { get; } = [];
     public HashSet<int> Textures { get; } = [];
-    /// <summary>What a real one would hold for them, with their smaller copies, or depth and stencil.</summary>
+    /// <summary>The memory that a real GPU would need for the textures, with their smaller copies, or depth and stencil.</summary>
     public long Bytes => Textures.Sum(texture => _bytes[texture]);
     public int WrittenPixels { get; private set; }
     public int Frames { get; private set; }

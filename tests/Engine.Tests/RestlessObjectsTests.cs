@@ -3,7 +3,7 @@ using Trying;
 
 namespace Engine.Tests;
 
-/// <summary>Objects switch, move, copy and destroy each other from inside their own steps, as views and pools do.</summary>
+/// <summary>Lets objects switch, move, copy and destroy each other from inside their own steps, as views and pools do.</summary>
 public partial class RestlessObjectsTests
 {
     private sealed class Part : Component
@@ -93,7 +93,7 @@ public partial class RestlessObjectsTests
             case 7 when _objects.Count < 100 && o:
                 Add(o.Copy(other));
                 break;
-            // What has heard of its end goes with its tree.
+            // A part that has heard of its end goes with its tree, so that is not moved any more.
             case 8 when !IsBelow(other, o) && !o.AllBelow<Part>().Exists(static p => p.Life.EndsWith("end ")):
                 o.SetParent(other);
                 break;

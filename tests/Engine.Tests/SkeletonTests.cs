@@ -92,7 +92,7 @@ public class SkeletonTests
         Assert.That(_heard, Is.EqualTo(["go 0", "half way2", "top 0", "complete", "once", "replaced", "start Rest"]));
         Assert.That(_figure.State.GetCurrent(0)!.Clip.Name, Is.EqualTo("Rest"));
 
-        // The list was emptied before it ran: what it adds waits for the next completion.
+        // The list of handlers is emptied before they run, so what this one adds waits for the next completion.
         void Once(TrackEntry entry)
         {
             _heard.Add("once");

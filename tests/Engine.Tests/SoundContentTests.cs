@@ -2,7 +2,7 @@ using Trying;
 
 namespace Engine.Tests;
 
-/// <summary>Nobody listens to every sound after every change; these measures hear what an ear would complain about.</summary>
+/// <summary>Measures what an ear would complain about, because nobody listens to every sound after every change.</summary>
 public class SoundContentTests
 {
     private const string FromOutside = "Story/club_music_outside";
@@ -21,7 +21,7 @@ public class SoundContentTests
 
     private static IEnumerable<string> Music() => Addresses().Where(IsMusic);
 
-    // All at once, on as many threads as there are.
+    // All sounds are rendered at once, on as many threads as there are.
     [OneTimeSetUp]
     public void Render()
     {
@@ -45,13 +45,13 @@ public class SoundContentTests
         Assert.That(sound.Peak, Is.LessThan(0.8), "peak");
         Assert.That(samples.Average(), Is.Zero.Within(0.001), "middle");
         Assert.That(Math.Abs(samples[0] - samples[^1]), Is.LessThan(sound.IsLoop ? 2 * Steepest(samples) : 0.001), "ends");
-        // The score of a cartoon's clip is as short as that.
+        // The score of a cartoon's clip is as loud as music, and as short as the sound of a scene.
         var isScore = name.StartsWith("film_", StringComparison.Ordinal);
         var (quiet, loud) = address == FromOutside ? (-32, -24) : isScore || IsMusic(address) ? (-27, -19) : sound.IsLoop ? (-36, -29) : address.StartsWith("Click/", StringComparison.Ordinal) ? (-28, -19) : (-33, -14);
         Assert.That(Loudness(samples), Is.InRange(quiet, loud), "loudness");
         var (shortest, longest) = isScore || _scenes.Contains(address) ? (5, 20) : IsMusic(address) ? (50, 120) : name.Contains("ambience_", StringComparison.OrdinalIgnoreCase) || name == "Episode_9_3_bath" ? (8, 20) : sound.IsLoop ? (1, 5) : (0.13, 2.6);
         Assert.That(sound.Length, Is.InRange(shortest, longest), "length");
-        // An episode may hiss and rattle once. The rest is heard every day.
+        // An episode may hiss and rattle once, while all other sounds are heard every day.
         if (!address.StartsWith("Story/", StringComparison.Ordinal) && !_scenes.Contains(address))
             Assert.That(sound.Sharpness, Is.LessThan(0.16), "energy where ears hurt");
     }
@@ -65,14 +65,14 @@ public class SoundContentTests
         Assert.That(pitches, Is.Ordered.And.Unique.And.All.Matches<int>(p => MajorScale.Contains(p % 12)));
     }
 
-    /// <summary>The key is that of all effects, which may sound at any moment.</summary>
+    /// <summary>All music is in the key of the effects, because these may sound at any moment.</summary>
     [TestCaseSource(nameof(Music))]
     public void MusicIsInCAndNoTwoVoicesRub(string address)
     {
         using var game = new TestGame();
         var recipe = SoundRecipe.Read(Resources.ReadText($"Sounds/{address}.sound.json")!);
         var tones = recipe.Notes.Where(static n => n.Voice.Wave != Wave.Noise && n.Voice.Bend is null).Select(static n => (int)MathF.Round(n.Pitch) % 12).Distinct();
-        // The mystery is in A minor, whose leading note is G#.
+        // The music of mysteries is in A minor, whose leading note is G#.
         Assert.That(tones.Except(MajorScale), Is.EqualTo(address is "Story/music_mystery" or "Story/music_sneaky" ? [8] : (int[])[]));
         Assert.That(_sounds[address].Rubs, Is.Empty);
         Assert.That(_sounds[address].Loudness, Is.EqualTo(address == FromOutside ? -31 : -24).Within(0.7));
@@ -80,12 +80,12 @@ public class SoundContentTests
 
     private static bool IsMusic(string address) => Tunes.Contains(address) || address.StartsWith("Story/music_", StringComparison.Ordinal) || address is "Story/club_music" or FromOutside;
 
-    /// <summary>One sound for all that happens in a video of the trend game, which has an icon of that name, or in the bath.</summary>
+    /// <summary>Whether one sound accompanies a whole scene: a video of the trend game, which has an icon of that name, or the bath.</summary>
     private static bool IsScene(string address) => address is "Story/bath_song" || Resources.ReadText($"Spine/Icons/{address}.skeleton.json") is not null;
 
     private static float Steepest(float[] samples) => samples.Take(4800).Zip(samples.Skip(1), (a, b) => Math.Abs(b - a)).Max();
 
-    // Decibels of the loudest fifth of a second.
+    // The loudness of the loudest fifth of a second, in decibels.
     private static double Loudness(float[] samples)
     {
         const int length = 9600;
@@ -98,7 +98,7 @@ public class SoundContentTests
         return 10 * Math.Log10(loudest);
     }
 
-    // How much of one semitone there is in the first third of a second.
+    // The strength of one semitone in the first third of a second.
     private static double Strength(float[] stereo, int pitch)
     {
         var each = 440 * Math.Pow(2, (pitch - 69) / 12.0) * Math.Tau / 48_000;

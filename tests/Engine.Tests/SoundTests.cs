@@ -57,7 +57,7 @@ public class SoundTests
             heard.AddRange(_speakers.Listen(0.0513));
         }
 
-        // The steepest that a tone of 440 Hz is by itself, and a little.
+        // The steepest slope of a plain tone of 440 Hz, and a little more.
         var steepest = 0.5f * MathF.Tau * 440 / 48_000 * 1.2f;
         Assert.That(heard.Max(), Is.GreaterThan(0.45));
         Assert.That(heard.Zip(heard.Skip(1), (a, b) => Math.Abs(b - a)).Max(), Is.LessThan(steepest));
@@ -95,7 +95,7 @@ public class SoundTests
     [Test]
     public void ALoopRingsOnOverItsBeginning()
     {
-        // Two beats, whose second note rings for three more.
+        // The loop has two beats, and its second note rings for three more.
         var source = Play("""{ "tempo": 120, "loop": true, "beats": 2, "voices": [{ "notes": ". A4", "decay": 2, "volume": 0.5 }] }""", loop: true);
         Assert.That(source.Clip!.Length, Is.EqualTo(1));
         var heard = _speakers.Listen(2);

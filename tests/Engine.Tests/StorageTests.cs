@@ -121,7 +121,7 @@ public class StorageTests
     [TestCase("b", "a1", TestName = "{m}(a file in use)")]
     public void WhatTheDiskRefusesWaitsWithAllThatFollowsAndComesTogether(string inTheWay, string meanwhile)
     {
-        // Nobody can write a file where there is a folder.
+        // No file can be written where there is a folder.
         var obstacle = Directory.CreateDirectory(Path.Combine(_folder, inTheWay));
         using var game = new TestGame(new() { DataFolder = _folder });
         var state = "1";
@@ -129,7 +129,7 @@ public class StorageTests
         foreach (var name in (string[])["a", "b"])
             DataFolder.WriteAtEndOfFrame(name, () => Encoding.UTF8.GetBytes(name + state));
         game.Step();
-        // Half of a lesson, which is saved only with its end.
+        // The records are half way through a step now, and this state must not reach the disk.
         state = "2";
         DataFolder.Write("c", "old"u8);
         game.Step(20, 1);
@@ -237,7 +237,7 @@ public class StorageTests
             step();
             var killed = Directory.CreateDirectory(At($"killed/{i}")).FullName;
             CopyFiles(_folder, killed);
-            // The next run may be killed at once too.
+            // The next run may be killed at once, too.
             foreach (var frames in (int[])[0, 1, 0])
                 using (var game = new TestGame(new() { DataFolder = killed }))
                 {
@@ -382,7 +382,9 @@ public class StorageTests
         Assert.That(Encoding.UTF8.GetString(DataFolder.Read("preferences.json.damaged")!), Does.Contain("3"));
     }
 
-    /// <summary>As a run that is killed while another program uses b: some of its files are listed, and later ones are kept apart.</summary>
+    /// <summary>
+    /// Leaves the data of a run that was killed while another program used b: some of its files are listed, and later ones are kept apart.
+    /// </summary>
     private void LeaveWhatWaits()
     {
         var data = Directory.CreateTempSubdirectory("data").FullName;

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Tests;
 
-/// <summary>Only with a window does the desktop layer use its own thread.</summary>
+/// <summary>Tests the desktop layer in a window, because it uses a thread of its own only there.</summary>
 public class DesktopSdkTests
 {
     [Test]

@@ -1,6 +1,6 @@
 namespace Lumora.Tests;
 
-/// <summary>What the GPU makes of it, read back from a texture of one pixel for each square.</summary>
+/// <summary>Draws a row of squares on the GPU, and reads them back from a texture of one pixel for each.</summary>
 public class PictureTests
 {
     private static readonly Color Blue = new(0, 0, 1), Red = new(1, 0, 0), Green = new(0, 1, 0);
@@ -42,7 +42,7 @@ public class PictureTests
         {
             var square = Square(Green);
             square.SharedMaterial = material;
-            // Reached by another way, the same height differs in its last digits.
+            // The square reaches the same height in another way, and differs in its last digits.
             var parent = new SceneObject("Parent") { Transform = { LocalPosition = new(0, 0, 0.3f) } };
             square.Object.SetParent(parent);
             square.Transform.LocalPosition = square.Transform.LocalPosition with { Z = height - 0.3f };
@@ -155,7 +155,7 @@ public class PictureTests
         }
     }
 
-    /// <summary>The next one in the row, one unit wide.</summary>
+    /// <summary>Adds the next square of the row, which is one unit wide.</summary>
     private SpriteRenderer Square(Color color)
     {
         var square = new SceneObject("Square") { Transform = { LocalPosition = new(_squares++ + 0.5f, 0.5f, 0) } }.Add<SpriteRenderer>();

@@ -4,12 +4,12 @@ using Engine.Desktop;
 
 namespace Lumora.Tests;
 
-/// <summary>The game in a real window, for one test. Skips the test where there is no display.</summary>
+/// <summary>Runs the game in a real window, for one test. The test is skipped where there is no display.</summary>
 public sealed class WindowGame : IDisposable
 {
     private readonly Process? _windowManager;
 
-    /// <param name="isManaged">Starts a window manager where the display has none. It takes each click first and hands it on.</param>
+    /// <param name="isManaged">Whether a window manager is started where the display has none. It takes each click first and hands it on.</param>
     public WindowGame(GameOptions? options = null, StartOptions? start = null, bool isManaged = false, LaunchPicture? launch = null)
     {
         if (OperatingSystem.IsMacOS())
@@ -36,7 +36,7 @@ public sealed class WindowGame : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Lets the system itself move the mouse and press keys.</summary>
+    /// <summary>Runs xdotool, with which the system itself moves the mouse and presses keys.</summary>
     public static async Task Xdotool(params string[] words)
     {
         Process tool;
@@ -56,7 +56,7 @@ public sealed class WindowGame : IDisposable
         }
     }
 
-    /// <summary>The same, with %1 as the game's window.</summary>
+    /// <summary>Runs xdotool with the game's window as %1.</summary>
     public static Task InWindow(params string[] words) => Xdotool(["search", "--sync", "--onlyvisible", "--name", $"^{Application.Name}$", .. words]);
 
     public void Dispose()
@@ -73,7 +73,7 @@ public sealed class WindowGame : IDisposable
         try
         {
             var manager = Process.Start(new ProcessStartInfo("openbox", ["--sm-disable", "--startup", "echo ready"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-            // It ends at once where another one runs, and that one will do.
+            // The window manager ends at once where another one runs, and that one will do.
             while (manager.StandardOutput.ReadLine() is not (null or "ready"))
             {
             }

@@ -134,7 +134,7 @@ public class WindowTests
     public void AWrongOptionIsNamed(params string[] words) =>
         Assert.That(() => StartOptions.Parse(words), Throws.TypeOf<StartException>().With.Message.Contains(words[^1]));
 
-    // Presses and releases that arrive while the system moves the mouse, and in the frames after.
+    // The presses and releases that arrive while the system moves the mouse, and in the frames after.
     private static List<PointerEvent> Hear(WindowGame game, string[] words)
     {
         var heard = new List<PointerEvent>();

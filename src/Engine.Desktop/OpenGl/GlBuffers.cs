@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.OpenGl;
 
-/// <summary>What the GPU keeps of one camera's list, filled again only when the list has changed.</summary>
+/// <summary>The GPU's buffers for one camera's list. They are filled again only when the list has changed.</summary>
 internal sealed unsafe class GlBuffers : IDisposable
 {
     private const int FirstExtra = 4;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.OpenGl;
 
-/// <summary>Draws with OpenGL 3.3 in the context that is current when it is made.</summary>
+/// <summary>Draws with OpenGL 3.3, in the context that is current when the object is made.</summary>
 internal sealed unsafe class GlGpu : IGpu
 {
     private const int PageLevels = VectorPicture.Levels, GlyphLevels = GlyphAtlas.LevelCount;
@@ -13,7 +13,10 @@ internal sealed unsafe class GlGpu : IGpu
     private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render", "Software Renderer"];
 
     private readonly GL _gl;
-    /// <summary>The processor draws. It would read all eight textures for every pixel, and a call more costs it little.</summary>
+    /// <summary>
+    /// Whether the processor draws, and no graphics card. It would read all eight textures for every pixel, while a call more costs it little, so
+    /// each call has only one texture then.
+    /// </summary>
     private readonly bool _isSoftware;
     private readonly Dictionary<int, Stored> _textures = [];
     private readonly uint _nothing;
@@ -28,7 +31,7 @@ internal sealed unsafe class GlGpu : IGpu
         if (major * 10 + minor < 33)
             throw new StartException($"The game needs a graphics driver with OpenGL 3.3; {Name} has {major}.{minor}.");
         _isSoftware = SoftwareDrivers.Any(Name.Contains);
-        // A pass makes its triangle out of nothing, but OpenGL wants to hear of an array all the same.
+        // A pass makes its triangle out of nothing, but OpenGL needs a bound array all the same.
         _nothing = _gl.GenVertexArray();
         _gl.DepthFunc(DepthFunction.Lequal);
         _gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -58,7 +61,7 @@ internal sealed unsafe class GlGpu : IGpu
             Set(TextureParameterName.TextureSwizzleB, (int)GLEnum.Red);
             Set(TextureParameterName.TextureSwizzleA, (int)GLEnum.Red);
         }
-        // Last: a driver that knows how many levels there are makes room for them once.
+        // The memory comes last, because a driver that knows how many levels there are makes room for them once.
         for (var level = 0; level < levels; level++)
             _gl.TexImage2D(TextureTarget.Texture2D, level, inside, (uint)(width >> level), (uint)(height >> level), 0, outside, PixelType.UnsignedByte, null);
         _textures.Add((int)texture, kind == TextureKind.Target ? MakeTarget(texture, width, height) : new(kind, 0, 0));
@@ -113,7 +116,7 @@ internal sealed unsafe class GlGpu : IGpu
 
     void IGpu.BeginFrame()
     {
-        // Now and then is enough: a driver that was reset answers so for ever.
+        // Asking now and then is enough, because a driver that was reset answers so for ever.
         if (_frame++ % 60 == 0 && _gl.GetError() == GLEnum.ContextLost)
             throw new StartException("The game needs its graphics driver all the time, and the system has reset it. Please start the game again.");
         DrawCalls = 0;
@@ -156,7 +159,7 @@ internal sealed unsafe class GlGpu : IGpu
         DrawCalls++;
     }
 
-    /// <summary>Fills a part of the window with the middle of a picture, whose rows run from the top. It takes no shader of ours.</summary>
+    /// <summary>Fills a part of the window with the middle of a picture, whose rows run from the top. It needs no shader of ours.</summary>
     public void Cover(PixelArea area, ReadOnlySpan<byte> pixels, int width, int height)
     {
         ClearWindow();
@@ -223,7 +226,7 @@ internal sealed unsafe class GlGpu : IGpu
     {
         var isMask = batch.Step is DrawStep.SpriteMasks or DrawStep.DepthMasks;
         _gl.ColorMask(!isMask, !isMask, !isMask, !isMask);
-        // Only masks write depth; everything else tests it.
+        // Only masks write depth, and everything else tests it.
         _gl.DepthMask(batch.Step == DrawStep.DepthMasks);
         Stencil(batch);
         Mix(batch.Blend);
@@ -293,7 +296,7 @@ internal sealed unsafe class GlGpu : IGpu
         }
     }
 
-    // Everything is premultiplied. Surfaces that brighten have no alpha and need no blending of their own.
+    // All colours are premultiplied. Surfaces that brighten have no alpha and need no blending of their own.
     private void Mix(Blend blend)
     {
         var (source, below) = blend switch

@@ -3,15 +3,15 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.OpenGl;
 
-/// <summary>One linked pair of shader parts, with the properties that it asks for.</summary>
+/// <summary>A linked pair of shader parts, with the properties that it reads.</summary>
 internal sealed unsafe class GlProgram
 {
-    /// <summary>Behind the pictures of a batch stand the textures of the material.</summary>
+    /// <summary>The first texture unit for the textures of the material. The units before it hold the pictures of a batch.</summary>
     private const int FirstOwnUnit = DrawList.Slots;
 
     private readonly record struct Property(int Id, int Location, UniformType Type, Vector4 Default, int Unit);
 
-    /// <summary>What a shader's file became: one program for surfaces, or one for each pass.</summary>
+    /// <summary>The programs that were made from a shader's file: one for surfaces, or one for each pass.</summary>
     public sealed class Set(GlProgram? surface, GlProgram[] passes)
     {
         public GlProgram Surface => surface ?? throw new InvalidOperationException("This shader has passes only");
@@ -37,10 +37,10 @@ internal sealed unsafe class GlProgram
         _properties = [.. FindProperties()];
     }
 
-    /// <summary>Compiled when first drawn with.</summary>
+    /// <summary>The programs of a shader. They are compiled when something is first drawn with it.</summary>
     public static Set Of(GL gl, Shader shader, bool onePicture) => shader.Programs as Set ?? (Set)(shader.Programs = Make(gl, shader, onePicture));
 
-    /// <summary>A shader with faults gives way to the plain texture.</summary>
+    /// <summary>Compiles the programs of a shader. One with faults gives way to the plain texture.</summary>
     private static Set Make(GL gl, Shader shader, bool onePicture)
     {
         try
@@ -56,7 +56,7 @@ internal sealed unsafe class GlProgram
         }
     }
 
-    /// <summary>Sets everything that the shader asks for: a value of the one before must not stay.</summary>
+    /// <summary>Selects the program and sets everything that it reads, because a value of its last use must not stay.</summary>
     public void Use(MaterialProperties? properties)
     {
         _gl.UseProgram(_program);
@@ -99,14 +99,14 @@ internal sealed unsafe class GlProgram
             _gl.UniformMatrix4(_view, 1, false, (float*)matrix);
     }
 
-    /// <summary>For surfaces: <see cref="Texture.Stretch"/> of each picture.</summary>
+    /// <summary>Sets <see cref="Texture.Stretch"/> of each picture, in programs for surfaces.</summary>
     public void SetStretches(ReadOnlySpan<Vector2> stretches)
     {
         fixed (Vector2* first = stretches)
             _gl.Uniform2(_stretches, (uint)stretches.Length, (float*)first);
     }
 
-    /// <summary>For passes: the texture that they read, and how large it is.</summary>
+    /// <summary>Sets the texture that a pass reads, and its size.</summary>
     public void SetPicture(int texture, Vector2 size)
     {
         _gl.ActiveTexture(TextureUnit.Texture0);

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Where assets are read from: a folder, or a bundle that was downloaded.</summary>
+/// <summary>A set of files that assets are read from: a folder or a downloaded bundle.</summary>
 public interface IAssetFiles
 {
-    /// <summary>Names with slashes and endings, in any order.</summary>
+    /// <summary>The paths of all files, with slashes and endings, in any order.</summary>
     IEnumerable<string> Names { get; }
     byte[]? Read(string name);
     Stream? Open(string name) => Read(name) is { } bytes ? new MemoryStream(bytes) : null;
 
-    /// <param name="below">A folder with its closing slash, or nothing for all.</param>
+    /// <param name="below">The path of a folder with its closing slash, or an empty text for all files.</param>
     IEnumerable<string> NamesIn(string below) => Names.Where(name => name.StartsWith(below, StringComparison.Ordinal));
 }
 
@@ -23,9 +23,9 @@ public sealed class AssetFolder(string folder) : IAssetFiles
 
     public byte[]? Read(string name) => PathOf(name) is { } file && File.Exists(file) ? File.ReadAllBytes(file) : null;
 
-    /// <summary>Large files would be garbage for which the collector stops the game.</summary>
+    /// <summary>Opens a file as a stream. Reading a large one into an array makes garbage for which the collector stops the game.</summary>
     public Stream? Open(string name) => PathOf(name) is { } file && File.Exists(file) ? File.OpenRead(file) : null;
 
-    // Addresses can come from remote settings: none may lead out of the folder.
+    // Null for a path that leads out of the folder, because addresses can come from remote settings.
     private string? PathOf(string name) => Path.IsPathRooted(name) || name.Split('/', '\\').Contains("..") ? null : Path.Combine(folder, name);
 }

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>Makes objects of one class from files with one ending. The longest ending names a file's kind.</summary>
+/// <summary>Makes assets of one class from files with one ending. Where several endings fit a file, the longest decides.</summary>
 public sealed record AssetLoader(Type Type, string Ending, Func<AssetFile, EngineObject?> Read)
 {
-    /// <summary>Whether a request for this type can end with this kind of file.</summary>
+    /// <summary>Whether a request for the type can be answered with files of this kind.</summary>
     internal bool Serves(Type type) =>
         type.IsAssignableFrom(Type) || type.IsAssignableTo(Type)
         || (Type == typeof(SceneObject) && (type.IsInterface || type.IsAssignableTo(typeof(Component))));
 }
 
-/// <summary>The kinds of assets of this run: the engine's own, then those that the game adds.</summary>
+/// <summary>The asset loaders of this run: the engine's own, then those that the game adds.</summary>
 internal sealed class AssetLoaders
 {
     public readonly List<AssetLoader> All =

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Assets by address, each made once from the files of a folder or a bundle. What a file mentions is looked for
-/// here first, then in the stores that this one leans on.
+/// Loads assets by their address from the files of folders or of a bundle, each only once. What a file mentions is looked for here first, then in the
+/// other stores.
 /// </summary>
 public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnlyList<AssetStore> others)
 {
@@ -17,17 +17,19 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     private readonly Dictionary<(string Address, Type Type), EngineObject> _made = [];
     private readonly HashSet<string> _reading = [];
 
-    /// <summary>Nobody loads from it any more. Its assets last as long as those that show them.</summary>
+    /// <summary>
+    /// Whether the store has been given up, so that nobody loads from it any more. Its assets last as long as something shows them.
+    /// </summary>
     internal bool IsGivenBack { get; private set; }
 
-    /// <summary>All files with their endings, each name once.</summary>
+    /// <summary>The paths of all files with their endings, each one once.</summary>
     public IEnumerable<string> Names => NamesIn("");
 
     private static List<AssetLoader> Loaders => Game.Current.Part<AssetLoaders>().All;
 
     public T? Load<T>(string address) where T : EngineObject => (T?)Load(address, typeof(T));
 
-    /// <summary>Null when it is missing or of another type. A file that cannot be read at all throws.</summary>
+    /// <summary>Loads the asset at an address. Null when it is missing or of another type. A file that cannot be read throws.</summary>
     public EngineObject? Load(string address, Type type)
     {
         foreach (var loader in Loaders)
@@ -40,10 +42,10 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         return others.Count == 0 && type is { IsAbstract: false } && type.IsAssignableTo(typeof(IMadeFromAddress)) ? Make(address, type) : null;
     }
 
-    /// <param name="below">A folder with its closing slash.</param>
+    /// <param name="below">The path of a folder with its closing slash.</param>
     internal IEnumerable<string> NamesIn(string below) => files.SelectMany(f => f.NamesIn(below)).Distinct().Order(StringComparer.Ordinal);
 
-    /// <summary>The bytes of a file, its name with ending.</summary>
+    /// <summary>The bytes of a file, which is named with its ending. Null when there is no such file.</summary>
     public byte[]? Read(string name)
     {
         foreach (var from in files)
@@ -52,7 +54,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         return null;
     }
 
-    /// <summary>The same as a stream. Any thread may ask a store of folders.</summary>
+    /// <summary>Opens a file, which is named with its ending, as a stream. Any thread may call it on a store of folders.</summary>
     internal Stream? Open(string name)
     {
         foreach (var from in files)
@@ -61,16 +63,18 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         return null;
     }
 
-    /// <summary>For loaders: a fault in a file that can be used all the same.</summary>
+    /// <summary>Logs a fault that a loader has found in a file which can be used all the same.</summary>
     public void Report(string fault) => Log.Error(fault);
 
-    /// <summary>The address and the kind of a file. Null when no loader reads it.</summary>
+    /// <summary>Splits the name of a file into its address and the loader for its kind. Null when no loader reads it.</summary>
     public static (string Address, AssetLoader Loader)? Identify(string name) =>
         Loaders.Where(l => name.EndsWith(l.Ending, StringComparison.Ordinal)).MaxBy(l => l.Ending.Length) is { } loader
             ? (name[..^loader.Ending.Length], loader)
             : null;
 
-    /// <summary>Where an asset, or the template that a component stands on, was loaded from.</summary>
+    /// <summary>
+    /// The address that an asset, or the template that a component stands on, was loaded from. Null for anything that was not loaded.
+    /// </summary>
     public static string? AddressOf(EngineObject asset) =>
         Game.Current.Part<Addresses>().ByAsset.TryGetValue(asset is Component component ? component.Object : asset, out var address) ? address : null;
 
@@ -81,7 +85,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
         Game.Current.Part<Addresses>().ByAsset.AddOrUpdate(asset, file.Address);
     }
 
-    /// <summary>A single picture that is still shown must not hold all the rest.</summary>
+    /// <summary>Forgets all loaded assets, so that a single picture which is still shown does not keep the others in memory.</summary>
     internal void GiveBack()
     {
         IsGivenBack = true;
@@ -95,10 +99,10 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
             _loaded.Remove((address, loader));
     }
 
-    /// <param name="name">With its ending.</param>
+    /// <param name="name">The path of the file with its ending.</param>
     internal bool HasRead(string name) => Identify(name) is { } key && _loaded.ContainsKey(key);
 
-    /// <summary>Whether a file has been begun and not finished: it is findable, but not yet fit to be copied.</summary>
+    /// <summary>Whether a file is being read right now: its object can be found, but is not yet fit to be copied.</summary>
     internal bool IsReading(string name) => _reading.Contains(name);
 
     private EngineObject Make(string address, Type type)
@@ -115,7 +119,7 @@ public sealed class AssetStore(IReadOnlyList<IAssetFiles> files, params IReadOnl
     private EngineObject? Load(string address, Type type, AssetLoader loader)
     {
         var key = (address, loader);
-        // Asking again for what is missing costs nothing; what was destroyed is made anew.
+        // A file that was missing is not looked for again. An asset that was destroyed is made anew.
         if (_loaded.TryGetValue(key, out var known) && (known is null || known != null))
             return known;
         if (Read(address + loader.Ending) is not { } bytes)

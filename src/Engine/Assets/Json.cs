@@ -1,12 +1,11 @@
 namespace Engine;
 
-/// <summary>One text format for shipped settings and for what overwrites them.</summary>
+/// <summary>Reads and writes stored fields as JSON, in one format for shipped settings and for the texts that overwrite them.</summary>
 public static class Json
 {
     /// <summary>
-    /// Changes the stored fields that the text names: lists and dictionaries whole, nested records in place. Members
-    /// that no field knows change nothing, nor does an empty text. One that is not valid anywhere throws a
-    /// <see cref="ContentException"/> and changes nothing at all.
+    /// Sets the stored fields that the text names: lists and dictionaries as a whole, nested records in place. Unknown members and an empty text
+    /// change nothing. A text with any fault throws a <see cref="ContentException"/> and changes nothing at all.
     /// </summary>
     public static void Overwrite(object target, string? text)
     {
@@ -17,7 +16,7 @@ public static class Json
         var reader = new StoredReader(name, Resources.Load);
         var fields = StoredFields.Of(target.GetType());
 
-        // Tried on a copy first, because a wrong value can stand deep inside.
+        // The text is tried on a copy first, because a wrong value can stand deep inside and would leave the target half changed.
         var trial = fields.Create();
         fields.Copy(target, trial, new(ReferenceEqualityComparer.Instance));
         reader.IsTrial = true;
@@ -35,6 +34,6 @@ public static class Json
         (target as SettingsAsset)?.OnRead();
     }
 
-    /// <summary>All stored fields, in the form that files have.</summary>
+    /// <summary>All stored fields of an object as JSON, in the form that settings files have.</summary>
     public static string Write(object source) => StoredWriter.WriteFields(source).ToString();
 }

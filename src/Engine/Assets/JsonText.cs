@@ -12,8 +12,8 @@ internal static class JsonText
         LineInfoHandling = LineInfoHandling.Load,
     };
 
-    /// <param name="text">An object. Comments are allowed, a member named twice is not.</param>
-    /// <param name="source">Names the text in errors.</param>
+    /// <param name="text">A JSON object. Comments are allowed, a member named twice is not.</param>
+    /// <param name="source">The name of the text in errors.</param>
     public static JObject Parse(string text, string source)
     {
         // Texts that look like dates stay texts: the field's type decides.

@@ -11,8 +11,8 @@ public static class KnownTypes
     private static readonly Dictionary<string, List<Type>> ByName = [];
 
     /// <summary>
-    /// Every class that can be made, derives from the given one and is called so: "Class", "Outer.Inner" or the full
-    /// name. A class of its own goes before those of the same name inside others.
+    /// Finds every class that can be created, derives from the given one and has this name: "Class", "Outer.Inner" or the full name. A top-level
+    /// class goes before nested classes of the same name.
     /// </summary>
     public static Type[] Find(string name, Type ancestor)
     {

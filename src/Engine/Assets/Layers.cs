@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The names of layers, as templates use them. They stand in the file "Layers".</summary>
+/// <summary>The numbers of the layers that templates name, read from the settings file "Layers".</summary>
 public sealed class Layers : SettingsAsset
 {
     [Stored] private Dictionary<string, int> _numbers = [];
 
-    /// <summary>Null when no layer has this name.</summary>
+    /// <summary>The number of the layer with this name. Null when there is none.</summary>
     public static int? Find(string name) =>
         Resources.Load<Layers>("Layers") is { } layers && layers._numbers.TryGetValue(name, out var number) ? number : null;
 }

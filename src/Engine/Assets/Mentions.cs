@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>Finds, without loading anything, the files that loading an asset would read. Any thread may ask.</summary>
+/// <summary>Finds, without loading anything, the files that loading an asset would read. Any thread may call it.</summary>
 internal static partial class Mentions
 {
     private const string Template = ".template.json";
@@ -12,7 +12,10 @@ internal static partial class Mentions
     [GeneratedRegex("""(?<=")\w+(/[\w\-]+)+(?=")""")]
     private static partial Regex Address { get; }
 
-    /// <summary>The templates, skeletons and drawings at these addresses, with their endings. Before a template stands what it names.</summary>
+    /// <summary>
+    /// The names, with endings, of the templates, skeletons and drawings that loading these addresses would read. What a template mentions stands
+    /// before it.
+    /// </summary>
     public static List<string> Of(AssetStore store, IEnumerable<string> addresses)
     {
         var (seen, names) = (new HashSet<string>(), new List<string>());

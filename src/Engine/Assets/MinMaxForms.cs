@@ -2,10 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>How files write the numbers and colours of effects: one value, a list to choose from, or keys over time.</summary>
+/// <summary>Reads the numbers and colours of effects as files write them: one value, a list to choose from, or keys over time.</summary>
 internal static class MinMaxForms
 {
-    /// <summary>2, [1, 3], a curve [[0, 1], [1, 0]], or a list of two curves.</summary>
+    /// <summary>Reads 2, [1, 3] for a random number between both, the keys of a curve [[0, 1], [1, 0]], or a list of two curves.</summary>
     public static MinMaxCurve ReadCurve(JToken json) => json switch
     {
         JArray and [JArray and [JArray, ..] min, { } max] => MinMaxCurve.Between(Curve(min), Curve(max)),
@@ -15,7 +15,9 @@ internal static class MinMaxForms
         _ => ShortForms.Number(json),
     };
 
-    /// <summary>"#FFD166", two colours for anywhere between, more for one of them, or a gradient [[0, "#FFFFFF"], [1, "#FFFFFF00"]].</summary>
+    /// <summary>
+    /// Reads "#FFD166", two colours for a random one between both, more colours for one of them, or a gradient [[0, "#FFFFFF"], [1, "#FFFFFF00"]].
+    /// </summary>
     public static MinMaxGradient ReadGradient(JToken json) => json switch
     {
         JArray and [JArray, ..] => new Gradient([.. json.Select(k => k is JArray and [{ } time, { } color]

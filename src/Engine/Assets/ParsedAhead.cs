@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>Files that another thread has parsed before anybody asked. Each serves once, and only for the same bytes.</summary>
+/// <summary>JSON files that another thread has parsed before they are loaded. Each result is used once, and only for the same bytes.</summary>
 internal static class ParsedAhead
 {
     private static readonly ConcurrentDictionary<string, (byte[] Bytes, JObject Json)> Files = new();
@@ -16,7 +16,7 @@ internal static class ParsedAhead
         }
         catch (ContentException)
         {
-            // Whoever loads it hears of the fault.
+            // The fault is reported when the file is loaded.
         }
     }
 

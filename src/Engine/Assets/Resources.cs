@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What ships with the program, by path without ending. The same path gives the same object for the whole run.</summary>
+/// <summary>Loads the assets that ship with the program, by their path without ending. One path gives the same object for the whole run.</summary>
 public static class Resources
 {
     private sealed class State
@@ -12,28 +12,30 @@ public static class Resources
         ]);
     }
 
-    /// <summary>Bundles lean on it for what they mention and do not hold.</summary>
+    /// <summary>The store of the shipped assets. Bundles look here for assets that they mention and do not hold.</summary>
     public static AssetStore Store => Game.Current.Part<State>().Store;
 
     /// <summary>
-    /// Settings assets, object templates (as <see cref="SceneObject"/>, or as a component on its root), sprites,
-    /// sounds, fonts, materials, shaders, skeletons. Null when it is missing or of another type.
+    /// Loads settings, an object template (as <see cref="SceneObject"/>, or as a component on its root), a sprite, sound, font, material, shader or
+    /// skeleton. Null when it is missing or of another type.
     /// </summary>
     public static T? Load<T>(string path) where T : EngineObject => Store.Load<T>(path);
     public static EngineObject? Load(string path, Type type) => Store.Load(path, type);
 
-    /// <summary>For callers that must not care where an asset lies. What ships is there at once.</summary>
+    /// <summary>Loads a shipped asset, for callers that await every asset wherever it lies. The task is finished at once.</summary>
     public static Task<T?> LoadAsync<T>(string path, CancellationToken token) where T : EngineObject =>
         token.IsCancellationRequested ? Task.FromCanceled<T?>(token) : Task.FromResult(Load<T>(path));
 
-    /// <summary>The text of a file, its name with ending. Null when it is missing.</summary>
+    /// <summary>The text of a shipped file, which is named with its ending. Null when it is missing.</summary>
     public static string? ReadText(string name) => Store.Read(name) is { } bytes ? AssetFile.TextOf(bytes) : null;
     public static byte[]? ReadBytes(string name) => Store.Read(name);
 
-    /// <summary>The files below a folder, with their endings, in order.</summary>
+    /// <summary>The paths of the files below a folder, with their endings, in alphabetical order.</summary>
     public static IEnumerable<string> List(string folder = "") => Store.NamesIn(folder.Length == 0 ? "" : folder.TrimEnd('/') + "/");
 
-    /// <summary>For a screen that is soon to come: reads the folders' skeletons and templates, one a frame, and has their pictures drawn.</summary>
+    /// <summary>
+    /// Reads the skeletons and templates of the folders, one a frame, and starts to draw their pictures, for a screen that comes soon.
+    /// </summary>
     public static async Task Prepare(CancellationToken token, params string[] folders)
     {
         foreach (var folder in folders)
@@ -52,12 +54,12 @@ public static class Resources
     }
 
     /// <summary>
-    /// Loads templates, skeletons and drawings in slices, and before a template all that it names: at once, a page takes
-    /// several frames. Files are found and parsed on another thread. Addresses of nothing are passed over.
+    /// Loads templates, skeletons and drawings, with all that the templates mention, in slices: a page that is loaded at once takes several frames.
+    /// Another thread finds and parses the files. Addresses without a file are skipped.
     /// </summary>
     public static async Task ReadAhead(IEnumerable<string> addresses, Func<Task> nextSlice)
     {
-        // A drawing counts one, and anything else by the size of its file.
+        // The weight of a drawing is 1. That of any other file grows with its size.
         const int Slice = 20, BytesOfOne = 150;
         var store = Store;
         var names = (await OtherThread.Run(() => Task.FromResult(Mentions.Of(store, addresses)))).FindAll(name => !store.HasRead(name));
@@ -79,16 +81,16 @@ public static class Resources
             room -= weight;
             var (address, loader) = AssetStore.Identify(name)!.Value;
             Load(address, name.EndsWith(".svg", StringComparison.Ordinal) ? typeof(Sprite) : loader.Type);
-            // Somebody may have loaded it meanwhile.
+            // If somebody has loaded the asset meanwhile, its parsed text is left over.
             ParsedAhead.Forget(name);
         }
     }
 
-    /// <summary>Teaches this run another kind of asset. Call it before the first scene.</summary>
+    /// <summary>Adds a loader for another kind of asset to this run. Call it before the first scene.</summary>
     public static void AddLoader<T>(string ending, Func<AssetFile, T?> read) where T : EngineObject =>
         Game.Current.Part<AssetLoaders>().All.Add(new(typeof(T), ending, read));
 
-    /// <summary>Parses shipped JSON files for their first load. It needs no game, and any thread may call it.</summary>
+    /// <summary>Parses shipped JSON files before their first load. It needs no game, and any thread may call it.</summary>
     /// <param name="paths">Folders with their closing slash, and files with their ending, in the order of need.</param>
     public static void ParseAhead(params string[] paths)
     {
@@ -98,16 +100,19 @@ public static class Resources
                 ParsedAhead.Parse(name, bytes);
     }
 
-    /// <summary>What the start has parsed ahead and nobody has asked for.</summary>
+    /// <summary>Drops the files that <see cref="ParseAhead"/> has parsed and nobody has loaded.</summary>
     public static void ForgetParsed() => ParsedAhead.ForgetAll();
 
     /// <summary>
-    /// For a large file that is seldom needed. What was made from it lasts as long as somebody holds it, and the next load
-    /// reads it anew.
+    /// Forgets a loaded asset, for a large file that is seldom needed. What was made from it lasts as long as somebody holds it, and the next load
+    /// reads the file anew.
     /// </summary>
     public static void Forget(string path) => Store.Forget(path);
 
-    /// <summary>Does what the first picture, sound and text would have to wait for. It needs no game, and any thread may call it.</summary>
+    /// <summary>
+    /// Runs the code that makes pictures, shaders and sounds once, so that the first real ones need not wait for its compilation. It needs no game,
+    /// and any thread may call it.
+    /// </summary>
     public static void WarmUpMedia()
     {
         VectorPicture.WarmUp();
@@ -115,7 +120,10 @@ public static class Resources
         _ = SoundRecipe.Read("""{ "voices": [{ "notes": "C4" }] }""").Length;
     }
 
-    /// <summary>Does what the first file would have to wait for. It needs no game, and any thread may call it.</summary>
+    /// <summary>
+    /// Runs the code that reads files once, so that the first real one need not wait for its compilation. It needs no game, and any thread may call
+    /// it.
+    /// </summary>
     public static void WarmUp()
     {
         JsonText.Parse("""{ "a": [1, 0.5, true, ""] }""", nameof(WarmUp));

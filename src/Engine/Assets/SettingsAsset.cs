@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>Data without a place in the scene, filled from a file of its name.</summary>
+/// <summary>Base class of settings, which are read from a JSON file and have no place in the scene.</summary>
 public abstract class SettingsAsset : EngineObject
 {
-    /// <summary>Runs after the fields have been read, at loading and after each overwrite.</summary>
+    /// <summary>Called after the fields have been read, at loading and after each overwrite.</summary>
     protected internal virtual void OnRead() { }
 }

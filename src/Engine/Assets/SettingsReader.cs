@@ -14,7 +14,7 @@ internal static class SettingsReader
         return asset;
     }
 
-    // The text may say it, the file's name may, and otherwise it is what was asked for.
+    // The file can name its class in "$type", or its own name can be that of a class. Otherwise the requested type is taken.
     private static Type? ClassOf(AssetFile file, string? said)
     {
         var name = said ?? file.Address[(file.Address.LastIndexOf('/') + 1)..];

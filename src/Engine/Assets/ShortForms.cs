@@ -4,10 +4,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>How files write the engine's small values: numbers in brackets, colours as #RRGGBBAA, turns in degrees, eases by name.</summary>
+/// <summary>
+/// Reads and writes the engine's small values as files have them: numbers in brackets, colours as #RRGGBBAA, turns in degrees, eases by name.
+/// </summary>
 internal static class ShortForms
 {
-    /// <summary>Null when the type has no short form.</summary>
+    /// <summary>Reads a value of a type that has a short form. Null when the type has none.</summary>
     public static object? Read(JToken json, Type type)
     {
         if (type == typeof(Vector2))
@@ -51,10 +53,10 @@ internal static class ShortForms
 
     public static Vector2 Pair(JToken json) => new(Numbers(json, 2));
 
-    /// <summary>x, y and, where depth matters, z.</summary>
+    /// <summary>Reads [x, y] or, where depth matters, [x, y, z].</summary>
     public static Vector3 Place(JToken json) => json is JArray { Count: 2 } ? new(Pair(json), 0) : new(Numbers(json, 3));
 
-    /// <summary>Degrees: one number turns on the screen, three turn around each axis.</summary>
+    /// <summary>Reads a rotation in degrees: one number turns on the screen, three turn around x, y and z.</summary>
     public static Quaternion Turn(JToken json) => Angles.ToRotation(json is JArray ? Place(json) : new(0, 0, Number(json)));
 
     public static float Number(JToken json)

@@ -7,18 +7,18 @@ using Newtonsoft.Json.Linq;
 namespace Engine;
 
 /// <summary>
-/// Fills stored fields from parsed JSON. The field's type decides what a text means. With a receiver for faults, as
-/// for the game's own files, the rest is read all the same. Without one, as for overwrites, the first fault throws,
-/// and passed over are members that nobody knows and fields marked <see cref="KeepOnOverwriteAttribute"/>.
+/// Fills stored fields from parsed JSON. The field's type decides what a text means. With a receiver for faults, as for the game's own files, each
+/// fault is reported and the rest is read. Without one, as for overwrites, the first fault throws, while unknown members and fields marked <see
+/// cref="KeepOnOverwriteAttribute"/> are skipped.
 /// </summary>
-/// <param name="file">Named in faults.</param>
-/// <param name="find">Looks for what a text refers to, by address and wanted type.</param>
+/// <param name="file">The name of the file in faults.</param>
+/// <param name="find">Finds what a text refers to, by address and wanted type.</param>
 internal sealed class StoredReader(string file, Func<string, Type, object?> find, Action<string>? report = null)
 {
     public const string ClassMember = "$type";
     public const string PairsMember = "_dictionary";
 
-    /// <summary>The real reading follows, and tells what it has left out.</summary>
+    /// <summary>Whether this only tries a text on a copy. A trial does not log unknown entries, since the real reading does that.</summary>
     public bool IsTrial { get; set; }
 
     public void Fill(object target, JObject json) => Fill(target, json.Properties().Select(p => (p.Name, p.Value)));
@@ -40,7 +40,7 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
 
             try
             {
-                // A pair's key and value do not say whether they may. From outside they may not.
+                // The key and value of a generic pair do not say whether they may be empty. In a text from outside they may not.
                 if (value.Type == JTokenType.Null && (!field.MayBeEmpty || (report is null && field.IsOpen)))
                     throw Fault(value, $"{name} may not be empty");
                 field.Info.SetValue(target, Read(value, field.Info.FieldType, field, field.Info.GetValue(target)));
@@ -55,10 +55,10 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
 
     public ContentException Fault(JToken at, string reason, Exception? inner = null) => new(file, ((IJsonLineInfo)at).LineNumber, reason, inner);
 
-    /// <param name="json">What the file says.</param>
-    /// <param name="type">What the field takes.</param>
-    /// <param name="field">Says whether the lists in it may hold nothing in place of an entry. Otherwise they may not.</param>
-    /// <param name="present">A record that is there already is changed in place.</param>
+    /// <param name="json">The value in the file.</param>
+    /// <param name="type">The type of the field.</param>
+    /// <param name="field">Tells whether lists in it may have empty entries. Without a field they may not.</param>
+    /// <param name="present">The field's present value. A record that is there already is changed in place.</param>
     private object? Read(JToken json, Type type, StoredField? field = null, object? present = null)
     {
         if (json.Type == JTokenType.Null)
@@ -156,8 +156,8 @@ internal sealed class StoredReader(string file, Func<string, Type, object?> find
         return false;
     }
 
-    // Besides its members, a record may be written shorter: as a list of its fields in their order, or as its first
-    // field alone. So curves are lists of keys, and keys lists of numbers.
+    // A record may be written with its members, as a list of its fields in their order, or as its first field alone. So curves are lists of keys, and
+    // keys lists of numbers.
     private object ReadRecord(JToken json, Type type, object? present)
     {
         var actual = (string?)(json as JObject)?[ClassMember] is { } name ? ClassCalled(name, type) : present?.GetType() ?? type;

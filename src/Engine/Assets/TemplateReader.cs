@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Engine;
 
 /// <summary>
-/// Builds a tree of scene objects from its file: first all objects and components, then their fields, so that a
-/// field may name what stands further down.
+/// Builds a tree of scene objects from a template file: first all objects and components, then their fields, so that a field may name an object
+/// further down.
 /// </summary>
 internal sealed class TemplateReader
 {
@@ -51,7 +51,7 @@ internal sealed class TemplateReader
         }
         var copy = TreeCopy.Make([original], parent, true)[0];
         copy.Name = name ?? original.Name;
-        // On layer 0 stands what has named none; the rest stays where its own file puts it.
+        // Objects without a layer of their own stand on layer 0 and take the parent's. The others stay on the layer that their file names.
         if (parent is not null)
             PassLayer(copy, 0, parent.Layer);
         return copy;
@@ -60,12 +60,12 @@ internal sealed class TemplateReader
     private void Fill(SceneObject o, JObject json)
     {
         _written.Add(o);
-        // First, because children take their parent's layer when they are made.
+        // The layer comes first, because children take their parent's layer when they are made.
         if (json["layer"] is { } layer)
             Try(layer, () => PassLayer(o, o.Layer, ReadLayer(layer)));
         foreach (var member in json.Properties())
             Try(member.Value, () => Set(o, member.Name, member.Value));
-        // Behind the fields of its component, which may hold a size as well.
+        // The size comes after the fields of its component, which may hold a size as well.
         if (json["size"] is { } size)
             _later.Add(() => Try(size, () => SetSize(o, size)));
     }
@@ -78,11 +78,11 @@ internal sealed class TemplateReader
                 break;
             case "at":
                 var place = ShortForms.Place(value);
-                // Two numbers leave the depth as it was taken.
+                // Two numbers leave the depth as the original template has it.
                 o.Transform.LocalPosition = value is JArray { Count: 2 } ? place with { Z = o.Transform.LocalPosition.Z } : place;
                 break;
             case "scale":
-                // Less than three numbers leave the depth alone, or what stands a little nearer would come out of order.
+                // Fewer than three numbers leave the depth alone, because a scaled depth could change the order in which the children are drawn.
                 o.Transform.LocalScale = value is JArray { Count: 3 } ? ShortForms.Place(value)
                     : new(value is JArray ? ShortForms.Pair(value) : new(ShortForms.Number(value)), 1);
                 break;
@@ -106,7 +106,7 @@ internal sealed class TemplateReader
 
     private void AddChildren(SceneObject o, IEnumerable<JObject> children)
     {
-        // Only what came with "from" can be changed here; two new children may share a name.
+        // Only children that came with "from" can be changed here: two new children may share a name.
         var inherited = o.Children.ToList();
         foreach (var json in children)
         {
@@ -172,7 +172,7 @@ internal sealed class TemplateReader
     private static void SetSize(SceneObject o, JToken size) =>
         (o.Get<ISized>() ?? throw new FormatException("no component here has a size")).Size = ShortForms.Pair(size);
 
-    // Objects that stand on a layer of their own stay there.
+    // Moves an object and its children from one layer to another. Objects that stand on a layer of their own stay there.
     private static void PassLayer(SceneObject o, int before, int layer)
     {
         if (o.Layer != before)
@@ -185,13 +185,17 @@ internal sealed class TemplateReader
     private static int ReadLayer(JToken json) => json.Type == JTokenType.Integer ? (int)json
         : Layers.Find((string)json!) ?? throw new FormatException($"no layer is called {json}");
 
-    /// <summary>"#Name" in this file, "#Panel/Title" inside what Panel took, "#Name.id" for one of several; else an asset.</summary>
+    /// <summary>
+    /// Finds what a text refers to: "#Name" is an object of this file, "#Panel/Title" one inside the template that Panel takes, "#Name.id" one of
+    /// several components. Any other text is the address of an asset.
+    /// </summary>
     private object? Find(string text, Type type)
     {
         if (!text.StartsWith('#'))
         {
             var asset = _file.Store.Load(text, type);
-            // Whoever reads a template is about to show it, unless it says that it holds far more than it shows.
+            // A template is usually read shortly before it is shown, so its pictures are drawn ahead, unless it says that it holds far more than it
+            // shows.
             if (_drawsAhead)
                 (asset as Sprite)?.Prepare();
             return asset;

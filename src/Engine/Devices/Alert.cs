@@ -4,10 +4,10 @@ public enum AlertStyle { Neutral, Positive, Negative }
 
 public readonly record struct AlertButton(string Text, AlertStyle Style = AlertStyle.Neutral);
 
-/// <summary>A message box of the system's own, above the game.</summary>
+/// <summary>A message box of the operating system, above the game.</summary>
 public sealed class Alert
 {
-    /// <summary>The answer when the box went away without a choice, such as when the program closes.</summary>
+    /// <summary>The answer when the box has closed without a choice, such as when the program closes.</summary>
     public const int Dismissed = -1;
 
     private readonly TaskCompletionSource<int> _answer = new();
@@ -18,10 +18,10 @@ public sealed class Alert
     public string Message { get; }
     public IReadOnlyList<AlertButton> Buttons { get; }
 
-    /// <summary>Those that wait for an answer, the oldest first. The host shows them between frames; a test chooses.</summary>
+    /// <summary>The boxes that wait for an answer, the oldest first. The host shows them between frames, and a test chooses itself.</summary>
     public static IReadOnlyList<Alert> Open => Game.Current.Part<OpenAlerts>().All;
 
-    /// <summary>Answers exactly once with the index of the chosen button, or with <see cref="Dismissed"/>.</summary>
+    /// <summary>Shows a box. The task ends once, with the index of the chosen button or with <see cref="Dismissed"/>.</summary>
     public static Task<int> Show(string title, string message, params AlertButton[] buttons)
     {
         var alert = new Alert(title, message, buttons);
@@ -35,7 +35,7 @@ public sealed class Alert
 
     public void Choose(int button)
     {
-        // Before the answer: whoever gets it may show the next one.
+        // The box is removed before the answer is given, because whoever gets that may show the next one.
         if (Game.Current.Part<OpenAlerts>().All.Remove(this))
             _answer.SetResult(button);
     }

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Finds the device's id where the host keeps it, takes over one from the data folder, or makes one.</summary>
+/// <summary>Reads the device's id from where the host keeps it, takes one over from the data folder, or makes one.</summary>
 internal sealed class DeviceId
 {
     private const string Inside = "device-id";
@@ -13,7 +13,7 @@ internal sealed class DeviceId
         if (File.Exists(outside) && IdIn(File.ReadAllBytes(outside)) is { } kept)
         {
             Value = kept;
-            // A copy from another computer comes with the rights of any file.
+            // A file that was copied from another computer may be readable for other users.
             if (IsOpenToOthers(outside))
                 TryKeep(outside);
             return;

@@ -1,17 +1,14 @@
 namespace Engine;
 
-/// <summary>A message that the system shows at a local time, also while the game is out of sight.</summary>
+/// <summary>A message that the system shows at a local time, even while the game is out of sight.</summary>
 public sealed record LocalNotification(string Title, string Text, DateTime At)
 {
     public TimeSpan? RepeatEvery { get; init; }
-    /// <summary>Stands beside the words.</summary>
+    /// <summary>The picture beside the text.</summary>
     public Sprite? Picture { get; init; }
 }
 
-/// <summary>
-/// Keeps the notifications that are due later. This plain form shows none; a desktop shows them as long as the program
-/// runs.
-/// </summary>
+/// <summary>Keeps the notifications that are due later. This base class shows none. A desktop shows them as long as the program runs.</summary>
 public class LocalNotifications
 {
     private readonly Dictionary<int, LocalNotification> _pending = [];
@@ -19,10 +16,10 @@ public class LocalNotifications
     private readonly HashSet<int> _shown = [];
     private int _lastId;
 
-    /// <summary>Planning goes on without it; nothing is shown.</summary>
+    /// <summary>Whether notifications can be shown. Where they cannot, they can be scheduled all the same.</summary>
     public virtual bool IsSupported => false;
 
-    /// <summary>What is still to come, by id.</summary>
+    /// <summary>The notifications that are still to come, by id.</summary>
     public IReadOnlyDictionary<int, LocalNotification> Pending => _pending;
 
     public int Schedule(LocalNotification notification)
@@ -33,7 +30,7 @@ public class LocalNotifications
         return _lastId;
     }
 
-    /// <summary>It neither comes nor stays on show.</summary>
+    /// <summary>Removes a notification, whether it is still to come or already on show.</summary>
     public void Cancel(int id)
     {
         _pending.Remove(id);
@@ -54,7 +51,7 @@ public class LocalNotifications
         _shown.Clear();
     }
 
-    /// <summary>Hosts call this in every frame.</summary>
+    /// <summary>Shows the notifications that are due. The host calls this in every frame.</summary>
     public void ShowDue(DateTime now)
     {
         _due.Clear();
@@ -65,7 +62,7 @@ public class LocalNotifications
         {
             var notification = _pending[id];
             if (notification.RepeatEvery is { } every)
-                // One message for all the times that went by while the machine slept.
+                // A repeated notification comes once for all the times that went by while the machine slept.
                 _pending[id] = notification with { At = notification.At + every * (Math.Floor((now - notification.At) / every) + 1) };
             else
                 _pending.Remove(id);
@@ -74,7 +71,7 @@ public class LocalNotifications
         }
     }
 
-    /// <summary>A second call with the same id takes the place of the first message.</summary>
+    /// <summary>Shows a message, in place of an earlier one with the same id. Returns false when it cannot be shown.</summary>
     protected virtual bool Show(int id, LocalNotification notification) => false;
     protected virtual void Hide(int id) { }
 }

@@ -7,8 +7,8 @@ public enum KeyboardType { Default, Letters, Digits, Phone, Email, WebAddress, N
 public enum KeyboardStatus { Visible, Done, Cancelled }
 
 /// <summary>
-/// Takes text from the player: a phone slides its keyboard in, a desktop listens to its own keys. Enter ends it as
-/// done, escape as cancelled; the text stays as typed.
+/// Takes text from the player: a phone shows its keyboard, a desktop listens to its own keys. Enter ends it as done, escape as cancelled, and the
+/// text stays as typed.
 /// </summary>
 public sealed class OnScreenKeyboard
 {
@@ -23,7 +23,7 @@ public sealed class OnScreenKeyboard
     private OnScreenKeyboard(string text, KeyboardType type, bool multiline) =>
         (_text, Type, IsMultiline) = (text, type, multiline);
 
-    /// <summary>The one that listens now. The host turns the system's text input on and off by it.</summary>
+    /// <summary>The keyboard that is open now, or null. The host turns the system's text input on and off by it.</summary>
     public static OnScreenKeyboard? Current => Game.Current.Part<Place>().Open;
 
     public KeyboardType Type { get; }
@@ -36,10 +36,10 @@ public sealed class OnScreenKeyboard
         set => (_text, IsSelected) = (Cut(value), false);
     }
 
-    /// <summary>What is typed next takes the place of the whole text.</summary>
+    /// <summary>Whether what is typed next replaces the whole text.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>The longest text in 16-bit units. 0 is no limit.</summary>
+    /// <summary>The greatest length of the text in 16-bit units. 0 is no limit.</summary>
     public int CharacterLimit
     {
         get => _limit;
@@ -50,7 +50,7 @@ public sealed class OnScreenKeyboard
         }
     }
 
-    /// <summary>Setting it to false puts the keyboard away, as done.</summary>
+    /// <summary>Whether the keyboard is open. Setting it to false closes it as done.</summary>
     public bool Active
     {
         get => Status == KeyboardStatus.Visible;
@@ -61,17 +61,17 @@ public sealed class OnScreenKeyboard
         }
     }
 
-    /// <summary>Takes over from a keyboard that is still open, which ends as cancelled.</summary>
+    /// <summary>Opens a keyboard. One that is still open ends as cancelled.</summary>
     public static OnScreenKeyboard Open(string text, KeyboardType type = KeyboardType.Default, bool multiline = false)
     {
         Current?.End(KeyboardStatus.Cancelled);
         return Game.Current.Part<Place>().Open = new(text, type, multiline);
     }
 
-    /// <summary>Puts it away with the screen that wanted it.</summary>
+    /// <summary>Closes the keyboard as cancelled, for a screen that goes away.</summary>
     public void Cancel() => End(KeyboardStatus.Cancelled);
 
-    /// <summary>A character as the player sees it: an emoji with its skin colour goes as a whole.</summary>
+    /// <summary>Removes the last character as the player sees it, such as an emoji together with its skin colour.</summary>
     public static string WithoutLastCharacter(string text) =>
         text.Length == 0 ? text : text[..StringInfo.ParseCombiningCharacters(text)[^1]];
 

@@ -4,19 +4,19 @@ public enum UpdateAvailability { Unknown, NotAvailable, Available, InProgress }
 
 public enum UpdateStatus { Unknown, Pending, Downloading, Downloaded, Installing, Installed, Failed, Cancelled }
 
-/// <summary>The store's own way to bring a newer version of the game while the player plays on.</summary>
+/// <summary>Updates the game through its store while the player plays on.</summary>
 public interface IStoreUpdates
 {
-    /// <summary>Nothing when the store could not be asked.</summary>
+    /// <summary>Asks the store for a newer version. Null when the store could not be asked.</summary>
     Task<UpdateAvailability?> Check();
-    /// <summary>The store shows its dialog and downloads. <see cref="Status"/> tells how far it is.</summary>
+    /// <summary>Lets the store show its dialog and download the update. <see cref="Status"/> tells how far it is.</summary>
     void Start();
     UpdateStatus Status { get; }
-    /// <summary>Installs what was downloaded and starts the game anew.</summary>
+    /// <summary>Installs the downloaded update and starts the game anew.</summary>
     void Install();
 }
 
-/// <summary>Where the game did not come from a store, there is never an update.</summary>
+/// <summary>Stands in for a store where the game did not come from one. There is never an update.</summary>
 public sealed class NoStore : IStoreUpdates
 {
     public UpdateStatus Status { get; private set; }

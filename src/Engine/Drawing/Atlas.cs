@@ -4,30 +4,32 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The pages that hold the pictures of sprites, some for each folder of a bundle. In a large window coarse pictures lie on
-/// pages of twice the size; their shares of the page stay the same, so nobody else notices. A large picture has a page of
-/// its own: it is drawn only when it is shown itself, and no finer than the window shows it.
+/// The textures, called pages, that hold the pictures of sprites. Each folder of a bundle has pages of its own. In a large window, coarse pictures
+/// lie on pages of twice the size; their shares of the page stay the same, so nobody else notices. A large picture has a page for itself: it is drawn
+/// only when it is shown, and no finer than the window shows it.
 /// </summary>
 internal sealed class Atlas
 {
-    /// <summary>The screen is this wide in units, which tells how large a picture is shown.</summary>
+    /// <summary>The width of the screen in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
-    /// <summary>Pixels of a unit. The usual window on a full-HD monitor has 34.</summary>
+    /// <summary>
+    /// The greatest number of pixels for each unit of the world in a small and in a medium window. The usual window on a full-HD monitor has 34.
+    /// </summary>
     private const float SmallWindow = 35, MediumWindow = 48;
     /// <summary>
-    /// A folder's first pages are smaller, because the last one stays half empty. Those of the board's things are larger:
-    /// they hold up to 49 where others hold nine, and a draw call binds only eight pages.
+    /// The usual side of a page and the side of a thing's picture, in pixels. A folder's first pages are smaller, because the last one stays half
+    /// empty. Those for things on the board are larger: they hold up to 49 pictures where others hold nine, and a draw call binds only eight pages.
     /// </summary>
     private const int PageSide = 1024, ThingSize = 256;
     private const int FramesBetweenSweeps = 60;
-    /// <summary>Prepared pixels that nobody has taken by then are packed.</summary>
+    /// <summary>The seconds after which prepared pixels that nobody has taken are packed.</summary>
     private const double SecondsUnpacked = 5;
     private static readonly TimeSpan UploadSlice = TimeSpan.FromMilliseconds(4);
 
     private readonly Dictionary<(object Bundle, bool Fine, float LeastDensity), List<AtlasPage>> _pages = [];
-    /// <summary>They may hold pixels that nobody has taken yet.</summary>
+    /// <summary>The pictures that may hold pixels which nobody has taken yet.</summary>
     private readonly HashSet<VectorPicture> _prepared = [];
-    /// <summary>Those of large pictures that were prepared, and those that come back: they have not reached the GPU.</summary>
+    /// <summary>The pages that have not reached the GPU yet: those of large pictures that were prepared, and those that come back.</summary>
     private readonly List<AtlasPage> _coming = [];
     private readonly List<AtlasPage> _onGpu = [];
     private readonly List<PicturePixels> _unpacked = [];
@@ -39,23 +41,25 @@ internal sealed class Atlas
 
     public PictureBudget Budget { get; } = new();
 
-    /// <summary>For cells that have to wait. They lie ready: memory that the system gives first takes a millisecond.</summary>
+    /// <summary>
+    /// Empty pixels for the cells of pictures that come later. They are kept, because fresh memory from the system takes a millisecond.
+    /// </summary>
     public byte[] EmptyPixels { get; } = new byte[4 * 300 * 300];
 
-    /// <summary>With their closing slashes. Each folder below them has pages of its own.</summary>
+    /// <summary>The folders, with closing slashes, in which each subfolder has pages of its own.</summary>
     public HashSet<string> PackedApart { get; } = [];
-    /// <summary>Those among them that the budget leaves alone.</summary>
+    /// <summary>The folders of <see cref="PackedApart"/> that the budget leaves alone.</summary>
     public HashSet<string> FreedByHand { get; } = [];
 
-    /// <summary>Those of scenes that go on without warning, with close-ups.</summary>
+    /// <summary>The folders of scenes that have close-ups and go on without warning.</summary>
     public HashSet<string> WithCloseUps { get; } = [];
 
-    /// <summary>Those of people whose heads no screen shows at more than half their size.</summary>
+    /// <summary>The folders of people whose heads no screen shows at more than half their size.</summary>
     public HashSet<string> WithSmallHeads { get; } = [];
 
     /// <summary>
-    /// Pixels drawn for each of the picture's own. People and things have enough for close-ups on a phone; the toolkit's
-    /// parts are drawn at the size of a small one.
+    /// The pixels that are drawn for each of the picture's own, along each side. People and things have enough of their own for close-ups on a phone.
+    /// All other pictures have as many as a small phone needs, and get more in a large window.
     /// </summary>
     public static float Density(VectorPicture picture)
     {
@@ -67,7 +71,7 @@ internal sealed class Atlas
         return picture.IsLarge && shown <= 1.55f * picture.PixelsPerUnit ? 1.5f : 2;
     }
 
-    /// <summary>For a small window.</summary>
+    /// <summary>The density at which a picture is drawn in a small window.</summary>
     public float LeastDensityOf(VectorPicture picture)
     {
         if (picture.IsLarge)
@@ -77,7 +81,7 @@ internal sealed class Atlas
         return IsThing(picture) ? 0.75f : 1;
     }
 
-    /// <summary>Pictures with the same one share pages.</summary>
+    /// <summary>The part of an address that decides about its pages: pictures with the same one share them.</summary>
     public string FolderOf(string address)
     {
         var start = PackedApart.Where(folder => address.StartsWith(folder, StringComparison.Ordinal)).Max(static folder => (int?)folder.Length) ?? 0;
@@ -90,7 +94,10 @@ internal sealed class Atlas
         _prepared.Add(picture);
     }
 
-    /// <summary>A large picture also goes to the GPU as soon as it is drawn, so that a whole room does not come in one frame.</summary>
+    /// <summary>
+    /// Starts to draw the pictures of a page. A large picture also goes to the GPU as soon as it is drawn, so that a whole room does not come in one
+    /// frame.
+    /// </summary>
     public void Prepare(AtlasPage page)
     {
         Budget.NotePrepared(page);
@@ -110,7 +117,7 @@ internal sealed class Atlas
 
     public bool IsComing(AtlasPage page) => _coming.Contains(page);
 
-    /// <summary>Between two frames: one page, and more while the slice lasts.</summary>
+    /// <summary>Brings drawn pages to the GPU between two frames: one page, and more while the time slice lasts.</summary>
     public void UploadAhead(Painter painter, IGpu gpu)
     {
         var start = Stopwatch.GetTimestamp();
@@ -143,7 +150,7 @@ internal sealed class Atlas
             < PageSide * PageSide * 2 => (PageSide, PageSide / 2),
             _ => (PageSide, PageSide),
         };
-        // A long strip stretches its page, and does not make it larger.
+        // For a long strip, the page changes its shape and keeps its area.
         if (picture.CellWidth > width)
             height = Narrowed(width * height, picture.CellWidth);
         else if (picture.CellHeight > height)
@@ -161,7 +168,7 @@ internal sealed class Atlas
         static int Narrowed(int area, int length) => area / length / VectorPicture.Margin * VectorPicture.Margin;
     }
 
-    /// <summary>Their prepared pixels go at once, and their pages unless the next frames show them.</summary>
+    /// <summary>Drops the prepared pixels of these pictures, and takes their pages from the GPU unless the next frames show them.</summary>
     public void Free(Predicate<VectorPicture> isMeant)
     {
         foreach (var picture in _prepared.Where(isMeant.Invoke))
@@ -170,7 +177,7 @@ internal sealed class Atlas
             page.FreedAt = Clock.Frame;
     }
 
-    /// <summary>Pages of what was given back stay for those that show them, and go with them.</summary>
+    /// <summary>Takes those pages from the GPU that were freed or given back, as soon as nothing shows them any more.</summary>
     public void StepFrame()
     {
         foreach (var (key, pages) in _pages)
@@ -219,7 +226,10 @@ internal sealed class Atlas
         NativeHeap.Trim();
     }
 
-    /// <summary>One after the other on one thread: nobody waits for it. An episode's come in without warning, and soon.</summary>
+    /// <summary>
+    /// Packs waiting pixels, one picture after the other on one thread, since nobody waits for that. Those of scenes with close-ups are left alone,
+    /// because they are needed without warning, and soon.
+    /// </summary>
     private void PackWaitingPixels()
     {
         if (_packing.IsUnderWay)

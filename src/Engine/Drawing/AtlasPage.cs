@@ -2,40 +2,42 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One texture with many pictures. It knows what lies where, so it can be drawn again at any time.</summary>
+/// <summary>A texture with many pictures. It knows where each of them lies, so it can be drawn again at any time.</summary>
 internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
     private readonly List<Cell> _cells = [], _missing = [];
-    /// <summary>The GPU takes this much more at a time when another picture joins.</summary>
+    /// <summary>The pixels by which the part on the GPU grows at a time when another picture joins.</summary>
     private const int ReachStep = 128;
 
     private readonly List<PixelArea> _free = [new(0, 0, width, height)];
     private (int Width, int Height) _reach;
     private int _left;
 
-    /// <summary>All sprites on it were released. It leaves the GPU when it leaves the screen, and comes back if need be.</summary>
+    /// <summary>Whether all sprites on the page were released. It leaves the GPU when nothing shows it any more, and comes back if need be.</summary>
     public bool IsAbandoned => _left == _cells.Count;
 
-    /// <summary>The others are of its folder, and as fine.</summary>
+    /// <summary>The first picture on the page. The others are from the same folder, and as fine.</summary>
     public VectorPicture First => _cells[0].Picture;
-    /// <summary>It leaves the GPU unless a later frame shows it.</summary>
+    /// <summary>The frame in which the page was freed. It leaves the GPU unless a later frame shows it.</summary>
     public long FreedAt { get; set; } = -1;
-    /// <summary>Whoever shows it knows best when it can go, and the budget leaves it alone.</summary>
+    /// <summary>Whether the budget leaves the page alone, because whoever shows it knows best when it can go.</summary>
     public bool IsFreedByHand { get; set; }
-    /// <summary>A top folder's first page: it holds what turns up everywhere without warning, and would give little back.</summary>
+    /// <summary>
+    /// Whether this is the first page of a top folder. Such a page holds what turns up everywhere without warning, and would give little memory back.
+    /// </summary>
     public bool IsSlight { get; init; }
-    /// <summary>In seconds of real time.</summary>
+    /// <summary>The last use of the page, in seconds of real time.</summary>
     public double LastUsed { get; set; }
     public bool WasShown { get; set; }
-    /// <summary>The budget took it from the GPU, and nobody has asked for it since.</summary>
+    /// <summary>Whether the budget took the page from the GPU and nobody has asked for it since.</summary>
     public bool WasLetGo { get; private set; }
-    /// <summary>On the GPU, with the smaller copies.</summary>
+    /// <summary>The bytes that the page takes on the GPU, with its smaller copies.</summary>
     public long Bytes => 16L * Scaled(Reach.Width) * Scaled(Reach.Height) / 3;
-    /// <summary>A frame that showed the page now would have to wait.</summary>
+    /// <summary>Whether a frame that showed the page now would have to wait for a picture.</summary>
     public bool IsBeingDrawn => _missing.Exists(static cell => cell.Picture.IsBeingDrawn);
-    /// <summary>The GPU has all of its pictures.</summary>
+    /// <summary>Whether the GPU has all pictures of the page.</summary>
     public bool IsWhole => _missing.Count == 0;
 
     private protected override TextureKind Kind => TextureKind.Page;
@@ -58,7 +60,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         return true;
     }
 
-    /// <summary>One of its sprites was released.</summary>
+    /// <summary>Called when one of the page's sprites was released.</summary>
     public void Leave() => _left++;
 
     /// <summary>Starts to draw the pictures that are not on the GPU yet.</summary>
@@ -69,7 +71,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
             Atlas.Current.Prepare(cell.Picture);
     }
 
-    /// <summary>Leaves the GPU, and can be prepared anew.</summary>
+    /// <summary>Takes the page from the GPU. It can be prepared anew.</summary>
     public void Vacate()
     {
         LeaveGpu();
@@ -77,8 +79,8 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     }
 
     /// <summary>
-    /// A screen that does not know the page may want a small picture, or a large one that was prepared and never shown. These
-    /// are drawn again at once and wait as packed pixels, so that such a frame only has to unpack them.
+    /// Takes the page from the GPU because of the budget. A screen that does not know the page may still want a small picture, or a large one that
+    /// was prepared and never shown. These are drawn again at once and wait as packed pixels, so that such a frame only has to unpack them.
     /// </summary>
     public void LetGo()
     {
@@ -99,7 +101,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         if (_missing.Count == 0)
             return;
 
-        // All of them are drawn side by side. Other threads begin with the first and this one with the last, so that it hardly waits.
+        // All pictures are drawn side by side. Other threads begin with the first and this one with the last, so that it hardly waits.
         Prepare();
         for (var i = _missing.Count - 1; i >= 0; i--)
         {
@@ -119,7 +121,10 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
 
     private static int Reached(int before, int end, int most) => Math.Max(before, Math.Min((end + ReachStep - 1) / ReachStep * ReachStep, most));
 
-    /// <summary>From the smallest free area that holds it. What is left of that is cut in two, so that the larger piece is as large as can be.</summary>
+    /// <summary>
+    /// Takes a cell from the smallest free area that holds it. What is left of the area is cut in two, so that the larger piece is as large as can
+    /// be.
+    /// </summary>
     private (int X, int Y)? TakeRoom(int wide, int high)
     {
         var best = -1;
@@ -142,7 +147,9 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         _missing.AddRange(_cells);
     }
 
-    /// <summary>Without pixels the cell is cleared: a new texture holds whatever lay in its memory.</summary>
+    /// <summary>
+    /// Writes a picture into its cell on the GPU. Without pixels the cell is cleared, because a new texture holds whatever lay in its memory.
+    /// </summary>
     private void Write(IGpu gpu, Cell cell, PicturePixels? pixels)
     {
         var (picture, x, y, _) = cell;
@@ -157,7 +164,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
         }
     }
 
-    // In strips: an array for a whole card would be large enough to set off a full collection.
+    // The cell is cleared in strips: an array for a whole card would be large enough to set off a full collection.
     private void Clear(IGpu gpu, int level, PixelArea area)
     {
         var empty = Atlas.Current.EmptyPixels;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws the layers of its mask over what cameras of lesser depth have drawn. Looks along +z.</summary>
+/// <summary>Draws the layers of its mask over what cameras of lesser depth have drawn. It looks along +z.</summary>
 public sealed class Camera : Component
 {
     [Stored] private float _depth;
@@ -23,27 +23,27 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>A bit for each layer that it draws.</summary>
+    /// <summary>The layers that the camera draws, with a bit for each.</summary>
     public int CullingMask { get => _cullingMask; set => _cullingMask = value; }
     public bool Orthographic { get => _orthographic; set => _orthographic = value; }
 
-    /// <summary>Half of the height that it sees, in units.</summary>
+    /// <summary>Half of the height that the camera sees, in units.</summary>
     public float OrthographicSize
     {
         get => _worldWidth > 0 ? _worldWidth / 2 / Aspect : _orthographicSize;
         set => (_orthographicSize, _worldWidth) = (value, 0);
     }
 
-    /// <summary>Units from the left edge to the right, whatever the shape of the screen. 0: the height is fixed instead.</summary>
+    /// <summary>The width that the camera sees, in units, whatever the shape of the screen. With 0, the height is fixed instead.</summary>
     public float WorldWidth { get => _worldWidth; set => _worldWidth = value; }
 
-    /// <summary>Degrees from the lower edge to the upper.</summary>
+    /// <summary>The angle from the lower edge to the upper, in degrees, of a camera with perspective.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float Near { get => _near; set => _near = value; }
     public float Far { get => _far; set => _far = value; }
-    /// <summary>The part of the screen or texture that it fills, from 0 to 1.</summary>
+    /// <summary>The part of the screen or texture that the camera fills, from 0 to 1.</summary>
     public Rect Viewport { get => _viewport; set => _viewport = value; }
-    /// <summary>Clears to this colour first. None keeps what lies below.</summary>
+    /// <summary>The colour that fills the camera's area before it draws. Null keeps what lies below.</summary>
     public Color? Background { get => _background; set => _background = value; }
     public RenderTexture? Target { get; set; }
 
@@ -51,10 +51,10 @@ public sealed class Camera : Component
     public int PixelHeight => PixelArea.Height;
     public float Aspect => PixelWidth / (float)PixelHeight;
 
-    /// <summary>All that are on, the lowest depth first.</summary>
+    /// <summary>All cameras that are on, the lowest depth first.</summary>
     public static IReadOnlyList<Camera> All => Painter.Current.Cameras;
 
-    /// <summary>What it fills, in pixels of the game's area or of its target, from the lower left.</summary>
+    /// <summary>The area that the camera fills, in pixels of the game's area or of its target, from the lower left.</summary>
     internal PixelArea PixelArea
     {
         get
@@ -68,17 +68,17 @@ public sealed class Camera : Component
 
     internal CameraPicture Picture { get; } = new();
 
-    /// <summary>Draws now, also when the camera is off.</summary>
+    /// <summary>Draws the camera's picture at once, even when the camera is off.</summary>
     public void Render() => Painter.Current.Render(this);
 
-    /// <summary>For frames that show a texture which it drew before: what it saw then stays in view.</summary>
+    /// <summary>Keeps what the camera saw last in view. Call it in frames that show a texture which the camera drew before.</summary>
     public void KeepView()
     {
         if (Picture.LastDrawn > 0)
             Picture.LastDrawn = Clock.Frame;
     }
 
-    /// <summary>Screen pixels from the lower left; z is the distance before the camera.</summary>
+    /// <summary>Converts screen pixels from the lower left to a place in the world. The z of the point is the distance before the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
     public Vector3 WorldToScreen(Vector3 point)
     {
@@ -112,7 +112,7 @@ public sealed class Camera : Component
         return new(start, Vector3.Normalize(ScreenToWorld(new(point, _near + 1)) - start));
     }
 
-    /// <summary>From the world into the box of -1 to 1 that the GPU draws.</summary>
+    /// <summary>The transform from the world into the box of -1 to 1 that the GPU draws.</summary>
     internal Matrix4x4 ViewProjection
     {
         get
@@ -136,7 +136,7 @@ public sealed class Camera : Component
         (Picture.List.Buffers as IDisposable)?.Dispose();
     }
 
-    /// <summary>Half of the width and height that it sees at a distance.</summary>
+    /// <summary>Half of the width and height that the camera sees at a distance.</summary>
     private Vector2 HalfView(float distance)
     {
         var height = _orthographic ? OrthographicSize : MathF.Tan(_fieldOfView * MathF.PI / 360) * distance;
@@ -144,5 +144,5 @@ public sealed class Camera : Component
     }
 }
 
-/// <summary>Whole pixels from the lower left.</summary>
+/// <summary>An area in whole pixels, given by its lower left corner and its size.</summary>
 internal readonly record struct PixelArea(int X, int Y, int Width, int Height);

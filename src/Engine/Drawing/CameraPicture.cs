@@ -3,12 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// What one camera has drawn last: its renderers in order, and the list that the GPU draws again as long as nothing
-/// has changed.
+/// The last picture of one camera: its renderers in their order, and the list that the GPU draws again as long as nothing has changed.
 /// </summary>
 internal sealed class CameraPicture
 {
-    /// <summary>Heights count in whole steps of 0.00005, or rounding decides between equal ones.</summary>
+    /// <summary>
+    /// The number of steps for each unit in which heights are compared. Without steps, rounding would decide between equal heights.
+    /// </summary>
     public const int HeightSteps = 20000;
 
     private struct Entry
@@ -20,7 +21,7 @@ internal sealed class CameraPicture
         public bool Seen;
     }
 
-    /// <summary>What decides about the order, without the references that make moving an entry dear.</summary>
+    /// <summary>The part of an entry that decides about the order. It has no references, because these make moving an entry slow.</summary>
     private readonly record struct Rank(ulong Key, int Place, int Index) : IComparable<Rank>
     {
         public int CompareTo(Rank other) => Key != other.Key ? Key.CompareTo(other.Key) : Place.CompareTo(other.Place);
@@ -32,14 +33,14 @@ internal sealed class CameraPicture
     private Matrix4x4 _view;
 
     public readonly DrawList List = new();
-    /// <summary>The frame that last showed it. One that was left out has nothing in view any more.</summary>
+    /// <summary>The last frame in which the camera has drawn. A camera that was left out of a frame has nothing in view any more.</summary>
     public long LastDrawn;
     public bool IsDrawing;
 
-    /// <summary>Renderers in view, in the order in which they are drawn.</summary>
+    /// <summary>The renderers in view, in the order in which they are drawn.</summary>
     public IEnumerable<Renderer> Seen => _entries.Take(_count).Where(static e => e.Seen).Select(static e => e.Renderer);
 
-    /// <summary>Without a GPU only what is in view is found out.</summary>
+    /// <summary>Finds out what the camera sees and fills the list with it, if anything has changed. Without a GPU the list stays empty.</summary>
     public void Update(Painter painter, Camera camera, in Matrix4x4 view)
     {
         var isStanding = _renderersVersion == painter.RenderersVersion && _mask == camera.CullingMask;
@@ -49,18 +50,18 @@ internal sealed class CameraPicture
             Collect(painter, camera.CullingMask);
         (_renderersVersion, _mask, _view) = (painter.RenderersVersion, camera.CullingMask, view);
 
-        // The order of the last frame mostly still holds: the list is begun with it, and once more if that goes wrong.
+        // The order of the last frame mostly still holds, so the list is filled in that order first, and once more if it turns out wrong.
         var depth = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation) * HeightSteps;
         if (!TryFill(painter, new(view), depth))
         {
             Sort(painter, depth);
             TryFill(painter, new(view), depth);
         }
-        // Afterwards, because renderers build their meshes while the list is filled.
+        // The version is taken afterwards, because renderers build their meshes while the list is filled.
         _layersVersion = LayersVersion(_mask);
     }
 
-    /// <summary>Nothing is in this camera's view from now on.</summary>
+    /// <summary>Removes everything from this camera's view.</summary>
     public void Forget(Painter painter)
     {
         foreach (ref var entry in _entries.AsSpan(0, _count))
@@ -114,7 +115,10 @@ internal sealed class CameraPicture
         _sorted.AsSpan(0, _count).Clear();
     }
 
-    /// <summary>False as soon as something stands in the wrong place. Without a GPU the order does not matter.</summary>
+    /// <summary>
+    /// Fills the list in the present order of the entries. Returns false as soon as one stands in the wrong place. Without a GPU the order does not
+    /// matter.
+    /// </summary>
     private bool TryFill(Painter painter, in CameraView view, in Vector3 depth)
     {
         var isDrawn = painter.Gpu is not null;
@@ -141,7 +145,7 @@ internal sealed class CameraPicture
                 if (seen && isDrawn)
                     List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking, entry.Transform.WorldOpacity);
             }
-            // Whoever is looked at wants to hear of the next change.
+            // The mesh and the material report their next change to this layer.
             mesh?.Marks.Add(entry.Layer);
             material.Properties.Marks.Add(entry.Layer);
             if (seen != entry.Seen)

@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Tells what lies outside a camera's view.</summary>
+/// <summary>Tells whether a box lies within a camera's view.</summary>
 internal readonly struct CameraView
 {
-    /// <summary>What only touches a side, as the next part of a room does, is outside.</summary>
+    /// <summary>
+    /// The edges of the view. They lie a little further in, so that what only touches a side, as the next part of a room does, is outside.
+    /// </summary>
     private static readonly Vector4 Edges = new(0.9999f, 0.9999f, 1, 1);
 
     private readonly Matrix4x4 _matrix;
     private readonly Vector4 _scale, _offset;
-    /// <summary>Neither turned nor with perspective, as nearly all cameras are.</summary>
+    /// <summary>Whether the camera is neither turned nor has perspective, as nearly all cameras.</summary>
     private readonly bool _isStraight;
 
     public CameraView(in Matrix4x4 matrix)
@@ -28,14 +30,14 @@ internal readonly struct CameraView
             var box = bounds.Transform(world);
             return SeesCorners(box.Min, box.Max);
         }
-        // The same as a box in the world, without the way through its corners: this runs for each renderer that moves.
+        // The result is that of a box in the world, without the way through its corners, because this runs for each renderer that moves.
         var size = bounds.Size * 0.5f;
         var half = size.X * Vector4.Abs(world.X) + size.Y * Vector4.Abs(world.Y) + size.Z * Vector4.Abs(world.Z);
         var center = Vector4.Abs(Vector4.Transform(bounds.Center, world) * _scale + _offset);
         return Vector4.LessThanOrEqualAll(center, Edges + half * _scale);
     }
 
-    // Outside when all corners lie beyond one and the same side.
+    // A box is outside when all of its corners lie beyond one and the same side.
     private bool SeesCorners(Vector3 min, Vector3 max)
     {
         var outside = 63;

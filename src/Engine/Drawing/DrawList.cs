@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The steps of one camera. Sprite masks come first, because they cut whatever their cameras draw.</summary>
+/// <summary>The steps in which a camera draws. Sprite masks come first, because they cut whatever the camera draws.</summary>
 internal enum DrawStep { SpriteMasks, Background, DepthMasks, Content }
 
 [StructLayout(LayoutKind.Sequential)]
@@ -12,11 +12,13 @@ internal struct Vertex
     public Vector3 Position;
     public Vector2 Uv;
     public Color32 Color;
-    /// <summary>Which of the batch's textures it shows; with <see cref="DrawList.Slots"/> added it brightens what lies below.</summary>
+    /// <summary>
+    /// The number of the batch's texture that the vertex shows. With <see cref="DrawList.Slots"/> added, it brightens what lies below.
+    /// </summary>
     public float Slot;
 }
 
-/// <summary>What few shaders ask for, in a buffer of its own.</summary>
+/// <summary>The values of a vertex that only few shaders need, in a buffer of their own.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct VertexExtras
 {
@@ -25,25 +27,27 @@ internal struct VertexExtras
     public Vector4 Tangent;
 }
 
-/// <summary>What the GPU draws in one call.</summary>
+/// <summary>The surfaces that the GPU draws in one call.</summary>
 internal struct Batch
 {
     public DrawStep Step;
     public Shader Shader;
     public Blend Blend;
     public SpriteMasking Masking;
-    /// <summary>Null when nothing but pictures was set.</summary>
+    /// <summary>The properties for the shader. Null when nothing but pictures was set.</summary>
     public MaterialProperties? Properties;
     public int FirstIndex, IndexCount, FirstTexture, TextureCount;
 }
 
-/// <summary>Collects the surfaces of one camera in their order and joins those that one call can draw.</summary>
+/// <summary>Collects the surfaces of one camera in their order, and joins those that one call can draw.</summary>
 internal sealed class DrawList
 {
-    /// <summary>Textures that one call can show. Every GPU of the kind we ask for has as many.</summary>
+    /// <summary>The number of textures that one call can show. Every GPU that the game supports has as many.</summary>
     public const int Slots = 8;
 
-    /// <summary>Half a step of height: what stands exactly as near as a depth mask is not hidden by it.</summary>
+    /// <summary>
+    /// The distance by which depth masks are set back, half a step of height, so that they do not hide what stands exactly as near.
+    /// </summary>
     private const float MaskSetback = 0.5f / CameraPicture.HeightSteps;
 
     private readonly List<MaterialProperties> _merged = [];
@@ -57,7 +61,7 @@ internal sealed class DrawList
 
     /// <summary>Rises with each new content, so that the GPU's buffers are filled only then.</summary>
     public int Version { get; private set; }
-    /// <summary>What the GPU keeps for this list.</summary>
+    /// <summary>The buffers that the GPU keeps for this list.</summary>
     public object? Buffers;
 
     public ReadOnlySpan<Vertex> Vertices => _vertices.AsSpan(0, _vertexCount);
@@ -78,7 +82,7 @@ internal sealed class DrawList
 
     public void Add(Mesh mesh, in Matrix4x4 world, DrawStep step, Material material, MaterialProperties? overrides, Texture? picture, SpriteMasking masking, float opacity = 1)
     {
-        // Many of a kind in a row is what a board and a list are made of.
+        // A board or a list consists of many surfaces of a kind in a row, which take this short way.
         if (overrides is null && ReferenceEquals(picture, _last.Picture) && ReferenceEquals(material, _last.Material) && step == _last.Step && masking == _last.Masking && mesh.Parts.IsEmpty)
         {
             Append(mesh, world, 0, mesh.VertexCount, mesh.Triangles, _last.Slot, opacity);
@@ -89,7 +93,8 @@ internal sealed class DrawList
         var properties = material.Properties;
         var isPlain = properties.IsPlain && overrides is null or { IsPlain: true };
         var isSame = _batchCount > 0 && Joins(step, shader, masking, material, isPlain, overrides);
-        // What a renderer sets for itself wins over all, then the mesh's parts, its own picture and the material's.
+        // The picture that a renderer sets for itself goes before those of the mesh's parts, then come the renderer's usual picture and the
+        // material's.
         var forced = overrides is { Picture: { } set } ? set : null;
         var parts = mesh.Parts;
         if (parts.IsEmpty)
@@ -156,7 +161,7 @@ internal sealed class DrawList
         ref var batch = ref _batches[_batchCount - 1];
         if (_vertexCount + count > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertexCount + count, _vertices.Length * 2));
-        // Those that follow need none of their own, but the GPU reads one for each vertex.
+        // The vertices of this mesh need no extras, but the GPU reads them for each vertex of the list.
         if (HasExtras && _extras.Length < _vertices.Length)
             Array.Resize(ref _extras, _vertices.Length);
         if (_indexCount + triangles.Length > _indices.Length)
@@ -165,7 +170,7 @@ internal sealed class DrawList
         var setback = batch.Step == DrawStep.DepthMasks ? MaskSetback : 0;
         var vertices = _vertices.AsSpan(_vertexCount, count);
         Place(vertices, mesh.Vertices[first..], mesh.AllUvs(0)[first..], mesh.AllColors[first..], world, setback, slot);
-        // A mask cuts out as much as ever: what it cuts fades by itself.
+        // A mask cuts out the same at any opacity, because what it cuts fades by itself.
         if (opacity < 1 && batch.Step != DrawStep.SpriteMasks)
             foreach (ref var vertex in vertices)
                 vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * opacity) };
@@ -215,7 +220,7 @@ internal sealed class DrawList
             };
     }
 
-    /// <summary>The number of the texture in the last batch. A full batch is followed by one of the same kind.</summary>
+    /// <summary>The number of the texture in the last batch. When that is full, another one of the same kind is begun.</summary>
     private float SlotOf(Texture picture, Blend blend) => SlotOf(picture) + (blend == Blend.Additive ? Slots : 0);
 
     private int SlotOf(Texture picture)

@@ -10,7 +10,7 @@ internal static class Emoji
     private static readonly Lazy<SKTypeface?> Face = new(FindFace);
     private static readonly Lazy<SKShaper> Shaper = new(static () => new(Face.Value!));
 
-    /// <summary>A square of the given side, rows from the bottom up, or null when a part of the text has no picture.</summary>
+    /// <summary>Draws an emoji as a square of the given side, with rows from the bottom up. Null when a part of the text has no picture.</summary>
     public static Color32[]? Draw(string text, int side)
     {
         if (Face.Value is not { } face || side <= 0)

@@ -7,12 +7,12 @@ namespace Engine;
 [Flags]
 public enum FontStyle { Normal = 0, Bold = 1, Italic = 2 }
 
-/// <summary>One rasterised character. Rectangle and advance in whole pixels of <see cref="Size"/>, y up from the baseline.</summary>
+/// <summary>One rasterised character. Its rectangle and advance are in whole pixels at <see cref="Size"/>, with y up from the baseline.</summary>
 public readonly record struct Glyph(int Size, FontStyle Style, int MinX, int MinY, int MaxX, int MaxY, int Advance, int Width, Rect Uv)
 {
     /// <summary>
-    /// The same glyph with a rim of one empty pixel, for drawing: a quad that ends exactly with the ink cuts off the
-    /// soft edge. A blank character stays empty.
+    /// The glyph with a rim of one empty pixel, for drawing: a quad that ends exactly with the ink cuts off the soft edge. A blank character stays
+    /// empty.
     /// </summary>
     public Glyph WithRim()
     {
@@ -30,10 +30,12 @@ public readonly record struct Glyph(int Size, FontStyle Style, int MinX, int Min
     }
 }
 
-/// <summary>Draws characters into one growing atlas when they are asked for. Missing scripts come from the system's fonts.</summary>
+/// <summary>
+/// A font, which draws its characters into one growing atlas when they are asked for. Scripts that it lacks come from the system's fonts.
+/// </summary>
 public sealed class Font : EngineObject
 {
-    /// <summary>How far a swollen letter reaches beyond the plain one on each side, in letter sizes.</summary>
+    /// <summary>The distance by which a swollen letter reaches beyond the plain one on each side, in letter sizes.</summary>
     public const float Swelling = 0.045f;
 
     private const int LargestSize = 512, FirstCluster = char.MaxValue + 1;
@@ -50,13 +52,16 @@ public sealed class Font : EngineObject
             _faces[i] = FontFace.Of(name, (FontStyle)i);
     }
 
-    /// <summary>The faces that ship with the program. Assets mention them by file name.</summary>
+    /// <summary>The folder of the fonts that ship with the program. Assets mention them by file name.</summary>
     internal static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Fonts");
 
-    /// <summary>All fonts share it. One byte a pixel that every channel reads.</summary>
+    /// <summary>The texture with the characters of all fonts. It has one byte a pixel, which every channel reads.</summary>
     public static Texture Atlas => GlyphAtlas.Current;
 
-    /// <summary>The atlas has grown: texts take their coordinates anew. At most once a frame, never inside a request.</summary>
+    /// <summary>
+    /// Raised when the atlas has grown, so that texts must take their coordinates anew. It comes at most once a frame, and never inside a request for
+    /// a glyph.
+    /// </summary>
     public static event Action Rebuilt
     {
         add => GlyphAtlas.Current.Rebuilt += value;
@@ -67,22 +72,20 @@ public sealed class Font : EngineObject
         }
     }
 
-    /// <summary>The face that lies beside the program under the given name, such as "OpenSans-Bold".</summary>
+    /// <summary>Opens the font file that lies beside the program under the given name, such as "OpenSans-Bold". Null when there is none.</summary>
     internal static Font? Open(string name) => FontFace.Exists(name) ? new(name) : null;
 
-    /// <summary>
-    /// The language of the texts, such as "ja": Chinese characters are drawn in another shape in Japan and Korea.
-    /// </summary>
+    /// <summary>The language of the texts, such as "ja". Chinese characters have another shape in Japan and Korea.</summary>
     public static string Language { get => GlyphAtlas.Current.Language; set => GlyphAtlas.Current.Language = value; }
 
-    /// <summary>At the given pixel size.</summary>
+    /// <summary>The height of a line in pixels, at the given letter size.</summary>
     public float LineHeight(int size) => _faces[0].LineHeight * size;
     public float Ascent(int size) => _faces[0].Ascent * size;
 
-    /// <summary>One character, or a cluster that makes one glyph. False when no font on this machine has it.</summary>
+    /// <summary>Finds the glyph of one character, or of a cluster that makes one glyph. Returns false when no font on this machine has it.</summary>
     public bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph) => TryGetGlyph(character, size, style, false, out glyph);
 
-    /// <summary>The same letter, thicker and with round corners, to stand behind the plain one.</summary>
+    /// <summary>Finds a thicker form of the glyph with round corners, which stands behind the plain one.</summary>
     public bool TryGetSwollenGlyph(ReadOnlySpan<char> character, int size, FontStyle style, out Glyph glyph) => TryGetGlyph(character, size, style, true, out glyph);
 
     private bool TryGetGlyph(ReadOnlySpan<char> character, int size, FontStyle style, bool isSwollen, out Glyph glyph)
@@ -103,7 +106,7 @@ public sealed class Font : EngineObject
         if (!_glyphs.TryGetValue(key, out var drawn))
         {
             drawn = Draw(character, size, style, isSwollen, atlas);
-            // Making room may have emptied the atlas, and with it everything remembered here.
+            // Making room may have emptied the atlas, and then the glyphs remembered here are lost.
             if (_generation != atlas.Generation)
                 _glyphs.Clear();
             _generation = atlas.Generation;
@@ -116,8 +119,7 @@ public sealed class Font : EngineObject
     }
 
     /// <summary>
-    /// An emoji, which may take many characters, in its own colours on a square of the given size. Null when this
-    /// machine cannot draw it.
+    /// Draws an emoji, which may take many characters, in its own colours on a square of the given size. Null when this machine cannot draw it.
     /// </summary>
     public static Texture? DrawEmoji(string text, int size)
     {
@@ -128,10 +130,12 @@ public sealed class Font : EngineObject
         return texture;
     }
 
-    /// <summary>How many characters from the start make one glyph: an accented letter, a syllable in Hindi, a pair.</summary>
+    /// <summary>
+    /// The number of characters from the start that make one glyph, such as an accented letter, a syllable in Hindi or a surrogate pair.
+    /// </summary>
     public static int ClusterLength(ReadOnlySpan<char> text)
     {
-        // Nothing below joins a letter before it, and that is nearly every text.
+        // No character below this one joins the letter before it, which settles nearly every text.
         if (text.Length < 2 || text[1] < '\u0300')
             return Math.Min(1, text.Length);
         var length = StringInfo.GetNextTextElementLength(text);
@@ -161,7 +165,7 @@ public sealed class Font : EngineObject
         if (_faces[(int)style].With(first.Value, atlas.Language) is not { } face)
             return null;
 
-        // The whole numbers belong to the plain size; only the drawing is finer in large windows.
+        // The whole numbers belong to the plain size. Only the drawing is finer in large windows.
         using var plain = face.Outline(character, size, out var advance);
         using var swollen = isSwollen ? Swell(plain, size) : null;
         var outline = swollen ?? plain;

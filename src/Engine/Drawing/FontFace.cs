@@ -4,7 +4,7 @@ using SkiaSharp.HarfBuzz;
 
 namespace Engine;
 
-/// <summary>One weight and slant of a font, real or imitated. Faces are read once for the whole program.</summary>
+/// <summary>One weight and slant of a font, real or imitated. Each face is read once for the whole program.</summary>
 internal sealed class FontFace
 {
     private static readonly ConcurrentDictionary<(string, FontStyle), FontFace> Faces = new();
@@ -12,7 +12,7 @@ internal sealed class FontFace
     private static readonly ConcurrentDictionary<(string Family, bool Heavy), SKTypeface?> Opened = new();
     private static readonly Lazy<string[]> Families = new(SystemFamilies);
 
-    // What comes first in the alphabet is often a serif or a newspaper face; these suit Open Sans.
+    // The first font in the alphabet is often a serif or a newspaper face, while these suit Open Sans.
     private static readonly string[] Preferred = ["Noto Sans Arabic", "Noto Sans Devanagari", "Noto Sans Symbols", "Noto Sans Symbols2"];
 
     private readonly SKTypeface _typeface;
@@ -30,8 +30,9 @@ internal sealed class FontFace
         LineHeight = (metrics.Descent - metrics.Ascent + metrics.Leading) / 1000;
     }
 
-    /// <summary>In ems.</summary>
+    /// <summary>The height of the font above the baseline, in letter sizes.</summary>
     public float Ascent { get; }
+    /// <summary>The height of a line, in letter sizes.</summary>
     public float LineHeight { get; }
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
@@ -49,8 +50,8 @@ internal sealed class FontFace
             : new(SKTypeface.FromFile(PathOf(name)), bold, italic);
     });
 
-    /// <summary>This face, or the system's best one for a character that it lacks.</summary>
-    /// <param name="language">Chinese characters look different in Japan and Korea.</param>
+    /// <summary>This face or, for a character that it lacks, the system's best one. Null when no font has the character.</summary>
+    /// <param name="language">The language of the text. Chinese characters look different in Japan and Korea.</param>
     public FontFace? With(int character, string language)
     {
         if (Has(_typeface, character))
@@ -60,7 +61,7 @@ internal sealed class FontFace
             : null;
     }
 
-    /// <summary>The outline of a character or cluster, y down from the baseline.</summary>
+    /// <summary>The outline of a character or cluster, with y down from the baseline.</summary>
     public SKPath Outline(ReadOnlySpan<char> text, int size, out float advance)
     {
         using var font = new SKFont(_typeface, size) { Embolden = _embolden, SkewX = _slant ? -0.2f : 0, Hinting = SKFontHinting.None, Subpixel = true };
@@ -115,7 +116,7 @@ internal sealed class FontFace
         return dash < 0 ? (name, "Regular") : (name[..dash], name[(dash + 1)..]);
     }
 
-    // Some systems know the right face. Others only list what they have.
+    // Some systems know the right font for a character. On the others, all installed fonts are tried.
     private static SKTypeface? FindSubstitute(int character, bool heavy, string language)
     {
         if (SKFontManager.Default.MatchCharacter(null, StyleOf(heavy), [language], character) is { } match && Has(match, character) && !IsColored(match.FamilyName))
@@ -137,7 +138,7 @@ internal sealed class FontFace
 
     private static SKFontStyle StyleOf(bool heavy) => heavy ? SKFontStyle.Bold : SKFontStyle.Normal;
 
-    // They have no outlines; emoji are drawn elsewhere.
+    // Colour fonts have no outlines. Emoji are drawn by <see cref="Emoji"/>.
     private static bool IsColored(string family) => family.Contains("Emoji");
 
     private static string[] SystemFamilies() =>

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// One byte a pixel for all characters of a run, rows from the bottom up, with smaller copies beside it for small
-/// texts. Characters stay where they are while it grows; only when it cannot grow any more does it begin anew.
+/// The texture for all characters of a run, with one byte a pixel, rows from the bottom up, and smaller copies for small texts. Characters stay where
+/// they are while it grows. Only when it cannot grow any more does it begin anew.
 /// </summary>
 internal sealed class GlyphAtlas : Texture
 {
@@ -12,7 +12,10 @@ internal sealed class GlyphAtlas : Texture
 
     private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768, RowStep = 256;
 
-    /// <summary>Cells lie on whole pixels of the smallest copy, with air around the ink, so that no neighbour shines in.</summary>
+    /// <summary>
+    /// The grid on which cells lie, and the air around their ink, in pixels. Cells begin on whole pixels of the smallest copy, and no neighbour
+    /// shines in.
+    /// </summary>
     private const int Grid = 1 << (LevelCount - 1), Air = 2;
 
     private readonly List<Shelf> _shelves = [];
@@ -33,11 +36,11 @@ internal sealed class GlyphAtlas : Texture
     private protected override (int Width, int Height) Reach => (Width, Math.Clamp((_filled + RowStep - 1) / RowStep * RowStep, RowStep, Height));
 
     public GlyphSheet[] Levels { get; } = [.. Enumerable.Range(0, LevelCount).Select(static level => new GlyphSheet(LargestSide >> level))];
-    /// <summary>The rows that changed since the GPU last took them, from the first to before the last.</summary>
+    /// <summary>The rows that changed since the GPU last took them: the first one, and the one behind the last.</summary>
     public (int First, int End) ChangedRows { get; set; } = (0, FirstSide);
-    /// <summary>Rises when everything was thrown away.</summary>
+    /// <summary>Rises when the atlas begins anew, so that all places in it are lost.</summary>
     public int Generation { get; private set; }
-    /// <summary>Pixels drawn for each pixel asked for, in both directions.</summary>
+    /// <summary>The pixels that are drawn for each pixel asked for, along each side.</summary>
     public int Fineness { get; private set; }
 
     public string Language
@@ -55,7 +58,7 @@ internal sealed class GlyphAtlas : Texture
     // A unit of the world is a sixteenth of the screen's width, and texts ask for about 64 pixels a unit.
     private static int WantedFineness => Screen.Width > 1000 ? 2 : 1;
 
-    /// <summary>Called once a frame, before the first camera.</summary>
+    /// <summary>Tells texts that the atlas has changed. Called once a frame, before the first camera draws.</summary>
     public void Announce()
     {
         if (Fineness != WantedFineness)
@@ -84,7 +87,10 @@ internal sealed class GlyphAtlas : Texture
     public Rect UvOf(SKRectI place) =>
         new((float)place.Left / Width, (float)place.Top / Height, (float)place.Width / Width, (float)place.Height / Height);
 
-    /// <summary>The outline's y runs down, the given box's up. Null when it is too large for any atlas.</summary>
+    /// <summary>
+    /// Draws an outline and returns its place in the atlas. The outline's y runs down, that of the given box up. Null when it is too large for any
+    /// atlas.
+    /// </summary>
     public SKRectI? Draw(SKPath outline, int minX, int minY, int maxX, int maxY)
     {
         var (width, height) = ((maxX - minX) * Fineness, (maxY - minY) * Fineness);
@@ -100,7 +106,7 @@ internal sealed class GlyphAtlas : Texture
         using (var paint = new SKPaint { IsAntialias = true })
         {
             canvas.Clear(SKColors.Transparent);
-            // The outline hangs down from its baseline and the atlas begins with its lowest row: no flip between them.
+            // The outline's y runs down, and the atlas begins with its lowest row, so the picture is drawn upside down.
             canvas.Scale(Fineness, -Fineness);
             canvas.Translate(-minX, minY);
             canvas.DrawPath(outline, paint);
@@ -131,7 +137,7 @@ internal sealed class GlyphAtlas : Texture
     {
         while (true)
         {
-            // The lowest shelf that is high enough, unless it would waste more than a third.
+            // The lowest shelf that is high enough is taken, unless it would waste more than a third.
             var best = -1;
             for (var i = 0; i < _shelves.Count; i++)
                 if (_shelves[i] is var s && s.Height >= height && s.Height * 2 <= height * 3 && s.Filled + width <= Width && (best < 0 || s.Height < _shelves[best].Height))

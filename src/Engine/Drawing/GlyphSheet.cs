@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// One level of the glyph atlas, at the largest size that it can reach. The system gives memory only where something is
-/// written, so the atlas grows without a copy, which took up to 50 ms.
+/// One level of the glyph atlas, at the largest size that it can reach. The system gives memory only where something is written, so the atlas grows
+/// without a copy, which would take up to 50 ms.
 /// </summary>
 internal sealed unsafe class GlyphSheet(int side)
 {
@@ -14,10 +14,12 @@ internal sealed unsafe class GlyphSheet(int side)
 
     public int RowLength => side;
 
-    /// <summary>From that pixel to the sheet's end. Good as long as the sheet is held.</summary>
+    /// <summary>The pixels from this place to the end of the sheet. They are valid as long as the sheet is held.</summary>
     public Span<byte> From(int x, int y) => new Span<byte>(_pixels, side * side)[(y * side + x)..];
 
-    /// <summary>Has the system give these rows now, which is slow. Any thread may call it, also while they are written to.</summary>
+    /// <summary>
+    /// Makes the system provide the memory of these rows now, which is slow. Any thread may call it, even while the rows are written to.
+    /// </summary>
     public void Claim(int firstRow, int endRow, int width)
     {
         const int MemoryPage = 4096;

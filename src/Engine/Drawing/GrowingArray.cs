@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Values that are written anew again and again: the array stays and only grows.</summary>
+/// <summary>Values that are written anew again and again. The array is kept, and only grows.</summary>
 internal struct GrowingArray<T>
 {
     private T[]? _values;
@@ -11,7 +11,7 @@ internal struct GrowingArray<T>
 
     public readonly ReadOnlySpan<T> Span => new(_values, 0, Count);
 
-    /// <summary>Room for so many, to be written by the caller.</summary>
+    /// <summary>Sets the number of values and returns the room for them, which the caller fills.</summary>
     public Span<T> Resize(int count)
     {
         if (_values is null || _values.Length < count)
@@ -20,7 +20,7 @@ internal struct GrowingArray<T>
         return _values.AsSpan(0, count);
     }
 
-    /// <summary>What was referred to, such as textures, is let go.</summary>
+    /// <summary>Removes all values, and lets go of what they refer to, such as textures.</summary>
     public void Clear()
     {
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
@@ -28,7 +28,7 @@ internal struct GrowingArray<T>
         Count = 0;
     }
 
-    /// <summary>So many values, with the given one behind those that were set. They do not count as set.</summary>
+    /// <summary>The values, filled up to this number with the given one. The added values do not count as set.</summary>
     public ReadOnlySpan<T> Fill(int count, T value)
     {
         if (Count < count)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A line through any number of points, in the world or in the object's own space.</summary>
+/// <summary>Draws a line through any number of points, in the world or in the object's own space.</summary>
 public sealed class LineRenderer : Renderer
 {
     [Stored] private Vector3[] _points = [];
@@ -16,11 +16,11 @@ public sealed class LineRenderer : Renderer
 
     public ReadOnlySpan<Vector3> Points => _points;
     public float Width { get => _width; set => Set(ref _width, value); }
-    /// <summary>From the first point to the last.</summary>
+    /// <summary>The colours of the line, from the first point to the last.</summary>
     public Gradient Colors { get => _colors; set => Set(ref _colors, value); }
-    /// <summary>The points stay where they are when the object moves.</summary>
+    /// <summary>Whether the points are places in the world, which stay where they are when the object moves.</summary>
     public bool IsInWorld { get => _isInWorld; set => Set(ref _isInWorld, value); }
-    /// <summary>The last point is joined to the first.</summary>
+    /// <summary>Whether the last point is joined to the first.</summary>
     public bool IsClosed { get => _isClosed; set => Set(ref _isClosed, value); }
 
     public override Bounds Bounds => _isInWorld ? Built.Bounds : Built.Bounds.Transform(Transform.World);

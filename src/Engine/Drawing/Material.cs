@@ -2,10 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>The order of drawing inside a camera, before sorting layers and heights.</summary>
+/// <summary>The first criterion for the order of drawing inside a camera. Sorting layers and heights come after it.</summary>
 public enum RenderQueue { Background, Mask, Content }
 
-/// <summary>How a surface is drawn. One material serves many renderers; each may override properties for itself.</summary>
+/// <summary>Describes how a surface is drawn. One material serves many renderers, and each may override properties for itself.</summary>
 public sealed class Material : EngineObject
 {
     [Stored] private Shader? _shader;
@@ -20,20 +20,22 @@ public sealed class Material : EngineObject
         Properties.CopyFrom(original.Properties);
     }
 
-    /// <summary>What the property tints with: white while only the shader knows it, and none when it does not.</summary>
+    /// <summary>The colour that the property tints with. White when only the shader knows the property, and null when nobody does.</summary>
     public Color? FindTint(int property) =>
         Properties.TryGet(property, out var value, out _) ? value : Shader?.Knows(property) == true ? Color.White : null;
 
-    /// <summary>For renderers without a material.</summary>
+    /// <summary>The material of renderers that have none.</summary>
     internal static Material Default => Painter.Current.DefaultMaterial;
 
-    /// <summary>Without one, the surface shows its plain texture.</summary>
+    /// <summary>The shader that draws the surface. Without one, the surface shows its plain texture.</summary>
     public Shader? Shader { get => _shader == null ? null : _shader; set => Set(ref _shader, value); }
     public RenderQueue Queue { get => _queue; set => Set(ref _queue, value); }
     public Blend Blend { get => _blend; set => Set(ref _blend, value); }
     public MaterialProperties Properties { get; } = new();
 
-    /// <summary>The stored fields, and under "_properties" numbers, lists of up to four, colours as #RRGGBBAA and addresses of textures.</summary>
+    /// <summary>
+    /// Reads a material: its stored fields and, under "_properties", numbers, lists of up to four, colours as #RRGGBBAA and addresses of textures.
+    /// </summary>
     internal static Material Read(AssetFile file)
     {
         var json = file.Json;

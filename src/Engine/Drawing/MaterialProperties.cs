@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Named numbers, colours and textures for a shader.</summary>
+/// <summary>The numbers, colours and textures that are set for a shader by name.</summary>
 public class MaterialProperties
 {
     private readonly record struct Entry(int Id, Vector4 Value, Texture? Texture, bool IsTexture);
@@ -12,13 +12,13 @@ public class MaterialProperties
     private Texture? _picture;
     private bool _hasPicture;
 
-    /// <summary>The layers of the material that owns these, so that a change is seen.</summary>
+    /// <summary>The layers that have drawn the material which owns these properties, so that a change is seen.</summary>
     internal LayerMarks Marks;
 
-    /// <summary>The main texture. It stands apart from the rest because it does not separate batches.</summary>
+    /// <summary>The main texture. It is kept apart from the rest, because surfaces with different pictures can share a batch.</summary>
     internal Texture? Picture => _picture;
 
-    /// <summary>Nothing but a picture is set: all such renderers share a batch.</summary>
+    /// <summary>Whether nothing but a picture is set. All such renderers share a batch.</summary>
     internal bool IsPlain => _count == 0;
 
     public void SetFloat(int id, float value) => Set(new(id, new(value, 0, 0, 0), null, false));
@@ -63,7 +63,7 @@ public class MaterialProperties
         Marks.RaiseChange();
     }
 
-    /// <summary>Adds what the overrides of one renderer set, in place of the material's own values.</summary>
+    /// <summary>Adds what one renderer sets for itself, in place of the material's own values.</summary>
     internal void Overlay(MaterialProperties overrides)
     {
         foreach (var entry in overrides._entries.AsSpan(0, overrides._count))
@@ -72,7 +72,7 @@ public class MaterialProperties
             (_picture, _hasPicture) = (overrides._picture, true);
     }
 
-    /// <summary>Whether two surfaces can be drawn together as far as these are concerned; the picture may differ.</summary>
+    /// <summary>Whether two surfaces with these properties can be drawn together. Their pictures may differ.</summary>
     internal bool Joins(MaterialProperties other)
     {
         if (_count != other._count)
@@ -90,7 +90,7 @@ public class MaterialProperties
         return i >= 0;
     }
 
-    /// <summary>Brings the textures beside the picture to the GPU.</summary>
+    /// <summary>Brings all textures except the main one to the GPU.</summary>
     internal void UseTextures(Painter painter, IGpu gpu)
     {
         for (var i = 0; i < _count; i++)
@@ -99,7 +99,7 @@ public class MaterialProperties
 
     private Vector4 Find(int id) => IndexOf(id) is >= 0 and var i ? _entries[i].Value : default;
 
-    // Sorted by id, so that equal sets are equal entry by entry. There are never more than a few.
+    // The entries are sorted by id, so that equal sets are equal entry by entry. There are never more than a few.
     private int IndexOf(int id)
     {
         for (var i = 0; i < _count; i++)

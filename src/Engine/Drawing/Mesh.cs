@@ -3,25 +3,25 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>How a surface mixes with what lies below it. Erase takes away where it covers, for stamps into a texture.</summary>
+/// <summary>The ways in which a surface mixes with what lies below it. Erase takes away where it covers, for stamps into a texture.</summary>
 public enum Blend { Normal, Additive, Multiply, Screen, Erase }
 
 /// <summary>A run of a mesh's triangles with a picture and blending of its own, such as one attachment of a skeleton.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount, Texture Texture, Blend Blend);
 
-/// <summary>The arrays of a mesh, to be written directly.</summary>
+/// <summary>The arrays of a mesh, which the engine's renderers write directly.</summary>
 internal readonly ref struct MeshFill(Span<Vector3> vertices, Span<Color32> colors, Span<Vector2> uvs, Span<Vector2> places, Span<int> triangles)
 {
     public readonly Span<Vector3> Vertices = vertices;
     public readonly Span<Color32> Colors = colors;
     public readonly Span<Vector2> Uvs = uvs;
-    /// <summary>Where on the whole surface the vertex lies, from 0 to 1: the second set of coordinates.</summary>
+    /// <summary>The place of each vertex on the whole surface, from 0 to 1. It is the mesh's second set of coordinates.</summary>
     public readonly Span<Vector2> Places = places;
     public readonly Span<int> Triangles = triangles;
 
-    /// <summary>Corners that lie the wrong way round mirror the picture.</summary>
-    /// <param name="uv">Left, bottom, right, top.</param>
-    /// <param name="places">The same for the part of the whole surface.</param>
+    /// <summary>Writes a rectangle with its two triangles. When its two corners are swapped, the picture is mirrored.</summary>
+    /// <param name="uv">The left, bottom, right and top edge in the texture.</param>
+    /// <param name="places">The left, bottom, right and top edge on the whole surface.</param>
     public void SetQuad(int quad, Vector2 from, Vector2 to, Vector4 uv, Color32 color, Vector4 places = default)
     {
         var first = quad * 4;
@@ -41,12 +41,12 @@ internal readonly ref struct MeshFill(Span<Vector3> vertices, Span<Color32> colo
     }
 }
 
-/// <summary>Points, colours and triangles, refilled in place: its arrays only grow.</summary>
+/// <summary>The points, colours and triangles of a surface. A mesh is refilled in place, and its arrays only grow.</summary>
 public sealed class Mesh : EngineObject
 {
     public const int UvChannels = 4;
 
-    /// <summary>Lies in the mesh itself, like everything that cameras read for each mesh that moves.</summary>
+    /// <summary>The sets of texture coordinates. They lie in the mesh itself, like everything that cameras read for each mesh that moves.</summary>
     [InlineArray(UvChannels)]
     private struct UvSets
     {
@@ -68,7 +68,7 @@ public sealed class Mesh : EngineObject
 
     public int VertexCount => _vertices.Count;
 
-    /// <summary>Set by hand or by <see cref="RecalculateBounds"/>, which each new set of vertices calls.</summary>
+    /// <summary>The box around the mesh. It is calculated with each new set of vertices, and can be set by hand.</summary>
     public Bounds Bounds
     {
         get => _bounds;
@@ -87,13 +87,13 @@ public sealed class Mesh : EngineObject
     public ReadOnlySpan<MeshPart> Parts => _parts.Span;
     public ReadOnlySpan<Vector2> Uvs(int channel = 0) => _uvs[channel].Span;
 
-    /// <summary>The same as <see cref="Bounds"/> without a copy: cameras look at it each time something moves.</summary>
+    /// <summary>A reference to <see cref="Bounds"/> that saves a copy, because cameras look at it each time something moves.</summary>
     internal ref readonly Bounds Box => ref _bounds;
 
-    /// <summary>False while vertices are missing that a triangle asks for.</summary>
+    /// <summary>Whether there are triangles, and all vertices that they ask for.</summary>
     internal bool IsDrawable => _triangles.Count > 0 && _highestIndex < _vertices.Count;
 
-    /// <summary>One for each vertex: white where none was set.</summary>
+    /// <summary>A colour for each vertex, white where none was set.</summary>
     internal ReadOnlySpan<Color32> AllColors => _colors.Fill(_vertices.Count, Color32.White);
     internal ReadOnlySpan<Vector2> AllUvs(int channel) => _uvs[channel].Fill(_vertices.Count, default);
     internal ReadOnlySpan<Vector3> AllNormals => _normals.Fill(_vertices.Count, -Vector3.UnitZ);
@@ -136,10 +136,10 @@ public sealed class Mesh : EngineObject
         Set(ref _triangles, triangles);
     }
 
-    /// <summary>None: the whole mesh takes the renderer's texture.</summary>
+    /// <summary>Sets the parts that have a texture of their own. Without any, the whole mesh takes the renderer's texture.</summary>
     public void SetParts(ReadOnlySpan<MeshPart> parts) => Set(ref _parts, parts);
 
-    /// <summary>For the engine's own renderers. They write everything, then ask for the bounds.</summary>
+    /// <summary>Clears the mesh and returns its arrays to an engine's renderer, which writes all of them and then recalculates the bounds.</summary>
     internal MeshFill Refill(int vertexCount, int indexCount)
     {
         Clear();
@@ -147,7 +147,7 @@ public sealed class Mesh : EngineObject
         return new(_vertices.Resize(vertexCount), _colors.Resize(vertexCount), _uvs[0].Resize(vertexCount), _uvs[1].Resize(vertexCount), _triangles.Resize(indexCount));
     }
 
-    /// <summary>The same colour for all.</summary>
+    /// <summary>Gives all vertices the same colour.</summary>
     public void Paint(Color32 color)
     {
         _colors.Resize(_vertices.Count).Fill(color);

@@ -17,7 +17,7 @@ public sealed class MeshFilter : Component
     }
 }
 
-/// <summary>Draws the mesh of the filter beside it.</summary>
+/// <summary>Draws the mesh of the <see cref="MeshFilter"/> on the same object.</summary>
 [Needs(typeof(MeshFilter))]
 public sealed class MeshRenderer : Renderer
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Plain labels and areas above everything, for debugging. Draw them inside <see cref="Drawing"/>.</summary>
+/// <summary>Draws plain labels and areas above everything, for debugging. Call it in handlers of <see cref="Drawing"/>.</summary>
 public static class Overlay
 {
     internal sealed class State
@@ -15,21 +15,23 @@ public static class Overlay
 
     private static State Current => Game.Current.Part<State>();
 
-    /// <summary>Raised each frame after the cameras, also without a GPU.</summary>
+    /// <summary>Raised in each frame after the cameras have drawn, also without a GPU.</summary>
     public static event Action Drawing
     {
         add => Current.Drawing += value;
         remove => Current.Drawing -= value;
     }
 
-    /// <summary>The rectangle is in screen pixels from the upper left. The text begins in its corner, and goes on below at a line break.</summary>
+    /// <summary>
+    /// Draws a text from the upper left corner of the rectangle, which is in screen pixels from the upper left. A line break begins a new line below.
+    /// </summary>
     public static void Label(Rect place, string text, int size, Color color)
     {
         var state = Current;
         if (Painter.Current.Gpu is null || (state.Font ??= Font.Open("OpenSans-Bold")) is not { } font)
             return;
 
-        // A dark rim keeps it readable on any picture, cream paper too.
+        // A dark rim keeps the text readable on any picture, even on light paper.
         var (top, rim, shadow) = (Screen.Height - place.Y - font.Ascent(size), Math.Max(1, size / 14f), new Color(0, 0, 0, color.A * 0.6f));
         var line = 0;
         foreach (var range in text.AsSpan().Split('\n'))
@@ -41,7 +43,7 @@ public static class Overlay
         }
     }
 
-    /// <summary>A ground on which labels can be read. The rectangle is in screen pixels from the upper left.</summary>
+    /// <summary>Fills a rectangle, in screen pixels from the upper left, on which labels can be read.</summary>
     public static void Area(Rect place, Color color)
     {
         if (Painter.Current.Gpu is null)

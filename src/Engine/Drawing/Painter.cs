@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws the frames of one run: knows its cameras and the renderers that are on.</summary>
+/// <summary>Draws the frames of one run. It knows the cameras and the renderers that are on.</summary>
 internal sealed class Painter
 {
     private readonly List<Camera> _cameras = [], _drawn = [];
@@ -13,23 +13,25 @@ internal sealed class Painter
     public readonly ThriftyGpu? Gpu = Game.Current.Options.Gpu is { } gpu ? new(gpu) : null;
     public readonly Matrix4x4 Identity = Matrix4x4.Identity;
 
-    /// <summary>For renderers without one; asked for with each of them, so it lies at hand.</summary>
+    /// <summary>The material of renderers without one. It is kept here, because it is asked for with each of them.</summary>
     public Material DefaultMaterial => field ??= new(Shader.Find("Velmoran/Unlit")) { Name = "Default" };
 
-    /// <summary>Textures whose owner is gone. The collector finds some of them, on its own thread.</summary>
+    /// <summary>The GPU's numbers of textures whose owner is gone. The garbage collector adds some of them, on its own thread.</summary>
     public readonly ConcurrentQueue<int> Unused = new();
 
     public Action? BeforeRender;
 
-    /// <summary>The window shows the host's picture. What cameras see meanwhile is made ready, and no frame waits for it.</summary>
+    /// <summary>
+    /// Whether the window still shows the host's launch picture. What cameras see meanwhile is prepared, and no frame waits for it.
+    /// </summary>
     public bool IsBehindLaunchPicture;
 
     public static Painter Current => Game.Current.Part<Painter>();
 
-    /// <summary>Those that are on, the lowest depth first.</summary>
+    /// <summary>The cameras that are on, the lowest depth first.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
 
-    /// <summary>All that are on, in the order of the tree.</summary>
+    /// <summary>All renderers that are on, in the order of the tree.</summary>
     public List<Renderer> Renderers => _renderers;
     public int RenderersVersion { get; private set; }
 
@@ -41,7 +43,7 @@ internal sealed class Painter
 
     public void Remove(Camera camera) => _cameras.Remove(camera);
 
-    /// <summary>Cameras of equal depth stay in the order of their enabling.</summary>
+    /// <summary>Sorts the cameras by depth. Cameras of equal depth stay in the order in which they were enabled.</summary>
     public void SortCameras()
     {
         for (var i = 1; i < _cameras.Count; i++)
@@ -54,7 +56,7 @@ internal sealed class Painter
         while (Unused.TryDequeue(out var texture))
             Gpu?.FreeTexture(texture);
         BeforeRender.Raise();
-        // Whatever comes on screen has asked for its characters by now.
+        // Whatever comes on the screen has asked for its characters by now.
         GlyphAtlas.Current.Announce();
         if (Gpu is not null && Application.IsPaused && !Screen.IsCaptureAsked)
         {
@@ -67,7 +69,7 @@ internal sealed class Painter
             return;
         }
         Gpu?.BeginFrame();
-        // By number: a camera may switch others on or off while it draws.
+        // The loop goes by number, because a camera may switch others on or off while it draws.
         for (var i = 0; i < _cameras.Count; i++)
             Render(_cameras[i]);
         Overlay.Draw(this);
@@ -97,14 +99,14 @@ internal sealed class Painter
         }
     }
 
-    /// <summary>A renderer came into one more camera's view, or left one. It hears of it when the frame is drawn.</summary>
+    /// <summary>Notes that a renderer came into one more camera's view, or left one. It is told after the frame has been drawn.</summary>
     public void ChangeViewers(Renderer renderer, int change)
     {
         renderer.Viewers += change;
         _changed.Add(renderer);
     }
 
-    /// <summary>Where a camera or a pass draws: the texture's number, 0 for the window, and the place in it.</summary>
+    /// <summary>The target that a camera or a pass draws into: the number of the texture, 0 for the window, and the area in it.</summary>
     public (int Target, PixelArea Area) Aim(RenderTexture? target, PixelArea area)
     {
         if (target != null)
@@ -186,7 +188,7 @@ internal sealed class Painter
             picture.LastDrawn = 0;
             _drawn.RemoveAt(i);
         }
-        // Whoever hears of it may switch others on or off; they are told after the next frame.
+        // A component that is told may switch others on or off. They are told after the next frame.
         for (int i = 0, n = _changed.Count; i < n; i++)
             if (!_changed[i].IsDestroyed)
                 _changed[i].UpdateVisible();

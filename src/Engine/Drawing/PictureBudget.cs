@@ -1,22 +1,27 @@
 namespace Engine;
 
 /// <summary>
-/// While the pages take more than the window is allowed, those that have been of no use for longest leave the GPU. Of use is
-/// what is shown, what a renderer that is on would show, and what the <see cref="PictureKeeper"/> of an open screen knows.
+/// Limits the memory that pages take on the GPU. While they take more than the window is allowed, those that have been of no use for longest leave. A
+/// page is of use when it is shown, when a renderer that is on would show it, and when the <see cref="PictureKeeper"/> of an open screen knows it.
 /// </summary>
 internal sealed class PictureBudget
 {
     public const double IdleSeconds = 8;
-    /// <summary>94 MB in a window of 540 × 960, and 258 in one of twice its width.</summary>
+    /// <summary>
+    /// The bytes that pages may take in any window, and those for each of its pixels. Together that is 94 MB in a window of 540 × 960, and 258 MB in
+    /// one of twice its width.
+    /// </summary>
     private const long BaseBytes = 40_000_000, BytesPerPixel = 105;
 
-    /// <summary>Those of the open screens, the uppermost last.</summary>
+    /// <summary>The keepers of the open screens, the uppermost last.</summary>
     public List<PictureKeeper> Keepers { get; } = [];
     public bool HasLetGo { get; private set; }
 
     private static long Bytes => BaseBytes + BytesPerPixel * Screen.Width * Screen.Height;
 
-    /// <summary>The lowest open screen that knows the page owns it: a popup does not learn what lies below it.</summary>
+    /// <summary>
+    /// Notes that a frame has shown the page. The lowest open screen that knows the page owns it, so that a popup does not learn what lies below it.
+    /// </summary>
     public void NoteShown(AtlasPage page)
     {
         (page.LastUsed, page.WasShown) = (Clock.RealTime, true);
@@ -29,7 +34,10 @@ internal sealed class PictureBudget
         owner?.Saw(page);
     }
 
-    /// <summary>A shared page is kept for the screen that asks, because all its pictures would have to be drawn for one.</summary>
+    /// <summary>
+    /// Notes that a picture on the page is prepared. A shared page is kept for the uppermost screen, because all its pictures would have to be drawn
+    /// for one.
+    /// </summary>
     public void NotePrepared(AtlasPage page)
     {
         page.LastUsed = Clock.RealTime;
@@ -37,7 +45,8 @@ internal sealed class PictureBudget
             uppermost.Expect(page);
     }
 
-    /// <param name="pages">All that are on the GPU.</param>
+    /// <summary>Takes pages that are of no use from the GPU, until the others keep to the limit.</summary>
+    /// <param name="pages">All pages on the GPU.</param>
     public void Enforce(List<AtlasPage> pages)
     {
         var excess = -Bytes;

@@ -10,28 +10,28 @@ using Svg.Skia;
 
 namespace Engine;
 
-/// <summary>What a drawing says of itself: its size in pixels, and how it is shown.</summary>
+/// <summary>The measures that a drawing names for itself: its size in pixels, and how it is shown.</summary>
 internal readonly record struct PictureMeasures(Vector2 Size, float PixelsPerUnit, Vector2 Pivot, Vector4 Border, Vector4 Padding, bool Repeats);
 
 /// <summary>
-/// An SVG file, or what publishing makes of it: the same name, the measures, and the finished drawing. That is drawn twice as
-/// fast, and leaves next to no garbage, where reading an SVG file leaves half a megabyte.
+/// Reads an SVG file, or what publishing makes of it: a file of the same name with the measures and the finished drawing. That is drawn twice as fast
+/// and leaves next to no garbage, while reading an SVG file leaves half a megabyte.
 /// </summary>
 internal static class PictureFile
 {
     private const float LargestSide = 4096;
 
-    /// <summary>Pictures can come from a server: none may open a file or ask the network.</summary>
+    /// <summary>Settings with which an SVG file can neither open other files nor ask the network, because pictures can come from a server.</summary>
     private static readonly Svg.Model.SvgParameters ItselfOnly = new(null, null, null, new() { ExternalResources = Svg.SvgExternalResourcePolicy.SameDocumentAndDataOnly });
 
-    /// <summary>No SVG file begins with it.</summary>
+    /// <summary>The first bytes of a compiled file. No SVG file begins with them.</summary>
     private static ReadOnlySpan<byte> Mark => "\0picture"u8;
     private static int HeadLength => Mark.Length + Unsafe.SizeOf<Head>();
 
     [StructLayout(LayoutKind.Sequential)]
     private readonly record struct Head(PictureMeasures Measures, int Length);
 
-    /// <summary>A file that cannot be drawn stays as it is, and is told when the game needs it.</summary>
+    /// <summary>Compiles an SVG file. One that cannot be drawn stays as it is, and is reported when the game needs it.</summary>
     public static byte[] Compile(byte[] svg)
     {
         PictureMeasures measures;
@@ -55,11 +55,11 @@ internal static class PictureFile
         return [.. Mark, .. MemoryMarshal.AsBytes(new ReadOnlySpan<Head>(in head)), .. packed.AsSpan(0, length)];
     }
 
-    /// <summary>Throws when the file cannot be read, or makes no sense.</summary>
-    /// <param name="isShipped">Nobody else's file is taken for a compiled one.</param>
+    /// <summary>Reads the measures of a picture. Throws when the file cannot be read or makes no sense.</summary>
+    /// <param name="isShipped">Whether the file ships with the program. No other file is taken for a compiled one.</param>
     public static PictureMeasures ReadMeasures(byte[] file, bool isShipped) => isShipped && IsCompiled(file) ? HeadOf(file).Measures : MeasuresOfSvg(file);
 
-    /// <summary>From the upper left, in the given size. False when there is nothing to draw.</summary>
+    /// <summary>Draws the picture in the given size from the canvas's upper left. Returns false when there is nothing to draw.</summary>
     /// <inheritdoc cref="ReadMeasures"/>
     public static bool Draw(Stream file, bool isShipped, Vector2 size, SKCanvas canvas)
     {

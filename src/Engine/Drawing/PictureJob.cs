@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>One drawing of a picture. Another thread does it when its turn has come, unless somebody needs it sooner, or not at all.</summary>
+/// <summary>The drawing of one picture. Another thread does it when its turn has come, unless somebody needs it sooner, or not at all.</summary>
 internal sealed class PictureJob
 {
-    /// <summary>One processor stays free for the frames, and one thread for the small jobs that they wait for.</summary>
+    /// <summary>Runs the drawing jobs. One processor stays free for the frames, and one thread for the small jobs that they wait for.</summary>
     private static readonly TaskScheduler Painters =
         new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler;
 
@@ -18,10 +18,10 @@ internal sealed class PictureJob
 
     public float Density { get; }
     public bool IsDone => _pixels.Task.IsCompleted;
-    /// <summary>They stay this job's.</summary>
+    /// <summary>The drawn pixels, which still belong to this job. Null until it is done.</summary>
     public PicturePixels? Finished => _pixels.Task.IsCompletedSuccessfully ? _pixels.Task.Result : null;
 
-    /// <summary>Draws it here if nobody has begun, or else waits. The caller owns the pixels.</summary>
+    /// <summary>Draws the picture here if nobody has begun, or else waits for it. The pixels then belong to the caller.</summary>
     public PicturePixels Take()
     {
         Run();

@@ -1,28 +1,28 @@
 namespace Engine;
 
 /// <summary>
-/// Learns which pictures a screen shows. They stay on the GPU while it is open; those that were let go while it was
-/// closed are drawn again on other threads when it is about to come back.
+/// Learns which pictures a screen shows. They stay on the GPU while it is open. Those that were let go while it was closed are drawn again on other
+/// threads when it is about to come back.
 /// </summary>
 public sealed class PictureKeeper
 {
     private const int RememberedShowings = 3;
 
-    /// <summary>With the last showing that had them on screen.</summary>
+    /// <summary>The pages that the screen has shown, each with the number of the last showing that had it on the screen.</summary>
     private readonly Dictionary<AtlasPage, int> _shown = [];
-    /// <summary>Asked for ahead in this showing.</summary>
+    /// <summary>The pages that were asked for ahead in this showing.</summary>
     private readonly HashSet<AtlasPage> _expected = [];
     private readonly List<AtlasPage> _returning = [];
     private Func<IEnumerable<Sprite?>>? _own;
     private int _showing;
 
-    /// <summary>A frame that showed the screen now would have to wait for pictures that were let go.</summary>
+    /// <summary>Whether a frame that showed the screen now would have to wait for pictures that were let go.</summary>
     public bool IsDrawingAgain => _returning.Exists(static page => page.IsBeingDrawn);
 
     internal bool IsLearning { get; private set; }
 
-    /// <summary>As soon as it is known that the screen comes. A second call does no harm.</summary>
-    /// <param name="own">What it can show without ever having shown it. Read only when pictures are or have been let go.</param>
+    /// <summary>Brings the pictures of the screen back. Call it as soon as it is known that the screen comes. A second call does no harm.</summary>
+    /// <param name="own">Gives what the screen can show, even if it never has. Called only when pictures have to go or have gone.</param>
     public void Recall(Func<IEnumerable<Sprite?>> own)
     {
         var budget = Atlas.Current.Budget;
@@ -39,7 +39,7 @@ public sealed class PictureKeeper
         }
     }
 
-    /// <summary>When the screen stands, and nothing of the one before it is left.</summary>
+    /// <summary>Begins to learn what the screen shows. Call it when the screen stands and nothing of the one before it is left.</summary>
     public void Learn()
     {
         _showing++;
@@ -50,7 +50,8 @@ public sealed class PictureKeeper
                 _shown.Remove(page);
     }
 
-    /// <param name="keep">For a screen to which every way leads back: its pictures stay.</param>
+    /// <summary>Called when the screen closes, so that its pictures may leave the GPU.</summary>
+    /// <param name="keep">Whether the pictures stay, because every way leads back to the screen.</param>
     public void Close(bool keep = false)
     {
         (IsLearning, _own) = (false, null);

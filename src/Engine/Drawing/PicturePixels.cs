@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A drawn picture and its three smaller copies, as rows from the bottom up. They lie outside the collector's heap: a
-/// room's would set off full collections, and stay until one came. Those that have to wait are packed without loss.
+/// The pixels of a drawn picture and its three smaller copies, in rows from the bottom up. They lie outside the collector's heap, because those of a
+/// room would set off full collections and stay until one came. Pixels that have to wait are packed without loss.
 /// </summary>
 internal sealed class PicturePixels(int width, int height) : IDisposable
 {
@@ -33,8 +33,8 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
             Halve(this[level - 1], this[level], width >> level, height >> level);
     }
 
-    /// <summary>On any thread. It does nothing once somebody has taken them.</summary>
-    /// <param name="buffer">For this moment only. One serves many pictures.</param>
+    /// <summary>Packs the pixels, unless somebody has taken them. Any thread may call it.</summary>
+    /// <param name="buffer">A buffer that is used during the call only, so that one serves many pictures.</param>
     public void Pack(MemoryStream buffer)
     {
         lock (_lock)
@@ -49,7 +49,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         }
     }
 
-    /// <summary>Before they are read: nobody packs them from now on.</summary>
+    /// <summary>Takes the pixels before they are read. Nobody packs them from now on.</summary>
     public void Claim()
     {
         lock (_lock)
@@ -57,7 +57,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         Unpack();
     }
 
-    /// <summary>On any thread.</summary>
+    /// <summary>Unpacks the pixels if they were packed. Any thread may call it.</summary>
     public PicturePixels Unpack()
     {
         lock (_lock)
@@ -96,7 +96,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         _levels = [];
     }
 
-    // Red and blue are summed in one go, then green and alpha: between them is room for the sum of four.
+    // Red and blue are summed in one go, then green and alpha, because between them is room for the sum of four.
     private static void Halve(Span<byte> from, Span<byte> to, int width, int height)
     {
         const uint EveryOther = 0x00FF00FF, Rounding = 0x00020002;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A picture that cameras and full-screen passes draw into.</summary>
+/// <summary>A texture that cameras and full-screen passes draw into.</summary>
 public sealed class RenderTexture : Texture
 {
     private sealed class Store
@@ -10,9 +10,11 @@ public sealed class RenderTexture : Texture
         public readonly List<RenderTexture> Free = [];
     }
 
-    /// <summary>Enough for a blur that halves its picture step by step.</summary>
+    /// <summary>The number of free textures in the store, enough for a blur that halves its picture step by step.</summary>
     private const int MostFree = 8;
-    /// <summary>A blur that fades in leaves one of each size behind, and the next may be minutes away.</summary>
+    /// <summary>
+    /// The frames for which a free texture is kept. A blur that fades in leaves one of each size behind, and the next may be minutes away.
+    /// </summary>
     private const int FramesFree = 60;
 
     private long _freeSince;
@@ -21,7 +23,9 @@ public sealed class RenderTexture : Texture
 
     private protected override TextureKind Kind => TextureKind.Target;
 
-    /// <summary>From a store by size; give it back with <see cref="ReleaseTemporary"/>. What it shows is left from before.</summary>
+    /// <summary>
+    /// Takes a texture of this size from a store. It still shows what was drawn before. Give it back with <see cref="ReleaseTemporary"/>.
+    /// </summary>
     public static RenderTexture GetTemporary(int width, int height)
     {
         var free = Game.Current.Part<Store>().Free;
@@ -48,7 +52,7 @@ public sealed class RenderTexture : Texture
         free.RemoveAt(0);
     }
 
-    /// <summary>Now and then, so that the store does not keep what nobody takes.</summary>
+    /// <summary>Destroys the free textures that nobody has taken for a while.</summary>
     internal static void DropIdle()
     {
         var free = Game.Current.Part<Store>().Free;
@@ -59,7 +63,7 @@ public sealed class RenderTexture : Texture
         }
     }
 
-    /// <summary>Reads the picture back from the GPU, which takes a while. Without a GPU it is clear.</summary>
+    /// <summary>Reads the picture back from the GPU, which takes a while. Without a GPU, all pixels are transparent.</summary>
     public override Color32[] GetPixels()
     {
         var pixels = new Color32[Width * Height];

@@ -2,7 +2,9 @@ namespace Engine;
 
 public enum SpriteMasking { None, InsideMask, OutsideMask }
 
-/// <summary>Everything that cameras draw. Its world bounds are right before it was ever drawn and while it is inactive.</summary>
+/// <summary>
+/// The base class of everything that cameras draw. Its bounds in the world are right even before it was ever drawn and while it is inactive.
+/// </summary>
 public abstract class Renderer : Component
 {
     [Stored] private Material? _material;
@@ -16,22 +18,22 @@ public abstract class Renderer : Component
     private bool _stale = true;
     private int _sortingLayer = -1;
 
-    /// <summary>Where the step of drawing stands in <see cref="OrderKey"/>.</summary>
+    /// <summary>The bit at which the step of drawing stands in <see cref="OrderKey"/>.</summary>
     internal const int StepShift = 62;
 
-    /// <summary>The cameras that have it in view.</summary>
+    /// <summary>The number of cameras that have the renderer in view.</summary>
     internal int Viewers;
 
     public abstract Bounds Bounds { get; }
 
-    /// <summary>What cameras draw for this renderer, asked for after the last visible change only.</summary>
+    /// <summary>The mesh that cameras draw for this renderer. It is asked for only after a visible change.</summary>
     protected internal abstract Mesh? Geometry { get; }
-    /// <summary>Whether the geometry stands in the world already, such as particles that were left behind.</summary>
+    /// <summary>Whether the geometry stands in the world already, such as that of particles which were left behind.</summary>
     protected internal virtual bool IsInWorldSpace => false;
-    /// <summary>The picture where neither the mesh's parts nor <see cref="SetProperties"/> name one. None takes the material's.</summary>
+    /// <summary>The texture where neither the mesh's parts nor <see cref="SetProperties"/> name one. Null takes the material's.</summary>
     protected internal virtual Texture? Picture => null;
 
-    /// <summary>The material as it stands, shared with all who use it.</summary>
+    /// <summary>The material itself, which is shared with all who use it.</summary>
     public Material? SharedMaterial
     {
         get => _material == null ? null : _material;
@@ -44,7 +46,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>A copy of its own, made when first asked for.</summary>
+    /// <summary>A copy of the material for this renderer alone, made when first asked for.</summary>
     public Material? Material
     {
         get
@@ -68,7 +70,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>One of <see cref="SortingLayers"/>. Empty is the usual one.</summary>
+    /// <summary>The name of one of the <see cref="SortingLayers"/>. An empty name means the default one.</summary>
     public string SortingLayerName
     {
         get => _sortingLayerName;
@@ -82,7 +84,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Whether the sprite masks in a camera's view cut it out, or leave only what they cover.</summary>
+    /// <summary>Whether the sprite masks in a camera's view cut the renderer out, or leave only what they cover.</summary>
     public SpriteMasking Masking
     {
         get => _masking;
@@ -95,10 +97,10 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>A camera had it in view in the last frame.</summary>
+    /// <summary>Whether a camera had the renderer in view in the last frame.</summary>
     public bool IsVisible { get; private set; }
 
-    /// <summary>What only this renderer sets. Changes show after the next call.</summary>
+    /// <summary>Sets shader properties for this renderer only. They are copied, so later changes show only after another call.</summary>
     public void SetProperties(MaterialProperties? properties)
     {
         if (properties is null)
@@ -119,7 +121,9 @@ public abstract class Renderer : Component
 
     internal Material DrawnMaterial(Painter painter) => _material == null ? painter.DefaultMaterial : _material;
 
-    /// <summary>Step, sorting layer and sorting order above 32 bits that are left for the height.</summary>
+    /// <summary>
+    /// The renderer's place in the order of drawing: the step, the sorting layer and the sorting order, above 32 bits that are left for the height.
+    /// </summary>
     internal ulong OrderKey(Material material)
     {
         const int Middle = 1 << 21;
@@ -142,7 +146,9 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>To be called after each visible change that no property of this class made.</summary>
+    /// <summary>
+    /// Tells the cameras that the renderer looks different. It must be called after each visible change that no property of this class made.
+    /// </summary>
     protected internal void MarkChanged()
     {
         _stale = true;
@@ -150,7 +156,7 @@ public abstract class Renderer : Component
             RaiseLayer(Object.Layer);
     }
 
-    /// <summary>Tells the components beside it when it has come into view or left it.</summary>
+    /// <summary>Tells the components of the object when the renderer has come into view or left it.</summary>
     internal void UpdateVisible()
     {
         var visible = Viewers > 0;
@@ -161,7 +167,7 @@ public abstract class Renderer : Component
             Object.Components[i].RaiseVisible(visible);
     }
 
-    /// <summary>The list of sorting layers has changed.</summary>
+    /// <summary>Called when the list of sorting layers has changed.</summary>
     internal void ForgetSortingLayer() => _sortingLayer = -1;
 
     internal override void OnMoved() => RaiseLayer(Object.Layer);

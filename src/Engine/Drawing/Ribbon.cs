@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A point on the middle of a ribbon.</summary>
+/// <summary>A point on the middle line of a ribbon.</summary>
 internal readonly record struct RibbonPoint(Vector3 Position, float Width, Color32 Color);
 
-/// <summary>Lays a band of varying width along points, facing the camera, with edges that fade out over a pixel.</summary>
+/// <summary>Builds a band of varying width along points. It faces the camera, and its edges fade out over a pixel.</summary>
 internal static class Ribbon
 {
-    /// <summary>About a pixel of a phone, in units.</summary>
+    /// <summary>The width of a fading edge in units, about a pixel of a phone.</summary>
     private const float Edge = 0.02f;
 
-    /// <summary>A corner may reach out this many times the width before it is cut short.</summary>
+    /// <summary>The reach of a corner, in widths of the ribbon, at which it is cut short.</summary>
     private const float LongestCorner = 2;
 
-    /// <summary>Across: clear, full, full, clear.</summary>
+    /// <summary>The vertices across the ribbon: transparent, opaque, opaque, transparent.</summary>
     private const int Rails = 4;
 
     public static void Build(Mesh mesh, ReadOnlySpan<RibbonPoint> points, bool isClosed)
@@ -45,7 +45,7 @@ internal static class Ribbon
         if (goes == default)
             goes = comes;
         var middle = comes + goes;
-        // Straight back: there is no middle between both sides.
+        // The ribbon turns straight back, so there is no middle between both sides.
         middle = middle.LengthSquared() < 1e-6f ? comes : Vector2.Normalize(middle);
         var reach = Math.Min(LongestCorner, 1 / Math.Max(1e-3f, Vector2.Dot(middle, comes)));
 

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The area that shows the game, in pixels. Bars beside it in a very wide window do not belong to it.</summary>
+/// <summary>The area of the window that shows the game, in pixels. Bars beside it in a very wide window do not belong to it.</summary>
 public static class Screen
 {
-    /// <summary>Width by height. A wider window shows the game at this shape in its middle.</summary>
+    /// <summary>The greatest width for each unit of height. A wider window shows the game at this shape in its middle.</summary>
     private const float WidestShape = 3 / 4f;
 
     internal sealed class State
@@ -23,7 +23,7 @@ public static class Screen
     public static int Width => Area.Width;
     public static int Height => Current.FrameHeight;
 
-    /// <summary>What no notch or rounded corner covers, from the lower left.</summary>
+    /// <summary>The area that no notch or rounded corner covers, in pixels from the lower left.</summary>
     public static Rect SafeArea
     {
         get
@@ -33,7 +33,7 @@ public static class Screen
         }
     }
 
-    /// <summary>Left, bottom, right and top in pixels that count as covered, so that a developer sees a phone with a notch.</summary>
+    /// <summary>The pixels on the left, bottom, right and top that count as covered, so that a developer sees a phone with a notch.</summary>
     public static Vector4 DeveloperInset
     {
         get => Current.Inset;
@@ -46,14 +46,14 @@ public static class Screen
 
     public static bool MaySleep { get => Current.MaySleep; set => Current.MaySleep = value; }
 
-    /// <summary>Another size or safe area, such as after the window was resized.</summary>
+    /// <summary>Raised when the size or the safe area has changed, for example after the window was resized.</summary>
     public static event Action Changed
     {
         add => Current.Changed += value;
         remove => Current.Changed -= value;
     }
 
-    /// <summary>The screen as a PNG, once the present frame is drawn. Null where nothing draws.</summary>
+    /// <summary>Takes a picture of the screen as a PNG, once the present frame is drawn. Null where nothing draws.</summary>
     public static Task<byte[]?> Capture(CancellationToken token)
     {
         var capture = new TaskCompletionSource<byte[]?>();
@@ -61,10 +61,10 @@ public static class Screen
         return capture.Task.WaitAsync(token);
     }
 
-    /// <summary>Where the host shows a launch picture, frames run and are not drawn until this is called.</summary>
+    /// <summary>Ends the launch picture. Where the host shows one, frames run and are not drawn until this is called.</summary>
     public static void EndLaunchPicture() => Painter.Current.IsBehindLaunchPicture = false;
 
-    /// <summary>Where the game lies in the window's frame buffer, from its lower left.</summary>
+    /// <summary>The area of the game in the window's frame buffer, from its lower left.</summary>
     internal static PixelArea Area
     {
         get
@@ -80,21 +80,21 @@ public static class Screen
         return new((frameWidth - width) / 2, 0, width, frameHeight);
     }
 
-    /// <summary>The whole frame buffer, with the bars beside the game.</summary>
+    /// <summary>The area of the whole frame buffer, with the bars beside the game.</summary>
     internal static PixelArea Frame => new(0, 0, Current.FrameWidth, Current.FrameHeight);
 
-    /// <summary>The host tells the size of the frame buffer, in its own pixels, and what the system covers of it.</summary>
+    /// <summary>Called by the host with the size of the frame buffer in pixels, and with what the system covers of it.</summary>
     internal static void Resize(int frameWidth, int frameHeight, Vector4 covered = default)
     {
         var state = Current;
-        // A minimised window has no size; the game keeps the one it had.
+        // A minimised window has no size, so the game keeps the last one.
         if (frameWidth <= 0 || frameHeight <= 0 || (state.FrameWidth, state.FrameHeight, state.Covered) == (frameWidth, frameHeight, covered))
             return;
         (state.FrameWidth, state.FrameHeight, state.Covered) = (frameWidth, frameHeight, covered);
         state.Changed.Raise();
     }
 
-    /// <summary>From a place in the frame buffer, counted from the upper left as windows do, to the game's own pixels.</summary>
+    /// <summary>Converts a place in the frame buffer, counted from the upper left as windows do, to the game's own pixels.</summary>
     internal static Vector2 FromFrame(Vector2 point) => new(point.X - Area.X, Current.FrameHeight - point.Y);
 
     internal static bool IsCaptureAsked => Current.Captures.Count > 0;
@@ -110,7 +110,7 @@ public static class Screen
             capture.SetResult(picture);
     }
 
-    /// <summary>A part of what was drawn in this frame, as a PNG.</summary>
+    /// <summary>Encodes a part of what was drawn in this frame as a PNG.</summary>
     internal static byte[] Encode(IGpu gpu, PixelArea area)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// A vertex and a fragment part in one text file, found by name. The parts begin with the lines "#vertex" and
-/// "#fragment"; without a vertex part the surface stands where its mesh does. "#pass 0" and on are full-screen effects.
+/// A shader, with a vertex and a fragment part in one text file. The parts begin with the lines "#vertex" and "#fragment". Without a vertex part the
+/// surface stands where its mesh does. Parts from "#pass 0" on are full-screen effects.
 /// </summary>
 public sealed partial class Shader : EngineObject
 {
@@ -55,7 +55,7 @@ public sealed partial class Shader : EngineObject
 
     private const string PlainVertex = "void main() { passOn(); gl_Position = _View * vec4(position, 1.0); }";
 
-    // The derivatives are taken before the textures part ways, and shortened: the sharpest picture that is not jagged.
+    // The derivatives are taken before the code branches by texture. They are shortened, which gives the sharpest picture that is not jagged.
     private const string FragmentInputs = """
         in vec2 uv;
         in vec2 place;
@@ -135,29 +135,29 @@ public sealed partial class Shader : EngineObject
         Fragment = fragment is null ? null : Version + FragmentInputs + fragment;
     }
 
-    /// <summary>For messages.</summary>
+    /// <summary>The name of the file, for messages.</summary>
     internal string File { get; }
     internal string Vertex { get; }
     internal string? Fragment { get; }
     internal static string VertexOfPasses => Version + PassVertex;
     internal IReadOnlyList<string> Passes => _passes;
 
-    /// <summary>Whether it reads more of the mesh than place, picture and colour.</summary>
+    /// <summary>Whether the shader reads more of the mesh than place, picture and colour.</summary>
     internal bool UsesExtras { get; }
 
-    /// <summary>Whether its picture moves while nothing else does.</summary>
+    /// <summary>Whether the shader's picture moves while nothing else does.</summary>
     internal bool UsesTime { get; }
 
     /// <summary>The fragment part for calls that bind a single texture.</summary>
     internal string? FragmentForOnePicture => Fragment?.Insert(Version.Length, "#define ONE_PICTURE\n");
 
-    /// <summary>Whether materials can set the property for it.</summary>
+    /// <summary>Whether the shader reads the property, so that materials can set it.</summary>
     public bool Knows(int property) => _inputs.Contains(property);
 
-    /// <summary>What the GPU made of it.</summary>
+    /// <summary>The programs that the GPU has compiled from the shader.</summary>
     internal object? Programs;
 
-    /// <summary>The picture in the colour of its vertices. Stands in for shaders that do not compile.</summary>
+    /// <summary>Shows the picture in the colour of its vertices. It stands in for shaders that do not compile.</summary>
     internal static Shader Plain => Game.Current.Part<Common>().Plain;
     internal static Shader Copy => Game.Current.Part<Common>().Copy;
     internal static Shader Mask => Game.Current.Part<Common>().Mask;
@@ -166,10 +166,10 @@ public sealed partial class Shader : EngineObject
 
     internal static Shader Read(AssetFile file) => new(file.Name, file.Text);
 
-    /// <summary>A number for a property's name, the same for the whole run.</summary>
+    /// <summary>The number of a property's name, which is the same for the whole run.</summary>
     public static int PropertyId(string name) => Ids.GetOrAdd(name, static _ => Interlocked.Increment(ref _lastId));
 
-    /// <summary>Each part keeps its line numbers, so that the compiler's words fit the file.</summary>
+    /// <summary>Splits the text into its parts. Each keeps its line numbers, so that the compiler's messages fit the file.</summary>
     private static IEnumerable<(string Part, string Code)> Split(string text)
     {
         var lines = text.ReplaceLineEndings("\n").Split('\n');

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The named steps of drawing inside a queue, from the back to the front.</summary>
+/// <summary>The named layers that order drawing inside a queue, from the back to the front.</summary>
 public static class SortingLayers
 {
     private sealed class State
@@ -8,7 +8,7 @@ public static class SortingLayers
         public string[] Names = ["Back", Default, "Front"];
     }
 
-    /// <summary>Where renderers stand that name no layer, or one that does not exist.</summary>
+    /// <summary>The layer of renderers that name none, or one that does not exist.</summary>
     public const string Default = "Default";
 
     public static IReadOnlyList<string> Names

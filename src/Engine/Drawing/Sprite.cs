@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A picture, or a part of one, with what is needed to place it. Comes from an SVG file or from pixels.</summary>
+/// <summary>A picture, or a part of one, with what is needed to place it. It comes from an SVG file or from pixels.</summary>
 public sealed class Sprite : EngineObject
 {
     private static readonly int[] Quad = [0, 1, 2, 0, 2, 3];
@@ -11,7 +11,7 @@ public sealed class Sprite : EngineObject
     private Texture? _texture;
     private Vector4 _outerUv;
 
-    /// <summary>The whole texture as one sprite, for pictures made while the game runs. The pivot is in pixels.</summary>
+    /// <summary>Makes one sprite of a whole texture, for pictures made while the game runs. The pivot is in pixels.</summary>
     public Sprite(Texture texture, float pixelsPerUnit = 100, Vector2? pivot = null)
     {
         (_texture, Name) = (texture, texture.Name);
@@ -28,21 +28,23 @@ public sealed class Sprite : EngineObject
         (Size, PixelsPerUnit, Pivot, Border, Padding) = (drawing.Size, drawing.PixelsPerUnit, drawing.Pivot, drawing.Border, drawing.Padding);
     }
 
-    /// <summary>Asking for it brings the picture onto a page; until then a loaded sprite is only its measures.</summary>
+    /// <summary>
+    /// The texture that holds the picture. Asking for it brings the picture onto a page. Until then a loaded sprite is only its measures.
+    /// </summary>
     public Texture Texture => Placed._texture!;
-    /// <summary>Size in the picture's own pixels, transparent margins included.</summary>
+    /// <summary>The size in the picture's own pixels, with its transparent margins.</summary>
     public Vector2 Size { get; }
     public float PixelsPerUnit { get; }
-    /// <summary>In pixels from the lower left corner.</summary>
+    /// <summary>The pivot in pixels from the lower left corner.</summary>
     public Vector2 Pivot { get; }
-    /// <summary>Left, bottom, right, top in pixels: what a nine-slice keeps unstretched.</summary>
+    /// <summary>The left, bottom, right and top border in pixels, which a nine-slice keeps unstretched.</summary>
     public Vector4 Border { get; init; }
-    /// <summary>Left, bottom, right, top in pixels: transparent margins that were cut away.</summary>
+    /// <summary>The left, bottom, right and top margin in pixels that was transparent and has been cut away.</summary>
     public Vector4 Padding { get; }
-    /// <summary>Left, bottom, right, top of the picture in its texture, without the padding.</summary>
+    /// <summary>The left, bottom, right and top edge of the picture in its texture, without the padding.</summary>
     public Vector4 OuterUv => Placed._outerUv;
 
-    /// <summary>The same for the part inside the border.</summary>
+    /// <summary>The left, bottom, right and top edge, in the texture, of the part inside the border.</summary>
     public Vector4 InnerUv
     {
         get
@@ -56,16 +58,16 @@ public sealed class Sprite : EngineObject
 
     /// <summary>Whether the texture holds other pictures too, so that it cannot repeat.</summary>
     public bool IsPacked => _drawing is not null;
-    /// <summary>It has been prepared, and a frame that showed it now would have to wait.</summary>
+    /// <summary>Whether the picture was prepared and is not ready yet, so that a frame which showed it now would have to wait.</summary>
     public bool IsBeingDrawn => _drawing is { IsBeingDrawn: true } || _texture is AtlasPage { IsBeingDrawn: true };
-    /// <summary>After <see cref="PrepareOnGpu"/>, until it is there.</summary>
+    /// <summary>Whether the picture has not reached the GPU yet after <see cref="PrepareOnGpu"/>.</summary>
     public bool IsOnItsWay => IsBeingDrawn || (_texture is AtlasPage page && Atlas.Current.IsComing(page));
-    /// <summary>It has a texture of its own, so no frame that shows other pictures waits for it.</summary>
+    /// <summary>Whether the picture has a texture of its own, so that no frame which shows other pictures waits for it.</summary>
     public bool IsLarge => _drawing is null or { IsLarge: true };
-    /// <summary>In units around the pivot.</summary>
+    /// <summary>The box around the sprite, in units around the pivot.</summary>
     public Bounds Bounds => new(new((Size / 2 - Pivot) / PixelsPerUnit, 0), new(Size / PixelsPerUnit, 0));
 
-    /// <summary>In units around the pivot, from the lower left corner clockwise, without the padding.</summary>
+    /// <summary>The corners without the padding, in units around the pivot, from the lower left one clockwise.</summary>
     public IReadOnlyList<Vector2> Vertices => field ??= MakeVertices();
 
     public IReadOnlyList<Vector2> Uvs
@@ -80,7 +82,7 @@ public sealed class Sprite : EngineObject
     public IReadOnlyList<int> Triangles => Quad;
 
     internal VectorPicture? Vector => _drawing;
-    /// <summary>None until it has been placed.</summary>
+    /// <summary>The page that holds the picture. Null until it has been placed.</summary>
     internal AtlasPage? Page => _texture as AtlasPage;
 
     private Vector2 DrawnSize => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
@@ -96,8 +98,7 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// Draws the pictures on other threads, so that the screen that needs them next appears without a pause. Sprites
-    /// that are missing are left out.
+    /// Draws the pictures on other threads, so that the screen which needs them next appears without a pause. Missing sprites are left out.
     /// </summary>
     public static void Prepare(params IEnumerable<string> paths)
     {
@@ -127,14 +128,17 @@ public sealed class Sprite : EngineObject
             Atlas.Current.Prepare(_drawing);
     }
 
-    /// <summary>For a screen with several pages of its own: they reach the GPU in the frames before it opens, not all in its first.</summary>
+    /// <summary>
+    /// Draws the picture and brings it to the GPU before it is shown. For a screen with several pages of its own, which would otherwise all come in
+    /// its first frame.
+    /// </summary>
     public void PrepareOnGpu()
     {
         if (_drawing is not null && Painter.Current.Gpu is not null && Texture is AtlasPage page)
             Atlas.Current.BringBack(page);
     }
 
-    /// <summary>For what any screen may show without warning: it goes to the GPU at once, and the budget never takes it away.</summary>
+    /// <summary>Brings the picture to the GPU at once and keeps it there. For what any screen may show without warning.</summary>
     public void PrepareForGood()
     {
         PrepareOnGpu();
@@ -142,10 +146,12 @@ public sealed class Sprite : EngineObject
             page.IsFreedByHand = true;
     }
 
-    /// <summary>From now on each folder below these has pages of its own, so that it can leave the GPU alone. Call it before the first scene.</summary>
+    /// <summary>Gives each folder below these its own pages, so that it can leave the GPU alone. Call it before the first scene.</summary>
     public static void PackApart(params IEnumerable<string> folders) => Atlas.Current.PackedApart.UnionWith(folders.Select(static folder => folder + "/"));
 
-    /// <summary>The same for folders that only <see cref="Free(string[])"/> takes from the GPU, however long they are not shown.</summary>
+    /// <summary>
+    /// Gives each folder below these its own pages, which only <see cref="Free(string[])"/> takes from the GPU, however long they are not shown.
+    /// </summary>
     public static void PackApartUntilFreed(params string[] folders)
     {
         PackApart(folders);
@@ -153,27 +159,29 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// Their scenes have close-ups, and show without warning what was prepared. In a small window all other large pictures
-    /// are drawn no finer than it shows them.
+    /// Names the folders of scenes that have close-ups, and show without warning what was prepared. In a small window, all other large pictures are
+    /// drawn no finer than it shows them.
     /// </summary>
     public static void ExpectCloseUps(params IEnumerable<string> folders) => Atlas.Current.WithCloseUps.UnionWith(folders.Select(static folder => folder + "/"));
 
     /// <summary>
-    /// People whose heads have more than twice the pixels that any screen shows of them in a small window. Those of whom
-    /// close-ups are expected are no such people.
+    /// Names the folders of people whose heads have more than twice the pixels that any screen shows of them in a small window. People of whom
+    /// close-ups are expected are left out.
     /// </summary>
     public static void ExpectSmallHeads(params IEnumerable<string> folders) => Atlas.Current.WithSmallHeads.UnionWith(folders.Select(static folder => folder + "/"));
 
     /// <summary>
-    /// Gives back the memory of the pictures below these folders, unless they are still shown. The sprites stay: they are
-    /// drawn again when they are prepared or shown.
+    /// Gives back the memory of the pictures below these folders, unless they are still shown. The sprites stay, and are drawn again when they are
+    /// prepared or shown.
     /// </summary>
     public static void Free(params string[] folders) => Atlas.Current.Free(picture => folders.Any(folder => picture.Name.StartsWith(folder + "/", StringComparison.Ordinal)));
 
-    /// <summary>The same for one large picture.</summary>
+    /// <summary>Gives back the memory of this picture if it is a large one, unless it is still shown.</summary>
     public void Free() => Atlas.Current.Free(picture => picture == _drawing && picture.IsLarge);
 
-    /// <summary>For what is known too late to be prepared, and comes in with a motion: the next few frames go on without it until it is drawn.</summary>
+    /// <summary>
+    /// Prepares a picture that is known too late and comes in with a motion: the next few frames go on without it until it is drawn.
+    /// </summary>
     public void PrepareWithoutWaiting()
     {
         const int MostFramesLate = 8;
@@ -183,8 +191,8 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// Reads the measures only. Sprites of one store and folder share pages and leave the GPU together; a picture that
-    /// repeats needs a texture of its own.
+    /// Reads the measures of an SVG file. Sprites of one store and folder share pages and leave the GPU together. A picture that repeats gets a
+    /// texture of its own.
     /// </summary>
     internal static Sprite FromSvg(AssetFile file)
     {
@@ -192,13 +200,13 @@ public sealed class Sprite : EngineObject
         return drawing.Repeats ? new(drawing.ToTexture(), drawing.PixelsPerUnit, drawing.Pivot) { Border = drawing.Border } : new(drawing);
     }
 
-    /// <summary>For shaders that want a texture without neighbours.</summary>
+    /// <summary>Draws an SVG file into a texture of its own, for shaders that want one without neighbours.</summary>
     internal static Texture TextureFromSvg(AssetFile file) => Drawing(file).ToTexture();
 
-    /// <summary>Onto a canvas in the picture's pixels from its upper left. False for one that has no drawing.</summary>
+    /// <summary>Draws the picture onto a canvas, in its own pixels from the upper left. Returns false for a sprite that has no drawing.</summary>
     internal bool Paint(SkiaSharp.SKCanvas canvas) => _drawing?.Paint(canvas) == true;
 
-    /// <summary>A PNG or JPEG. One that cannot be read shows the placeholder.</summary>
+    /// <summary>Reads a PNG or JPEG file. One that cannot be read shows the placeholder.</summary>
     internal static Sprite FromImage(AssetFile file) =>
         Texture.FromImage(file.Bytes) is { } texture ? new(texture) : FromSvg(file);
 

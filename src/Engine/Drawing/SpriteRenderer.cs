@@ -4,7 +4,7 @@ namespace Engine;
 
 public enum SpriteDrawMode { Simple, Sliced, Tiled }
 
-/// <summary>Shows a sprite: as it is, stretched between its borders, or repeated.</summary>
+/// <summary>Shows a sprite as it is, stretched between its borders, or repeated.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     [Stored] private Sprite? _sprite;
@@ -37,7 +37,7 @@ public sealed class SpriteRenderer : Renderer
         }
     }
 
-    /// <summary>In units. The sprite's own size unless set, and in simple mode always.</summary>
+    /// <summary>The size in units. It is the sprite's own size unless another one is set, and in simple mode always.</summary>
     public Vector2 Size
     {
         get => _drawMode != SpriteDrawMode.Simple && _size != default ? _size : _sprite is null ? default : _sprite.Size / _sprite.PixelsPerUnit;
@@ -48,7 +48,7 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get => _flipX; set => Set(ref _flipX, value); }
     public bool FlipY { get => _flipY; set => Set(ref _flipY, value); }
 
-    // A sprite whose asset was released is gone for everybody who asks, but stays on screen until another replaces it.
+    // A sprite whose asset was released is null for everybody who asks, but stays on the screen until another replaces it.
     protected internal override Texture? Picture => _sprite?.Texture;
 
     protected internal override Mesh? Geometry

@@ -2,16 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Lays a sprite out as a plain quad, a nine-slice or tiles.</summary>
+/// <summary>Builds the mesh of a sprite as a plain quad, a nine-slice or tiles.</summary>
 public static class SpriteShape
 {
-    /// <summary>Along one axis. What would need more is stretched: nobody could tell so many tiles apart.</summary>
+    /// <summary>
+    /// The greatest number of tiles along one axis. A sprite that would need more is stretched, because nobody could tell so many tiles apart.
+    /// </summary>
     private const int MostTiles = 64;
 
-    /// <summary>A piece along one axis: from and to in units, and the share of the texture that it shows.</summary>
+    /// <summary>A piece along one axis: its ends in units, and the share of the texture that it shows.</summary>
     private readonly record struct Piece(float From, float To, float UvFrom, float UvTo);
 
-    /// <param name="size">In units.</param>
+    /// <param name="size">The size of the whole shape in units.</param>
     public static void Build(Mesh mesh, Sprite sprite, SpriteDrawMode mode, Vector2 size, Color32 color, bool flipX = false, bool flipY = false)
     {
         var (outer, inner, border, padding) = (sprite.OuterUv, sprite.InnerUv, sprite.Border / sprite.PixelsPerUnit, sprite.Padding / sprite.PixelsPerUnit);
@@ -32,7 +34,7 @@ public static class SpriteShape
         mesh.RecalculateBounds();
     }
 
-    /// <param name="uvs">Outer edge, inner edge, inner edge, outer edge.</param>
+    /// <param name="uvs">The texture's coordinates at the outer edge, the two inner edges and the other outer edge.</param>
     private static int Divide(Span<Piece> pieces, SpriteDrawMode mode, float own, float size, float startBorder, float endBorder, float startPadding, float endPadding, Vector4 uvs)
     {
         if (mode == SpriteDrawMode.Simple || (mode == SpriteDrawMode.Sliced && startBorder + endBorder == 0))
@@ -41,7 +43,7 @@ public static class SpriteShape
             return 1;
         }
 
-        // Less room than the borders need: both give way alike.
+        // When there is less room than the borders need, both shrink alike.
         var fit = Math.Min(1, size / Math.Max(startBorder + endBorder, 1e-6f));
         float start = startBorder * fit, end = size - endBorder * fit, tile = own - startBorder - endBorder;
         var count = 0;

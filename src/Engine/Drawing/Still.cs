@@ -13,8 +13,8 @@ namespace Engine;
 ///   "pieces": [["Sets/Park/Sun", "#FFFFFFFF", 2, [0, 0, 3, 0, 0, 3, 3, 3]]]
 /// }
 /// </code>
-/// Pieces lie from back to front. Each is a picture, its colour, and the net on which it is stretched: how many points a
-/// row has, and x and y of them all, from the picture's lower left. A file "from" another still shows that one's pieces.
+/// The pieces lie from back to front. Each has a picture, its colour, and the net on which it is stretched: how many points a row has, and x and y of
+/// them all, from the picture's lower left. A file that names another still in "from" shows the pieces of that one.
 /// <see cref="StillWriter"/> makes the pieces from a scene.
 /// </summary>
 internal static class Still
@@ -23,13 +23,13 @@ internal static class Still
     {
         public int Rows => Points.Length / Columns;
 
-        /// <summary>Pixels of the still for one of its own, along each of its sides.</summary>
+        /// <summary>The pixels of the still for each pixel of the piece, along both of its sides.</summary>
         public Vector2 Stretch => new Vector2(SKPoint.Distance(Points[0], Points[Columns - 1]), SKPoint.Distance(Points[0], Points[^Columns])) / Picture.Size;
     }
 
     public const string Ending = ".still.json";
 
-    // Only plain gradients are stretched further, and they need no more pixels for it.
+    // Only plain gradients are stretched further than this, and they need no more pixels for it.
     private const float FinestScale = 4;
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
@@ -59,7 +59,7 @@ internal static class Still
         return new(VectorPicture.Painted(file.Name, Sprite.BundleOf(file), size, perUnit, canvas => Paint(canvas, pieces, size, blur)));
     }
 
-    /// <summary>The drawings that a shipped still is made of. None for any other picture.</summary>
+    /// <summary>The addresses of the drawings that a shipped still is made of. Empty for any other picture.</summary>
     public static async Task<string[]> PiecesOf(string address)
     {
         if (Resources.ReadText(address + Ending) is not { } text)
@@ -96,13 +96,13 @@ internal static class Still
         return surface.Snapshot();
     }
 
-    // Hard edges, as on the GPU: smooth ones would leave seams between tiles.
+    // The edges are hard, as on the GPU, because smooth ones would leave seams between tiles.
     private static void Lay(SKCanvas canvas, Piece piece, SKImage image)
     {
         var (columns, rows, color) = (piece.Columns, piece.Rows, piece.Color);
         using var tint = color == Color32.White ? null : SKColorFilter.CreateBlendMode(new SKColor(color.R, color.G, color.B, color.A), SKBlendMode.Modulate);
         using var paint = new SKPaint { ColorFilter = tint };
-        // Much faster than a net.
+        // A parallelogram needs no net, which is much faster.
         if (piece.Points is [var lowerLeft, var lowerRight, var upperLeft, var upperRight] && (upperRight - upperLeft - lowerRight + lowerLeft).Length < 1)
         {
             var (across, down) = (upperRight - upperLeft, lowerLeft - upperLeft);

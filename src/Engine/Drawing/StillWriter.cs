@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Notes down which drawings a scene shows at this moment, and where: the pieces of a <see cref="Still"/>.</summary>
+/// <summary>Lists which drawings a scene shows at this moment, and where. They are the pieces of a <see cref="Still"/>.</summary>
 public static class StillWriter
 {
     private readonly record struct Piece(Sprite Sprite, Color32 Color, int Columns, Vector3[] Points);
 
-    /// <summary>One line for each plain sprite and each part of a figure inside the view, from back to front.</summary>
+    /// <summary>Gives one line for each plain sprite and each part of a figure inside the view, from back to front.</summary>
     public static IEnumerable<string> PiecesOf(SceneObject scene, Rect view) =>
         from renderer in scene.AllBelow<Renderer>(inactive: false).OrderBy(static r => r.SortingOrder).ThenByDescending(static r => r.Transform.Position.Z)
         from piece in PiecesOf(renderer)

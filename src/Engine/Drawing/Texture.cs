@@ -6,7 +6,9 @@ namespace Engine;
 
 public enum TextureWrap { Clamp, Repeat }
 
-/// <summary>A picture on the GPU, or what stands for it where there is none. Premultiplied there, straight in code.</summary>
+/// <summary>
+/// A picture on the GPU, or what stands for it where there is none. Its colours are premultiplied on the GPU, and straight in code.
+/// </summary>
 public class Texture : EngineObject
 {
     private sealed class Common
@@ -44,24 +46,24 @@ public class Texture : EngineObject
         }
     }
 
-    /// <summary>Its number on the GPU. 0 while it has none.</summary>
+    /// <summary>The texture's number on the GPU. 0 while it is not there.</summary>
     internal int Handle { get; private set; }
-    /// <summary>The frame that last showed it. What is still on screen stays on the GPU.</summary>
+    /// <summary>The last frame that showed the texture. One that is still on the screen stays on the GPU.</summary>
     internal long LastDrawn { get; private set; }
 
     private protected virtual TextureKind Kind => TextureKind.Picture;
-    /// <summary>Pixels on the GPU for each one in code, along each side.</summary>
+    /// <summary>The pixels on the GPU for each pixel in code, along each side.</summary>
     private protected virtual float Density => 1;
-    /// <summary>As much of it as the GPU holds, from the lower left corner on.</summary>
+    /// <summary>The part of the texture that the GPU holds, from the lower left corner on.</summary>
     private protected virtual (int Width, int Height) Reach => (Width, Height);
 
-    /// <summary>Its whole size, in sizes of what the GPU holds.</summary>
+    /// <summary>The whole size of the texture, as a multiple of what the GPU holds.</summary>
     internal Vector2 Stretch => new((float)Scaled(Width) / _gpuSize.Width, (float)Scaled(Height) / _gpuSize.Height);
 
-    /// <summary>One white pixel, stretched: a plain rectangle in the colour of its vertices.</summary>
+    /// <summary>A single white pixel. Stretched, it makes a plain rectangle in the colour of its vertices.</summary>
     public static Texture White => Game.Current.Part<Common>().White;
 
-    /// <summary>Rows from the bottom up, four bytes a pixel, straight alpha.</summary>
+    /// <summary>Sets all pixels, in rows from the bottom up and with straight alpha.</summary>
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
         if (pixels.Length != Width * Height)
@@ -73,7 +75,7 @@ public class Texture : EngineObject
 
     public virtual Color32[] GetPixels() => _pixels is null ? new Color32[Width * Height] : [.. _pixels];
 
-    /// <summary>Reads an encoded picture (PNG, JPEG). Null when it is none.</summary>
+    /// <summary>Reads an encoded picture, such as a PNG or JPEG. Null when it is none.</summary>
     public static Texture? FromImage(ReadOnlySpan<byte> encoded)
     {
         using var data = SKData.CreateCopy(encoded);
@@ -105,7 +107,7 @@ public class Texture : EngineObject
         return new(info.Width, info.Height) { _pixels = pixels, _isStale = true };
     }
 
-    /// <summary>Brings what has changed to the GPU, right before a camera shows it.</summary>
+    /// <summary>Brings what has changed to the GPU, right before a camera shows the texture.</summary>
     internal void Use(Painter painter, IGpu gpu)
     {
         LastDrawn = Clock.Frame;
@@ -116,7 +118,8 @@ public class Texture : EngineObject
         _isStale = false;
     }
 
-    // What only grows keeps what the GPU has of it. The old texture is needed until the new one is there: cameras that wait to be drawn show it.
+    // A texture that only grows keeps what the GPU has of it. The old one is needed until the new one is there, because cameras that wait to be drawn
+    // show it.
     private void TakeRoom(Painter painter, IGpu gpu, (int Width, int Height) size, float density)
     {
         var texture = gpu.MakeTexture(size.Width, size.Height, Kind, _wrap == TextureWrap.Repeat);
@@ -144,7 +147,7 @@ public class Texture : EngineObject
         gpu.MakeLevels(Handle);
     }
 
-    /// <summary>Gives the memory on the GPU back. Whoever still shows the picture brings it there again.</summary>
+    /// <summary>Gives back the memory on the GPU. Whoever still shows the picture brings it there again.</summary>
     internal void LeaveGpu()
     {
         if (Handle != 0)
@@ -154,10 +157,10 @@ public class Texture : EngineObject
 
     protected override void Release() => LeaveGpu();
 
-    // Pictures made while the game runs are often simply dropped.
+    // Pictures made while the game runs are often dropped without being destroyed.
     ~Texture() => LeaveGpu();
 
-    /// <summary>From the premultiplied colours of the GPU and the vector renderer.</summary>
+    /// <summary>Converts the premultiplied colours of the GPU and the vector renderer to straight ones.</summary>
     internal static void ToStraight(Span<Color32> pixels)
     {
         foreach (ref var p in pixels)

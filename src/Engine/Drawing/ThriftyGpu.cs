@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Stands before the GPU and holds a frame's commands back for as long as they repeat those of the frame before. The
-/// first that differs sends them all; a frame that only repeats is never drawn, and the window keeps its picture.
+/// Passes a frame's commands on to the GPU only if they differ from those of the frame before. As long as they repeat, it holds them back, and the
+/// first that differs sends them all. A frame that only repeats is never drawn, and the window keeps its picture.
 /// </summary>
 internal sealed class ThriftyGpu(IGpu gpu) : IGpu
 {
@@ -23,9 +23,9 @@ internal sealed class ThriftyGpu(IGpu gpu) : IGpu
         public bool HasProperties { get; init; }
     }
 
-    /// <summary>Those of this frame so far, followed by the rest of the last one.</summary>
+    /// <summary>The commands of this frame so far, followed by the rest of the last frame's.</summary>
     private readonly List<Command> _commands = [];
-    /// <summary>Copies, because a material changes between its passes.</summary>
+    /// <summary>The properties of each command. They are copies, because a material changes between its passes.</summary>
     private readonly List<MaterialProperties> _properties = [];
     private int _count;
     private bool _isInFrame, _isHolding, _isStale = true;
@@ -35,7 +35,7 @@ internal sealed class ThriftyGpu(IGpu gpu) : IGpu
     public bool HasDrawn { get; private set; }
     int IGpu.DrawCalls => gpu.DrawCalls;
 
-    /// <summary>The next frame is drawn whatever it holds: the window has lost its picture.</summary>
+    /// <summary>Makes sure that the next frame is drawn whatever it holds, because the window has lost its picture.</summary>
     public void DrawAgain() => _isStale = true;
 
     public void SkipFrame() => (HasDrawn, _isStale) = (false, true);
@@ -100,7 +100,7 @@ internal sealed class ThriftyGpu(IGpu gpu) : IGpu
 
     public void FreeTexture(int texture) => gpu.FreeTexture(texture);
 
-    /// <summary>The GPU belongs to the host.</summary>
+    /// <summary>Does nothing, because the GPU belongs to the host.</summary>
     public void Dispose() { }
 
     private bool Holds(in Command command, MaterialProperties? properties, bool isMoving)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Draws the way that its object has come, for a while.</summary>
+/// <summary>Draws the way that its object has come, which fades after a while.</summary>
 public sealed class TrailRenderer : Renderer
 {
     private readonly record struct Step(Vector3 Position, float Born);
@@ -18,16 +18,16 @@ public sealed class TrailRenderer : Renderer
     private readonly List<Step> _steps = [];
     private readonly List<RibbonPoint> _ribbon = [];
 
-    /// <summary>Seconds until a point of the way has faded.</summary>
+    /// <summary>The seconds until a point of the way has faded.</summary>
     public float Time { get => _time; set => _time = value; }
-    /// <summary>At the object.</summary>
+    /// <summary>The width of the trail at the object, in units.</summary>
     public float StartWidth { get => _startWidth; set => _startWidth = value; }
     public float EndWidth { get => _endWidth; set => _endWidth = value; }
-    /// <summary>Shorter moves add no point of their own.</summary>
+    /// <summary>The least distance between two points of the trail, in units. Shorter moves add no point.</summary>
     public float MinDistance { get => _minDistance; set => _minDistance = value; }
-    /// <summary>From the object to the end.</summary>
+    /// <summary>The colours of the trail, from the object to its end.</summary>
     public Gradient Colors { get => _colors; set => _colors = value; }
-    /// <summary>Without it, what is there fades away and nothing follows.</summary>
+    /// <summary>Whether the trail goes on. When it does not, what is there fades away and nothing follows.</summary>
     public bool IsEmitting { get => _isEmitting; set => _isEmitting = value; }
 
     public override Bounds Bounds => _steps.Count < 2 ? new(Transform.Position, default) : _mesh.Bounds;
@@ -35,7 +35,7 @@ public sealed class TrailRenderer : Renderer
     protected internal override Mesh? Geometry => _mesh;
     protected internal override bool IsInWorldSpace => true;
 
-    /// <summary>Forgets the way, such as after a jump to another place.</summary>
+    /// <summary>Forgets the way, for example after a jump to another place.</summary>
     public void Clear()
     {
         _steps.Clear();
@@ -50,7 +50,7 @@ public sealed class TrailRenderer : Renderer
         var isStanding = _steps.Count == 1 && _steps[0].Position == position;
         if (_isEmitting)
         {
-            // The newest point goes with the object until it is far enough from the one before.
+            // The newest point moves with the object until it is far enough from the one before.
             var isFar = _steps.Count < 2 || Vector3.Distance(_steps[^2].Position, position) >= _minDistance;
             if (isFar && !isStanding)
                 _steps.Add(new(position, now));

@@ -6,19 +6,19 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// An SVG file: its measures, read at once, and its pixels, drawn on another thread when somebody needs them, and again
-/// when a page that left the GPU comes back.
+/// An SVG file. Its measures are read at once. Its pixels are drawn on another thread when somebody needs them, and again when a page that left the
+/// GPU comes back.
 /// </summary>
 internal sealed class VectorPicture
 {
-    /// <summary>Room around each picture, in its own pixels, so that no neighbour bleeds in.</summary>
+    /// <summary>The room around each picture on a page, in its own pixels, so that no neighbour bleeds in.</summary>
     public const int Margin = 8;
     public const int Levels = 4;
 
     private const float LargeArea = 320 * 320;
     private static readonly PictureMeasures Placeholder = new(new(128), 40, new(64), default, default, false);
 
-    /// <summary>None for a file that ships with the program: that is read again for each drawing.</summary>
+    /// <summary>The content of the file. Null for a file that ships with the program, which is read again for each drawing.</summary>
     private readonly byte[]? _svg;
     private readonly AssetStore? _shipped;
     private PictureMeasures _measures = Placeholder;
@@ -29,38 +29,40 @@ internal sealed class VectorPicture
     private VectorPicture(string name, byte[]? svg, object bundle, AssetStore? shipped = null) => (Name, _svg, Bundle, _shipped) = (name, svg, bundle, shipped);
 
     public string Name { get; }
-    /// <summary>Pictures of the same one share pages.</summary>
+    /// <summary>Stands for the store and folder of the picture. Pictures with an equal one share pages.</summary>
     public object Bundle { get; }
     public Vector2 Size => _measures.Size;
     public float PixelsPerUnit => _measures.PixelsPerUnit;
     public Vector2 Pivot => _measures.Pivot;
     public Vector4 Border => _measures.Border;
     public Vector4 Padding => _measures.Padding;
-    /// <summary>Its own texture goes on beyond its edges, for patterns.</summary>
+    /// <summary>Whether the picture repeats beyond its edges, as patterns do.</summary>
     public bool Repeats => _measures.Repeats;
     public bool IsPainted => _paint is not null;
-    /// <summary>People and things: they have more pixels than the rest, and none are added in a large window.</summary>
+    /// <summary>Whether this is a person or a thing, whose picture has more pixels than the rest. None are added in a large window.</summary>
     public bool IsFine => PixelsPerUnit > 80 || IsPainted;
-    /// <summary>A wall or a sky: it shares its page with no other.</summary>
+    /// <summary>Whether this is a large picture, such as a wall or a sky, which shares its page with no other.</summary>
     public bool IsLarge => PixelsPerUnit <= 80 && Drawn.X * Drawn.Y > LargeArea;
-    /// <summary>Its pixels are on their way, or wait to be taken.</summary>
+    /// <summary>Whether the pixels are being drawn, or wait to be taken.</summary>
     public bool IsPrepared => _drawing is not null;
-    /// <summary>Pixels drawn for each of its own where the window is so small that no screen shows more.</summary>
+    /// <summary>The pixels drawn for each of the picture's own, where the window is so small that no screen shows more.</summary>
     public float LeastDensity { get; set; } = 1;
-    /// <summary>It has been on a page, and is drawn again only when that page comes back.</summary>
+    /// <summary>Whether the picture has been on a page. It is then drawn again only when that page comes back.</summary>
     public bool WasDrawn { get; private set; }
-    /// <summary>Before this frame nobody waits for its pixels.</summary>
+    /// <summary>The frame before which nobody waits for the pixels.</summary>
     public long DueFrame { get; set; }
     public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsDone: false };
     public bool IsBeingDrawn => _drawing is { IsDone: false };
     private bool IsReadable { get; set; }
     private Vector2 Drawn => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
-    /// <summary>Place on a page with the margin around it. Its steps keep whole pixels in each smaller copy, at every density.</summary>
+    /// <summary>
+    /// The width of the picture's cell on a page, with the margin. Its steps keep whole pixels in each smaller copy, at every density.
+    /// </summary>
     public int CellWidth => ToSteps(Drawn.X + 2 * Margin);
     public int CellHeight => ToSteps(Drawn.Y + 2 * Margin);
 
-    /// <param name="shipped">Has the file as long as the program runs.</param>
+    /// <param name="shipped">The store of a file that ships with the program, which has it as long as the program runs.</param>
     public static VectorPicture Read(string name, byte[] svg, object bundle, AssetStore? shipped = null)
     {
         var picture = new VectorPicture(name, shipped is null ? svg : null, bundle, shipped);
@@ -80,7 +82,9 @@ internal sealed class VectorPicture
     public static VectorPicture Painted(string name, object bundle, Vector2 size, float pixelsPerUnit, Action<SKCanvas> paint) =>
         new(name, null, bundle) { _measures = Placeholder with { Size = size, Pivot = size / 2, PixelsPerUnit = pixelsPerUnit }, _paint = paint };
 
-    /// <summary>Onto a canvas in the picture's pixels from its upper left, on any thread. False when there is nothing to draw.</summary>
+    /// <summary>
+    /// Draws the picture onto a canvas, in its own pixels from the upper left, on any thread. Returns false when there is nothing to draw.
+    /// </summary>
     public bool Paint(SKCanvas canvas)
     {
         if (_paint is not null)
@@ -94,7 +98,7 @@ internal sealed class VectorPicture
         return PictureFile.Draw(file, isShipped: _shipped is not null, Size, canvas);
     }
 
-    /// <summary>The first picture of a process takes far longer than all others, and so does the first that is unpacked.</summary>
+    /// <summary>Draws and unpacks a small picture, because the first of a process takes far longer than all others.</summary>
     public static void WarmUp()
     {
         using var pixels = Read(nameof(WarmUp), """
@@ -107,7 +111,7 @@ internal sealed class VectorPicture
         pixels.Unpack();
     }
 
-    /// <summary>Starts to draw, unless that has happened already, or to unpack what has waited long.</summary>
+    /// <summary>Starts to draw the pixels unless that has happened already, or to unpack them if they have waited long.</summary>
     public void Prepare(float density)
     {
         _seenWaiting = null;
@@ -122,20 +126,20 @@ internal sealed class VectorPicture
         }
     }
 
-    /// <summary>Its pixels, if they were lying ready when this was asked at the given time or earlier.</summary>
+    /// <summary>The drawn pixels, if they were lying ready when this was asked at the given time or earlier.</summary>
     public PicturePixels? WaitingSince(double time) => _drawing?.Finished is { } pixels && (_seenWaiting ??= Clock.RealTime) <= time ? pixels : null;
 
-    /// <summary>Nobody is about to take its pixels: they are packed as soon as they are drawn.</summary>
+    /// <summary>Lets the pixels be packed as soon as they are drawn, because nobody is about to take them.</summary>
     public void ExpectLongWait() => _seenWaiting = double.NegativeInfinity;
 
-    /// <summary>What was prepared is not needed after all.</summary>
+    /// <summary>Drops the prepared pixels, which are not needed after all.</summary>
     public void DropPixels()
     {
         _drawing?.Drop();
         _drawing = null;
     }
 
-    /// <summary>Waits for the pixels and hands them over; they are not kept here.</summary>
+    /// <summary>Waits for the pixels and hands them over to the caller. They are not kept here.</summary>
     public PicturePixels Take(float density)
     {
         Prepare(density);
@@ -147,7 +151,7 @@ internal sealed class VectorPicture
         return pixels;
     }
 
-    /// <summary>Drawn at once, alone and without margin.</summary>
+    /// <summary>Draws the picture at once into a texture of its own, without margin.</summary>
     public Texture ToTexture()
     {
         var texture = new Texture((int)Size.X, (int)Size.Y) { Name = Name, Wrap = Repeats ? TextureWrap.Repeat : TextureWrap.Clamp };
@@ -175,7 +179,7 @@ internal sealed class VectorPicture
         var pixels = new PicturePixels(width, height);
         pixels.Full.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(pixels.Full);
-        // Upside down, because textures count their rows from the bottom.
+        // The picture is drawn upside down, because textures count their rows from the bottom.
         canvas.Scale(density, -density);
         canvas.Translate(Margin - Padding.X, -(Margin - Padding.Y) - Size.Y);
         canvas.ClipRect(new(Padding.X, Padding.W, Size.X - Padding.Z, Size.Y - Padding.Y));
@@ -199,7 +203,7 @@ internal sealed class VectorPicture
         return pixels;
     }
 
-    /// <summary>Nobody overlooks it, and nobody takes it for a part of the game.</summary>
+    /// <summary>Draws a pattern that nobody overlooks, and nobody takes for a part of the game.</summary>
     private void DrawPlaceholder(SKCanvas canvas)
     {
         using var paint = new SKPaint { Color = new(0xFF, 0x00, 0xC8) };
@@ -209,7 +213,7 @@ internal sealed class VectorPicture
         canvas.DrawRect(Size.X / 2, Size.Y / 2, Size.X / 2, Size.Y / 2, paint);
     }
 
-    /// <summary>Full surfaces go on into the margin, or tiles and small copies would show a pale seam.</summary>
+    /// <summary>Continues the picture's edges into the margin, because tiles and small copies would otherwise show a pale seam.</summary>
     private void ExtendEdges(Span<byte> pixels, int width, int height, float density)
     {
         var cells = MemoryMarshal.Cast<byte, uint>(pixels);

@@ -1,25 +1,27 @@
 namespace Engine;
 
 /// <summary>
-/// Adds up all voices for the speakers, on their thread. Without speakers there are no voices, and nothing is
-/// rendered: the sources keep their time by the game's clock alone.
+/// Adds up all voices for the speakers, on their thread. Without speakers there are no voices, and nothing is rendered: the sources keep their time
+/// by the game's clock alone.
 /// </summary>
 internal sealed class Mixer : IDisposable
 {
     public const int Rate = 48_000;
 
     private const double SleepAfter = 2;
-    /// <summary>A piece of music that has not been heard for so many seconds is rendered anew, while it plays, the next time.</summary>
+    /// <summary>
+    /// The seconds after which a piece of music that has not been heard gives back its memory. The next time it is rendered anew, while it plays.
+    /// </summary>
     private const double ForgetAfter = 120;
     private const long LongSoundBytes = 1_000_000;
 
-    // Louder than this is pressed together, so that many sounds at once never reach 1.
+    // Sound above this level is compressed, so that many sounds at once never reach 1.
     private const float Soft = 0.7f;
 
     private readonly ISpeakers? _speakers = Game.Current.Options.Speakers;
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
-    /// <summary>With the time at which each last sounded.</summary>
+    /// <summary>The long sounds that are rendered, each with the time at which it was last heard.</summary>
     private readonly List<(SoundClip Clip, double Heard)> _longSounds = [];
     private volatile float _volume = 1;
     private volatile bool _heard;
@@ -70,7 +72,7 @@ internal sealed class Mixer : IDisposable
             Sleep();
     }
 
-    /// <summary>Until then nothing that begins can be heard.</summary>
+    /// <summary>Mixes so many seconds ahead. Nothing that begins meanwhile can be heard before they are over.</summary>
     public void PlayAhead(double seconds)
     {
         if (_awake)
@@ -133,7 +135,7 @@ internal sealed class Mixer : IDisposable
         {
             _gain += (volume - _gain) * Voice.Ramp;
             var (left, right) = (stereo[i] * _gain, stereo[i + 1] * _gain);
-            // Up at once, down again within a tenth of a second.
+            // The peak rises at once, and falls within a tenth of a second.
             _peak = Math.Max(Math.Max(Math.Abs(left), Math.Abs(right)), _peak * 0.9998f);
             var gain = _peak <= Soft ? 1 : (1 - (1 - Soft) * MathF.Exp((Soft - _peak) / (1 - Soft))) / _peak;
             (stereo[i], stereo[i + 1]) = (left * gain, right * gain);

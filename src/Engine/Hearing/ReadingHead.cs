@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Runs along a recording, and keeps the part unpacked in which it is.</summary>
+/// <summary>Reads a recording while it plays, and keeps the part unpacked that it is in.</summary>
 internal sealed class ReadingHead(Recording sound)
 {
     private readonly Part _part = new(sound);
-    /// <summary>What rings on from the round before.</summary>
+    /// <summary>Reads what rings on from the last round of a loop.</summary>
     private Part? _ringing;
 
-    /// <summary>In a loop, frames count on from round to round.</summary>
+    /// <summary>The left and right sample at a place in frames. In a loop, frames count on from round to round.</summary>
     public (float Left, float Right) Read(double frame, bool loop)
     {
         var whole = (long)frame;

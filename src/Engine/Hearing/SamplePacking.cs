@@ -3,19 +3,19 @@ using System.Buffers.Binary;
 namespace Engine;
 
 /// <summary>
-/// Keeps samples in half the memory, and loses nothing that can be heard. Of each sample only that is kept by which it
-/// lies off the line through the two before it, in steps as fine as its block allows.
+/// Keeps samples in half the memory, and loses nothing that can be heard. For each sample only its distance from the line through the two before it
+/// is kept, in steps as fine as its block allows.
 /// </summary>
 internal static class SamplePacking
 {
-    /// <summary>In a block, which can be read without the others.</summary>
+    /// <summary>The frames in a block. Each block can be read without the others.</summary>
     public const int Frames = 128;
     public const int Bytes = 2 * BytesOfSide;
 
-    // Two whole samples and the step, then a byte for each other sample.
+    // Each side of a block has two whole samples and the step, then a byte for each other sample.
     private const int Head = 6, BytesOfSide = Head + Frames - 2;
 
-    /// <param name="stereo">A block: left and right in turn.</param>
+    /// <param name="stereo">The samples of a block, left and right in turn.</param>
     public static void Pack(ReadOnlySpan<short> stereo, Span<byte> packed)
     {
         for (var side = 0; side < 2; side++)

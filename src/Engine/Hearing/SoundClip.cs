@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A sound made from a recipe, rendered once when first needed.</summary>
+/// <summary>A sound made from a recipe. It is rendered once, when first needed.</summary>
 public sealed class SoundClip : EngineObject
 {
-    /// <summary>Whoever comes first reads it: the thread that prepares it, or the frame that plays it.</summary>
+    /// <summary>Reads the recipe for whoever comes first: the thread that prepares the sound, or the frame that plays it.</summary>
     private readonly Lazy<SoundRecipe> _reading;
     private SoundRecipe? _recipe;
     private Recording? _recording;
@@ -20,12 +20,12 @@ public sealed class SoundClip : EngineObject
         });
     }
 
-    /// <summary>From what a sound file would hold.</summary>
+    /// <summary>Makes a sound from a text such as a sound file holds.</summary>
     public static SoundClip FromRecipe(string name, string recipe) => new(recipe) { Name = name };
 
     internal static SoundClip Read(AssetFile file) => new(file.Text);
 
-    /// <summary>In seconds. Known before anything is rendered.</summary>
+    /// <summary>The length in seconds. It is known before anything is rendered.</summary>
     public float Length
     {
         get
@@ -35,32 +35,32 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    /// <summary>In seconds: where it last stopped as music, and goes on the next time.</summary>
+    /// <summary>The place in seconds at which the clip last stopped as music. It goes on from there the next time.</summary>
     public float StoppedAt { get; set; }
 
     internal Recording Recording => RecordingFrom(0);
     internal Recording? Rendered => _recording;
 
-    /// <summary>Begins to render it on another thread, so that its first use sounds at once.</summary>
+    /// <summary>Begins to render the sound on another thread, so that its first use is heard at once.</summary>
     public void Prepare()
     {
         if (Game.Current.Part<Mixer>().HasSpeakers)
             ReadAndRender().Forget();
     }
 
-    /// <summary>Gives back the memory of its samples. Who plays it now plays on; the next use renders it again.</summary>
+    /// <summary>Gives back the memory of the samples. A source that plays the sound plays on, and the next use renders it again.</summary>
     public void Free()
     {
         _recording?.LetGo();
         _recording = null;
     }
 
-    /// <summary>The place, in seconds, is what is rendered first if nothing has been yet.</summary>
+    /// <summary>The rendered sound. If nothing has been rendered yet, that begins at the given place, in seconds.</summary>
     internal Recording RecordingFrom(double place) => _recording ??= new(ReadRecipe(), place);
 
     protected override void Release() => Free();
 
-    // Reading a piece of music takes most of a frame. A fault is met again here, and logged.
+    // Reading a piece of music takes most of a frame, so another thread does it. A fault is met again in ReadRecipe, and logged.
     private async Task ReadAndRender()
     {
         if (!_reading.IsValueCreated)
@@ -68,7 +68,7 @@ public sealed class SoundClip : EngineObject
         if (IsDestroyed)
             return;
         _ = RecordingFrom(StoppedAt);
-        // Music that is never heard is forgotten like any other.
+        // Music that is prepared and never heard has to be forgotten like any other.
         Game.Current.Part<Mixer>().NotePlayed(this);
     }
 

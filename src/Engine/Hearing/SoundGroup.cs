@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A group of sources with parameters of their own: "volume", "pitch" (speed and tone together) and "pitchBend"
-/// (tone alone). With a bend of 1 / pitch everything runs faster or slower at its own tone.
+/// A group of sources with parameters of its own: "volume", "pitch" (speed and tone together) and "pitchBend" (tone alone). With a bend of 1 / pitch,
+/// everything runs faster or slower at its own tone.
 /// </summary>
 public sealed class SoundGroup : EngineObject
 {
@@ -12,7 +12,7 @@ public sealed class SoundGroup : EngineObject
 
     internal volatile float Volume = 1, Speed = 1, Bend = 1;
 
-    /// <summary>The file names the parameters that differ from the usual.</summary>
+    /// <summary>Reads a group from its file, which names the parameters that differ from the usual.</summary>
     internal static SoundGroup Read(AssetFile file)
     {
         var group = new SoundGroup();
@@ -22,7 +22,7 @@ public sealed class SoundGroup : EngineObject
         return group;
     }
 
-    /// <summary>False when there is no such parameter.</summary>
+    /// <summary>Sets a parameter. Returns false when there is none of this name.</summary>
     public bool SetFloat(string parameter, float value)
     {
         switch (parameter)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays one clip. Muted or without speakers it keeps its time all the same.</summary>
+/// <summary>Plays one clip. It keeps its time even when it is muted or there are no speakers.</summary>
 public sealed class SoundSource : Component
 {
     [Stored] private SoundClip? _clip;
@@ -12,11 +12,11 @@ public sealed class SoundSource : Component
     private Voice? _voice;
     private bool _running, _paused;
 
-    // The place in the clip at a moment of the game's clock; the speakers follow it, never the other way round.
+    // The place in the clip at a moment of the game's clock. The speakers follow it, never the other way round.
     private double _place;
     private long _since;
 
-    /// <summary>A new clip ends the old one.</summary>
+    /// <summary>The clip that is played. Another one stops the old one.</summary>
     public SoundClip? Clip
     {
         get => _clip;
@@ -54,7 +54,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Speed and tone together.</summary>
+    /// <summary>The speed, as a factor. The tone changes with it.</summary>
     public float Pitch
     {
         get => _pitch;
@@ -81,7 +81,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>For music: it plays at half its strength while a voice or a jingle sounds.</summary>
+    /// <summary>Whether the sound becomes quieter, to half its strength, while a voice or a jingle sounds. Music does so.</summary>
     public bool StepsBack
     {
         get;
@@ -93,10 +93,10 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Neither paused nor at its end.</summary>
+    /// <summary>Whether the clip is playing: neither paused nor at its end.</summary>
     public bool IsPlaying => _running && !_paused && !HasEnded;
 
-    /// <summary>In seconds; 0 when stopped or at its end.</summary>
+    /// <summary>The place in the clip in seconds. 0 when it is stopped or at its end.</summary>
     public float Position
     {
         get => !_running || HasEnded ? 0 : (float)(_loop ? Place % _clip!.Length : Place);
@@ -110,13 +110,13 @@ public sealed class SoundSource : Component
     private double Place => _paused ? _place : _place + (Game.Current.Clock.RealTime - _since) / (double)TimeSpan.TicksPerSecond * Speed;
     private double Speed => _pitch * (_group == null ? 1 : _group.Speed);
 
-    // Frame lengths are rounded: what is due within 0.1 ms has ended, as with waits.
+    // Frame lengths are rounded, so a clip that ends within 0.1 ms has ended, as with waits.
     private bool HasEnded => !_loop && Place + 1e-4 >= _clip!.Length;
 
-    /// <summary>From the start, also when it is playing already.</summary>
+    /// <summary>Plays the clip from the start, even when it is playing already.</summary>
     public void Play() => PlayFrom(0);
 
-    /// <param name="place">In seconds, as <see cref="Position"/>.</param>
+    /// <param name="place">The place in the clip to begin from, in seconds.</param>
     public void PlayFrom(float place)
     {
         Stop();
@@ -162,7 +162,7 @@ public sealed class SoundSource : Component
         LeaveGroup();
     }
 
-    /// <summary>Before the speed changes: what was played until now was played at the old one.</summary>
+    /// <summary>Notes the present place before the speed changes, because all until now was played at the old one.</summary>
     internal void KeepPlace()
     {
         if (!_running || _paused)
@@ -203,7 +203,7 @@ public sealed class SoundSource : Component
         mixer.NotePlayed(_clip);
     }
 
-    // It fades within a few milliseconds while the next one may have begun, so nothing clicks.
+    // The old voice fades within a few milliseconds, while the next one may have begun, so nothing clicks.
     private void EndVoice()
     {
         if (_voice is not null)

@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>Takes the mixed sound: 48 kHz, two channels, floats.</summary>
+/// <summary>Plays the mixed sound, which has two channels of floats at 48 kHz.</summary>
 public interface ISpeakers : IDisposable
 {
-    /// <summary>From now on asks for sound on a thread of its own: left and right in turn.</summary>
+    /// <summary>Begins to ask for sound on a thread of its own. The samples are left and right in turn.</summary>
     void Start(Action<Span<float>> fill);
 
-    /// <summary>Asks no more. A request that is under way has ended when this returns.</summary>
+    /// <summary>Stops asking for sound. A request that is under way has ended when this returns.</summary>
     void Stop();
 
-    /// <summary>Between start and stop: asks for so much at once, because nobody will answer for a moment.</summary>
+    /// <summary>Asks for so many seconds at once, because nobody will answer for a moment. Called between start and stop.</summary>
     void PlayAhead(double seconds) { }
 }
 
 public static class Sounds
 {
-    /// <summary>Above all sources.</summary>
+    /// <summary>The volume of everything that is heard, from 0 to 1.</summary>
     public static float ListenerVolume
     {
         get => Game.Current.Part<Mixer>().Volume;

@@ -1,17 +1,20 @@
 namespace Engine;
 
-/// <summary>One playing of a recording. The game sets what it wants, the speakers' thread follows without clicks.</summary>
+/// <summary>One playing of a recording. The game sets what it wants, and the speakers' thread follows without clicks.</summary>
 internal sealed class Voice(Recording sound, double from)
 {
-    /// <summary>The share of a change of volume that one sample makes: nearly all within 10 ms.</summary>
+    /// <summary>The share of a change of volume that one sample makes. Nearly all of the change happens within 10 ms.</summary>
     public const float Ramp = 0.008f;
 
     private const float Silence = 1e-4f;
 
-    /// <summary>Music at half its strength, 6 dB below, lets a voice through. It steps back within 0.2 s and returns within one.</summary>
+    /// <summary>
+    /// The strength of music while a voice sounds, and how fast it changes. At half its strength, 6 dB lower, music lets the voice through. It
+    /// becomes quieter within 0.2 s and returns within 1 s.
+    /// </summary>
     private const float Back = 0.5f, BackRamp = 3 / (0.2f * Mixer.Rate), ReturnRamp = 3f / Mixer.Rate;
 
-    // Half the length of the pieces from which a sound is put together when its tone and its speed differ: 25 ms.
+    // Half the length, in frames, of the pieces from which a sound is put together when its tone and its speed differ: 25 ms.
     private const int HalfPiece = Mixer.Rate / 40;
 
     public volatile float Volume = 1, Pitch = 1;
@@ -19,7 +22,7 @@ internal sealed class Voice(Recording sound, double from)
     public volatile SoundGroup? Group;
 
     private readonly ReadingHead _head = new(sound);
-    /// <summary>Only for sounds whose tone and speed differ.</summary>
+    /// <summary>Reads the piece before the present one. Only sounds whose tone and speed differ need it.</summary>
     private ReadingHead? _olderHead;
     private double _at = from, _newer = from, _older = from;
     private int _age;
@@ -28,11 +31,11 @@ internal sealed class Voice(Recording sound, double from)
     public Recording Sound => sound;
     public bool IsSilent => Held && _gain <= Silence;
 
-    /// <summary>Whether it can be heard, and music has to step back for it.</summary>
+    /// <summary>Whether the voice can be heard, and music has to become quieter for it.</summary>
     public bool IsLeading => !Over && !Held && Volume > Silence && sound.IsLeading(_at);
 
-    /// <summary>False when it is over.</summary>
-    /// <param name="isLed">Another one is <see cref="IsLeading"/>.</param>
+    /// <summary>Adds the voice to the mix. Returns false when it is over.</summary>
+    /// <param name="isLed">Whether any voice is <see cref="IsLeading"/>.</param>
     public bool Mix(Span<float> stereo, bool isLed)
     {
         var group = Group;
@@ -47,7 +50,7 @@ internal sealed class Voice(Recording sound, double from)
         double speed = Pitch * (group?.Speed ?? 1);
         var tone = speed * (group?.Bend ?? 1);
         var frames = stereo.Length / 2;
-        // Not rendered that far yet: it begins a moment later.
+        // The sound is not rendered that far yet, so the voice begins a moment later.
         if (!sound.Has(_at) || !sound.Has(_at + frames * Math.Max(speed, tone) + HalfPiece * 2 * tone))
             return true;
 

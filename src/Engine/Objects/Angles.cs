@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Rotations as three angles in degrees, turned about z first, then x, then y.</summary>
+/// <summary>Converts rotations to and from three angles in degrees, which turn about z first, then x, then y.</summary>
 public static class Angles
 {
     private const float ToRadians = MathF.PI / 180;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A part of a scene object. Its steps, each at most once a frame and only on active objects: woken, enabled,
-/// started, updated, updated late, disabled, destroyed. A step that a class does not override costs nothing.
+/// A part of a scene object. While the object is active, the component is woken, enabled, started, updated, updated late, disabled and destroyed,
+/// each at most once a frame. A step that a class does not override costs nothing.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -16,14 +16,14 @@ public abstract class Component : EngineObject
 
     internal bool Started;
     internal int UpdateSlot = -1, LateSlot = -1;
-    /// <summary>Tells apart, in template files, several components of one class on one object.</summary>
+    /// <summary>Distinguishes several components of one class on one object in template files.</summary>
     internal string? Id;
 
     public SceneObject Object { get; internal set; } = null!;
     public Transform Transform => Object.Transform;
     public override string Name { get => Object.Name; set => Object.Name = value; }
 
-    /// <summary>The component's own switch, apart from its object's activity.</summary>
+    /// <summary>The component's own switch. It runs only if its object is active as well.</summary>
     public virtual bool Enabled
     {
         get => _enabled;
@@ -37,8 +37,8 @@ public abstract class Component : EngineObject
     public bool IsActiveAndEnabled => _on;
 
     /// <summary>
-    /// The present use of this component. It ends when the object is destroyed, goes back to its pool or, for a
-    /// view, has closed, and stays ended until the next use begins. Disabling does not end it.
+    /// A token for the component's present use. It ends when the object is destroyed, goes back to its pool or, for a view, has closed, and stays
+    /// ended until the next use begins. Disabling the component does not end it.
     /// </summary>
     public CancellationToken Alive => _use?.Token ?? (_useEnded || IsDestroyed ? Over : (_use = new()).Token);
 
@@ -47,18 +47,20 @@ public abstract class Component : EngineObject
     public T? GetBelow<T>(bool inactive = true) where T : class => Object.GetBelow<T>(inactive);
     public List<T> AllBelow<T>(bool inactive = true) where T : class => Object.AllBelow<T>(inactive);
 
-    /// <summary>Runs the first step of the iterator at once and the others once a frame, until this use ends.</summary>
+    /// <summary>Runs the first step of the iterator at once and one more in each frame, until the component's present use ends.</summary>
     public Routine StartRoutine(IEnumerator steps) => Game.Current.Routines.Start(steps, this);
 
     public void StopRoutine(IEnumerator steps) => Game.Current.Routines.Stop(this, steps);
     public void StopRoutines() => Game.Current.Routines.Stop(this);
 
-    /// <summary>Ends this component's own use; <see cref="SceneObject.EndUse"/> ends that of a whole tree.</summary>
+    /// <summary>Ends <see cref="Alive"/> of this component alone. <see cref="SceneObject.EndUse"/> does so for a whole tree.</summary>
     public void EndUse() => Cancel(TakeUse());
 
     public void BeginUse() => _useEnded = false;
 
-    /// <summary>From here on <see cref="Alive"/> has ended; whoever waits with it goes on when the use is cancelled.</summary>
+    /// <summary>
+    /// Marks the present use as ended and returns its source. Flows that wait with <see cref="Alive"/> go on only when that is cancelled.
+    /// </summary>
     internal CancellationTokenSource? TakeUse()
     {
         var use = _use;
@@ -107,17 +109,17 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>For copies, before they wake: what is not in the stored fields.</summary>
+    /// <summary>Copies what does not lie in the stored fields, before the copy wakes.</summary>
     internal void TakeOver(Component original) => (_enabled, Id) = (original._enabled, original.Id);
 
     internal void RaiseStart() => Guard(static c => c.OnStart());
     internal void RaiseUpdate() => OnUpdate();
     internal void RaiseLateUpdate() => OnLateUpdate();
 
-    /// <summary>False when it has heard of its end before.</summary>
+    /// <summary>Calls <see cref="OnDestroy"/>, unless it has been called before. Returns whether it was called now.</summary>
     internal bool RaiseDestroyed()
     {
-        // Whoever hears first that a tree is switched off may destroy it: the rest hears of both, in this order.
+        // The first component that is disabled may destroy the tree. The others still hear of both, in this order.
         UpdateEnabled();
         if (_heardEnd)
             return false;
@@ -138,28 +140,33 @@ public abstract class Component : EngineObject
         Guard(static c => c.Release());
     }
 
-    /// <summary>Runs once, inside the call that first activates the object. All are woken before the first is enabled.</summary>
+    /// <summary>Called once, inside the call that first activates the object. All components are woken before the first one is enabled.</summary>
     protected virtual void OnWake() { }
     protected virtual void OnEnable() { }
-    /// <summary>Runs before this component's first frame.</summary>
+    /// <summary>Called before the component's first frame.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnUpdate() { }
-    /// <summary>Runs after all updates, tweens, skeletons and waits of the frame.</summary>
+    /// <summary>Called after all updates, tweens, skeletons and waits of the frame.</summary>
     protected virtual void OnLateUpdate() { }
     protected virtual void OnDisable() { }
-    /// <summary>Runs for every cause, also when the object was never active.</summary>
+    /// <summary>Called when the component is destroyed for whatever cause, even if its object was never active.</summary>
     protected virtual void OnDestroy() { }
-    /// <summary>For components on a camera's object: the camera is about to draw. Other cameras may be drawn here.</summary>
+    /// <summary>Called on the components of a camera's object when that camera is about to draw. Other cameras may be drawn here.</summary>
     protected virtual void OnBeforeCamera() { }
     protected virtual void OnAfterCamera() { }
-    /// <summary>For components beside a renderer: it came into the view of a camera, or left the last one.</summary>
+    /// <summary>Called on the components beside a renderer when that comes into the view of a first camera.</summary>
     protected virtual void OnBecameVisible() { }
+    /// <summary>Called on the components beside a renderer when that has left the view of the last camera.</summary>
     protected virtual void OnBecameInvisible() { }
 
-    /// <summary>Tells a component that called <see cref="SceneObject.Watch"/> that its place in the world has changed.</summary>
+    /// <summary>
+    /// Called when the object's place in the world has changed, after <see cref="SceneObject.Watch"/> has been called for the component.
+    /// </summary>
     internal virtual void OnMoved() { }
     internal virtual void OnLayerChanged(int before) { }
-    /// <summary>For the engine's own lists, so that a game's class may override OnEnable without calling its base.</summary>
+    /// <summary>
+    /// Called before OnEnable and OnDisable. The engine's lists use it, so that a game's class may override those without calling its base.
+    /// </summary>
     internal virtual void OnSwitched(bool on) { }
 
     private protected override void DestroyNow()

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>What the engine needs to know of a component class, looked up once.</summary>
+/// <summary>The facts about a component class that the engine needs, looked up once for each class.</summary>
 internal sealed class ComponentTraits
 {
     private static readonly ConcurrentDictionary<Type, ComponentTraits> All = new();

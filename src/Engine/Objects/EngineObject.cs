@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// The base of all that can be destroyed. A destroyed object equals null and converts to false, while its
-/// plain fields stay readable. So test engine objects with ==, not with "is null", "?." or "??".
+/// The base class of everything that can be destroyed. A destroyed object equals null and converts to false, while its plain fields stay readable. So
+/// test engine objects with ==, not with "is null", "?." or "??".
 /// </summary>
 public abstract class EngineObject
 {
@@ -13,7 +13,7 @@ public abstract class EngineObject
 
     public virtual string Name { get; set; } = "";
     public bool IsDestroyed { get; private protected set; }
-    /// <summary>Its end has begun: nothing switches it on again.</summary>
+    /// <summary>Whether the destruction has begun, after which nothing switches the object on again.</summary>
     private protected bool IsEnding { get; private set; }
 
     public static implicit operator bool([NotNullWhen(true)] EngineObject? o) => o is { IsDestroyed: false };
@@ -27,7 +27,7 @@ public abstract class EngineObject
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>Destroys within the call. Doing it twice does nothing, also from inside its own end.</summary>
+    /// <summary>Destroys the object within the call. A second call does nothing, not even from inside the destruction.</summary>
     public void Destroy()
     {
         if (IsDestroyed || IsEnding)
@@ -36,13 +36,13 @@ public abstract class EngineObject
         DestroyNow();
     }
 
-    /// <summary>Ends the tweens bound to this object, with or without bringing them to their end.</summary>
+    /// <summary>Ends the tweens that are bound to this object, with or without bringing them to their final values.</summary>
     public void KillTweens(bool complete = false) => KillTweens(complete, onlyBound: true);
 
-    /// <summary>The object's end, or its way back to a pool: nothing writes to it any more.</summary>
+    /// <summary>Ends all tweens of this object, because it is destroyed or goes back to a pool and nothing may change it any more.</summary>
     internal virtual void EndTweens() => KillTweens(complete: false, onlyBound: false);
 
-    /// <summary>What an asset holds beside plain memory is freed here.</summary>
+    /// <summary>Frees what the object holds beside plain memory, when it is destroyed.</summary>
     protected virtual void Release() { }
 
     private protected virtual void DestroyNow()
@@ -57,7 +57,7 @@ public abstract class EngineObject
         if (BoundTweens is not { Count: > 0 } running)
             return;
 
-        // Only those that run now: whoever wakes up here may start new ones, or bind a tween to something else.
+        // Only the tweens that run now are ended. A flow that goes on here may start new ones, or bind a tween to something else.
         foreach (var tween in running.ToArray())
             if (ReferenceEquals(onlyBound ? tween.Target : tween.Owner, this))
                 tween.Kill(complete);
@@ -66,6 +66,8 @@ public abstract class EngineObject
 
 public static class EngineObjects
 {
-    /// <summary>For references held as an interface or as an unbound type parameter, where == compares plainly.</summary>
+    /// <summary>
+    /// Whether the object is neither null nor destroyed. For references held as an interface or an unbound type parameter, where == compares plainly.
+    /// </summary>
     public static bool IsAlive([NotNullWhen(true)] this object? o) => o is EngineObject e ? !e.IsDestroyed : o is not null;
 }

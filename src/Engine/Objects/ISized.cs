@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A component whose size a template may set from its object, so that a file need not know what draws it.</summary>
+/// <summary>A component with a size that a template may set on its object, so that the file need not know what draws it.</summary>
 public interface ISized
 {
-    /// <summary>Also set before the component wakes.</summary>
+    /// <summary>The size of the component. It can be set before the component wakes.</summary>
     Vector2 Size { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A set of root objects that comes and goes together. One scene is the active one: new objects appear there.</summary>
+/// <summary>A set of root objects that are loaded and unloaded together. New objects appear in the active scene.</summary>
 public sealed class Scene : EngineObject
 {
     internal readonly List<SceneObject> RootList = [];
@@ -22,7 +22,7 @@ public sealed class Scene : EngineObject
         set => World.ActiveScene = value == null ? throw new ArgumentException("The active scene must be loaded", nameof(value)) : value;
     }
 
-    /// <summary>What outlives the unloading of the others lies here.</summary>
+    /// <summary>The scene of the objects that outlive the unloading of the others.</summary>
     public static Scene Lasting => Find(LastingName) ?? new(LastingName);
 
     internal const string LastingName = "Lasting";
@@ -32,10 +32,9 @@ public sealed class Scene : EngineObject
     public static Scene? Find(string name) => World.Scenes.Find(s => s.Name == name);
 
     /// <summary>
-    /// Loads a scene beside those that are there. Its data is a template whose children become the scene's roots.
-    /// Nothing when there is no such scene.
+    /// Loads a scene beside those that are there, from a template whose children become the scene's roots. Null when there is no such template.
     /// </summary>
-    /// <param name="activate">It is the active scene before its first object wakes.</param>
+    /// <param name="activate">Whether the scene becomes the active one before its first object wakes.</param>
     public static Scene? Load(string path, bool activate = false)
     {
         if (Resources.Load<SceneObject>(path) is not { } template)
@@ -48,10 +47,9 @@ public sealed class Scene : EngineObject
         return scene;
     }
 
-    /// <summary>Destroys everything in the scene.</summary>
     public void Unload() => Destroy();
 
-    /// <summary>All active components of a class or interface in the loaded scenes.</summary>
+    /// <summary>Finds all active components of a class or interface in the loaded scenes.</summary>
     public static List<T> FindAll<T>() where T : class
     {
         var found = new List<T>();
@@ -74,7 +72,7 @@ public sealed class Scene : EngineObject
 
     private protected override void DestroyNow()
     {
-        // Gone from the list first: what is made while it ends belongs to another scene.
+        // The scene leaves the list first, so that an object which is made during the unloading belongs to another one.
         World.Scenes.Remove(this);
         if (ReferenceEquals(World.ActiveScene, this))
             World.ActiveScene = null;

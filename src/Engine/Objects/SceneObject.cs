@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A thing in the scene: a place, a layer, children and the components that make it what it is. A template is a
-/// scene object too, one that belongs to no scene and never wakes.
+/// A thing in the scene, with a transform, a layer, children and components. A template is a scene object too, but belongs to no scene and never
+/// wakes.
 /// </summary>
 public sealed class SceneObject : EngineObject
 {
@@ -51,17 +51,17 @@ public sealed class SceneObject : EngineObject
     public IReadOnlyList<SceneObject> Children => _children;
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>Whether the object itself is switched on, regardless of its parents.</summary>
     public bool ActiveSelf { get; private set; }
-    /// <summary>Active itself and under active parents only.</summary>
+    /// <summary>Whether the object and all of its parents are switched on.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>The scene that holds the object's root. None for templates.</summary>
+    /// <summary>The scene that holds the object's root. Null for templates.</summary>
     public Scene? Scene => Root._scene;
     public bool IsTemplate => Root._scene is null;
     public SceneObject Root => Parent is { } parent ? parent.Root : this;
 
-    /// <summary>0 to 31. Cameras choose what they draw, and touches what they hit, by layer.</summary>
+    /// <summary>The object's layer, from 0 to 31. Cameras choose by layer what they draw, and touches what they hit.</summary>
     public int Layer
     {
         get => _layer;
@@ -95,7 +95,7 @@ public sealed class SceneObject : EngineObject
     private List<SceneObject> Siblings => Parent is { } parent ? parent._children : _scene?.RootList ?? [this];
     private static World World => Game.Current.World;
 
-    /// <summary>An object outside all scenes, to be filled and copied.</summary>
+    /// <summary>Creates an object outside all scenes, which is filled and then copied.</summary>
     public static SceneObject Template(string name, SceneObject? parent = null) => new(name, parent, parent?._layer ?? 0);
 
     public void SetLayer(int layer, bool withChildren)
@@ -145,7 +145,7 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    /// <summary>The nearest one on this object or further up.</summary>
+    /// <summary>Finds the nearest component of the type on this object or its parents.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -154,7 +154,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The first one on this object or below it, depth first.</summary>
+    /// <summary>Finds the first component of the type on this object or below it, depth first.</summary>
     public T? GetBelow<T>(bool inactive = true) where T : class
     {
         if (!inactive && !Active)
@@ -174,7 +174,9 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    /// <summary>Appends to a list of the caller's, so that a search each frame allocates nothing.</summary>
+    /// <summary>
+    /// Appends all components of the type on this object and below it to the caller's list, so that a search in each frame allocates nothing.
+    /// </summary>
     public void CollectBelow<T>(List<T> into, bool inactive = true) where T : class
     {
         if (!inactive && !Active)
@@ -186,7 +188,10 @@ public sealed class SceneObject : EngineObject
             child.CollectBelow(into, inactive);
     }
 
-    /// <summary>Every move on a board asks this of the whole world. With a type argument the casts would cost as much as the walk.</summary>
+    /// <summary>
+    /// Appends all active renderers on this object and below it. Every move on a board searches the whole world with it, and with a type argument the
+    /// casts would take as long as the search.
+    /// </summary>
     internal void CollectShown(List<Renderer> into)
     {
         if (!Active)
@@ -198,7 +203,7 @@ public sealed class SceneObject : EngineObject
             child.CollectShown(into);
     }
 
-    /// <summary>By name, or by a path such as "Panel/Title" from here.</summary>
+    /// <summary>Finds an object below this one, by the name of a child or by a path such as "Panel/Title".</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -225,7 +230,7 @@ public sealed class SceneObject : EngineObject
         Refresh(this);
     }
 
-    /// <summary>Moves a root, with all below it, to another scene.</summary>
+    /// <summary>Moves a root object, with all below it, to another scene.</summary>
     public void MoveTo(Scene scene)
     {
         if (IsDestroyed)
@@ -236,7 +241,7 @@ public sealed class SceneObject : EngineObject
         Refresh(this);
     }
 
-    /// <summary>The object outlives the unloading of scenes.</summary>
+    /// <summary>Moves the object's root to the scene that outlives the unloading of the others.</summary>
     public void KeepAcrossScenes() => Root.MoveTo(Scene.Lasting);
 
     public void SetActive(bool active)
@@ -247,14 +252,14 @@ public sealed class SceneObject : EngineObject
         Refresh(this);
     }
 
-    /// <summary>Ends the flows of this tree's present use, then the tweens bound to anything in it.</summary>
+    /// <summary>Ends <see cref="Component.Alive"/> of all components in this tree, then the tweens bound to anything in it.</summary>
     public void EndUse()
     {
         var (objects, components) = Tree();
         EndUse(objects, components);
     }
 
-    /// <summary>From here on <see cref="Component.Alive"/> is a new token on every component of this tree.</summary>
+    /// <summary>Gives all components of this tree a new <see cref="Component.Alive"/> after the last use has ended.</summary>
     public void BeginUse()
     {
         foreach (var component in Tree().Components)
@@ -262,8 +267,8 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Copies the whole tree with its stored fields; references that point into the tree point into the copy. An
-    /// active template wakes inside the call, after the copy has its parent and place.
+    /// Copies the whole tree with its stored fields. References that lead into the tree lead into the copy. The copy of an active template wakes
+    /// inside the call, when it has its parent and place.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null, Vector3? position = null, Quaternion? rotation = null)
     {
@@ -289,7 +294,9 @@ public sealed class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>Adds without waking. What the class needs beside it comes first, except in copies, which bring it along.</summary>
+    /// <summary>
+    /// Adds a component without waking it. The components that its class needs are added first, except in copies, which bring them along.
+    /// </summary>
     internal Component Attach(Type type, bool withNeeds = true)
     {
         var traits = ComponentTraits.Of(type);
@@ -308,7 +315,9 @@ public sealed class SceneObject : EngineObject
         Unwatch(component);
     }
 
-    /// <summary>The component hears of every move and change of layer from now on. Mostly there is one, and it lies at hand.</summary>
+    /// <summary>
+    /// Tells the component of every move and change of layer from now on. The first watcher has a field of its own, because mostly there is only one.
+    /// </summary>
     internal void Watch(Component component)
     {
         if (_watcher is null)
@@ -338,7 +347,7 @@ public sealed class SceneObject : EngineObject
     {
         var inGame = !IsTemplate;
         SetActive(false);
-        // Whoever hears of the end may hand pooled children back, which live on, or add something, which hears it too.
+        // A component that hears of the end may hand pooled children back, which live on, or add components, which hear of it too.
         bool heard;
         do
         {
@@ -358,13 +367,13 @@ public sealed class SceneObject : EngineObject
         }
         if (inGame)
             World.StructureVersion++;
-        // Last, so that whoever wakes up here already reads null.
+        // The uses end last, so that flows which go on here find the objects destroyed.
         EndUse(objects, components);
     }
 
     private static void EndUse(List<SceneObject> objects, List<Component> components)
     {
-        // All have ended before the first flow wakes up: it may look at its neighbours, or open the same view again.
+        // All uses have ended before the first flow goes on, because it may look at its neighbours or open the same view again.
         var uses = components.ConvertAll(static c => c.TakeUse());
         for (var i = 0; i < uses.Count; i++)
             components[i].Cancel(uses[i]);
@@ -400,7 +409,7 @@ public sealed class SceneObject : EngineObject
         return at is not null;
     }
 
-    // Pools hand out what was parked last: that one is found without a search among thousands.
+    // Pools hand out the object that was parked last, so that one is found without a search among thousands.
     private void LeaveSiblings()
     {
         var siblings = Siblings;
@@ -419,10 +428,10 @@ public sealed class SceneObject : EngineObject
         World.StructureVersion++;
     }
 
-    /// <summary>Brings the effective activity in line with what was switched, moved or copied.</summary>
+    /// <summary>Updates <see cref="Active"/> in these trees after a switch, move or copy, and wakes, enables or disables the components.</summary>
     private static void Refresh(params ReadOnlySpan<SceneObject> objects)
     {
-        // Whoever wakes may switch others, so several lists can be in use.
+        // A component that wakes may switch other objects, so several lists can be in use.
         var lists = World.SpareLists;
         var changed = lists.TryPop(out var spare) ? spare : [];
         foreach (var o in objects)
@@ -436,7 +445,7 @@ public sealed class SceneObject : EngineObject
         lists.Push(changed);
     }
 
-    /// <summary>Puts roots into their scene and wakes them there, the first knowing the last already.</summary>
+    /// <summary>Puts the roots into their scene and then wakes them, so that the first can already find the last.</summary>
     internal static void WakeTogether(List<SceneObject> roots, Scene scene)
     {
         foreach (var root in roots)
@@ -453,7 +462,7 @@ public sealed class SceneObject : EngineObject
                 child.Mark(active, changed);
     }
 
-    // All are woken before the first is enabled, so that an enabled parent can use its children.
+    // All components are woken before the first is enabled, so that an enabled parent can use its children.
     private static void WakeAndEnable(List<Component> components)
     {
         foreach (var component in components)

@@ -9,15 +9,17 @@ namespace Engine;
 internal delegate void FieldCopier(object from, object to, Twins twins);
 
 /// <summary>
-/// How stored values are copied. Each class gets its plan with its first copy; one that is copied often also gets
-/// a compiled copier, which is plain assignment.
+/// Copies stored values. Each class gets its plan with its first copy. A class that is copied often also gets a compiled copier, which is plain
+/// assignment.
 /// </summary>
 internal static class StoredCopy
 {
     private static readonly ConcurrentDictionary<Type, Func<object, Twins, object>> Plans = new();
     private static readonly ConcurrentDictionary<Type, bool> Plain = new();
 
-    /// <summary>Objects with a twin become it, assets and other objects are shared, records and lists are copied.</summary>
+    /// <summary>
+    /// Copies one value. An object with a twin is replaced by that, assets and other objects are shared, records and lists are copied.
+    /// </summary>
     public static object? Value(object? value, Twins twins) => value switch
     {
         null => null,
@@ -35,7 +37,7 @@ internal static class StoredCopy
         }
     }
 
-    /// <summary>Does what <see cref="Reflect"/> does.</summary>
+    /// <summary>Compiles a copier for a class that does the same as <see cref="Reflect"/>.</summary>
     public static FieldCopier Compile(Type type, StoredField[] fields)
     {
         var (from, to, twins) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)), Expression.Parameter(typeof(Twins)));
@@ -52,13 +54,13 @@ internal static class StoredCopy
         Expression Typed(Expression o) => type.IsValueType ? Expression.Unbox(o, type) : Expression.Convert(o, type);
     }
 
-    /// <summary>The collection's item type, or null for everything else. A class with stored fields of its own is a record.</summary>
+    /// <summary>The item type of a collection. Null for any other type, also for a class with stored fields of its own, which is a record.</summary>
     public static Type? ItemOf(Type type) =>
         type.IsArray ? type.GetElementType()
         : type == typeof(string) || StoredFields.Of(type).All.Length > 0 ? null
         : Implemented(type, type.IsInterface ? typeof(IEnumerable<>) : typeof(ICollection<>))?.GetGenericArguments()[0];
 
-    /// <summary>Key and value type, or null when it is no dictionary.</summary>
+    /// <summary>The key and value type of a dictionary. Null for any other type.</summary>
     public static Type[]? PairOf(Type type) =>
         StoredFields.Of(type).All.Length > 0 ? null
         : (Implemented(type, typeof(IDictionary<,>)) ?? Implemented(type, typeof(IReadOnlyDictionary<,>)))?.GetGenericArguments();
@@ -66,7 +68,7 @@ internal static class StoredCopy
     private static Type? Implemented(Type type, Type open) =>
         type.GetInterfaces().Prepend(type).FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == open);
 
-    // Nothing in it can belong to a tree or be changed through the copy, so assignment is enough.
+    // Whether an assignment copies the type, because nothing in it can belong to a tree or be changed through the copy.
     private static bool IsPlain(Type type) => Plain.GetOrAdd(type, static t =>
         t.IsPrimitive || t.IsEnum || t == typeof(string) || typeof(Delegate).IsAssignableFrom(t)
         || (t.IsSealed && t.IsAssignableTo(typeof(EngineObject)) && !t.IsAssignableTo(typeof(Component)) && t != typeof(SceneObject) && t != typeof(Transform))
@@ -82,7 +84,7 @@ internal static class StoredCopy
             return Generic(nameof(CopyDictionary), pair);
         if (ItemOf(type) is { } item)
             return Generic(type == typeof(List<>).MakeGenericType(item) ? nameof(CopyList) : nameof(CopyCollection), item);
-        // Tasks, patterns, streams: what the platform's own classes hold inside is none of ours.
+        // The insides of the platform's own classes, such as tasks, patterns and streams, are not copied.
         if (type.Namespace?.StartsWith("System") == true)
             return static (value, _) => value;
 
@@ -94,7 +96,7 @@ internal static class StoredCopy
         object CopyRecord(object value, Twins twins)
         {
             var copy = fields.Create();
-            // Known before its fields are copied: two holders of one record share its copy, and a circle ends.
+            // The copy is known before its fields are copied, so that two holders of one record share its copy and a circle ends.
             twins.Add(value, copy);
             fields.Copy(value, copy, twins);
             return copy;

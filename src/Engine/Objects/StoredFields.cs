@@ -4,14 +4,17 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The fields of a class that files fill and copies take over: public ones, and others marked
-/// <see cref="StoredAttribute"/>. Found once for each class.
+/// The fields of a class that files fill and copies take over: public ones, and others marked <see cref="StoredAttribute"/>. They are looked up once
+/// for each class.
 /// </summary>
 internal sealed class StoredFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Compiling a class's copier takes as long as some hundred copies without one, and most classes never see so many.</summary>
+    /// <summary>
+    /// The number of copies after which a class gets a compiled copier. Compiling it takes as long as some hundred copies without one, and most
+    /// classes are never copied so often.
+    /// </summary>
     private const int CopiesBeforeCompiling = 200;
 
     private static readonly ConcurrentDictionary<Type, StoredFields> ByType = new();
@@ -37,19 +40,22 @@ internal sealed class StoredFields
 
     public StoredField[] All { get; }
 
-    /// <summary>What a record is made of that takes everything in its head, as in "record struct Key(float Time, float Value)".</summary>
+    /// <summary>
+    /// The constructor's parameters, for a record that takes all its values there, as in "record struct Key(float Time, float Value)". Null for other
+    /// classes.
+    /// </summary>
     public ParameterInfo[]? Parts { get; }
 
     public static StoredFields Of(Type type) => ByType.GetOrAdd(type, static t => new(t));
 
-    /// <summary>By the declared name. An auto-property answers to its own name and to that of its hidden field.</summary>
+    /// <summary>Finds a field by its declared name. That of an auto-property is found by the property's name as well.</summary>
     public StoredField? Find(string name) => _byName.GetValueOrDefault(name);
 
     public object Create() => _canBeMade
         ? Activator.CreateInstance(_type, nonPublic: true)!
         : throw new ArgumentException($"{_type.Name} cannot be made: it needs a constructor without parameters");
 
-    /// <summary>Objects named in <paramref name="twins"/> are replaced by their twins, wherever the fields mention them.</summary>
+    /// <summary>Copies all stored fields. Wherever they refer to an object in <paramref name="twins"/>, its twin is taken.</summary>
     public void Copy(object from, object to, Dictionary<object, object> twins)
     {
         (from as IReadFromFile)?.OnBeforeSerialize();
@@ -90,12 +96,12 @@ internal sealed class StoredField
     public FieldInfo Info { get; }
     public string Name { get; }
     public bool IsKeptOnOverwrite { get; }
-    /// <summary>As its declaration says: "Text?" may, "Text" may not.</summary>
+    /// <summary>Whether the field accepts null, as its declaration says: "Text?" does, "Text" does not.</summary>
     public bool MayBeEmpty => _mayBeEmpty.Value;
-    /// <summary>Those of "List&lt;Text?&gt;" may, those of "List&lt;Text&gt;" may not.</summary>
+    /// <summary>Whether a list in the field accepts null entries: "List&lt;Text?&gt;" does, "List&lt;Text&gt;" does not.</summary>
     public bool ItemsMayBeEmpty => _itemsMayBeEmpty.Value;
 
-    /// <summary>A "TValue" does not say what it takes.</summary>
+    /// <summary>Whether the field is declared with a type parameter, such as "TValue", which does not say whether it accepts null.</summary>
     public bool IsOpen => Info.DeclaringType is { IsGenericType: true } type
         && ((FieldInfo)type.GetGenericTypeDefinition().GetMemberWithSameMetadataDefinitionAs(Info)).FieldType.IsGenericParameter;
 }

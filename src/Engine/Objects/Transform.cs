@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Place, turn, size and opacity of a scene object, in its parent and in the world. Cameras look along +z.</summary>
+/// <summary>The position, rotation, scale and opacity of a scene object, in its parent and in the world. Cameras look along +z.</summary>
 public sealed class Transform : EngineObject
 {
     private static readonly Matrix4x4 Unmoved = Matrix4x4.Identity;
@@ -62,15 +62,15 @@ public sealed class Transform : EngineObject
     }
 
     /// <summary>
-    /// From 0 to 1: how much of this object and all below it shows. It comes on top of their colours, which stay as they
-    /// are, so that whatever joins or leaves has nothing to put right.
+    /// The opacity of this object and all below it, from 0 to 1. It multiplies the opacity of their colours, which stay as they are, so that objects
+    /// can join and leave without being changed.
     /// </summary>
     public float Opacity
     {
         get => _opacity;
         set
         {
-            // Some eases swing past their ends.
+            // Some eases overshoot their ends.
             value = Math.Clamp(value, 0, 1);
             if (_opacity == value)
                 return;
@@ -79,7 +79,7 @@ public sealed class Transform : EngineObject
         }
     }
 
-    /// <summary>Degrees, each from 0 to below 360. A positive z turns anticlockwise on screen.</summary>
+    /// <summary>The rotation in degrees, each angle from 0 to below 360. A positive z turns anticlockwise on the screen.</summary>
     public Vector3 LocalAngles
     {
         get => Angles.From(_localRotation);
@@ -124,7 +124,7 @@ public sealed class Transform : EngineObject
         set => LocalRotation = Object.Parent is { } parent ? Quaternion.Inverse(parent.Transform.Rotation) * value : value;
     }
 
-    /// <summary>All scales on the way up, multiplied. Exact as long as no parent is both turned and stretched.</summary>
+    /// <summary>The product of this scale and those of all parents. It is exact as long as no parent is both turned and stretched.</summary>
     public Vector3 WorldScale
     {
         get => Object.Parent is { } parent ? parent.Transform.WorldScale * _localScale : _localScale;
@@ -138,12 +138,14 @@ public sealed class Transform : EngineObject
         if (Matrix4x4.Invert(World, out var inverse))
             return Vector3.Transform(world, inverse);
 
-        // A scale of 0 somewhere above: what cannot be told apart there becomes 0, never infinite.
+        // With a scale of 0 on this object or a parent, the lost coordinate becomes 0, never infinite.
         var offset = Vector3.Transform(world - Position, Quaternion.Inverse(Rotation));
         return Divide(offset, WorldScale);
     }
 
-    /// <summary>A moved transform has told everybody below it; telling them again would change nothing.</summary>
+    /// <summary>
+    /// Notes that the object has moved, and tells everything below it, unless that has been done since the last look at the world matrix.
+    /// </summary>
     internal void MarkMoved()
     {
         if (_moved)
@@ -154,7 +156,7 @@ public sealed class Transform : EngineObject
 
     internal void MarkDestroyed() => IsDestroyed = true;
 
-    // Nothing lives without a place: asking for its end is asking for the object's.
+    // An object always has a transform, so destroying it destroys the object.
     private protected override void DestroyNow() => Object.Destroy();
 
     private static Vector3 Divide(Vector3 a, Vector3 b) =>
@@ -163,7 +165,7 @@ public sealed class Transform : EngineObject
     private void UpdateWorld()
     {
         _moved = false;
-        // Row by row, because whole matrices take longer and a frame may move thousands.
+        // The matrix is computed row by row, because whole matrices take longer and a frame may move thousands.
         var parent = Object.Parent?.Transform;
         ref readonly var above = ref parent is null ? ref Unmoved : ref parent.World;
         _worldOpacity = parent is null ? _opacity : parent._worldOpacity * _opacity;

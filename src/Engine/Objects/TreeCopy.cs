@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Copies trees of scene objects, asleep, with every reference inside them led to its twin.</summary>
+/// <summary>Copies trees of scene objects without waking them. References inside of the trees lead into the copies.</summary>
 internal sealed class TreeCopy
 {
     private readonly Dictionary<object, object> _twins = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Component From, Component To)> _components = [];
     private SceneObject? _top;
 
-    /// <summary>A copy below a template is a part of it and never wakes.</summary>
+    /// <summary>Copies a tree below a parent. A copy below a template becomes part of that and never wakes.</summary>
     public static SceneObject Make(SceneObject original, SceneObject? parent) => Make([original], parent, parent is { IsTemplate: true })[0];
 
     public static List<SceneObject> Make(IReadOnlyList<SceneObject> originals, SceneObject? parent, bool template)
@@ -34,7 +34,7 @@ internal sealed class TreeCopy
             _twins.Add(component, twin);
             _components.Add((component, twin));
         }
-        // The copy may lie below its own original, and is no part of it yet.
+        // The copy may lie below its own original, and must not be copied with it.
         foreach (var child in from.Children)
             if (!ReferenceEquals(child, _top))
                 CopyObjects(child, copy, template);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Marks what effects draw. Sparks that fly off do not make a button larger, so the bounds of elements leave these renderers out.</summary>
+/// <summary>Marks the renderers of effects. The bounds of elements leave them out, because sparks that fly off do not make a button larger.</summary>
 public interface IParticleRenderer;

@@ -7,23 +7,23 @@ internal struct Particle
     public Vector3 Position, Velocity;
     public float Age, Lifetime;
     public float Size;
-    /// <summary>Degrees, on the screen and about its own upright axis.</summary>
+    /// <summary>The turn on the screen, and the turn about the particle's own upright axis, in degrees.</summary>
     public float Rotation, Flip;
     public Color Color;
-    /// <summary>All its chances come from this number.</summary>
+    /// <summary>The number from which all random values of the particle are made.</summary>
     public uint Seed;
 
-    /// <summary>0 to 1 of its life.</summary>
+    /// <summary>How far the particle's life has gone, from 0 to 1.</summary>
     public readonly float Progress => Math.Clamp(Age / Lifetime, 0, 1);
 
-    /// <summary>From 0 to below 1, the same each time for the same chance.</summary>
+    /// <summary>A random number from 0 to below 1, which is always the same for the same chance.</summary>
     public readonly float Pick(ParticleChance chance) => (Mix(Seed + (uint)chance * 0x9E3779B9) >> 8) / (float)(1 << 24);
 
-    /// <summary>The particle's own share of a range. Most settings are plain and draw no chance.</summary>
+    /// <summary>The particle's own value of a setting. Most settings are plain and need no random number.</summary>
     public readonly float Read(MinMaxCurve curve, float time, ParticleChance chance) =>
         curve.Evaluate(time, curve.Mode is MinMaxCurveMode.TwoConstants or MinMaxCurveMode.TwoCurves ? Pick(chance) : 0);
 
-    /// <summary>The same at its present age.</summary>
+    /// <summary>The particle's own value of a setting at its present age.</summary>
     public readonly float Read(MinMaxCurve curve, ParticleChance chance) => Read(curve, Progress, chance);
 
     public static uint Mix(uint x)
@@ -34,7 +34,7 @@ internal struct Particle
     }
 }
 
-/// <summary>What is left to chance for each particle.</summary>
+/// <summary>The values that are random for each particle.</summary>
 internal enum ParticleChance
 {
     Distance, Y, Lifetime, Speed, Size, Rotation, Flip, Color,

@@ -4,6 +4,6 @@ public enum ParticleSheet
 {
     /// <summary>Each sprite is a frame.</summary>
     Sprites,
-    /// <summary>The first picture holds all frames in rows, from the upper left.</summary>
+    /// <summary>The first sprite holds all frames in rows, from the upper left.</summary>
     Grid,
 }

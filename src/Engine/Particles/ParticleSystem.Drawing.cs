@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-// What cameras see of the particles.
+// This part builds what cameras see of the particles.
 public sealed partial class ParticleSystem
 {
     private readonly Mesh _mesh = new();
@@ -73,7 +73,7 @@ public sealed partial class ParticleSystem
     private static void Place(Span<Vector3> corners, in Particle particle, float size)
     {
         var (sin, cos) = MathF.SinCos(particle.Rotation * (MathF.PI / 180));
-        // Seen from its edge, a thing still has some thickness, or it would flicker.
+        // A picture that is seen from its edge keeps some width, because it would flicker otherwise.
         var turned = MathF.Cos(particle.Flip * (MathF.PI / 180));
         var width = size * MathF.CopySign(Math.Max(MathF.Abs(turned), 0.2f), turned);
         foreach (ref var corner in corners)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-// How particles come, fly and go.
+// This part emits the particles, moves them and takes them away.
 public sealed partial class ParticleSystem
 {
-    /// <summary>What is due within 0.1 ms is due now, as for all waits.</summary>
+    /// <summary>The seconds by which a particle may be early: what is due within 0.1 ms is due now, as for all waits.</summary>
     private const float Slack = 1e-4f;
     private const float ShortestRound = 0.01f;
     private const float LongestRunAhead = 30;
@@ -17,7 +17,7 @@ public sealed partial class ParticleSystem
     private double _clock;
     private Vector3 _place;
 
-    /// <summary>Ribbons behind the particles, from the component beside this one.</summary>
+    /// <summary>Draws ribbons behind the particles. It is the component on the same object.</summary>
     public ParticleTrails? Trails { get; internal set; }
 
     private void BeginEmitting()
@@ -64,7 +64,7 @@ public sealed partial class ParticleSystem
             if (particle.Age >= particle.Lifetime - Slack)
                 continue;
             Fly(ref particle, delta, pull);
-            // The order stays, or particles would jump before one another.
+            // The particles keep their order, because they would otherwise jump before one another.
             if (kept != i)
             {
                 _particles[kept] = particle;
@@ -75,7 +75,7 @@ public sealed partial class ParticleSystem
         _count = kept;
     }
 
-    /// <summary>Down on the screen, however the object is turned.</summary>
+    /// <summary>The acceleration by gravity. It leads down on the screen, however the object is turned.</summary>
     private Vector3 Pull => Gravity == 0 ? default
         : WorldSpace ? new(0, -Gravity, 0)
         : Vector3.Transform(new(0, -Gravity, 0), Quaternion.Inverse(Transform.Rotation));
@@ -116,7 +116,7 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <param name="left">What remains of the frame behind this piece of it.</param>
+    /// <param name="left">The seconds that remain of the frame behind this piece of it.</param>
     private void EmitBursts(float from, float to, float left, float frame)
     {
         foreach (var burst in Bursts)
@@ -136,7 +136,7 @@ public sealed partial class ParticleSystem
             Add(left + (_due - 1) / rate, frame);
     }
 
-    /// <param name="age">How long ago it appeared: a frame may hold many particles, one after the other.</param>
+    /// <param name="age">The seconds since the particle appeared. A frame may hold many particles, one after the other.</param>
     private void Add(float age, float frame)
     {
         _born++;
@@ -167,10 +167,15 @@ public sealed partial class ParticleSystem
         _longestLife = Math.Max(_longestLife, particle.Lifetime);
     }
 
-    /// <summary>Each goes into a gap that the earlier ones left: plain chance would send a few stars all to one side.</summary>
+    /// <summary>
+    /// A number from 0 to 1 that lies in a gap which the earlier particles left. With plain random numbers, a few stars could all fly to one side.
+    /// </summary>
     private float Spread(float step) => (float)((_born * (double)step + _seed / (double)uint.MaxValue) % 1);
 
-    /// <summary>Puts it where the object was then, as large and as turned as the object.</summary>
+    /// <summary>
+    /// Moves a new particle from the object's space into the world, to where the object was when the particle appeared, with the object's size and
+    /// rotation.
+    /// </summary>
     private void Release(ref Particle particle, float back)
     {
         ref readonly var world = ref Transform.World;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Emits many small pictures and moves them until they fade: sparks, dust, confetti. All settings can be changed at
-/// any time; what belongs to the start of a particle holds for those that come later.
+/// Emits many small pictures and moves them until they fade: sparks, dust, confetti. All settings can be changed at any time. Those for the start of
+/// a particle hold for the ones that come later.
 /// </summary>
 /// <remarks>
 /// In templates a number may be written as 2, as [1, 3] for anywhere between, or as a curve [[0, 0], [0.2, 1], [1, 0]]
@@ -12,75 +12,77 @@ namespace Engine;
 /// </remarks>
 public sealed partial class ParticleSystem : Renderer, IParticleRenderer
 {
-    /// <summary>Seconds of one round of emitting.</summary>
+    /// <summary>The seconds of one round of emitting.</summary>
     public float Duration = 1;
     public bool Looping;
-    /// <summary>A looping effect begins as if it had been running all along.</summary>
+    /// <summary>Whether a looping effect begins as if it had been running all along.</summary>
     public bool Prewarm;
-    /// <summary>Plays whenever its object becomes active.</summary>
+    /// <summary>Whether the effect plays each time its object becomes active.</summary>
     public bool AutoPlay = true;
     public float SimulationSpeed = 1;
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>Whether the effect goes on while the game's time stands still.</summary>
     public bool UnscaledTime;
-    /// <summary>No more than so many at a time.</summary>
+    /// <summary>The greatest number of particles at a time.</summary>
     public int MaxCount = 200;
-    /// <summary>Repeats all chances. Systems with the same seed send their particles the same ways.</summary>
+    /// <summary>Fixes all random values. Systems with the same seed send their particles the same ways.</summary>
     public int? Seed;
-    /// <summary>Tells the components beside it when the effect is over: see <see cref="IHearsParticles"/>.</summary>
+    /// <summary>Whether the components beside the system are told when the effect is over: see <see cref="IHearsParticles"/>.</summary>
     public bool ReportsEnd = true;
 
-    /// <summary>Particles a second, over the round.</summary>
+    /// <summary>The number of particles that are emitted in a second, over the round.</summary>
     public MinMaxCurve Rate = 0;
-    /// <summary>Particles for each unit that the object moves.</summary>
+    /// <summary>The number of particles that are emitted for each unit that the object moves.</summary>
     public float RateOverDistance;
     public List<ParticleBurst> Bursts = [];
     public ParticleOrigin Origin = new();
-    /// <summary>Particles stay where they are when the object moves on.</summary>
+    /// <summary>Whether particles stay where they are when the object moves on.</summary>
     public bool WorldSpace;
 
-    /// <summary>Seconds from Play to the first particle.</summary>
+    /// <summary>The seconds from Play to the first particle.</summary>
     public MinMaxCurve StartDelay = 0;
     public MinMaxCurve StartLifetime = 1;
     public MinMaxCurve StartSpeed = 1;
-    /// <summary>Of the picture's longer side, in units.</summary>
+    /// <summary>The length of the picture's longer side when the particle appears, in units.</summary>
     public MinMaxCurve StartSize = 1;
-    /// <summary>Degrees, like all angles.</summary>
+    /// <summary>The rotation of the picture when the particle appears, in degrees.</summary>
     public MinMaxCurve StartRotation = 0;
     public MinMaxGradient StartColor = Color.White;
 
-    /// <summary>Pulls down on the screen, in units a second each second.</summary>
+    /// <summary>The acceleration down on the screen, in units a second each second.</summary>
     public float Gravity;
-    /// <summary>How quickly the start speed is lost: after 1 / Damping seconds about a third is left.</summary>
+    /// <summary>How quickly particles lose their speed: after 1 / Damping seconds about a third is left.</summary>
     public float Damping;
-    /// <summary>Added to the flight, in units a second.</summary>
+    /// <summary>The speed that is added to the flight, in units a second.</summary>
     public MinMaxCurve VelocityX = 0, VelocityY = 0;
-    /// <summary>A factor of the start size.</summary>
+    /// <summary>The size over a particle's life, as a factor of the start size.</summary>
     public MinMaxCurve SizeOverLifetime = 1;
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The speed of the turn on the screen, in degrees a second.</summary>
     public MinMaxCurve RotationOverLifetime = 0;
-    /// <summary>Degrees a second about the picture's upright axis, as coins and paper turn.</summary>
+    /// <summary>The speed of the turn about the picture's upright axis, as coins and paper turn, in degrees a second.</summary>
     public MinMaxCurve FlipOverLifetime = 0;
     public MinMaxGradient ColorOverLifetime = Color.White;
 
-    /// <summary>What the particles show. Without any, they show the material's picture.</summary>
+    /// <summary>The pictures that the particles show. Without any, they show the material's picture.</summary>
     public List<Sprite> Sprites = [];
     public ParticleSheet Sheet;
-    /// <summary>Of a sheet that is a grid.</summary>
+    /// <summary>The columns and rows of a sheet that is a grid.</summary>
     public int Columns = 1, Rows = 1;
-    /// <summary>From 0, the first frame, to 1, the last. By itself each particle keeps one of them.</summary>
+    /// <summary>
+    /// The frame that a particle shows over its life, from 0 for the first to 1 for the last. By default each particle keeps a random one.
+    /// </summary>
     public MinMaxCurve FrameOverLifetime = MinMaxCurve.Between(0, 1);
     public Blend Blend;
 
     private bool _isRunning, _isListed, _isPaused, _hasBegun;
     private long _startFrame;
 
-    /// <summary>New particles still come, if only after the delay.</summary>
+    /// <summary>Whether new particles still come, if only after the delay.</summary>
     public bool IsEmitting { get; private set; }
     public bool IsPaused => _isPaused;
-    /// <summary>Particles alive.</summary>
+    /// <summary>The number of particles alive.</summary>
     public int Count => _count;
 
-    /// <summary>Still emits, or shows particles.</summary>
+    /// <summary>Whether the system still emits or shows particles.</summary>
     public bool IsRunning(bool withChildren = true)
     {
         if (!withChildren)
@@ -94,17 +96,19 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
         return found;
     }
 
-    /// <summary>Begins, goes on after a pause, or leaves it as it is while it emits. Inactive systems do not play.</summary>
+    /// <summary>
+    /// Begins the effect, or goes on after a pause. A system that emits already is left as it is, and an inactive one does not play.
+    /// </summary>
     public void Play(bool withChildren = true) => ForEach(withChildren, static s => s.Begin());
 
-    /// <summary>Everything stands still until the next Play or Stop.</summary>
+    /// <summary>Halts all particles until the next Play or Stop.</summary>
     public void Pause(bool withChildren = true) => ForEach(withChildren, static s =>
     {
         s._isPaused |= s._isRunning;
         s._isRunning = false;
     });
 
-    /// <summary>No new particles. Those in the air finish their way, unless they are cleared.</summary>
+    /// <summary>Ends the emitting. Particles in the air finish their way, unless they are cleared.</summary>
     public void Stop(bool clear = false, bool withChildren = true)
     {
         ForEach(withChildren, static s =>
@@ -117,7 +121,7 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
             Clear(withChildren);
     }
 
-    /// <summary>Takes away the particles alive. A playing system goes on emitting.</summary>
+    /// <summary>Removes the particles alive. A playing system goes on emitting.</summary>
     public void Clear(bool withChildren = true) => ForEach(withChildren, static s => s.Forget());
 
     internal override void OnSwitched(bool on)
@@ -134,7 +138,7 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
 
     internal void RunFrame()
     {
-        // Like a tween's, its clock starts with the frame after the call.
+        // The system's clock starts with the frame after the call, like that of a tween.
         if (!_isRunning || _startFrame == Clock.Frame)
             return;
         _hasBegun |= IsRunning(false);
@@ -146,12 +150,12 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
     {
         if (!_isRunning || _startFrame == Clock.Frame || IsRunning(false) || IsRunning())
             return;
-        // One that was stopped before its first frame, such as a fresh copy in a pool, has nothing to tell.
+        // A system that was stopped before its first frame, such as a fresh copy in a pool, has no end to report.
         var isToldOf = _hasBegun && ReportsEnd;
         _isRunning = _hasBegun = false;
         if (!isToldOf)
             return;
-        // Whoever hears of it may destroy the object or take components away.
+        // The loop goes by number, because a listener may destroy the object or take components away.
         for (var i = 0; i < Object.Components.Count; i++)
             if (Object.Components[i] is IHearsParticles listener)
                 Tell(listener);

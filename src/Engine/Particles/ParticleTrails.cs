@@ -1,19 +1,19 @@
 namespace Engine;
 
 /// <summary>
-/// Draws a ribbon behind each particle of the system beside it, in the particle's colour. It stands before the system
-/// in the file, so that the ribbons lie below the particles.
+/// Draws a ribbon behind each particle of the system beside it, in the particle's colour. It stands before the system in the file, so that the
+/// ribbons lie below the particles.
 /// </summary>
 public sealed class ParticleTrails : Renderer, IParticleRenderer
 {
-    /// <summary>Seconds from the head to the end.</summary>
+    /// <summary>The length of a ribbon, in seconds of the particle's flight.</summary>
     public float Length = 0.3f;
-    /// <summary>A factor of the particle's size.</summary>
+    /// <summary>The width of a ribbon, as a factor of the particle's size.</summary>
     public float Width = 0.5f;
-    /// <summary>A factor of the width, from 0 at the head to 1 at the end.</summary>
+    /// <summary>A factor of the width, from 0 at the ribbon's head to 1 at its end.</summary>
     public Curve WidthOverLength = Curve.Line(0, 1, 1, 0);
     public Gradient ColorOverLength = new(Color.White, Color.White with { A = 0 });
-    /// <summary>Drawn along the whole length, its right side at the head. Without one, the ribbon is plain.</summary>
+    /// <summary>The picture that is drawn along the whole ribbon, with its right side at the head. Without one, the ribbon is plain.</summary>
     public Sprite? Sprite;
     public Blend Blend;
 
@@ -38,7 +38,7 @@ public sealed class ParticleTrails : Renderer, IParticleRenderer
         }
     }
 
-    /// <summary>The ribbons grow again from where the particles are.</summary>
+    /// <summary>Removes the ribbons. They grow again from where the particles are.</summary>
     public void Clear()
     {
         foreach (var wake in _wakes)
@@ -56,14 +56,14 @@ public sealed class ParticleTrails : Renderer, IParticleRenderer
         Clear();
     }
 
-    /// <summary>A particle has taken another's place in the list.</summary>
+    /// <summary>Exchanges two ribbons, because a particle has taken another's place in the list.</summary>
     internal void Swap(int a, int b)
     {
         if (Math.Max(a, b) < _wakes.Length)
             (_wakes[a], _wakes[b]) = (_wakes[b], _wakes[a]);
     }
 
-    /// <summary>Another particle begins here.</summary>
+    /// <summary>Removes the ribbon at this place of the list, because another particle begins there.</summary>
     internal void Forget(int particle)
     {
         if (particle < _wakes.Length)

@@ -12,16 +12,17 @@ internal sealed class Wake
     private readonly Point[] _points = new Point[MostPoints];
     private int _count;
 
-    /// <summary>What it takes to draw it: two vertices a point, two triangles between.</summary>
+    /// <summary>The number of vertices that it takes to draw the way, two for each point.</summary>
     public int VertexCount => _count < 2 ? 0 : _count * 2;
+    /// <summary>The number of indices that it takes to draw the way, for two triangles between each two points.</summary>
     public int IndexCount => _count < 2 ? 0 : (_count - 1) * 6;
 
     public void Clear() => _count = 0;
 
-    /// <param name="length">Seconds from the head to the end.</param>
+    /// <param name="length">The seconds from the head to the end.</param>
     public void Follow(Vector3 place, double now, float length)
     {
-        // The head lies where the particle is. It stays behind as a point of its own when it is old enough.
+        // The head lies where the particle is. When it is old enough, it stays behind as a point of its own.
         if (_count >= 2 && now - _points[_count - 2].Time < length / (MostPoints - 2))
             _count--;
         if (_count == MostPoints)
@@ -35,7 +36,7 @@ internal sealed class Wake
         if (_count < 2)
             return;
         var side = Vector3.UnitY;
-        // Measured by its own length, so that a young one has its whole shape too.
+        // The shape is measured by the way's present length, so that a young one has its whole shape too.
         var (head, newest) = _points[_count - 1];
         var span = Math.Max(newest - _points[0].Time, 1e-6);
         for (var i = 0; i < _count; i++, vertex += 2)
@@ -44,7 +45,7 @@ internal sealed class Wake
             if (way.X * way.X + way.Y * way.Y > 1e-10f)
                 side = Vector3.Normalize(new(-way.Y, way.X, 0));
             var back = (float)((newest - _points[i].Time) / span);
-            // It widens with the way from the head, or a slow particle would pull a blunt block.
+            // The ribbon widens with the distance from the head, because a slow particle would otherwise pull a blunt block.
             var half = side * Math.Min(width * widths.Evaluate(back) / 2, Vector3.Distance(_points[i].Place, head));
             (fill.Vertices[vertex], fill.Vertices[vertex + 1]) = (_points[i].Place - half, _points[i].Place + half);
             var u = uv.Z + (uv.X - uv.Z) * back;
@@ -59,7 +60,7 @@ internal sealed class Wake
         }
     }
 
-    /// <summary>The end slides along the last piece, so that it follows without steps.</summary>
+    /// <summary>Shortens the end. It slides along the last piece, so that it follows without steps.</summary>
     private void Trim(double until)
     {
         while (_count >= 2 && _points[1].Time <= until)

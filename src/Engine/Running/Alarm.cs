@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// A wait that is set again and again, for what ticks while all else rests: unlike a task it leaves no garbage. It rings
-/// where <see cref="Wait.Seconds"/> would go on.
+/// Calls back after a time that can be set again and again. Unlike a task it leaves no garbage. It rings at the point of a frame where <see
+/// cref="Wait.Seconds"/> would go on.
 /// </summary>
 public sealed class Alarm(Action ring) : IDue
 {
     private long _turn = -1;
 
-    /// <summary>Scaled seconds; never due in this frame. Replaces the time set before.</summary>
+    /// <summary>Sets the time until the alarm rings, in scaled seconds, in place of the time set before. It never rings in the same frame.</summary>
     public void Set(double seconds) => _turn = Game.Current.Waits.Enqueue(this, seconds, scaled: true);
 
     public void Cancel() => _turn = -1;

@@ -1,14 +1,17 @@
 namespace Engine;
 
-/// <summary>What the window and the system tell the game about its own life.</summary>
+/// <summary>The state of the program and its window, as the system reports it to the game.</summary>
 public static class Application
 {
     private static ApplicationState State => Game.Current.Application;
 
     public static bool HasFocus => State.Focus;
-    /// <summary>Minimised or suspended. Losing the focus is no pause.</summary>
+    /// <summary>Whether the window is minimised or the program suspended. Losing the focus is no pause.</summary>
     public static bool IsPaused => State.Paused;
-    /// <summary>In UTC, while the window is out of sight. A machine that sleeps and wakes meanwhile changes nothing.</summary>
+    /// <summary>
+    /// The time in UTC at which the window was minimised. Null while it is on the screen. It stays the same when the machine sleeps and wakes
+    /// meanwhile.
+    /// </summary>
     public static DateTime? MinimisedAt => State.MinimisedAt;
 
     public static string Name => Version?.Name ?? "";
@@ -26,7 +29,7 @@ public static class Application
         remove => State.PauseChanged -= value;
     }
 
-    /// <summary>Comes once, after a last pause and before any flow ends.</summary>
+    /// <summary>Raised once when the program closes, after a last pause and before any flow ends.</summary>
     public static event Action Quitting
     {
         add => State.Quitting += value;
@@ -43,7 +46,9 @@ public static class Application
 internal sealed class ApplicationState
 {
     private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
-    /// <summary>Countdowns look at the clock once a second.</summary>
+    /// <summary>
+    /// The time for which a minimised game runs after the machine has slept, so that countdowns notice it. They look at the clock once a second.
+    /// </summary>
     private static readonly TimeSpan LookAround = TimeSpan.FromSeconds(2);
 
     public Action<bool>? FocusChanged, PauseChanged;
@@ -62,7 +67,7 @@ internal sealed class ApplicationState
         FocusChanged.Raise(focus);
     }
 
-    /// <summary>What the window says.</summary>
+    /// <summary>Called by the host when the window is minimised or comes back.</summary>
     public void SetPaused(bool paused)
     {
         MinimisedAt = paused ? MinimisedAt ?? Clock.UtcNow : null;
@@ -70,8 +75,8 @@ internal sealed class ApplicationState
     }
 
     /// <summary>
-    /// A machine that slept tells nobody. The gap in its clock is passed on as the pause that it was. A minimised game looks around for a
-    /// moment: what it knew of the time is old, and only then is it away again.
+    /// Called with the time of each frame. Nothing reports that the machine has slept, so a long gap between two frames is passed on as the pause
+    /// that it was. A minimised game then runs for a moment, because what it knows of the time is old, before it is paused again.
     /// </summary>
     public void BeginFrameAt(DateTime utc)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The game's one random source. Give it another <see cref="Source"/> and every draw can be repeated.</summary>
+/// <summary>The game's only source of random numbers. With a seeded <see cref="Source"/> every draw can be repeated.</summary>
 public static class Chance
 {
     private sealed class State
@@ -14,16 +14,16 @@ public static class Chance
         set => Game.Current.Part<State>().Source = value;
     }
 
-    /// <summary>At least 0 and below 1.</summary>
+    /// <summary>A random number that is at least 0 and below 1.</summary>
     public static float Value => Source.NextSingle();
 
-    /// <summary>From the first up to, but never, the second.</summary>
+    /// <summary>A random whole number that is at least the first and below the second.</summary>
     public static int Range(int from, int below) => from >= below ? from : Source.Next(from, below);
 
-    /// <summary>Anywhere between the two, whichever is larger.</summary>
+    /// <summary>A random number between the two, whichever is larger.</summary>
     public static float Range(float from, float to) => from + (to - from) * Value;
 
-    /// <summary>For names that must differ, not for secrets: a seed repeats it.</summary>
+    /// <summary>A random id for names that must differ. It is no secret, because a run with the same seed repeats it.</summary>
     public static Guid NewGuid()
     {
         Span<byte> bytes = stackalloc byte[16];

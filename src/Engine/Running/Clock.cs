@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>All clocks of the game. Tests and the debug menu move them.</summary>
+/// <summary>All clocks of the game: scaled time, real time and the date. Tests and the debug menu change them.</summary>
 public static class Clock
 {
     private static ClockState State => Game.Current.Clock;
 
     /// <summary>Scaled seconds since the game began.</summary>
     public static float Time => (float)(State.Time / (double)TimeSpan.TicksPerSecond);
-    /// <summary>Scaled seconds of this frame.</summary>
+    /// <summary>The length of this frame in scaled seconds.</summary>
     public static float Delta => (float)(State.Delta / (double)TimeSpan.TicksPerSecond);
     public static double RealTime => State.RealTime / (double)TimeSpan.TicksPerSecond;
     public static float RealDelta => (float)(State.RealDelta / (double)TimeSpan.TicksPerSecond);
     public static long Frame => State.Frame;
 
-    /// <summary>0 halts everything that runs in scaled time.</summary>
+    /// <summary>The speed of scaled time. 0 halts everything that runs in it.</summary>
     public static float Scale
     {
         get => State.Scale;
@@ -22,14 +22,14 @@ public static class Clock
 
     public static DateTime UtcNow => State.UtcNow();
     public static DateTime Now => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
-    /// <summary>That of the machine, also after the player has travelled, unless another one is set.</summary>
+    /// <summary>The time zone of local times. It is the machine's, unless another one is set.</summary>
     public static TimeZoneInfo Zone
     {
         get => State.Zone ?? TimeZoneInfo.Local;
         set => State.Zone = value;
     }
 
-    /// <summary>From here on the date runs on from the given moment, in real time.</summary>
+    /// <summary>Sets the date, which runs on in real time from there.</summary>
     public static void SetUtcNow(DateTime utc)
     {
         var state = State;
@@ -37,17 +37,17 @@ public static class Clock
         state.UtcNow = () => start.AddTicks(state.RealTime - began);
     }
 
-    /// <summary>The date comes from the given source, such as the machine's own clock again.</summary>
+    /// <summary>Takes the date from the given source from now on, such as the machine's own clock again.</summary>
     public static void SetUtcSource(Func<DateTime> source) => State.UtcNow = source;
 }
 
-/// <summary>Time in whole ticks of 0.1 µs, so that sums of frames stay exact.</summary>
+/// <summary>The state of the clocks, in ticks of 0.1 µs, so that sums of frames stay exact.</summary>
 internal sealed class ClockState
 {
-    /// <summary>Frame lengths are rounded: what is due within 0.1 ms is due now, for waits and tweens alike.</summary>
+    /// <summary>The ticks by which waits and tweens may be early: frame lengths are rounded, so what is due within 0.1 ms is due now.</summary>
     public const long Slack = 1000;
 
-    /// <summary>A game that stood still for longer goes on where it was.</summary>
+    /// <summary>The longest scaled time of a frame, in ticks. A game that stood still for longer goes on where it was.</summary>
     private const long LongestFrame = TimeSpan.TicksPerSecond / 3;
 
     public long Time, Delta, RealTime, RealDelta, Frame;

@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Compiles code on another thread before its first call, which would cost a frame up to 20 ms. Also a program that is
-/// compiled ahead needs that: it lacks the lists, dictionaries and tasks of its own value types.
+/// Compiles code on another thread before its first call, which would otherwise take up to 20 ms of a frame. A program that is compiled ahead needs
+/// this too, because it lacks the lists, dictionaries and tasks of its own value types.
 /// </summary>
 public static class CodeWarmer
 {
@@ -16,8 +16,8 @@ public static class CodeWarmer
     private static Task _work = Task.CompletedTask;
 
     /// <summary>
-    /// The namespace of this class, beginning with the class, and what that calls. Nothing is run. Once for a process,
-    /// and only with a screen.
+    /// Compiles this class, the rest of its namespace and all that they call, without running anything. It does so once in a process for each
+    /// namespace, and only if there is a screen.
     /// </summary>
     public static void Prepare<T>()
     {
@@ -27,7 +27,9 @@ public static class CodeWarmer
         _work.Forget();
     }
 
-    /// <summary>For code that only running it brings out. It runs beside the compiling, also once for a process and only with a screen.</summary>
+    /// <summary>
+    /// Runs code on another thread, for what only running it compiles. It does so once in a process for each method, and only if there is a screen.
+    /// </summary>
     public static void Run(Action trial)
     {
         if (Game.Current.Options.Gpu is not null && Asked.Add($"{trial.Method.DeclaringType}.{trial.Method.Name}"))
@@ -43,12 +45,12 @@ public static class CodeWarmer
 
     private sealed class Walk(Assembly home)
     {
-        /// <summary>A generic class can name ever longer forms of itself.</summary>
+        /// <summary>The deepest nesting of type arguments that is compiled, because a generic class can name ever longer forms of itself.</summary>
         private const int DeepestNesting = 4;
 
         /// <summary>
-        /// Once no new method has come for a tenth of a second, the runtime begins to count the calls of all that have. No
-        /// first call gets through meanwhile: after 30,000 methods in a row a frame would wait for 30 ms.
+        /// The number of methods that are compiled between two pauses. Once no new method has come for 0.1 s, the runtime begins to count the calls
+        /// of all that have, and blocks every first call meanwhile: after 30,000 methods in a row a frame would wait for 30 ms.
         /// </summary>
         private const int MethodsInARow = 3000;
         private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(220);
@@ -62,7 +64,7 @@ public static class CodeWarmer
         private readonly HashSet<Type> _made = [];
         private readonly Queue<MethodBase> _waiting = [];
         private readonly HashSet<MethodBase> _seen = [];
-        /// <summary>Calls in code without type arguments: each of them always means the same method.</summary>
+        /// <summary>The calls found in code without type arguments, where each call always means the same method.</summary>
         private readonly HashSet<(Module, int)> _calls = [];
         private int _prepared;
 
@@ -76,14 +78,14 @@ public static class CodeWarmer
                     Thread.Sleep(Pause);
                 try
                 {
-                    // A virtual method that has no address yet would be passed over.
+                    // PrepareMethod skips a virtual method that has no address yet.
                     method.MethodHandle.GetFunctionPointer();
                     RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. ArgumentsOf(method).Select(static argument => argument.TypeHandle)]);
                     AddCallsOf(method);
                 }
                 catch (Exception e) when (e is ArgumentException or NotSupportedException or TypeLoadException or InvalidOperationException or InvalidProgramException)
                 {
-                    // Then its first call compiles it.
+                    // The first call compiles the method instead.
                 }
             }
         }
@@ -91,7 +93,7 @@ public static class CodeWarmer
         private static Type[] ArgumentsOf(MethodBase method) => [.. method.DeclaringType!.GenericTypeArguments, .. method.IsGenericMethod ? method.GetGenericArguments() : []];
         private static int NestingOf(Type type) => 1 + type.GenericTypeArguments.Select(NestingOf).DefaultIfEmpty().Max();
 
-        // The platform's assemblies lie compiled, but for their forms with our value types.
+        // The platform's assemblies are compiled already, except for their generic code with our value types.
         private bool IsOurs(Type type) => _ours.Contains(type.Assembly);
         private bool IsNew(Type argument) => argument.IsValueType && (IsOurs(argument) || argument.IsGenericType || argument.Namespace == "System.Numerics");
 
@@ -110,7 +112,7 @@ public static class CodeWarmer
                 AddOverridesOf(type);
         }
 
-        // No call names them. Of the platform's many, only the common ones.
+        // Adds the virtual methods of a class that is created, because no call names them. Of the platform's classes, only the common ones are added.
         private void AddOverridesOf(Type type)
         {
             if (!_made.Add(type))
@@ -120,7 +122,7 @@ public static class CodeWarmer
                     Add(method);
             if (type.TypeInitializer is { } initializer)
                 Add(initializer);
-            // Dictionaries find by their keys' comparer, whose kind only the runtime chooses.
+            // Dictionaries compare their keys with a comparer whose class only the runtime chooses.
             foreach (var key in type.GenericTypeArguments.Where(static argument => argument.IsEnum))
                 AddOverridesOf(typeof(EqualityComparer<>).MakeGenericType(key).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!.GetType());
         }

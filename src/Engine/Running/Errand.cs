@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Work for another thread that is asked for again and again. Unlike a task it makes no garbage.</summary>
+/// <summary>Work for another thread that can be started again and again. Unlike a task it makes no garbage.</summary>
 internal sealed class Errand(Action work) : IThreadPoolWorkItem
 {
     private volatile bool _isUnderWay;

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How flows are started, joined and reported, and how events are raised.</summary>
+/// <summary>Starts flows that nobody awaits, awaits flows whose owner may go away, and raises events.</summary>
 public static class Flows
 {
-    /// <summary>Starts a flow that nobody awaits. Its errors are logged at once; a cancelled one ends in silence.</summary>
+    /// <summary>Lets a flow run that nobody awaits. Its errors are logged, and a cancelled flow ends silently.</summary>
     public static async void Forget(this Task flow)
     {
         try
@@ -19,7 +19,9 @@ public static class Flows
         }
     }
 
-    /// <summary>Done also when its owner went away meanwhile, so that whoever awaits it goes on. Not so when the whole game ends.</summary>
+    /// <summary>
+    /// Waits for a flow, and goes on also if it was cancelled because its owner has gone. When the whole game ends, the caller is cancelled too.
+    /// </summary>
     public static async Task DoneWith(this Task flow, CancellationToken owner)
     {
         try
@@ -31,7 +33,7 @@ public static class Flows
         }
     }
 
-    /// <summary>Every handler runs, also behind one that fails; the failure is logged.</summary>
+    /// <summary>Calls every handler of an event. When one fails, the failure is logged and the others still run.</summary>
     public static void Raise(this Action? handlers)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
@@ -92,7 +94,7 @@ public static class Flows
         }
     }
 
-    /// <summary>For events of any other form: the caller says how a handler is called.</summary>
+    /// <summary>Calls every handler of an event with any other parameters, which the caller passes on.</summary>
     public static void RaiseEach<THandler>(this THandler? handlers, Action<THandler> call) where THandler : Delegate
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The running game: its frame loop and all that belongs to one run. One at a time; everything else in the engine
-/// hangs on it, so that the next game of the same process begins from nothing.
+/// The running game: its frame loop and all that belongs to one run. There is one at a time, and all state of the engine belongs to it, so that the
+/// next game of the same process begins from nothing.
 /// </summary>
 public sealed class Game : IDisposable
 {
@@ -37,7 +37,7 @@ public sealed class Game : IDisposable
     public static Game Current => _current ?? throw new InvalidOperationException("No game is running");
     public static bool IsRunning => _current is { _running.IsCancellationRequested: false };
 
-    /// <summary>Ends before anything is destroyed. For waits that belong to the whole game.</summary>
+    /// <summary>A token for waits that belong to the whole game. It ends with the game, before anything is destroyed.</summary>
     public static CancellationToken Running => _current?._running.Token ?? Over;
 
     /// <summary>Runs the steps before the first scene, loads it, and runs the steps right after it.</summary>
@@ -52,7 +52,9 @@ public sealed class Game : IDisposable
             step();
     }
 
-    /// <summary>One frame. A long one, after the window was dragged or the machine slept, is capped for scaled time only.</summary>
+    /// <summary>
+    /// Runs one frame of the given length. A long one, after the window was dragged or the machine slept, is capped for scaled time only.
+    /// </summary>
     public void Step(double seconds = 1 / 60.0)
     {
         Clock.Advance(seconds);
@@ -64,7 +66,7 @@ public sealed class Game : IDisposable
         ParticleSystems.StepFrame();
         Routines.Run();
         Waits.Run(Clock);
-        // Now those whose wait has just ended. All others step once a frame.
+        // Routines whose wait has just ended go on here. All others run one step a frame.
         Routines.Run();
         Pump.Run();
         Updates.RunLate();
@@ -76,7 +78,7 @@ public sealed class Game : IDisposable
         DataFolder.StepFrame();
     }
 
-    /// <summary>Steps frames until the flow has ended. Fails when that takes longer than the given game time.</summary>
+    /// <summary>Runs frames until the flow has ended. Fails when that takes longer than the given game time in seconds.</summary>
     public void Play(Func<Task> flow, double limit = 60, double frame = 1 / 60.0)
     {
         var end = Clock.RealTime + ClockState.ToTicks(limit);
@@ -90,14 +92,14 @@ public sealed class Game : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Flows end first, then everything is destroyed. Late answers from other threads are dropped.</summary>
+    /// <summary>Ends all flows, then destroys everything. Late answers from other threads are dropped.</summary>
     public void Dispose()
     {
         if (!ReferenceEquals(_current, this))
             return;
         Application.Quit();
         Guard(_running.Cancel);
-        // What outlives the others does so here too.
+        // The scene that outlives the others comes last.
         foreach (var scene in World.Scenes.OrderBy(static s => s.Name == Scene.LastingName).ToArray())
             scene.Unload();
         foreach (var part in Parts.Values.OfType<IDisposable>().ToArray())
@@ -107,7 +109,7 @@ public sealed class Game : IDisposable
         _current = null;
         SynchronizationContext.SetSynchronizationContext(_before);
 
-        // A fault in one part must not leave half a game behind, or the next one could not begin.
+        // A fault in one part must not leave half a game behind, because the next one could not begin.
         static void Guard(Action step)
         {
             try
@@ -121,7 +123,7 @@ public sealed class Game : IDisposable
         }
     }
 
-    /// <summary>The one object of a class that belongs to this run, made when first asked for.</summary>
+    /// <summary>The one object of a class that belongs to this run. It is made when first asked for.</summary>
     internal T Part<T>() where T : class, new()
     {
         if (Parts.TryGetValue(typeof(T), out var part))

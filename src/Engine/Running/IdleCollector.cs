@@ -1,36 +1,36 @@
 namespace Engine;
 
 /// <summary>
-/// Collects garbage between two frames. Left to itself the runtime does so in the middle of whatever needs memory next, and
-/// the answer to a touch comes late.
+/// Collects garbage between two frames. Left to itself, the runtime does so in the middle of a frame, and the answer to a touch comes late.
 /// </summary>
 public static class IdleCollector
 {
     /// <summary>
-    /// The runtime collects after 4 to 6 MB by itself. A collection takes as long as what is still alive of the new: after a page has
-    /// been loaded that is nearly all, so a moving picture cannot wait for that much.
+    /// The new memory, in bytes, after which garbage is collected on a resting and on a moving screen. The runtime itself waits for 4 to 6 MB. A
+    /// collection takes the longer the more of the new memory is still in use, and after a page has been loaded that is nearly all: too much for a
+    /// moving picture.
     /// </summary>
     private const long EnoughAtRest = 1 << 20, EnoughInMotion = 3 << 19;
 
-    /// <summary>Longer than any collection of the whole heap.</summary>
+    /// <summary>The sound that is mixed ahead, in seconds. It lasts longer than any collection of the whole heap.</summary>
     private const double SoundAhead = 0.4;
 
     private static long _allocated;
     private static int _collections;
 
     /// <summary>
-    /// The whole heap, which is closed up and gives the system back what it no longer needs. That takes as long as some frames: it is for a
-    /// closed curtain, after much has gone.
+    /// Collects and compacts the whole heap, and gives unused memory back to the system. That takes as long as some frames, so it is done behind a
+    /// closed curtain after much has been destroyed.
     /// </summary>
     public static void CollectAll()
     {
-        // The speakers' thread stands still too.
+        // The thread of the speakers stands still during the collection, too.
         Game.Current.Part<Mixer>().PlayAhead(SoundAhead);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    /// <summary>For the time after a frame has been shown, if most of it is left.</summary>
-    /// <param name="isAtRest">The frame changed nothing on screen.</param>
+    /// <summary>Collects new garbage if there is enough of it. Called after a frame has been shown, if most of its time is left.</summary>
+    /// <param name="isAtRest">Whether the frame changed nothing on the screen.</param>
     internal static void Run(bool isAtRest)
     {
         var allocated = GC.GetTotalAllocatedBytes();
@@ -38,7 +38,7 @@ public static class IdleCollector
         {
             if (allocated - _allocated < (isAtRest ? EnoughAtRest : EnoughInMotion))
                 return;
-            // A blocking one may grow into a collection of the whole heap, which takes as long as five frames.
+            // A blocking collection may grow into one of the whole heap, which takes as long as five frames.
             GC.Collect(0, GCCollectionMode.Forced, blocking: false);
         }
         (_allocated, _collections) = (allocated, GC.CollectionCount(0));

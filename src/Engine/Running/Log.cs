@@ -6,7 +6,7 @@ public enum LogLevel { Info, Warning, Error, Exception }
 
 public readonly record struct LogEntry(LogLevel Level, string Text, string? Stack, EngineObject? About);
 
-/// <summary>The log. The host shows it; whoever subscribes hears every line.</summary>
+/// <summary>The game's log. The host shows it, and whoever subscribes gets every entry.</summary>
 public static class Log
 {
     private sealed class State
@@ -28,8 +28,8 @@ public static class Log
     public static void Warning(string text, EngineObject? about = null) => Write(new(LogLevel.Warning, text, null, about));
     public static void Error(string text, EngineObject? about = null) => Write(new(LogLevel.Error, text, null, about));
 
-    /// <param name="e">What went wrong.</param>
-    /// <param name="source">An object, or a handler that belongs to one.</param>
+    /// <param name="e">The exception to log.</param>
+    /// <param name="source">The object in which it happened, or a handler that belongs to one.</param>
     public static void Exception(Exception e, object? source = null)
     {
         source = source is Delegate handler ? Owner(handler) : source;
@@ -42,7 +42,8 @@ public static class Log
         Write(new(LogLevel.Exception, $"{name}{e.GetType().Name}: {e.Message}", e.ToString(), source as EngineObject));
     }
 
-    // A lambda that holds local variables hangs on an object of the compiler's, which knows the one that wrote it.
+    // Finds the object that a handler belongs to. A lambda with local variables hangs on an object of the compiler's, which knows the one that wrote
+    // it.
     private static object? Owner(Delegate handler)
     {
         if (handler.Target is not { } target)
@@ -61,7 +62,7 @@ public static class Log
         }
         catch (InvalidOperationException)
         {
-            // Between two games there is nobody to hear it but the console.
+            // Between two games nobody listens, and the entry goes to the console.
         }
         if (written is null)
             Console.Error.WriteLine(entry.Stack ?? entry.Text);

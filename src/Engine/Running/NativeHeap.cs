@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The C library of Linux keeps what a burst of pictures or sounds has taken, unless it is told otherwise.</summary>
+/// <summary>Makes the C library of Linux give back the memory that a burst of pictures or sounds has taken.</summary>
 internal static class NativeHeap
 {
     private const long WorthTrimming = 8 << 20;
@@ -12,8 +12,8 @@ internal static class NativeHeap
     private static long _freedBytes;
 
     /// <summary>
-    /// Left to itself it raises the first two limits to the largest block that it has seen, and every thread then sits on
-    /// twice that. And of the heaps that its threads take in turn there would be eight for each processor, each with gaps.
+    /// Fixes limits of the allocator. By itself it raises the first two to the largest block that it has seen, and every thread then keeps twice
+    /// that. The third limits the heaps that the threads share: there would be eight for each processor, each with gaps.
     /// </summary>
     public static void FixLimits()
     {
@@ -25,7 +25,7 @@ internal static class NativeHeap
         _ = SetOption(MostHeaps, Environment.ProcessorCount);
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Notes how many bytes of native memory were freed. Any thread may call it.</summary>
     public static void NoteFreed(long bytes) => Interlocked.Add(ref _freedBytes, bytes);
 
     public static void Trim()

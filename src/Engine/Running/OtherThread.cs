@@ -3,8 +3,8 @@ namespace Engine;
 public static class OtherThread
 {
     /// <summary>
-    /// Work that must not hold up the frame. Without a screen the frames are as fast as the machine allows; there
-    /// they wait for the work, or what a test sees would depend on luck.
+    /// Runs work on another thread that must not hold up the frame. Without a screen, frames are as fast as the machine allows and wait for the work,
+    /// because the result of a test would otherwise depend on luck.
     /// </summary>
     public static Task<T> Run<T>(Func<Task<T>> work)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Brings answers from other threads, and the rest of waiting flows, to the main thread.</summary>
+/// <summary>Runs steps on the main thread: the answers of other threads, and the rest of flows after an await.</summary>
 internal sealed class Pump(CancellationToken running) : SynchronizationContext
 {
     private readonly int _mainThreadId = Environment.CurrentManagedThreadId;
@@ -20,8 +20,8 @@ internal sealed class Pump(CancellationToken running) : SynchronizationContext
     }
 
     /// <summary>
-    /// Runs the step on the main thread and waits for it; its failure is the caller's. Another thread that still waits
-    /// when the game ends comes free with an <see cref="OperationCanceledException"/>.
+    /// Runs the step on the main thread and waits for it. Its exception is thrown to the caller. Another thread that still waits when the game ends
+    /// gets an <see cref="OperationCanceledException"/>.
     /// </summary>
     public override void Send(SendOrPostCallback step, object? state)
     {
@@ -39,7 +39,7 @@ internal sealed class Pump(CancellationToken running) : SynchronizationContext
         sent.GetAwaiter().GetResult();
     }
 
-    /// <summary>Runs what was queued when it began.</summary>
+    /// <summary>Runs the steps that were queued before the call. Steps that are posted meanwhile run the next time.</summary>
     public void Run()
     {
         if (!_any)
@@ -59,7 +59,7 @@ internal sealed class Pump(CancellationToken running) : SynchronizationContext
             }
             catch (OperationCanceledException)
             {
-                // From an async handler whose object has gone.
+                // Thrown by an async handler whose object has gone.
             }
             catch (Exception e)
             {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// An iterator advanced once a frame. It yields null, a task or another iterator, and goes on in the frame in
-/// which the inner one ends. One that stops itself finishes its step and never resumes.
+/// An iterator that runs one step a frame. It yields null, a task or another iterator, and goes on in the frame in which that ends. A routine that
+/// stops itself finishes its step and never resumes.
 /// </summary>
 public sealed class Routine
 {
@@ -25,7 +25,7 @@ public sealed class Routine
     public Component Owner { get; }
     public bool IsRunning { get; private set; } = true;
 
-    /// <summary>Closes the iterator, so that its "finally" runs: at once, or after the step that it is in.</summary>
+    /// <summary>Stops the routine and closes its iterator, so that its "finally" runs: at once, or after the step that it is in.</summary>
     public void Stop()
     {
         IsRunning = false;
@@ -36,7 +36,7 @@ public sealed class Routine
             Close(steps);
     }
 
-    /// <summary>False when it has ended.</summary>
+    /// <summary>Runs the next step if it is due. Returns false when the routine has ended.</summary>
     internal bool Step(long frame)
     {
         if (!IsRunning || _awaited is { IsCompleted: false } || _lastFrame == frame)
@@ -60,7 +60,7 @@ public sealed class Routine
                 else
                 {
                     _awaited = steps.Current as Task;
-                    // What still runs may end within this frame, as the wait for the frame's end does.
+                    // A task that still runs may end within this frame, as the wait for the frame's end does.
                     if (_awaited is { IsCompleted: false })
                         _lastFrame = -1;
                     break;
@@ -109,7 +109,7 @@ internal sealed class Routines
         return routine;
     }
 
-    /// <summary>Those of a component, or the one that runs the given iterator.</summary>
+    /// <summary>Stops all routines of a component, or only the one that runs the given iterator.</summary>
     public void Stop(Component owner, IEnumerator? steps = null)
     {
         foreach (var routine in _all.ToArray())

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The components that asked for frames, in the order of their enabling.</summary>
+/// <summary>The components that are started or updated in a frame, in the order in which they were enabled.</summary>
 internal sealed class Updates
 {
     private readonly List<Component?> _updated = [], _updatedLate = [];
@@ -33,7 +33,7 @@ internal sealed class Updates
 
     public void Run()
     {
-        // Those that are enabled meanwhile stand behind and begin with the next frame.
+        // Components that are enabled meanwhile stand at the end and begin with the next frame.
         for (int i = 0, n = _updated.Count; i < n; i++)
         {
             if (_updated[i] is not { } component || (!component.Started && !Start(component, i)))
@@ -54,7 +54,7 @@ internal sealed class Updates
     {
         for (int i = 0, n = _updatedLate.Count; i < n; i++)
         {
-            // Enabled after this frame's updates: its start comes first, in the next frame.
+            // A component that was enabled after this frame's updates is started first, in the next frame.
             if (_updatedLate[i] is not { } component || (!component.Started && component.UpdateSlot >= 0))
                 continue;
             try
@@ -69,7 +69,7 @@ internal sealed class Updates
         Close();
     }
 
-    /// <summary>False when no update follows: it was switched off, or only wanted to be started.</summary>
+    /// <summary>Starts a component. Returns false when no update follows, because it was switched off or has none.</summary>
     private bool Start(Component component, int slot)
     {
         component.Started = true;

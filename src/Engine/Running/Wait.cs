@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// <summary>Waits on the frame loop. The token says who owns the wait; when it ends, the wait ends as cancelled.</summary>
+/// <summary>Waits that the frame loop ends. The token tells who owns a wait: when it ends, the wait is cancelled.</summary>
 public static class Wait
 {
     private static Waits Waits => Game.Current.Waits;
 
     public static Task NextFrame(CancellationToken token) => Frames(1, token);
 
-    /// <summary>Goes on in the given number of frames after this one.</summary>
+    /// <summary>Waits for the given number of frames.</summary>
     public static Task Frames(int count, CancellationToken token) => Waits.UntilFrame(count, static () => true, token);
 
-    /// <summary>Scaled seconds. Zero or less is no wait.</summary>
+    /// <summary>Waits for scaled seconds. Zero or less is no wait.</summary>
     public static Task Seconds(double seconds, CancellationToken token) => Waits.Delay(seconds, scaled: true, token);
 
     public static Task RealSeconds(double seconds, CancellationToken token) => Waits.Delay(seconds, scaled: false, token);
 
-    /// <summary>The condition is tested once a frame, first in a later frame, never in the calling step.</summary>
+    /// <summary>Waits until the condition is true. It is tested once a frame, first in the next frame and never within the call.</summary>
     public static Task Until(Func<bool> condition, CancellationToken token) => Waits.UntilFrame(1, condition, token);
 
-    /// <summary>Goes on when this frame has been drawn.</summary>
+    /// <summary>Waits until this frame has been drawn.</summary>
     public static Task EndOfFrame(CancellationToken token) => Waits.UntilEndOfFrame(token);
 }
 
@@ -40,11 +40,11 @@ internal sealed class Waits
         return waiting.Task;
     }
 
-    /// <summary>Tells the number of this turn.</summary>
+    /// <summary>Adds a wait and returns its number, by which <see cref="IDue.IsOver"/> recognises it.</summary>
     public long Enqueue(IDue waiting, double seconds, bool scaled)
     {
         var clock = Game.Current.Clock;
-        // Never due in the frame that began it, or a loop of very short waits would hold the frame.
+        // A wait is never due in the frame that began it, because a loop of very short waits would hold the frame.
         var length = Math.Max(ClockState.ToTicks(seconds), ClockState.Slack + 1);
         (scaled ? _scaled : _real).Enqueue(waiting, ((scaled ? clock.Time : clock.RealTime) + length, _order));
         return _order++;
@@ -106,7 +106,7 @@ internal sealed class Waits
             if (!waiting.Task.IsCompleted && !IsMet(frame, from, condition, waiting))
                 _kept.Add(_conditions[i]);
         }
-        // Waits that began meanwhile are looked at in the next frame.
+        // Waits that began meanwhile are tested in the next frame.
         for (var i = n; i < _conditions.Count; i++)
             _kept.Add(_conditions[i]);
         _conditions.Clear();
@@ -132,7 +132,7 @@ internal sealed class Waits
 
 internal interface IDue
 {
-    /// <summary>Nobody waits for this turn any more.</summary>
+    /// <summary>Whether nobody waits for the turn with this number any more.</summary>
     bool IsOver(long turn);
     void Finish();
 }

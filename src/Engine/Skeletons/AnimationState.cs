@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The clips that one figure plays, on numbered tracks. Higher tracks come on top of lower ones: a blink goes on
-/// over any motion of the body.
+/// The clips that one figure plays, on numbered tracks. Higher tracks lie over lower ones, so that a blink goes on over any motion of the body.
 /// </summary>
 public sealed class AnimationState
 {
@@ -15,7 +14,7 @@ public sealed class AnimationState
     public SkeletonData Data { get; }
 
     public event Action<TrackEntry>? Start, Interrupt, End, Complete;
-    /// <summary>What any clip on any track calls out.</summary>
+    /// <summary>Raised when a clip on any track reaches one of its events.</summary>
     public event Action<TrackEntry, ClipEvent>? Event;
 
     internal bool IsMoving
@@ -29,19 +28,21 @@ public sealed class AnimationState
         }
     }
 
-    /// <summary>None when the track is empty.</summary>
+    /// <summary>The entry that the track plays. Null when the track is empty.</summary>
     public TrackEntry? GetCurrent(int track) => track < _tracks.Count ? _tracks[track] : null;
 
-    /// <summary>Replaces what the track plays, mixing as the skeleton says unless the entry is told otherwise.</summary>
+    /// <summary>
+    /// Replaces what the track plays. Both clips are mixed for the time that the skeleton names, unless the entry is told otherwise.
+    /// </summary>
     public TrackEntry SetAnimation(int track, string name, bool loop) => Begin(Make(track, name, loop));
 
     /// <summary>
-    /// Plays the clip of an entry of this state once more. That entry serves again once nothing shows it any more; before
-    /// that a new one takes its place. Whoever listens to it goes on listening.
+    /// Plays the clip of an entry of this state once more. When nothing shows the entry any more, it serves again and keeps its listeners. Before
+    /// that, a new one takes its place.
     /// </summary>
     public TrackEntry Repeat(TrackEntry entry) => Begin(entry.TryRenew() ? entry : new(this, entry.Track, entry.Clip, entry.Loop));
 
-    /// <summary>Follows when the present clip, or its present round, has completed. On an empty track it begins at once.</summary>
+    /// <summary>Plays a clip when the present one, or its present round, has completed. On an empty track it begins at once.</summary>
     public TrackEntry AddAnimation(int track, string name, bool loop)
     {
         var entry = Make(track, name, loop);
@@ -54,7 +55,7 @@ public sealed class AnimationState
         return entry;
     }
 
-    /// <summary>Leads back to the setup pose in the given time.</summary>
+    /// <summary>Leads the track back to the setup pose in the given seconds.</summary>
     public TrackEntry SetEmptyAnimation(int track, float mix) => Begin(new(this, track, SkeletonClip.Empty, false), mix: mix);
 
     public void SetEmptyAnimations(float mix)
@@ -64,7 +65,7 @@ public sealed class AnimationState
                 SetEmptyAnimation(i, mix);
     }
 
-    /// <summary>When no track is left, the figure stays in the pose that it has.</summary>
+    /// <summary>Ends what the track plays. When no track is left, the figure stays in the pose that it has.</summary>
     public void ClearTrack(int track)
     {
         if (GetCurrent(track) is not { } entry)
@@ -99,7 +100,7 @@ public sealed class AnimationState
         if (before is not null)
         {
             entry.MixDuration = mix ?? Data.MixBetween(before.Clip, entry.Clip);
-            // What nobody has seen needs no mixing out.
+            // A clip that nobody has seen needs no mixing out.
             entry.From = before.WasShown ? before : before.From;
             if (!before.WasShown)
                 before.From = null;
@@ -111,7 +112,7 @@ public sealed class AnimationState
         before?.Leave();
         if (before is { WasShown: false })
             before.RaiseEnd();
-        // Whoever heard of the end of the last one may have set another.
+        // Whoever heard of the end of the last clip may have set another one.
         if (ReferenceEquals(GetCurrent(entry.Track), entry))
             entry.Begin();
         return entry;
@@ -129,7 +130,7 @@ public sealed class AnimationState
             _tracks[i]?.RaisePassed();
     }
 
-    /// <summary>When nothing plays, the pose stays as it is.</summary>
+    /// <summary>Lays all clips over the start pose. When nothing plays, the pose stays as it is.</summary>
     internal void Apply(Skeleton skeleton)
     {
         var first = true;
@@ -144,7 +145,7 @@ public sealed class AnimationState
         }
     }
 
-    /// <summary>Whoever waits for a clip of a figure that goes away is freed with the figure's own flows.</summary>
+    /// <summary>Frees those who wait for a clip when the figure goes away, together with the figure's own flows.</summary>
     internal void WatchFigure()
     {
         var alive = _figure.Alive;

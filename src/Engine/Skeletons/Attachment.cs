@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A picture in a slot.</summary>
+/// <summary>A picture that a slot can show.</summary>
 public abstract class Attachment(string name, Sprite sprite, Color color)
 {
     private Vector2[]? _uvs;
@@ -13,21 +13,21 @@ public abstract class Attachment(string name, Sprite sprite, Color color)
 
     internal abstract int PointCount { get; }
     internal abstract int[] Triangles { get; }
-    /// <summary>Asking for them has the picture drawn; measuring a figure does not.</summary>
+    /// <summary>The texture's coordinates at the points. Asking for them has the picture drawn, which measuring a figure does not need.</summary>
     internal Vector2[] Uvs => _uvs ??= MakeUvs();
 
-    /// <summary>Places its points in the figure's space.</summary>
+    /// <summary>Works out where the attachment's points lie in the figure's space.</summary>
     internal abstract void Place(Skeleton skeleton, SkeletonSlotData slot, Span<Vector3> points);
 
     private protected abstract Vector2[] MakeUvs();
 }
 
-/// <summary>A picture that moves with its bone as it is.</summary>
+/// <summary>A picture that moves with its bone and keeps its shape.</summary>
 public sealed class RegionAttachment : Attachment
 {
     private readonly Vector2[] _points;
 
-    /// <param name="place">From the picture's pixels around its pivot into the bone's space.</param>
+    /// <param name="place">The transform from the picture's pixels around its pivot into the bone's space.</param>
     internal RegionAttachment(string name, Sprite sprite, Color color, Matrix3x2 place) : base(name, sprite, color)
     {
         _points = [.. sprite.Vertices.Select(v => Vector2.Transform(v * sprite.PixelsPerUnit, place))];
@@ -47,7 +47,7 @@ public sealed class RegionAttachment : Attachment
     private protected override Vector2[] MakeUvs() => [.. Sprite.Uvs];
 }
 
-/// <summary>How strongly a bone pulls a point, and where the point lies in that bone's space.</summary>
+/// <summary>The pull of a bone on a point: how strong it is, and where the point lies in that bone's space.</summary>
 internal readonly record struct Pull(int Bone, float Weight, Vector2 At);
 
 /// <summary>
@@ -56,10 +56,11 @@ internal readonly record struct Pull(int Bone, float Weight, Vector2 At);
 /// </summary>
 public sealed class MeshAttachment : Attachment
 {
-    /// <summary>Points as shares of the whole picture, from its lower left.</summary>
+    /// <summary>The places of the points on the whole picture, from 0 to 1 from its lower left.</summary>
     internal readonly Vector2[] Shares;
-    /// <summary>The pulls of all points, and behind which one those of each point end.</summary>
+    /// <summary>The pulls of all points, one point after the other.</summary>
     internal readonly Pull[] Pulls;
+    /// <summary>For each point, the number of pulls up to its last one.</summary>
     internal readonly int[] Ends;
 
     internal MeshAttachment(string name, Sprite sprite, Color color, Vector2[] shares, int[] triangles, Pull[] pulls, int[] ends)
@@ -82,7 +83,7 @@ public sealed class MeshAttachment : Attachment
     public MeshAttachment? Parent { get; }
     /// <summary>The mesh whose deform keys move this one too.</summary>
     public MeshAttachment DeformSource { get; }
-    /// <summary>Where its offsets lie in a pose, or -1 when no clip deforms it.</summary>
+    /// <summary>The index at which the mesh's offsets lie in a pose. -1 when no clip deforms it.</summary>
     internal int DeformStart { get; set; } = -1;
 
     internal override void Place(Skeleton skeleton, SkeletonSlotData slot, Span<Vector3> points)
@@ -100,7 +101,7 @@ public sealed class MeshAttachment : Attachment
         }
     }
 
-    // The texture holds the picture without its empty margins; shares count with them.
+    // The texture holds the picture without its empty margins, while shares count with them.
     private protected override Vector2[] MakeUvs()
     {
         var (uv, cut) = (Sprite.OuterUv, Sprite.Padding);

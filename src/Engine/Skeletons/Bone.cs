@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One bone of one figure. Places are in the figure's own space, in units.</summary>
+/// <summary>A bone of one figure. Places are in the figure's own space, in units.</summary>
 public sealed class Bone
 {
     internal readonly Skeleton Skeleton;
@@ -21,7 +21,7 @@ public sealed class Bone
         }
     }
 
-    /// <summary>Where code keeps the bone, whatever its clips say. Null lets it go.</summary>
+    /// <summary>The place at which code keeps the bone, whatever its clips say. Null lets it go.</summary>
     public Vector2? Held
     {
         get => _held;

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>
-/// Keeps its object on a bone, as soon as the figure has moved. Whole objects can hang under it. Its depth stays
-/// its own.
-/// </summary>
+/// <summary>Keeps its object on a bone, as soon as the figure has moved. Whole objects can hang under it. Its depth stays its own.</summary>
 public sealed class BoneFollower : Component
 {
     [Stored] private SkeletonAnimation? _figure;
@@ -18,11 +15,12 @@ public sealed class BoneFollower : Component
 
     public SkeletonAnimation? Figure { get => _figure; set { _figure = value; Restart(); } }
     public string Bone { get => _bone; set { _bone = value; Restart(); } }
-    /// <summary>Whether it takes over the bone's turn and scale beside its place.</summary>
+    /// <summary>Whether the object takes over the bone's rotation, in addition to its place.</summary>
     public bool Turns { get => _turns; set { _turns = value; Restart(); } }
+    /// <summary>Whether the object takes over the bone's scale, in addition to its place.</summary>
     public bool Scales { get => _scales; set { _scales = value; Restart(); } }
 
-    /// <summary>Takes the bone's place now.</summary>
+    /// <summary>Moves the object to the bone's present place.</summary>
     public void Follow()
     {
         if (_figure == null || FindBone() is not { } bone)
@@ -40,7 +38,7 @@ public sealed class BoneFollower : Component
             Transform.WorldScale = body.WorldScale * new Vector3(x.Length(), new Vector2(world.M21, world.M22).Length() * flip, 1);
     }
 
-    /// <summary>The figure, or something above it, was moved.</summary>
+    /// <summary>Called when the figure, or something above it, was moved.</summary>
     internal override void OnMoved() => Follow();
 
     protected override void OnEnable()

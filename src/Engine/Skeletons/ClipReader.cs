@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>Reads the "clips" of a skeleton file. Their form is told at <see cref="SkeletonReader"/>.</summary>
+/// <summary>Reads the "clips" of a skeleton file. Their form is described at <see cref="SkeletonReader"/>.</summary>
 internal sealed class ClipReader(SkeletonData data, float moveScale, string file, Action<string> report)
 {
     private readonly List<KeyLine> _lines = [];
@@ -17,7 +17,7 @@ internal sealed class ClipReader(SkeletonData data, float moveScale, string file
         data.ClipList.Add(clip);
     });
 
-    /// <summary>Up to four numbers of a list; those that it leaves out stay as they are.</summary>
+    /// <summary>Reads up to four numbers of a list. Those that it leaves out keep the given values.</summary>
     public static Vector4 ToValues(JArray json, int first, Vector4 values)
     {
         for (var i = 0; i < 4 && first + i < json.Count && json[first + i].Type is JTokenType.Integer or JTokenType.Float; i++)
@@ -79,7 +79,7 @@ internal sealed class ClipReader(SkeletonData data, float moveScale, string file
             AddValues(KeyKind.Shear, bone, shears, static k => ToValues(k, 1, default));
     }
 
-    // One number counts for both directions.
+    // A single number counts for both directions.
     private static Vector4 ReadScale(JArray key) => ToValues(key, 1, new(ToValues(key, 1, Vector4.One).X));
 
     private void ReadSlot(int slot, JObject json)
@@ -91,7 +91,7 @@ internal sealed class ClipReader(SkeletonData data, float moveScale, string file
             _lines.Add(new ShowKeys(slot, Times(names), [.. names.Select(static k => (string?)k[1])]));
     }
 
-    // Pairs of slots: the first of each moves right in front of the second.
+    // Each key holds pairs of slots: the first of a pair moves right in front of the second.
     private int[] ReadOrder(JArray key)
     {
         var order = Enumerable.Range(0, data.SlotList.Count).ToList();
@@ -121,7 +121,7 @@ internal sealed class ClipReader(SkeletonData data, float moveScale, string file
         _lines.Add(new DeformKeys(mesh.DeformStart, Times(keys), [.. keys.Select(k => ReadOffsets(k, mesh.Shares.Length))], Curves(keys, 2)));
     }
 
-    // Points in the order of the net, from its lower left; those behind the last one written stay.
+    // The offsets are in the order of the net's points, from its lower left. Points behind the last one written stay.
     private Vector2[] ReadOffsets(JToken key, int count)
     {
         var offsets = new Vector2[count];

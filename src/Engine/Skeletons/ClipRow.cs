@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Clips in a row inside another clip, each from its time until the next one's:
-/// <c>[[0, "Run", { "loop": true }], [2, "Fall", { "mix": 0.1, "speed": 1.5, "from": 0.2 }], [4, null]]</c>.
-/// One that does not loop stays in its last pose, and null plays nothing. Their events come along.
+/// Clips that play in a row inside another clip, each from its time until the next one's: <c>[[0, "Run", { "loop": true }], [2, "Fall", { "mix": 0.1,
+/// "speed": 1.5, "from": 0.2 }], [4, null]]</c>. A clip that does not loop stays in its last pose, and null plays nothing. The events of the clips
+/// are raised as well.
 /// </summary>
 internal sealed class ClipRow(float[] times, ClipRow.Step[] steps) : KeyLine(times)
 {
-    /// <param name="Mix">Seconds in which it takes over from the step before.</param>
-    /// <param name="From">The second of its clip at which it begins.</param>
+    /// <param name="Mix">The seconds in which the clip takes over from the one before.</param>
+    /// <param name="From">The second of the clip at which it begins.</param>
     public readonly record struct Step(SkeletonClip Clip, bool Loop, float Mix, float Speed, float From);
 
     public override float End => Times[^1] + (steps[^1].Speed > 0 ? Math.Max(0, steps[^1].Clip.Duration - steps[^1].From) / steps[^1].Speed : 0);

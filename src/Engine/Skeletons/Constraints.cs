@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Four numbers that clips can key: what they mean is the constraint's business.</summary>
+/// <summary>A constraint moves bones after the clips have. Clips can key its four numbers, whose meaning depends on its kind.</summary>
 public abstract class ConstraintData(string name, Vector4 setup, bool onlyInSkins)
 {
     public string Name => name;
     internal Vector4 Setup => setup;
-    /// <summary>Works only for figures whose skin names it.</summary>
+    /// <summary>Whether the constraint works only for figures whose skin names it.</summary>
     public bool OnlyInSkins => onlyInSkins;
 
     internal abstract void Solve(Skeleton skeleton, Vector4 values);
 
-    /// <summary>Turns a bone by degrees as seen in the figure's space, also where a parent is mirrored.</summary>
+    /// <summary>Turns a bone by degrees as seen in the figure's space, even where a parent is mirrored.</summary>
     private protected static void Turn(Skeleton skeleton, BoneData bone, float degrees) =>
         skeleton.Places[bone.Index].Turn += bone.Parent is { } parent && skeleton.Worlds[parent.Index].GetDeterminant() < 0 ? -degrees : degrees;
 
@@ -24,8 +24,8 @@ public abstract class ConstraintData(string name, Vector4 setup, bool onlyInSkin
 }
 
 /// <summary>
-/// Reaches for a target: one bone points at it, two bend like an arm. Values: how far it counts, and the side to
-/// which the joint bends (1 or -1).
+/// Reaches for a target: one bone points at it, two bend like an arm. Its values are the share by which it counts, and the side to which the joint
+/// bends (1 or -1).
 /// </summary>
 public sealed class IkConstraint(string name, Vector4 setup, bool onlyInSkins, BoneData first, BoneData? second, BoneData target)
     : ConstraintData(name, setup, onlyInSkins)
@@ -46,7 +46,7 @@ public sealed class IkConstraint(string name, Vector4 setup, bool onlyInSkins, B
         var joint = skeleton.Worlds[second.Index].Translation;
         var upper = Vector2.Distance(shoulder, joint);
         var lower = Vector2.TransformNormal(second.Tip, skeleton.Worlds[second.Index]).Length();
-        // Out of reach the arm is stretched; closer than it can fold, it is folded.
+        // When the target is out of reach, the arm is stretched. When it is closer than the arm can fold, the arm is folded.
         var reach = Math.Clamp(Vector2.Distance(shoulder, goal), Math.Abs(upper - lower) + 1e-4f, upper + lower);
         var cosine = (upper * upper + reach * reach - lower * lower) / (2 * upper * reach);
         var bend = MathF.Acos(Math.Clamp(cosine, -1, 1)) * (180 / MathF.PI) * (values.Y < 0 ? -1 : 1);
@@ -62,7 +62,7 @@ public sealed class IkConstraint(string name, Vector4 setup, bool onlyInSkins, B
     }
 }
 
-/// <summary>Bones take over another bone's place, turn and scale, each by a share of its own.</summary>
+/// <summary>Lets bones take over another bone's place, rotation and scale, each by a share of its own.</summary>
 public sealed class TransformConstraint(string name, Vector4 setup, bool onlyInSkins, BoneData[] bones, BoneData target)
     : ConstraintData(name, setup, onlyInSkins)
 {
@@ -86,8 +86,8 @@ public sealed class TransformConstraint(string name, Vector4 setup, bool onlyInS
 }
 
 /// <summary>
-/// Lays bones along a smooth line through other bones. Values: where on the line the first one lies (0 to 1), the
-/// distance to the next as a share of the line, and how far place and turn count.
+/// Lays bones along a smooth line through other bones. Its values are the place of the first one on the line (0 to 1), the distance to the next as a
+/// share of the line, and the shares by which place and rotation count.
 /// </summary>
 public sealed class PathConstraint(string name, Vector4 setup, bool onlyInSkins, BoneData[] bones, BoneData[] line)
     : ConstraintData(name, setup, onlyInSkins)

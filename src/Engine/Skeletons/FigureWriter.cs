@@ -33,7 +33,7 @@ internal sealed class FigureWriter
         _parts.Clear();
     }
 
-    /// <summary>The figure's size without touching its pictures.</summary>
+    /// <summary>Measures a figure without asking for its pictures.</summary>
     public Bounds Measure(Skeleton skeleton)
     {
         Collect(skeleton);
@@ -52,7 +52,7 @@ internal sealed class FigureWriter
         return isEmpty ? default : Bounds.FromMinMax(min, max);
     }
 
-    /// <summary>From back to front, without touching the pictures.</summary>
+    /// <summary>Lists what a figure shows, from back to front, without asking for its pictures.</summary>
     public List<(Attachment Attachment, Vector3[] Points, Color32 Color)> Pieces(Skeleton skeleton)
     {
         Collect(skeleton);
@@ -84,7 +84,7 @@ internal sealed class FigureWriter
         return (points, indices);
     }
 
-    /// <summary>Neighbours with the same page and blending are one part.</summary>
+    /// <summary>Adds a part to the mesh. Neighbours with the same page and blending become one part.</summary>
     private void AddPart(int first, int count, Texture texture, Blend blend)
     {
         if (_parts is [.., var last] && ReferenceEquals(last.Texture, texture) && last.Blend == blend)

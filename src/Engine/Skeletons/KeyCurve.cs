@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a value goes from one key to the next: evenly, at one step, or along a Bézier curve.</summary>
+/// <summary>The way in which a value goes from one key to the next: evenly, in one step, or along a Bézier curve.</summary>
 internal sealed class KeyCurve
 {
     public static readonly KeyCurve Linear = new([0, 1]);
@@ -15,7 +15,9 @@ internal sealed class KeyCurve
 
     private KeyCurve(float[] values) => _values = values;
 
-    /// <summary>From (0, 0) to (1, 1) with two control points. Worked out once, so that playing only looks it up.</summary>
+    /// <summary>
+    /// Makes a Bézier curve from (0, 0) to (1, 1) with two control points. It is worked out once, so that playing only looks it up.
+    /// </summary>
     public KeyCurve(float x1, float y1, float x2, float y2)
     {
         _values = new float[Samples + 1];

@@ -11,7 +11,7 @@ internal abstract class KeyLine(float[] times)
 
     public abstract void Apply(Pose pose, float time);
 
-    /// <summary>The last key that has been reached, or -1.</summary>
+    /// <summary>The index of the last key that has been reached, or -1.</summary>
     protected int Find(float time)
     {
         var i = Times.Length - 1;
@@ -20,7 +20,7 @@ internal abstract class KeyLine(float[] times)
         return i;
     }
 
-    /// <summary>The way from that key to the next: 0 at the one, 1 at the other.</summary>
+    /// <summary>The progress from this key to the next along the key's curve: 0 at this one, 1 at the next.</summary>
     protected float Progress(int key, KeyCurve[] curves, float time) =>
         key + 1 == Times.Length ? 0 : curves[key].At((time - Times[key]) / (Times[key + 1] - Times[key]));
 }
@@ -28,8 +28,8 @@ internal abstract class KeyLine(float[] times)
 internal enum KeyKind { Move, Turn, Scale, Shear, Color, Constraint }
 
 /// <summary>
-/// Numbers that change smoothly. Those of bones and slots come on top of what lies below, the setup pose or the
-/// clips of lower tracks; those of constraints take its place.
+/// Keys of numbers that change smoothly. Those of bones and slots are added to what lies below, the setup pose or the clips of lower tracks. Those of
+/// constraints take its place.
 /// </summary>
 internal sealed class ValueKeys(KeyKind kind, int target, float[] times, Vector4[] values, KeyCurve[] curves) : KeyLine(times)
 {
@@ -51,7 +51,7 @@ internal sealed class ValueKeys(KeyKind kind, int target, float[] times, Vector4
     }
 }
 
-/// <summary>Which attachment a slot shows. An empty name leaves it to the clips below.</summary>
+/// <summary>Keys that tell which attachment a slot shows. An empty name leaves it to the clips below.</summary>
 internal sealed class ShowKeys(int slot, float[] times, string?[] names) : KeyLine(times)
 {
     public override void Apply(Pose pose, float time)
@@ -61,7 +61,7 @@ internal sealed class ShowKeys(int slot, float[] times, string?[] names) : KeyLi
     }
 }
 
-/// <summary>The order of drawing.</summary>
+/// <summary>Keys for the order in which the slots are drawn.</summary>
 internal sealed class OrderKeys(float[] times, int[][] orders) : KeyLine(times)
 {
     public override void Apply(Pose pose, float time)
@@ -71,7 +71,7 @@ internal sealed class OrderKeys(float[] times, int[][] orders) : KeyLine(times)
     }
 }
 
-/// <summary>How far the points of a mesh are moved.</summary>
+/// <summary>Keys that move the points of a mesh.</summary>
 internal sealed class DeformKeys(int start, float[] times, Vector2[][] offsets, KeyCurve[] curves) : KeyLine(times)
 {
     public override void Apply(Pose pose, float time)

@@ -7,17 +7,17 @@ internal sealed class Pose(int bones, int slots, int constraints, int deformed)
 {
     public readonly BonePlace[] Bones = new BonePlace[bones];
     public readonly Vector4[] Tints = new Vector4[slots];
-    /// <summary>Names of the attachments shown; which ones they are is the skin's business.</summary>
+    /// <summary>The name of the attachment that each slot shows. The skin decides which attachment that is.</summary>
     public readonly string?[] Shown = new string?[slots];
-    /// <summary>Slots from back to front.</summary>
+    /// <summary>The indices of the slots, from back to front.</summary>
     public readonly int[] Order = new int[slots];
     public readonly Vector4[] Constraints = new Vector4[constraints];
-    /// <summary>How far clips have moved the points of those meshes that any clip deforms.</summary>
+    /// <summary>The distances by which clips have moved the points of those meshes that any clip deforms.</summary>
     public readonly Vector2[] Deform = new Vector2[deformed];
 
     private Pose? _spare;
 
-    /// <summary>A copy to work on, which costs nothing when the last one was given back.</summary>
+    /// <summary>Lends a copy to work on, which costs nothing when the last one was given back.</summary>
     public Pose BorrowCopy()
     {
         var copy = _spare ?? new(Bones.Length, Tints.Length, Constraints.Length, Deform.Length);
@@ -38,7 +38,7 @@ internal sealed class Pose(int bones, int slots, int constraints, int deformed)
         other.Deform.CopyTo(Deform, 0);
     }
 
-    /// <summary>Takes over a share of another pose. What cannot be mixed, pictures and their order, stays.</summary>
+    /// <summary>Takes over a share of another pose. The attachments and their order cannot be mixed, and stay.</summary>
     public void Mix(Pose other, float share)
     {
         for (var i = 0; i < Bones.Length; i++)

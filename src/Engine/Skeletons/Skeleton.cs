@@ -12,10 +12,11 @@ public sealed class Skeleton : EngineObject
     private Skin? _skin;
     private (Skin? Own, int Version, Skin Default, int DefaultVersion) _look;
 
-    /// <summary>Where each bone stands in its parent after clips and constraints, and in the figure.</summary>
+    /// <summary>The place of each bone in its parent, after clips and constraints.</summary>
     internal readonly BonePlace[] Places;
+    /// <summary>The transform of each bone into the figure's space.</summary>
     internal readonly Matrix3x2[] Worlds;
-    /// <summary>What clips start from: the setup pose, with the attachments that code has chosen.</summary>
+    /// <summary>The pose that clips start from: the setup pose, with the attachments that code has chosen.</summary>
     internal readonly Pose Start;
     internal readonly Pose Pose;
 
@@ -34,7 +35,7 @@ public sealed class Skeleton : EngineObject
     public IReadOnlyList<Bone> Bones => _bones;
     public IReadOnlyList<Slot> Slots => _slots;
 
-    /// <summary>Tints all of the figure.</summary>
+    /// <summary>The colour that tints the whole figure.</summary>
     public Color Color
     {
         get => _color;
@@ -47,7 +48,7 @@ public sealed class Skeleton : EngineObject
         }
     }
 
-    /// <summary>What the figure wears over the default skin. Shows at once.</summary>
+    /// <summary>The skin that the figure wears over the default one. A change shows at once.</summary>
     public Skin? Skin
     {
         get => _skin;
@@ -61,14 +62,16 @@ public sealed class Skeleton : EngineObject
     public Bone? FindBone(string name) => Array.Find(_bones, b => b.Data.Name == name);
     public Slot? FindSlot(string name) => Array.Find(_slots, s => s.Data.Name == name);
 
-    /// <summary>Bones, slots and constraints as the file has them, until a clip moves them again.</summary>
+    /// <summary>Puts bones, slots and constraints back to what the file says, until a clip moves them again.</summary>
     public void SetToSetupPose()
     {
         SetSlotsToSetupPose();
         Pose.CopyFrom(Start);
     }
 
-    /// <summary>Colours, attachments and their order as the file has them. So colours of a look are laid last.</summary>
+    /// <summary>
+    /// Puts colours, attachments and their order back to what the file says. Code that gives a look its colours has to do so afterwards.
+    /// </summary>
     public void SetSlotsToSetupPose()
     {
         Start.CopyFrom(Data.Setup);
@@ -83,7 +86,7 @@ public sealed class Skeleton : EngineObject
     internal void Touch() => _figure.Touch();
     internal void Settle() => _figure.Settle();
 
-    /// <summary>After the clips: holds what code holds, then lets the constraints work.</summary>
+    /// <summary>Works out all bones after the clips: it places those that code holds, then applies the constraints.</summary>
     internal void UpdateWorld()
     {
         Pose.Bones.CopyTo(Places, 0);
@@ -96,7 +99,7 @@ public sealed class Skeleton : EngineObject
         }
     }
 
-    /// <summary>Works out the given bone and all behind it; parents always come first.</summary>
+    /// <summary>Works out the given bone and all behind it. Parents always come first.</summary>
     internal void PlaceBones(int first)
     {
         for (var i = first; i < _bones.Length; i++)
@@ -110,7 +113,7 @@ public sealed class Skeleton : EngineObject
         }
     }
 
-    /// <summary>A point of the figure's space as the bone's parent sees it.</summary>
+    /// <summary>Converts a point of the figure's space into the space of the bone's parent.</summary>
     internal Vector2 ToParent(BoneData bone, Vector2 point)
     {
         if (bone.Parent is not { } parent)
@@ -120,7 +123,7 @@ public sealed class Skeleton : EngineObject
 
     internal Slot SlotAt(int index) => _slots[index];
 
-    /// <summary>Slots look their attachments up again only when the look has changed.</summary>
+    /// <summary>Makes the slots look their attachments up again, if the look has changed.</summary>
     internal void UpdateLook()
     {
         var look = (_skin, _skin?.Version ?? 0, Data.DefaultSkin, Data.DefaultSkin.Version);
@@ -129,12 +132,12 @@ public sealed class Skeleton : EngineObject
         _look = look;
         foreach (var slot in _slots)
             slot.Forget();
-        // A hand that opens or an eye that closes must not wait for its picture in the middle of the move.
+        // The pictures are prepared, because a hand that opens or an eye that closes must not wait for its picture in the middle of the move.
         _skin?.Prepare();
         Data.DefaultSkin.Prepare();
     }
 
-    /// <summary>Where a bone stands whose parent stands as given. It always keeps its place on the parent.</summary>
+    /// <summary>The transform of a bone whose parent stands as given. The bone always keeps its place on the parent.</summary>
     internal static Matrix3x2 Under(in Matrix3x2 parent, in Matrix3x2 local, BoneInherit inherit)
     {
         if (inherit == BoneInherit.All)

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A figure: a skeleton that plays clips and is drawn with one mesh. While nothing on it moves it costs nothing.
-/// </summary>
+/// <summary>A figure: a skeleton that plays clips and is drawn with one mesh. While nothing on it moves, it costs nothing.</summary>
 public class SkeletonAnimation : Renderer
 {
     [Stored] private SkeletonData? _data;
@@ -17,7 +15,9 @@ public class SkeletonAnimation : Renderer
     private Mesh? _mesh;
     private bool _posed, _drawn, _listed, _frozen;
 
-    /// <summary>Switched off, the figure stays on screen and stands still. Its object's activity hides it.</summary>
+    /// <summary>
+    /// Whether the figure moves. When it is switched off, it stays on the screen and stands still. Only its object's activity hides it.
+    /// </summary>
     public override bool Enabled
     {
         get => !_frozen;
@@ -28,7 +28,7 @@ public class SkeletonAnimation : Renderer
         }
     }
 
-    /// <summary>Another skeleton begins anew: in its setup pose, with empty tracks and nobody listening.</summary>
+    /// <summary>The figure's skeleton. Another one begins anew: in its setup pose, with empty tracks and without listeners.</summary>
     public SkeletonData? Data
     {
         get => _data == null ? null : _data;
@@ -57,7 +57,7 @@ public class SkeletonAnimation : Renderer
         }
     }
 
-    /// <summary>0 holds the figure where it is.</summary>
+    /// <summary>The speed of all clips, as a factor. 0 holds the figure where it is.</summary>
     public float TimeScale
     {
         get => _timeScale;
@@ -91,7 +91,10 @@ public class SkeletonAnimation : Renderer
 
     private bool IsPlaying => IsActiveAndEnabled && !_frozen;
 
-    /// <summary>Happens by itself when first needed. Overwriting drops all that the figure was doing and wearing.</summary>
+    /// <summary>
+    /// Makes the skeleton and its state. It happens by itself when they are first needed. Overwriting drops all that the figure was doing and
+    /// wearing.
+    /// </summary>
     public void Initialize(bool overwrite)
     {
         if (_skeleton is not null && !overwrite)
@@ -106,7 +109,7 @@ public class SkeletonAnimation : Renderer
         else if (_animation != "")
             Log.Error($"{Name}: the skeleton {data.Name} has no clip {_animation}", this);
         Touch();
-        // Last, because whoever waited for a clip goes on here, and may set the next one.
+        // The old state ends last, because whoever waited for a clip goes on here, and may set the next one.
         oldState?.ClearTracks();
         oldSkeleton?.Destroy();
     }
@@ -127,19 +130,18 @@ public class SkeletonAnimation : Renderer
     public TrackEntry SetAnimation(int track, string name, bool loop) => State.SetAnimation(track, name, loop);
 
     /// <summary>
-    /// Moves the figure on at once by exactly this time, whatever its own pace and also while it is switched off, and
-    /// raises all that lies on the way.
+    /// Moves the figure on at once by exactly this time, whatever its own speed and even while it is switched off, and raises all events on the way.
     /// </summary>
     public void Update(float seconds) => MoveOn(seconds, -1);
 
-    /// <summary>Empty tracks and the setup pose.</summary>
+    /// <summary>Empties all tracks and returns to the setup pose.</summary>
     public void ClearState()
     {
         State.ClearTracks();
         Skeleton.SetToSetupPose();
     }
 
-    /// <summary>One frame. False when the next ones would change nothing.</summary>
+    /// <summary>Moves the figure on by one frame. Returns false when the next ones would change nothing.</summary>
     internal bool StepFrame(double seconds, long frame)
     {
         if (IsPlaying)
@@ -147,7 +149,7 @@ public class SkeletonAnimation : Renderer
         return _listed = IsPlaying && _timeScale != 0 && State.IsMoving;
     }
 
-    /// <summary>Something changed that bones or pictures depend on.</summary>
+    /// <summary>Called when something has changed that bones or pictures depend on.</summary>
     internal void Touch()
     {
         _posed = false;
@@ -161,7 +163,7 @@ public class SkeletonAnimation : Renderer
         MarkChanged();
     }
 
-    /// <summary>Brings the bones up to date when something has changed since they were last asked for.</summary>
+    /// <summary>Brings the bones up to date, if something has changed since they were last asked for.</summary>
     internal void Settle()
     {
         if (_posed)

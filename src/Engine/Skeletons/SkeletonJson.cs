@@ -4,12 +4,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>How the values of skeleton files are written.</summary>
+/// <summary>Reads the values of skeleton files.</summary>
 internal static class SkeletonJson
 {
     public static float ToNumber(this JToken? json, float missing) => json is null ? missing : (float)json;
 
-    /// <summary>Two numbers, or one for both.</summary>
+    /// <summary>Reads two numbers, or one that counts for both.</summary>
     public static Vector2 ToVector(this JToken? json, float missing = 0) => json switch
     {
         null => new(missing),
@@ -24,7 +24,7 @@ internal static class SkeletonJson
         return Color32.TryParse((string?)json, out var color) ? color : throw new FormatException($"{json} is no colour");
     }
 
-    /// <summary>Reads the named parts of a section. A fault says in which part and line it lies, beside what is wrong there.</summary>
+    /// <summary>Reads the named parts of a section. A fault names the part and the line in which it lies.</summary>
     public static void ReadParts(this JToken? section, string file, Action<string, JToken> read)
     {
         if (section is null)
@@ -44,7 +44,7 @@ internal static class SkeletonJson
         }
     }
 
-    /// <summary>Names members that nobody reads: most are slips of the pen.</summary>
+    /// <summary>Reports the members that nobody reads, since most of them are typing errors.</summary>
     public static void Expect(this JObject json, Action<string>? report, string owner, params ReadOnlySpan<string> known)
     {
         if (report is null)
@@ -54,7 +54,7 @@ internal static class SkeletonJson
                 report($"{owner} has no \"{name}\"");
     }
 
-    /// <summary>A point of the drawing, counted down from its upper left, as a place in the figure.</summary>
+    /// <summary>Converts a point of the drawing, counted down from its upper left, to a place in the figure.</summary>
     public static Vector2 FromDrawing(this SkeletonData data, Vector2 point, float scale) =>
         new((point.X - data.Origin.X) * scale, (data.Origin.Y - point.Y) * scale);
 }

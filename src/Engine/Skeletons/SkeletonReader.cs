@@ -21,13 +21,13 @@ namespace Engine;
 /// }
 /// </code>
 /// Bones and pictures stand where the drawing has them ("at" counts down from its upper left). Keys say what changes
-/// from there: "move" in pixels to the right and up, "turn" in degrees anticlockwise, "scale", "shear"; a key is its
+/// from there: "move" in pixels to the right and up, "turn" in degrees anticlockwise, "scale", "shear". A key has its
 /// time, its values and, if wanted, the curve to the next one: a name or the four numbers of a Bézier curve.
 /// "moveScale" gives the file's "move" keys another measure than pixels, in units.
 /// <para>
-/// A file "from" another skeleton shares all of it. A bone, slot or constraint of the same name changes what is written
-/// here, and a skin or clip of the same name takes the other's place. A clip may play others in a row ("play"), a second
-/// row on top ("over") and its own keys over both: see <see cref="ClipRow"/>.
+/// A file that names another skeleton in "from" shares all of it. Its bones, slots and constraints change those of the
+/// same name there, and its skins and clips take their place. A clip may play others in a row ("play"), a second row on
+/// top ("over") and its own keys over both: see <see cref="ClipRow"/>.
 /// </para>
 /// </summary>
 internal sealed class SkeletonReader
@@ -37,12 +37,12 @@ internal sealed class SkeletonReader
     private readonly SkeletonData _data = new();
     private readonly AssetFile _file;
     private readonly JObject _json;
-    /// <summary>Bones, slots and constraints, with those of the file that this one is from.</summary>
+    /// <summary>Bones, slots and constraints, together with those of the skeleton that the file names in "from".</summary>
     private JObject _frame = [];
 
     private SkeletonReader(AssetFile file, JObject json) => (_file, _json) = (file, json);
 
-    /// <summary>Pictures lie beside the file or below it. What is missing is reported, and the rest is read.</summary>
+    /// <summary>Reads a skeleton. Its pictures lie beside the file or below it. What is missing is reported, and the rest is read.</summary>
     public static SkeletonData Read(AssetFile file)
     {
         var reader = new SkeletonReader(file, file.Json);
@@ -86,7 +86,7 @@ internal sealed class SkeletonReader
         _data.Close();
     }
 
-    // Keys name bones and slots by their number, and new ones come last: so clips and skins are shared, not read again.
+    // Keys name bones and slots by their number, and new ones come last, so clips and skins are shared and not read again.
     private void TakeOver(string address)
     {
         if (_file.Store.Load<SkeletonData>(address) is not { Setup.Bones.Length: > 0 } other)
@@ -99,7 +99,10 @@ internal sealed class SkeletonReader
             _data.Mixes[pair] = seconds;
     }
 
-    /// <summary>Made anew each time: most figures are from another one, and would all hold its whole frame.</summary>
+    /// <summary>
+    /// The bones, slots and constraints of a skeleton, with those that it takes over. They are put together anew each time, because most figures take
+    /// over another one's frame, and would all keep the whole of it.
+    /// </summary>
     private static JObject FrameOf(SkeletonData data)
     {
         if (data.Base is null)
@@ -126,7 +129,7 @@ internal sealed class SkeletonReader
             return own ?? taken ?? new JObject();
         foreach (var (name, change) in changes)
         {
-            // A slot's short form is its bone.
+            // The short form of a slot is the name of its bone.
             if (parts[name] is JValue bone)
                 parts[name] = new JObject { ["bone"] = bone };
             if (parts[name] is not JObject part || change is not JObject fields)
@@ -184,7 +187,7 @@ internal sealed class SkeletonReader
             json.Expect(Report, $"slot {name}", "bone", "show", "color", "blend");
             if (FindBone((string?)json["bone"], $"slot {name}") is not { } bone)
                 return;
-            // "show": null begins empty.
+            // With "show": null the slot begins empty.
             var shown = json.ContainsKey("show") ? (string?)json["show"] : name;
             var blend = Enum.Parse<Blend>((string?)json["blend"] ?? nameof(Blend.Normal));
             _data.SlotList.Add(new(_data.SlotList.Count, name, bone, shown, json["color"].ToColor(), blend));

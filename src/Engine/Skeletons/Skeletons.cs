@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The figures that move. Those at rest are not in the list.</summary>
+/// <summary>Steps the figures that move. Those at rest are not in its list.</summary>
 internal sealed class Skeletons
 {
     private readonly List<SkeletonAnimation> _moving = [];
@@ -11,7 +11,7 @@ internal sealed class Skeletons
 
     private void Step(ClockState clock)
     {
-        // Figures that wake up meanwhile stand behind and begin in the next frame.
+        // Figures that wake up meanwhile stand at the end and begin in the next frame.
         int n = _moving.Count, kept = 0;
         if (n == 0)
             return;

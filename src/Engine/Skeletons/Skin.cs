@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>What the slots of a skeleton can show, by slot and name. Several can be merged into a look.</summary>
+/// <summary>The attachments that the slots of a skeleton can show, by slot and name. Several skins can be merged into a look.</summary>
 public sealed class Skin(string name)
 {
     private readonly Dictionary<(int Slot, string Name), Attachment> _attachments = [];
 
     public string Name => name;
     public List<BoneData> Bones { get; } = [];
-    /// <summary>Those that work only while this skin is worn.</summary>
+    /// <summary>The constraints that work only while this skin is worn.</summary>
     public List<ConstraintData> Constraints { get; } = [];
 
-    /// <summary><see cref="Prepare"/> is still at work: a frame that showed the skin now would wait for it.</summary>
+    /// <summary>Whether pictures of the skin are being drawn, so that a frame which showed it now would have to wait.</summary>
     public bool IsBeingDrawn => _attachments.Values.Any(static attachment => attachment.Sprite.IsBeingDrawn);
 
-    /// <summary>Those of all its attachments.</summary>
+    /// <summary>The pictures of all attachments.</summary>
     public IEnumerable<Sprite> Sprites => _attachments.Values.Select(static attachment => attachment.Sprite);
 
     /// <summary>Rises with every attachment, so that figures that wear the skin look again.</summary>
@@ -27,7 +27,7 @@ public sealed class Skin(string name)
         Version++;
     }
 
-    /// <summary>Merges another skin into this one. Where both have something, the other's counts.</summary>
+    /// <summary>Merges another skin into this one. Where both have an attachment, that of the other one counts.</summary>
     public void Add(Skin other)
     {
         Bones.AddRange(other.Bones.Except(Bones));
@@ -36,7 +36,7 @@ public sealed class Skin(string name)
             Set(slot, name, attachment);
     }
 
-    // By name, because a skeleton that takes this skin over has constraints of its own.
+    // Constraints are compared by name, because a skeleton that takes this skin over has constraints of its own.
     internal bool HasConstraint(string constraintName)
     {
         foreach (var constraint in Constraints)
@@ -45,7 +45,7 @@ public sealed class Skin(string name)
         return false;
     }
 
-    /// <summary>Draws its pictures on other threads.</summary>
+    /// <summary>Draws the skin's pictures on other threads.</summary>
     public void Prepare()
     {
         foreach (var attachment in _attachments.Values)
@@ -66,7 +66,7 @@ public sealed class Skin(string name)
             attachment.Sprite.PrepareWithoutWaiting();
     }
 
-    /// <summary>Prepares its pictures, and is done when no frame has to wait for them.</summary>
+    /// <summary>Prepares the skin's pictures. The task ends when no frame has to wait for them any more.</summary>
     public Task Drawn(CancellationToken token)
     {
         Prepare();

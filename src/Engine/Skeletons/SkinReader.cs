@@ -4,15 +4,13 @@ using Newtonsoft.Json.Linq;
 namespace Engine;
 
 /// <summary>
-/// Reads one entry of a skeleton file's "skins", which can also ship apart. Places are points of the drawing, as in
-/// the rest of the file. An attachment is the name of a picture, or an object with
-/// "sprite" (its own name unless given), "at" (the place of the picture's pivot; the bone's unless given), "turn",
-/// "scale", "color", and for a mesh "bones" (pull the picture in this order, blending from joint to joint) and
-/// "grid" (columns and rows of the net). A linked mesh names its "parent", the parent's "skin" unless it is the
-/// default one, and "deform": false when it does not follow the parent's deform keys. A skin that is "from" another
-/// begins with all that the other one has.
+/// Reads one entry of a skeleton file's "skins", which can also ship apart. Places are points of the drawing, as in the rest of the file. An
+/// attachment is the name of a picture, or an object with "sprite" (the attachment's own name unless given), "at" (the place of the picture's pivot;
+/// the bone's unless given), "turn", "scale", "color", and for a mesh "bones" (they pull the picture in this order, blending from joint to joint) and
+/// "grid" (columns and rows of the net). A linked mesh names its "parent", the parent's "skin" unless it is the default one, and "deform": false when
+/// it does not follow the parent's deform keys. A skin that names another one in "from" begins with all that the other one has.
 /// </summary>
-/// <param name="report">Hears of faults, and the rest is read all the same. Without it the first fault is thrown.</param>
+/// <param name="report">Hears of each fault, and the rest is read all the same. Without it the first fault is thrown.</param>
 internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprites, float scale, Action<string>? report = null)
 {
     private readonly List<(int Slot, string Name, JObject Json, Sprite Sprite)> _linked = [];
@@ -34,7 +32,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             else
                 report?.Invoke($"there is no slot {slotName} for skin {skin.Name}");
         }
-        // Before the skin is added, so that a fault leaves the skeleton as it was.
+        // The linked meshes come before the skin is added, so that a fault leaves the skeleton as it was.
         foreach (var (slot, name, link, sprite) in _linked)
             Link(skin, slot, name, link, sprite);
         _linked.Clear();
@@ -47,7 +45,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
 
     private void ReadSlot(Skin skin, SkeletonSlotData slot, JToken attachments)
     {
-        // The short form: one picture under the slot's own name.
+        // In the short form, a slot has one picture under its own name.
         if (attachments is not JObject several)
             several = new() { [slot.Name] = attachments };
         foreach (var (name, value) in several)
@@ -93,7 +91,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
         {
             for (var x = 0; x <= columns; x++)
             {
-                // Only what is left of the picture: its empty margins may have been cut away.
+                // The net covers only what is left of the picture, because its empty margins may have been cut away.
                 var pixel = new Vector2(cut.X, cut.Y) + (size - new Vector2(cut.X + cut.Z, cut.Y + cut.W)) * new Vector2(x / (float)columns, y / (float)rows);
                 var corner = shares.Count;
                 shares.Add(pixel / size);
@@ -104,8 +102,8 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
         }
         return new(name, sprite, color, [.. shares], [.. triangles], [.. pulls], [.. ends]);
 
-        // Between two joints a point belongs to both bones, the nearer one more. A row that turns back, as a skirt's does at the
-        // waist to go down the other leg, counts as two: what hangs between them follows both, or the picture would tear there.
+        // Between two joints a point belongs to both bones, and more to the nearer one. A row that turns back, as a skirt's does at the waist to go
+        // down the other leg, counts as two: what hangs between them follows both, because the picture would tear there otherwise.
         void Pull(Vector2 point)
         {
             var rows = new List<(float Distance, int From, int To, float Share)>();
@@ -126,7 +124,7 @@ internal sealed class SkinReader(SkeletonData data, Func<string, Sprite?> sprite
             var weights = new float[bones.Length];
             foreach (var (distance, from, to, share) in rows)
             {
-                // What lies far outside of both rows is the nearer one's alone.
+                // A point that lies far outside of both rows belongs to the nearer one alone.
                 var weight = Math.Max(0, nearest / distance - 0.15f);
                 weights[from] += weight * (1 - share);
                 weights[to] += weight * share;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A place for one picture on one figure. Colour and choice last until the setup pose comes back.</summary>
+/// <summary>A place for one picture on one figure. Its colour and its choice of picture last until the setup pose comes back.</summary>
 public sealed class Slot
 {
     private readonly Skeleton _skeleton;
@@ -12,7 +12,7 @@ public sealed class Slot
 
     public SkeletonSlotData Data { get; }
 
-    /// <summary>Multiplied into the picture, together with what clips tint.</summary>
+    /// <summary>The colour that is multiplied into the picture, together with the tint of the clips.</summary>
     public Color Color
     {
         get => _color;
@@ -25,7 +25,7 @@ public sealed class Slot
         }
     }
 
-    /// <summary>The name under which skins have the picture. None shows nothing.</summary>
+    /// <summary>The name under which skins have the slot's picture. Null shows nothing.</summary>
     public string? Shown
     {
         get => _skeleton.Pose.Shown[Data.Index];

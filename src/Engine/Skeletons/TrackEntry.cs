@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// One playing of a clip on a track. A one-shot holds its last pose when it has finished. Whoever waits for an
-/// entry that is replaced or cleared is freed as cancelled.
+/// One playing of a clip on a track. A clip that does not loop holds its last pose when it has finished. Whoever waits for an entry is freed when
+/// that is replaced or cleared.
 /// </summary>
 public sealed class TrackEntry
 {
@@ -22,22 +22,22 @@ public sealed class TrackEntry
     public int Track { get; }
     public bool Loop { get; }
     public float TimeScale { get; set; } = 1;
-    /// <summary>Seconds in which the clip before it fades out. 0 cuts.</summary>
+    /// <summary>The seconds in which the clip before it fades out. With 0 the clips change at once.</summary>
     public float MixDuration { get; set; }
     public float Duration => Clip.Duration;
-    /// <summary>It has reached its end, or for a loop the end of its first round.</summary>
+    /// <summary>Whether the clip has reached its end or, for a loop, the end of its first round.</summary>
     public bool IsComplete { get; private set; }
-    /// <summary>Nothing has replaced or cleared it.</summary>
+    /// <summary>Whether the track still plays this entry, so that nothing has replaced or cleared it.</summary>
     public bool IsCurrent { get; private set; }
 
-    /// <summary>Seconds since the start, over all rounds. What is skipped by setting it raises no events.</summary>
+    /// <summary>The seconds since the start, over all rounds. Events that are skipped by setting it are not raised.</summary>
     public float Time
     {
         get => (float)_time;
         set
         {
             _time = value;
-            // The end itself is never skipped, or a one-shot set to its end would not complete.
+            // The end itself is never skipped, because a clip that is set to its end would not complete otherwise.
             _heard = Loop ? value : Math.Min(value, Math.BitDecrement((double)Duration));
             IsComplete &= Loop;
             _state.Touch();
@@ -45,19 +45,19 @@ public sealed class TrackEntry
     }
 
     public event Action<TrackEntry>? Start, Interrupt, End;
-    /// <summary>At the end of a one-shot, and at the end of each round of a loop.</summary>
+    /// <summary>Raised at the end of a clip that does not loop, and at the end of each round of a loop.</summary>
     public event Action<TrackEntry>? Complete;
-    /// <summary>What the clip calls out.</summary>
+    /// <summary>Raised when the clip reaches one of its events.</summary>
     public event Action<TrackEntry, ClipEvent>? Event;
 
-    /// <summary>At the next completion only, right after <see cref="Complete"/>. The list is emptied before its handlers run.</summary>
+    /// <summary>Raised at the next completion only, right after <see cref="Complete"/>. The list is emptied before its handlers run.</summary>
     public event Action<TrackEntry> CompleteOnce
     {
         add => _once += value;
         remove => _once -= value;
     }
 
-    /// <summary>It will not complete again.</summary>
+    /// <summary>Whether the clip has ended and will not complete again.</summary>
     internal bool IsFinished => IsComplete && (!Loop || Duration == 0);
     internal bool IsMoving => From is not null || Next is not null || !IsFinished;
     /// <summary>Whether any frame or call has moved it on, so that somebody may have seen it.</summary>
@@ -65,13 +65,13 @@ public sealed class TrackEntry
 
     private double Share => MixDuration > 0 ? Math.Min(1, _mixed / MixDuration) : 1;
 
-    /// <summary>Goes on when the clip completes or is replaced, and says whether it completed.</summary>
+    /// <summary>Waits until the clip completes or is replaced, and tells whether it completed.</summary>
     public Task<bool> Ended(CancellationToken token) => Add(new(mustComplete: false, token));
 
-    /// <summary>Ends as cancelled when the clip is replaced or cleared first.</summary>
+    /// <summary>Waits until the clip completes. The task is cancelled when the clip is replaced or cleared first.</summary>
     public Task Completed(CancellationToken token) => Add(new(mustComplete: true, token));
 
-    /// <param name="frame">The frame in which the clip began adds no time: its clock starts with the next, as a tween's does.</param>
+    /// <param name="frame">The present frame. In the one in which the clip began no time is added, as for a tween.</param>
     internal void Advance(double seconds, long frame)
     {
         WasShown = true;
@@ -99,7 +99,7 @@ public sealed class TrackEntry
         }
     }
 
-    /// <summary>Raises what lies between the last call and now, in the order of the clip. Handlers may set the next one.</summary>
+    /// <summary>Raises the events between the last call and now, in the order of the clip. Handlers may set the next clip.</summary>
     internal void RaisePassed()
     {
         if (From is { } from && Share >= 1)
@@ -112,7 +112,7 @@ public sealed class TrackEntry
         _heard = until;
         if (IsFinished)
             return;
-        // One round earlier than it seems: rounding must not swallow the end of a round.
+        // The search begins one round earlier than it seems necessary, because rounding must not swallow the end of a round.
         for (var round = Duration == 0 ? 0 : Math.Max(0, Math.Floor(after / Duration) - 1); ; round++)
         {
             var start = round * Duration;
@@ -128,7 +128,9 @@ public sealed class TrackEntry
         }
     }
 
-    /// <summary>Not within the frame of its end: whoever heard of that may still be at work.</summary>
+    /// <summary>
+    /// Resets the entry so that it can play again. Returns false within the frame of its end, because whoever heard of that may still be at work.
+    /// </summary>
     internal bool TryRenew()
     {
         var frame = Game.Current.Clock.Frame;
@@ -148,7 +150,7 @@ public sealed class TrackEntry
         _state.RaiseStart(this);
     }
 
-    /// <summary>Another entry, or none, has taken its place already.</summary>
+    /// <summary>Called when another entry, or none, has taken its place already.</summary>
     internal void Leave()
     {
         IsCurrent = false;
@@ -196,7 +198,7 @@ public sealed class TrackEntry
     private void RaiseComplete(double rest)
     {
         IsComplete = true;
-        // A handler may set the next clip. Those who wait have got what they waited for all the same.
+        // A handler may set the next clip. Those who wait for this one have got what they waited for all the same.
         _completing = true;
         Complete.Raise(this);
         _state.RaiseComplete(this);

@@ -3,40 +3,45 @@ using System.Text;
 
 namespace Engine;
 
-// Several files that change as one. All are written beside the old ones, then a list of their names, and only then are
-// they put in place: a killed program leaves no list and the old files, or the list, which the next run works off.
-// What the disk refuses waits in memory, and all that is written meanwhile joins it: the folder always holds one moment.
-// While it is only a file in use that holds the others up, what waits is also kept in one of its own for the next run.
+// This part changes several files as one. All are written beside the old ones, then a list of their names, and only then are they put in place. A
+// killed program leaves either no list and the old files, or the list, which the next run completes. What the disk refuses waits in memory, and all
+// that is written meanwhile joins it, so that the folder always holds one moment. While only a file in use holds the others up, what waits is also
+// kept in a file of its own for the next run.
 public static partial class DataFolder
 {
     private const string ListOfFinished = "together" + Unfinished;
     private const string Kept = "waiting" + Unfinished, NextKept = "waiting.next" + Unfinished;
 
-    /// <summary>Seconds. A full disk must not cost a try in every frame.</summary>
+    /// <summary>The seconds between two tries, because a full disk must not cost a try in every frame.</summary>
     private const double PauseAfterARefusal = 5;
 
     private sealed class Together
     {
-        /// <summary>By name, from <see cref="WriteTogether"/> to the end of the frame. While something waits, in every frame.</summary>
+        /// <summary>
+        /// The files that are held back, by name, from <see cref="WriteTogether"/> to the end of the frame. While something waits, every frame holds
+        /// its files back.
+        /// </summary>
         public Dictionary<string, Func<byte[]>>? Files;
         public bool IsPlacedInTheFrame;
-        /// <summary>Each as it was when its frame ended: later it may be half way through a step.</summary>
+        /// <summary>
+        /// The files that the disk has refused, each as it was when its frame ended. Later its record may be half way through a step.
+        /// </summary>
         public readonly Dictionary<string, byte[]> Waiting = [];
-        /// <summary>What waits has changed in this frame.</summary>
+        /// <summary>Whether the waiting files have changed in this frame.</summary>
         public bool HasNews;
-        /// <summary>There is a file of what waits, perhaps an older one. The next list of finished files empties it.</summary>
+        /// <summary>
+        /// Whether the waiting files are also kept in a file for the next run, perhaps in an older state. The next list of finished files empties it.
+        /// </summary>
         public bool IsKept;
         public (Task Work, string[] Files)? Placing;
-        /// <summary>By the game's running time. None while the disk takes everything.</summary>
+        /// <summary>The game's running time, in seconds, since which the disk refuses to write. Null while it takes everything.</summary>
         public double? RefusedSince;
         private double _nextTry;
         private bool _isTakenUp;
 
         public Together() => TakeUp();
 
-        /// <summary>
-        /// Goes on with what an earlier run has left: first its list, then what waited. Both are read before anything changes.
-        /// </summary>
+        /// <summary>Completes what an earlier run has left: first its list, then what waited. Both are read before anything changes.</summary>
         /// <returns>False while another program keeps one of them from being read. Until then nothing is written.</returns>
         public bool TakeUp()
         {
@@ -49,7 +54,7 @@ public static partial class DataFolder
             {
                 var listed = File.Exists(list) ? File.ReadAllLines(list).Where(IsName).ToArray() : null;
                 IsKept = File.Exists(kept);
-                // A list that is to empty it holds all that is in it, and perhaps later states.
+                // A list that is to empty the kept file holds all that is in it, and perhaps later states.
                 var isOutdated = listed?.Contains(Kept) == true && File.Exists(kept + Unfinished);
                 foreach (var (name, data) in IsKept && !isOutdated ? Unpack(File.ReadAllBytes(kept)) : [])
                     Waiting.TryAdd(name, data);
@@ -67,7 +72,7 @@ public static partial class DataFolder
 
         public bool IsTimeToTry => RefusedSince is null || Clock.RealTime >= _nextTry;
 
-        /// <summary>A second attempt goes on where the first has ended.</summary>
+        /// <summary>Prepares the work that puts these files in place. A second attempt goes on where the first has ended.</summary>
         public Task Place(string[] files)
         {
             var (list, written) = (FullPath(ListOfFinished), Game.Current.Part<Written>());
@@ -75,7 +80,7 @@ public static partial class DataFolder
             {
                 foreach (var file in files.Where(static file => File.Exists(file + Unfinished)))
                     written.Replace(file);
-                // It may have vanished with the folder.
+                // The list may have vanished with the folder.
                 if (File.Exists(list))
                     File.Delete(list);
             });
@@ -83,7 +88,7 @@ public static partial class DataFolder
             return work;
         }
 
-        /// <summary>A run that ends before the file is free loses nothing.</summary>
+        /// <summary>Writes what waits into a file of its own, so that a run that ends before the disk is free loses nothing.</summary>
         public void Keep()
         {
             if (!_isTakenUp)
@@ -92,7 +97,7 @@ public static partial class DataFolder
             {
                 WriteNew(FullPath(NextKept), Pack(Waiting));
                 File.Move(FullPath(NextKept), FullPath(Kept), overwrite: true);
-                // What was to empty it came from an earlier list.
+                // The file that was to empty this one came from an earlier list.
                 File.Delete(FullPath(Kept + Unfinished));
                 IsKept = true;
                 Game.Current.Part<Written>().Files.Add(FullPath(Kept));
@@ -115,10 +120,10 @@ public static partial class DataFolder
         public void TryNow() => _nextTry = Clock.RealTime;
     }
 
-    /// <summary>The disk has refused something, and nothing that was written since is in the folder yet.</summary>
+    /// <summary>Whether the disk has refused something, so that nothing that was written since is in the folder yet.</summary>
     public static bool IsWaiting => Game.Current.Part<Together>() is { Waiting.Count: > 0 } or { Placing.Work.IsFaulted: true };
 
-    /// <summary>Seconds for which the disk has taken nothing.</summary>
+    /// <summary>The seconds for which the disk has refused to write. 0 while it takes everything.</summary>
     public static double RefusedFor => Game.Current.Part<Together>().RefusedSince is { } since ? Clock.RealTime - since : 0;
 
     private static Dictionary<string, Func<byte[]>>? Held
@@ -126,7 +131,7 @@ public static partial class DataFolder
         get
         {
             var together = Game.Current.Part<Together>();
-            // Nothing may overtake what waits.
+            // Nothing may overtake the files that wait.
             if (together.Files is null && (!FinishPlacing() || together.Waiting.Count > 0))
                 together.Files = [];
             return together.Files;
@@ -134,8 +139,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// For a step that changes several records, such as taking tokens and paying for them. What is written from here to
-    /// the end of the frame reaches the folder then, all of it or none.
+    /// Begins a step that changes several records, such as taking tokens and paying for them. What is written from here to the end of the frame
+    /// reaches the folder then, all of it or none.
     /// </summary>
     public static void WriteTogether()
     {
@@ -145,8 +150,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// The same for steps that come several times a second. They are as safe from a kill when the frame ends, but another
-    /// thread puts the files in place, which can wait long for the disk.
+    /// Begins a step as <see cref="WriteTogether"/> does, for steps that come several times a second. They are as safe from a kill when the frame
+    /// ends, but another thread puts the files in place, which can wait long for the disk.
     /// </summary>
     public static void WriteBehind()
     {
@@ -155,8 +160,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// For whoever must know that they are on the disk. Replaces the files now, and as one, with all that waits. When it throws
-    /// all are as they were, and a kill leaves all old or all new.
+    /// Replaces files now and as one, together with all that waits, for callers that must know that they are on the disk. When it throws, all files
+    /// are as they were. A kill leaves all old or all new.
     /// </summary>
     public static void Replace(IReadOnlyDictionary<string, byte[]> files)
     {
@@ -171,14 +176,14 @@ public static partial class DataFolder
             all[name] = data;
         WriteListed(all);
 
-        // What this frame holds back is older, and must not land on top.
+        // What this frame holds back is older, and must not land on top of these files.
         foreach (var name in files.Keys)
             together.Files?.Remove(name);
         together.Waiting.Clear();
         PlaceNow();
     }
 
-    /// <summary>What waits is tried with the end of this frame: the player has made room.</summary>
+    /// <summary>Lets what waits be tried again at the end of this frame, because the player has made room.</summary>
     public static void TryAgain() => Game.Current.Part<Together>().TryNow();
 
     private static void WriteHeld()
@@ -217,7 +222,7 @@ public static partial class DataFolder
             together.Placing?.Work.Start(TaskScheduler.Default);
     }
 
-    /// <summary>Without those that fail: the others do not wait for them.</summary>
+    /// <summary>Asks for the bytes of the files that were held back. Those that fail are left out, and the others do not wait for them.</summary>
     private static void TakeBytes(Dictionary<string, Func<byte[]>> held, Dictionary<string, byte[]> files)
     {
         foreach (var (name, data) in held)
@@ -267,7 +272,9 @@ public static partial class DataFolder
         }
     }
 
-    /// <summary>All or none. They still have to be put in place, unless they are in memory.</summary>
+    /// <summary>
+    /// Writes all of these files beside the old ones, and their list, or none at all. They still have to be put in place, unless they are in memory.
+    /// </summary>
     private static void WriteListed(IReadOnlyDictionary<string, byte[]> files)
     {
         var together = Game.Current.Part<Together>();
@@ -278,7 +285,7 @@ public static partial class DataFolder
             together.Accept();
             return;
         }
-        // First of all, or it would replace them in the next run.
+        // The kept file is emptied first of all, because it would otherwise replace these files in the next run.
         if (together.IsKept)
             files = new OrderedDictionary<string, byte[]>(files.Prepend(new(Kept, [])));
         string[] paths = [.. files.Keys.Select(FullPath)];
@@ -290,7 +297,7 @@ public static partial class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // They would take the room that the next try needs.
+            // The unfinished files would take the room that the next try needs.
             foreach (var file in paths.Select(static file => file + Unfinished).Prepend(FullPath(ListOfFinished)))
                 Drop(file);
             throw;
@@ -305,8 +312,8 @@ public static partial class DataFolder
         FinishPlacing();
     }
 
-    /// <summary>Before anything looks at the folder or changes it.</summary>
-    /// <returns>False while another program keeps a file from its place. It stays listed, and is tried again.</returns>
+    /// <summary>Puts finished files in place. Called before anything looks at the folder or changes it.</summary>
+    /// <returns>False while another program keeps a file from its place. That file stays listed, and is tried again.</returns>
     private static bool FinishPlacing()
     {
         var (together, written) = (Game.Current.Part<Together>(), Game.Current.Part<Written>());

@@ -4,8 +4,8 @@ using System.IO.Enumeration;
 namespace Engine;
 
 /// <summary>
-/// The one folder that belongs to the game. A file is written beside the old one and then put in its place, so
-/// that a killed program leaves either of them whole. Without a folder the files live as long as the run.
+/// The one folder that belongs to the game. A file is written beside the old one and then put in its place, so that a killed program leaves either of
+/// them whole. Without a folder, the files live as long as the run.
 /// </summary>
 public static partial class DataFolder
 {
@@ -14,7 +14,7 @@ public static partial class DataFolder
     private sealed class Memory
     {
         public readonly IDictionary<string, byte[]> Files = Game.Current.Options.FilesInMemory ?? new Dictionary<string, byte[]>();
-        /// <summary>The folder is left alone.</summary>
+        /// <summary>Whether the files stay in memory because the folder is left alone.</summary>
         public bool IsInstead;
     }
 
@@ -39,11 +39,13 @@ public static partial class DataFolder
             File.Move(file + Unfinished, file, overwrite: true);
         }
 
-        // Windows replaces and reads no file that is just being flushed: there the two take turns, file by file.
+        // Windows can neither replace nor read a file that is just being flushed, so the two take turns there, file by file.
         public Lock.Scope Hold(string file) => OperatingSystem.IsWindows() ? Gates.GetOrAdd(file, static _ => new()).EnterScope() : default;
     }
 
-    /// <summary>Somebody has deleted the folder during play, and it has been made anew: whoever has something in it writes that again.</summary>
+    /// <summary>
+    /// Raised when somebody has deleted the folder during play and it has been made anew. Whoever has something in it writes that again.
+    /// </summary>
     public static event Action Remade
     {
         add => Game.Current.Part<Written>().Remade += value;
@@ -55,7 +57,7 @@ public static partial class DataFolder
 
     public static string? Path => IsLeftAlone ? null : Game.Current.Options.DataFolder;
 
-    /// <summary>Nothing of this run lasts, see <see cref="LeaveAlone"/>.</summary>
+    /// <summary>Whether nothing of this run lasts, because of <see cref="LeaveAlone"/>.</summary>
     public static bool IsLeftAlone => Game.Current.Part<Memory>().IsInstead;
 
     private static IDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;
@@ -74,7 +76,10 @@ public static partial class DataFolder
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
-    /// <summary>What the disk refuses waits until it can be written: see <see cref="IsWaiting"/>. Who must know at once calls <see cref="Replace"/>.</summary>
+    /// <summary>
+    /// Writes a file. What the disk refuses waits until it can be written: see <see cref="IsWaiting"/>. Who must know at once calls <see
+    /// cref="Replace"/>.
+    /// </summary>
     public static void Write(string name, ReadOnlySpan<byte> data)
     {
         Check(name);
@@ -89,7 +94,7 @@ public static partial class DataFolder
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 together.Refuse(e);
-                // The file alone may be in use: then a list of finished ones can still be made.
+                // Perhaps only this file is in use. Then a list of finished files can still be made.
                 together.TryNow();
                 held = together.Files = [];
             }
@@ -98,8 +103,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// While this frame's files are held back, takes over one that is asked for its bytes only when the frame ends, so
-    /// that a record costs as much for ten saves as for one. False when nothing is held back.
+    /// Writes a file that is asked for its bytes only when the frame ends, so that a record costs as much for ten saves as for one. Does nothing and
+    /// returns false when this frame holds no files back.
     /// </summary>
     public static bool WriteAtEndOfFrame(string name, Func<byte[]> data)
     {
@@ -110,7 +115,7 @@ public static partial class DataFolder
         return true;
     }
 
-    /// <summary>For a secret: only this user can read the file. It is written at once, apart from whatever else the frame writes.</summary>
+    /// <summary>Writes a secret, in a file that only this user can read. It is written at once, apart from whatever else the frame writes.</summary>
     public static void WritePrivate(string name, ReadOnlySpan<byte> data)
     {
         Check(name);
@@ -123,21 +128,21 @@ public static partial class DataFolder
         WritePrivateFile(FullPath(name), data);
     }
 
-    /// <summary>On Windows the rights are those of the folder, which lies in the user's profile.</summary>
+    /// <summary>Writes a file that only this user can read. On Windows it has the rights of the folder, which lies in the user's profile.</summary>
     internal static void WritePrivateFile(string file, ReadOnlySpan<byte> data)
     {
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
-        // One that was left behind would keep its rights.
+        // A file that was left behind would keep its rights.
         File.Delete(file + Unfinished);
         using (var stream = new FileStream(file + Unfinished, options))
             stream.Write(data);
         PutInPlace(file);
     }
 
-    /// <summary>Tries it with all that waits and a small file, which does not stay.</summary>
+    /// <summary>Whether the folder can be written to. This is tried with all that waits and a small file, which does not stay.</summary>
     public static bool CanWrite()
     {
         const string Probe = "probe";
@@ -153,8 +158,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// Whether the folder can be read, with what an earlier run has left, and each file directly in it that matters. One that cannot be opened may be whole: who
-    /// plays on as if it were not there would lose what is in it.
+    /// Whether the folder can be read, with what an earlier run has left, and each file directly in it that matters. A file that cannot be opened may
+    /// be whole, and whoever plays on as if it were not there would lose what is in it.
     /// </summary>
     public static bool CanRead(Func<string, bool> matters)
     {
@@ -178,7 +183,9 @@ public static partial class DataFolder
         }
     }
 
-    /// <summary>For a folder that cannot be used: the run goes on with what can be read of it, in memory, and changes nothing there any more.</summary>
+    /// <summary>
+    /// Gives up a folder that cannot be used. The run goes on in memory, with what can be read of the folder, and changes nothing in it any more.
+    /// </summary>
     public static void LeaveAlone()
     {
         if (Path is null)
@@ -204,7 +211,7 @@ public static partial class DataFolder
             || (Path is null ? InMemory.ContainsKey(name) : File.Exists(Find(name)));
     }
 
-    /// <summary>False when there was no such file.</summary>
+    /// <summary>Deletes a file. Returns false when there was none.</summary>
     public static bool Delete(string name)
     {
         if (!Exists(name))
@@ -218,7 +225,7 @@ public static partial class DataFolder
         return true;
     }
 
-    /// <summary>Keeps a file that cannot be read under another name, where the next write leaves it alone.</summary>
+    /// <summary>Keeps a file that cannot be read under another name, where the next write leaves it alone. Returns that name.</summary>
     public static string SetAside(string name)
     {
         Check(name);
@@ -232,7 +239,7 @@ public static partial class DataFolder
         return aside;
     }
 
-    /// <summary>Names in order, those in subfolders with a slash. A star stands for any characters.</summary>
+    /// <summary>The names of all files in order, those in subfolders with a slash. A star in the pattern stands for any characters.</summary>
     public static IReadOnlyList<string> List(string pattern = "*")
     {
         FinishPlacing();
@@ -247,7 +254,7 @@ public static partial class DataFolder
         };
     }
 
-    /// <summary>Empties the folder, subfolders included.</summary>
+    /// <summary>Deletes everything in the folder, with its subfolders.</summary>
     public static void Clear()
     {
         var together = Game.Current.Part<Together>();
@@ -273,8 +280,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// Another thread shows the maker each file, and the one beside it that has this ending. What it returns becomes that
-    /// second file. Nobody waits for it, and whatever fails is left out.
+    /// Makes a second file with this ending beside each of these. On another thread, the maker gets the content of both, and what it returns becomes
+    /// the second file. Nobody waits for it, and whatever fails is left out.
     /// </summary>
     public static void WriteBeside(IEnumerable<string> names, string ending, Func<byte[], byte[]?, byte[]?> make)
     {
@@ -294,8 +301,8 @@ public static partial class DataFolder
     }
 
     /// <summary>
-    /// Brings what was written onto the disk itself, so that it survives a power cut too. That can take longer than a
-    /// frame, and one tap saves several records: another thread does it.
+    /// Writes what the frame has held back, and brings all that was written onto the disk itself, so that it survives a power cut too. That can take
+    /// longer than a frame, and one tap saves several records, so another thread does it.
     /// </summary>
     internal static void StepFrame()
     {
@@ -313,7 +320,7 @@ public static partial class DataFolder
             written.BeginFlush();
     }
 
-    /// <summary>For the end of the game: nothing is on its way any more.</summary>
+    /// <summary>Completes everything at the end of the game, so that nothing is on its way any more.</summary>
     internal static void Settle()
     {
         var written = Game.Current.Part<Written>();
@@ -339,7 +346,7 @@ public static partial class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Gone meanwhile, or a disk that refuses: the next write says so.
+            // The file is gone meanwhile, or the disk refuses it, which the next write reports.
             Drop(other + Unfinished);
         }
     }
@@ -359,7 +366,7 @@ public static partial class DataFolder
         }
         catch (Exception)
         {
-            // On a full disk it would take the room that the next try needs.
+            // On a full disk, the unfinished file would take the room that the next try needs.
             Drop(file + Unfinished);
             throw;
         }
@@ -369,7 +376,7 @@ public static partial class DataFolder
     {
         if (System.IO.Path.GetDirectoryName(file) is { } folder && !Directory.Exists(folder))
         {
-            // Subfolders come and go.
+            // Subfolders come and go. Only when the whole folder is missing was it deleted during play.
             var written = Game.Current.Part<Written>();
             written.IsFolderNew |= written.HasFolder && !Directory.Exists(Path);
             Directory.CreateDirectory(folder);
@@ -378,7 +385,7 @@ public static partial class DataFolder
         WriteNew(file + Unfinished, data);
     }
 
-    // "Create" empties even a new file, and Linux then sends it to the disk as it is closed, while the frame waits.
+    // The mode "Create" empties even a new file, and Linux then sends it to the disk as it is closed, while the frame waits.
     private static void WriteNew(string file, ReadOnlySpan<byte> data)
     {
         using var handle = File.OpenHandle(file, File.Exists(file) ? FileMode.Create : FileMode.CreateNew, FileAccess.Write);
@@ -402,11 +409,11 @@ public static partial class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Deleted meanwhile, or a disk that refuses: then the next write says so.
+            // The file was deleted meanwhile, or the disk refuses, which the next write reports.
         }
     }
 
-    /// <summary>Nothing that is still to be written brings it back.</summary>
+    /// <summary>Removes a file from what is still to be written, so that nothing brings it back.</summary>
     private static void Forget(string name)
     {
         var together = Game.Current.Part<Together>();
@@ -424,11 +431,11 @@ public static partial class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // It only takes up space.
+            // The file only takes up space.
         }
     }
 
-    /// <summary>Its place, or beside that while another program holds the old one there.</summary>
+    /// <summary>The path of a file. While another program holds the old one in its place, this is the path of the new one beside it.</summary>
     private static string Find(string name)
     {
         var file = FullPath(name);
@@ -438,7 +445,7 @@ public static partial class DataFolder
     private static string FullPath(string name) => System.IO.Path.Combine(Path!, name);
     private static Lock.Scope Hold(string file) => Game.Current.Part<Written>().Hold(file);
 
-    // Names can come from saved or sent data: none may lead out of the folder.
+    // Names can come from saved or sent data, and none may lead out of the folder.
     private static void Check(string name)
     {
         if (!IsName(name))

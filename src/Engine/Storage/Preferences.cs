@@ -8,7 +8,7 @@ public static class Preferences
 {
     private const string FileName = "preferences.json";
 
-    /// <summary>Seconds. A file that another program uses must not cost a try in every frame.</summary>
+    /// <summary>The seconds between two tries, because a file that another program uses must not cost a try in every frame.</summary>
     private const double RetryPause = 5;
 
     private sealed class State : IDisposable
@@ -54,7 +54,7 @@ public static class Preferences
 
         private void Write()
         {
-            // A file that could not be opened at the start is not replaced unread.
+            // A file that could not be opened at the start is read before it is replaced.
             if (!_isRead)
                 Read();
             DataFolder.Write(FileName, Encoding.UTF8.GetBytes(Values.ToString()));

@@ -12,7 +12,7 @@ public sealed class BoxCollider2D : Component, ISized
     internal ColliderCell Cell;
     internal bool Moved, Placed;
 
-    /// <summary>From the object's place to the middle of the box, in the object's own units.</summary>
+    /// <summary>The middle of the box, as seen from the object's place, in the object's own units.</summary>
     public Vector2 Offset
     {
         get => _offset;
@@ -33,7 +33,7 @@ public sealed class BoxCollider2D : Component, ISized
         }
     }
 
-    /// <summary>The upright box in the world that holds this one.</summary>
+    /// <summary>The box along the world's axes that encloses this one.</summary>
     public Bounds Bounds => new Bounds(new(_offset, 0), new(Vector2.Abs(_size), 0)).Transform(Transform.World);
 
     /// <summary>Whether the point lies on the box as seen along z. A box without area holds nothing.</summary>
@@ -82,7 +82,7 @@ public sealed class BoxCollider2D : Component, ISized
             : null;
     }
 
-    // Without area the place comes out as no number or an endless one, and no comparison with it is true.
+    // Without an area, the place comes out as no number or an endless one, and no comparison with it is true.
     private bool IsOnBox(float x, float y) =>
         _size.X != 0 && _size.Y != 0
         && MathF.Abs(x - _offset.X) <= MathF.Abs(_size.X) / 2 && MathF.Abs(y - _offset.Y) <= MathF.Abs(_size.Y) / 2;

@@ -2,13 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A square of the world. Its side is 2 to the power of the level.</summary>
+/// <summary>A square of the world. Its side in units is 2 to the power of the level.</summary>
 internal readonly record struct ColliderCell(int Level, int X, int Y);
 
 /// <summary>
-/// The colliders by place. Each lies in one cell, that of its middle, on the level whose cells are at least as large
-/// as itself. So whatever covers a point lies in one of four cells of each level, small buttons and full-screen
-/// blockers alike.
+/// Finds colliders by place. Each lies in one cell, that of its middle, on the level whose cells are at least as large as itself. So whatever covers
+/// a point lies in one of four cells of each level, small buttons and full-screen blockers alike.
 /// </summary>
 internal sealed class ColliderGrid
 {
@@ -17,7 +16,7 @@ internal sealed class ColliderGrid
     private readonly Dictionary<ColliderCell, BoxCollider2D> _first = [];
     private readonly int[] _count = new int[HighestLevel - LowestLevel + 1];
 
-    /// <summary>Each once, however often it moved since the last look.</summary>
+    /// <summary>The colliders that have moved since the last look, each once.</summary>
     public readonly List<BoxCollider2D> Moved = [];
 
     public int At(Vector2 point, int layerMask, BoxCollider2D[] into)
@@ -95,7 +94,7 @@ internal sealed class ColliderGrid
         _count[cell.Level - LowestLevel]++;
     }
 
-    // A little larger than the box, so that rounding never puts its edge beyond the neighbouring cell.
+    // The size is taken a little larger, so that rounding never puts the edge of a box beyond the neighbouring cell.
     private static int LevelFor(float size) => Math.Clamp((int)MathF.Ceiling(MathF.Log2(size * 1.001f)), LowestLevel, HighestLevel);
 
     private static ColliderCell CellAt(Vector2 point, int level) =>
@@ -120,6 +119,6 @@ internal sealed class ColliderGrid
         return nearA != nearB ? nearA < nearB : TreeOrder.Compare(a, b) > 0;
     }
 
-    // Counted as the cameras count it, or rounding decides between equal heights.
+    // Depths are counted in the same steps as by the cameras, because rounding would otherwise decide between equal ones.
     private static int DepthOf(BoxCollider2D collider) => (int)MathF.Round(collider.Transform.World.M43 * CameraPicture.HeightSteps);
 }

@@ -4,17 +4,19 @@ namespace Engine;
 
 public readonly record struct RayHit(BoxCollider2D Collider, Vector3 Point, float Distance);
 
-/// <summary>What lies under a finger.</summary>
+/// <summary>Finds the colliders under a finger or along a ray.</summary>
 public static class Colliders
 {
     /// <summary>
-    /// Fills the buffer with what lies at the point on the layers of the mask, nearest z first, then the later one in
-    /// the tree. When more lie there than the buffer holds, the nearest are kept.
+    /// Fills the buffer with the colliders at the point on the layers of the mask, and returns their number. The nearest in z come first, then those
+    /// later in the tree. When more lie there than the buffer holds, the first are kept.
     /// </summary>
     public static int At(Vector2 worldPoint, int layerMask, BoxCollider2D[] into) =>
         Game.Current.Part<ColliderGrid>().At(worldPoint, layerMask, into);
 
-    /// <summary>All that a ray crosses, nearest first. For cameras with perspective; it looks at every collider.</summary>
+    /// <summary>
+    /// Finds all colliders that a ray crosses, the nearest first. It is meant for cameras with perspective, and looks at every collider.
+    /// </summary>
     public static List<RayHit> Along(Ray ray, int layerMask, float length = float.MaxValue)
     {
         var hits = new List<RayHit>();

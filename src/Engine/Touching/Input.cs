@@ -5,32 +5,33 @@ namespace Engine;
 public enum PointerPhase { Down, Moved, Up, Cancelled }
 
 /// <summary>
-/// What a finger or the mouse did, in the order of the events. Positions in screen pixels from the lower left. The
-/// mouse is finger 0 with its buttons from 0 (left); touches have button 0 and count their fingers from 0.
+/// A single action of a finger or the mouse. Positions are in screen pixels from the lower left. The mouse is finger 0 with its buttons from 0
+/// (left). Touches have button 0 and count their fingers from 0.
 /// </summary>
 public readonly record struct PointerEvent(PointerPhase Phase, int Finger, int Button, Vector2 Position, bool IsTouch);
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
 
-/// <summary>One finger on the glass, as it stands in this frame. The oldest comes first.</summary>
+/// <summary>The state of one finger on the glass in this frame.</summary>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
-/// <summary>
-/// Pointers, wheel and keys of this frame. Hosts and tests feed it; what they feed shows with the next frame.
-/// </summary>
+/// <summary>The pointers, wheel and keys of this frame. Hosts and tests feed it, and what they feed shows with the next frame.</summary>
 public static class Input
 {
     private static InputState State => Game.Current.Part<InputState>();
 
-    /// <summary>Everything since the last frame, also a press and a release that fell between two.</summary>
+    /// <summary>
+    /// Everything that the pointers did since the last frame, in its order, even a press and a release that fell between two frames.
+    /// </summary>
     public static IReadOnlyList<PointerEvent> Events => State.Events;
-    /// <summary>False on devices without a mouse, and from a touch until the mouse is used again.</summary>
+    /// <summary>Whether there is a mouse. After a touch it counts as missing until it is used again.</summary>
     public static bool IsMousePresent => State.HasMouse;
     public static Vector2 MousePosition => State.MousePosition;
-    /// <summary>False while the mouse is outside the window or over the bars beside the game.</summary>
+    /// <summary>Whether the mouse is over the game, and not outside the window or over the bars beside it.</summary>
     public static bool IsMouseInside => State.HasMouse && State.IsMouseInside;
-    /// <summary>Notches since the last frame; a positive y scrolls up.</summary>
+    /// <summary>The notches that the wheel has turned since the last frame. A positive y scrolls up.</summary>
     public static Vector2 Wheel => State.Wheel;
+    /// <summary>The fingers on the glass, the oldest first.</summary>
     public static IReadOnlyList<Touch> Touches => State.Touches;
 
     /// <summary>Whether a mouse button is down at the end of this frame's events.</summary>
@@ -39,25 +40,25 @@ public static class Input
     public static bool WentDown(Key key) => State.PressedKeys.Contains(key);
     public static bool IsDown(Key key) => State.HeldKeys.Contains(key);
 
-    /// <summary>What was typed since the last frame, in order, with '\b' for each backspace and '\n' for enter.</summary>
+    /// <summary>The text that was typed since the last frame, with '\b' for each backspace and '\n' for enter.</summary>
     public static string Typed => State.Typed;
-    /// <summary>What an input method holds for choosing, not yet typed.</summary>
+    /// <summary>The text that an input method holds for choosing, and that is not typed yet.</summary>
     public static string Composition => State.Composition;
 
     /// <summary>
-    /// Positions may lie outside the screen. A press that begins there is no press; one that began inside goes on at
-    /// the edge.
+    /// Adds an event for the next frame. Its position may lie outside the screen: a press that begins there is ignored, and one that began inside
+    /// goes on at the edge.
     /// </summary>
     public static void Feed(PointerEvent pointer) => State.Feed(pointer);
     public static void FeedWheel(Vector2 notches) => State.FeedWheel(notches);
-    /// <summary>Feed a held key again for each of its repeats.</summary>
+    /// <summary>Adds a change of a key for the next frame. A held key is fed again for each of its repeats.</summary>
     public static void Feed(Key key, bool down) => State.Feed(key, down);
     public static void FeedText(string text) => State.FeedText(text);
     public static void FeedComposition(string text) => State.Composition = text;
     public static void FeedMousePresent(bool present) => State.HasMouse = present;
     public static void FeedMouseLeft() => State.IsMouseInside = false;
 
-    /// <summary>Cancels every press and lets go of every key, because their ends may never be heard of.</summary>
+    /// <summary>Cancels every press and releases every key, because their ends may never be heard of.</summary>
     public static void LetGo() => State.LetGo();
 
     internal static void StepFrame() => State.StepFrame();

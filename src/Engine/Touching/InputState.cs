@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Gathers what the host feeds, and shows each frame what came since the last one.</summary>
+/// <summary>Gathers what the host feeds, and shows in each frame what came since the last one.</summary>
 internal sealed class InputState
 {
     private readonly List<PointerEvent> _held = [], _lateEnds = [];
@@ -45,7 +45,7 @@ internal sealed class InputState
                 return;
         }
 
-        // A fast mouse moves a dozen times a frame: only the last place counts.
+        // A fast mouse moves a dozen times a frame, and only the last place counts.
         if (pointer.Phase == PointerPhase.Moved && _next.Count > 0 && _next[^1] is { Phase: PointerPhase.Moved } last && IsSamePress(last, pointer))
             _next[^1] = pointer;
         else
@@ -131,7 +131,7 @@ internal sealed class InputState
             return;
         }
 
-        // A finger that tapped twice in one frame stands here twice: the first tap ends first, the second one moves.
+        // A finger that tapped twice in one frame stands in the list twice. The first tap ends first, and the second one moves.
         bool IsMeant(Touch t) => t.Finger == e.Finger && t.Phase < TouchPhase.Ended;
         var at = e.Phase == PointerPhase.Moved ? Touches.FindLastIndex(IsMeant) : Touches.FindIndex(IsMeant);
         var touch = Touches[at];

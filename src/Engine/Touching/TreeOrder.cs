@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which of two components comes later when the trees of all scenes are read from top to bottom.</summary>
+/// <summary>Tells which of two components comes later when the trees of all scenes are read from top to bottom.</summary>
 internal static class TreeOrder
 {
     public static int Compare(Component a, Component b)
@@ -14,7 +14,7 @@ internal static class TreeOrder
             upA = upA.Parent!;
         for (var i = depthB; i > depthA; i--)
             upB = upB.Parent!;
-        // One lies below the other: the child comes after its parent.
+        // When one object lies below the other, the child comes after its parent.
         if (ReferenceEquals(upA, upB))
             return depthA - depthB;
 

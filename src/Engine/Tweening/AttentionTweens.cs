@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Jumps, punches and shakes, bound to the transform. Punches and shakes end where they began.</summary>
+/// <summary>Makes tweens that let a transform jump, punch and shake, and that are bound to it. Punches and shakes end where they began.</summary>
 public static class AttentionTweens
 {
     extension(Transform transform)
     {
-        /// <summary>To a place in the world in a number of equal hops.</summary>
+        /// <summary>Moves to a place in the world in a number of equal hops.</summary>
         public Tween Jump(Vector3 end, float height, int count, double seconds) =>
             Hop(() => transform.Position, p => transform.Position = p, end, height, count, seconds).BindTo(transform);
 
@@ -23,10 +23,13 @@ public static class AttentionTweens
         public Tween PunchScale(Vector3 amount, double seconds, int vibrato = 10, float elasticity = 1) =>
             Swing(() => transform.LocalScale, s => transform.LocalScale = s, () => Punch(amount, Swings(vibrato, seconds), elasticity), seconds).BindTo(transform);
 
-        /// <summary>Swings about at random, worked out when it starts. Without a strength in z, that axis is left to whoever else moves it.</summary>
-        /// <param name="vibrato">Swings a second.</param>
-        /// <param name="randomness">How many degrees each swing may miss the way straight back: 0 shakes along one line.</param>
-        /// <param name="snapping">Only whole units.</param>
+        /// <summary>
+        /// Swings about at random, in a way that is worked out when the tween starts. Without a strength in z, that axis is left to whoever else
+        /// moves it.
+        /// </summary>
+        /// <param name="vibrato">The number of swings in a second.</param>
+        /// <param name="randomness">The degrees by which each swing may miss the way straight back. 0 shakes along one line.</param>
+        /// <param name="snapping">Whether the offsets are whole units.</param>
         public Tween ShakePosition(Vector3 strength, double seconds, int vibrato = 10, float randomness = 90, bool snapping = false, bool fadeOut = true) =>
             Swing(() => transform.LocalPosition, p => transform.LocalPosition = strength.Z == 0 ? p with { Z = transform.LocalPosition.Z } : p, () => Shake(strength, Swings(vibrato, seconds), randomness, fadeOut), seconds, snapping).BindTo(transform);
 
@@ -53,7 +56,7 @@ public static class AttentionTweens
         }
     }
 
-    // Out and back are two swings at least.
+    // There are at least two swings, out and back.
     private static int Swings(int vibrato, double seconds) => Math.Max(2, (int)(vibrato * seconds));
 
     private static Vector3[] Punch(Vector3 amount, int swings, float elasticity)
@@ -77,7 +80,7 @@ public static class AttentionTweens
         return offsets;
     }
 
-    /// <summary>Through offsets from the start value, slowing down towards each.</summary>
+    /// <summary>Moves through offsets from the start value, slowing down towards each of them.</summary>
     private static Tween Swing(Func<Vector3> get, Action<Vector3> set, Func<Vector3[]> plan, double seconds, bool snapping = false)
     {
         var start = Vector3.Zero;

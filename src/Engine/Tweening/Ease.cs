@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Leads the way from 0 to 1; it may swing beyond both.</summary>
+/// <summary>Gives the progress of a value for the progress of time from 0 to 1. It may swing beyond both.</summary>
 public delegate float Ease(float t);
 
-/// <summary>The named ways. Linear is the one that tweens take by themselves.</summary>
+/// <summary>The named eases. Tweens take the linear one by default.</summary>
 public static class Eases
 {
     private const float Overshoot = 1.70158f;
@@ -41,7 +41,7 @@ public static class Eases
     public static readonly Ease InBounce = Out(OutBounce);
 
     internal static Ease? Find(string name) => typeof(Eases).GetField(name)?.GetValue(null) as Ease;
-    /// <summary>None for a way of somebody's own.</summary>
+    /// <summary>The name of an ease. Null when it is not one of these.</summary>
     internal static string? NameOf(Ease way) => Array.Find(typeof(Eases).GetFields(), f => ReferenceEquals(f.GetValue(null), way))?.Name;
 
     private static Ease Out(Ease way) => t => 1 - way(1 - t);

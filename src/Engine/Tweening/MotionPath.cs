@@ -4,23 +4,25 @@ namespace Engine;
 
 public enum PathKind
 {
-    /// <summary>Straight from point to point.</summary>
+    /// <summary>Straight lines lead from point to point.</summary>
     Straight,
-    /// <summary>Smoothly through all points (Catmull-Rom).</summary>
+    /// <summary>A smooth line leads through all points (Catmull-Rom).</summary>
     Smooth,
-    /// <summary>Cubic Bézier pieces, three points each: where it ends, then the handle of its start, then that of its end.</summary>
+    /// <summary>
+    /// The path has cubic Bézier pieces of three points each: where the piece ends, then the handle of its start, then that of its end.
+    /// </summary>
     Bezier,
 }
 
-/// <summary>A way through space, walked at an even speed.</summary>
+/// <summary>A path through space that is followed at an even speed.</summary>
 public sealed class MotionPath
 {
-    // Whatever the kind, four points make one piece: start, two handles, end. The next one starts at that end.
+    // Whatever the kind, four points make one piece: its start, two handles and its end. The next one starts at that end.
     private readonly List<Vector3> _points;
     private readonly float[] _lengths;
     private readonly int _resolution;
 
-    /// <param name="resolution">Samples in each piece. More of them measure a strongly bent way more evenly.</param>
+    /// <param name="resolution">The number of samples in each piece. More of them measure a strongly bent path more evenly.</param>
     public MotionPath(PathKind kind, Vector3 start, ReadOnlySpan<Vector3> points, int resolution = 10)
     {
         if (kind == PathKind.Bezier && points.Length % 3 != 0)
@@ -41,7 +43,7 @@ public sealed class MotionPath
             }
             else
             {
-                // Both ends go on as if the way were mirrored there.
+                // At both ends the path goes on as if it were mirrored there.
                 var before = i == 0 ? 2 * from - to : i == 1 ? start : points[i - 2];
                 var after = i == points.Length - 1 ? 2 * to - from : points[i + 1];
                 _points.AddRange([from + (to - before) / 6, to - (after - from) / 6, to]);
@@ -53,7 +55,7 @@ public sealed class MotionPath
     public float Length => _lengths[^1];
     private int Pieces => _points.Count / 3;
 
-    /// <summary>The place after a share of the length, 0 to 1.</summary>
+    /// <summary>The place after a share of the length, from 0 to 1.</summary>
     public Vector3 At(float share)
     {
         if (share >= 1 || Pieces == 0)
@@ -62,10 +64,10 @@ public sealed class MotionPath
         return At(piece, t);
     }
 
-    /// <summary>Where it leads at that place, of length 1. Zero when the path has no length.</summary>
+    /// <summary>The direction of the path after a share of its length, as a vector of length 1. Zero when the path has no length.</summary>
     public Vector3 Direction(float share)
     {
-        // Measured over a short stretch, since a handle may lie on its own end.
+        // The direction is measured over a short stretch, since a handle may lie on its own end.
         const float Stretch = 0.001f;
         share = Math.Clamp(share, 0, 1 - Stretch);
         var way = At(share + Stretch) - At(share);

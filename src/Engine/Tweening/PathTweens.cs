@@ -2,17 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Moves along paths that begin where the transform stands when the tween starts.</summary>
+/// <summary>Makes tweens that move a transform along a path. The path begins where the transform stands when the tween starts.</summary>
 public static class PathTweens
 {
     extension(Transform transform)
     {
-        /// <param name="front">The axis of its own that points ahead on the way, turned about z. Without one it keeps its turn.</param>
+        /// <summary>Moves along a path whose points are places in the world.</summary>
+        /// <param name="front">The transform's own axis that points ahead on the way, turned about z. Without one it keeps its rotation.</param>
         public Tween MoveAlong(PathKind kind, IReadOnlyList<Vector3> points, double seconds, int resolution = 10, Vector2? front = null) =>
             Follow(() => transform.Position, p => transform.Position = p, z => transform.WorldAngles = new(0, 0, z),
                 kind, points, seconds, resolution, front).BindTo(transform);
 
-        /// <summary>The same with all points in the parent's space.</summary>
+        /// <summary>Moves along a path whose points are in the parent's space.</summary>
         /// <inheritdoc cref="MoveAlong"/>
         public Tween MoveLocalAlong(PathKind kind, IReadOnlyList<Vector3> points, double seconds, int resolution = 10, Vector2? front = null) =>
             Follow(() => transform.LocalPosition, p => transform.LocalPosition = p, z => transform.LocalAngles = new(0, 0, z),

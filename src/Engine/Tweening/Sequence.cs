@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Tweens, pauses and calls one after another or side by side. Sequences can be nested. A member that is killed
-/// drops out alone: the others keep their times. Filled before it starts.
+/// Plays tweens, pauses and calls one after another or side by side. Sequences can be nested. A member that is killed drops out alone, and the others
+/// keep their times. A sequence is filled before it starts.
 /// </summary>
 public sealed class Sequence() : Tween(0)
 {
@@ -10,7 +10,7 @@ public sealed class Sequence() : Tween(0)
     private long _end, _lastAt;
 
     public Sequence Append(Tween tween) => Add(_end, tween);
-    /// <summary>Beside the tween, pause or call that was added last.</summary>
+    /// <summary>Adds a tween that begins together with the tween, pause or call that was added last.</summary>
     public Sequence Join(Tween tween) => Add(_lastAt, tween);
     public Sequence Insert(double seconds, Tween tween) => Add(ClockState.ToTicks(Math.Max(0, seconds)), tween);
 
@@ -80,7 +80,7 @@ public sealed class Sequence() : Tween(0)
             item.Member?.Kill();
     }
 
-    // Where several members move one thing, the first has the last word at the start, and the last one at the end.
+    // Where several members move one thing, the first one decides about the start, and the last one about the end.
     private void JumpMembers(bool toEnd)
     {
         for (var i = 0; i < _items.Count; i++)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Moves, sizes and turns, bound to the transform. A move over two axes or one leaves the others to whoever else
-/// moves them.
+/// Makes tweens that move, scale and turn a transform, and that are bound to it. A move over one or two axes leaves the others to whoever else moves
+/// them.
 /// </summary>
 public static class TransformTweens
 {
@@ -46,7 +46,7 @@ public static class TransformTweens
         public Tween ScaleTo(Vector2 end, double seconds) =>
             Tween.Vector(() => transform.LocalScale.AsVector2(), s => transform.LocalScale = new(s, transform.LocalScale.Z), end, seconds).BindTo(transform);
 
-        /// <summary>All three axes.</summary>
+        /// <summary>Scales all three axes to the same value.</summary>
         public Tween ScaleTo(float end, double seconds) => transform.ScaleTo(new Vector3(end), seconds);
 
         public Tween ScaleXTo(float end, double seconds) =>
@@ -58,18 +58,20 @@ public static class TransformTweens
         public Tween ScaleZTo(float end, double seconds) =>
             Tween.Float(() => transform.LocalScale.Z, z => transform.LocalScale = transform.LocalScale with { Z = z }, end, seconds).BindTo(transform);
 
-        /// <summary>To an angle about z in the world, the short way round.</summary>
+        /// <summary>Turns to an angle about z in the world, the short way round.</summary>
         public Tween TurnTo(float degrees, double seconds) =>
             Turn(() => transform.WorldAngles, angles => transform.WorldAngles = angles, degrees, seconds).BindTo(transform);
 
-        /// <summary>To an angle about z in the parent, the short way round.</summary>
+        /// <summary>Turns to an angle about z in the parent, the short way round.</summary>
         public Tween TurnLocalTo(float degrees, double seconds) =>
             Turn(() => transform.LocalAngles, angles => transform.LocalAngles = angles, degrees, seconds).BindTo(transform);
 
-        /// <summary>About its own z axis, added to the turn that it has: also more than once round, or endlessly.</summary>
+        /// <summary>
+        /// Turns by an angle about the transform's own z axis, from the rotation that it has. It may go more than once round, or on endlessly.
+        /// </summary>
         public Tween TurnBy(float degrees, double seconds)
         {
-            // In double precision, or a wheel that has turned for hours would begin to stutter.
+            // The angle is in double precision, because a wheel that has turned for hours would begin to stutter otherwise.
             var turned = 0.0;
             return new ValueTween<double, DoubleMath>(() => turned, Turn, degrees, seconds).BindTo(transform);
 

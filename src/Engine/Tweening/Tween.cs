@@ -4,18 +4,18 @@ namespace Engine;
 
 public enum LoopKind
 {
-    /// <summary>From the start again.</summary>
+    /// <summary>Each loop begins at the start again.</summary>
     Restart,
-    /// <summary>Back and forth.</summary>
+    /// <summary>The loops run back and forth.</summary>
     Yoyo,
-    /// <summary>On from where the last loop ended.</summary>
+    /// <summary>Each loop goes on from where the last one ended.</summary>
     Incremental,
 }
 
 /// <summary>
-/// Moves something over scaled time. Its clock starts with the frame after the call; the start value is read after
-/// the delay. It ends with the object that it is bound to. Linear unless told otherwise. As a member of a sequence
-/// it keeps its delay, loops and ease, while pace, pauses and end are the sequence's.
+/// Changes something over scaled time. Its clock starts with the frame after the call, and the start value is read after the delay. It ends with the
+/// object that it is bound to, and is linear unless told otherwise. As a member of a sequence it keeps its delay, loops and ease, while speed, pauses
+/// and end are the sequence's.
 /// </summary>
 public abstract class Tween
 {
@@ -29,7 +29,7 @@ public abstract class Tween
     private long _calledIn = Game.Current.Clock.Frame;
     private double _speed;
 
-    // Where it stands: a loop and the time within it. The end is the last loop's full duration.
+    // The tween's present place: a loop and the time within it. The end is the last loop's full duration.
     private int _loop;
     private long _within = -1;
     private bool _playing;
@@ -42,24 +42,24 @@ public abstract class Tween
         Game.Current.Tweens.Add(this);
     }
 
-    /// <summary>One loop, without the delay. At least one tick, so that start and end are two places.</summary>
+    /// <summary>The length of one loop in ticks, without the delay. It is at least one tick, so that start and end are two places.</summary>
     internal long Duration { get; private protected set; }
 
-    /// <summary>The whole way as a member of a sequence, where an endless tween runs once.</summary>
+    /// <summary>The whole length in ticks as a member of a sequence, where an endless tween runs once.</summary>
     internal long Length => _delay + Duration * Math.Max(1, _loops);
 
     public bool IsRunning { get; private set; } = true;
     public bool IsCompleted { get; private set; }
     public bool IsPaused { get; private set; }
     public EngineObject? Target => _isTarget ? Owner : null;
-    /// <summary>The object that it ends with.</summary>
+    /// <summary>The object with which the tween ends.</summary>
     internal EngineObject? Owner { get; private set; }
 
-    /// <summary>The tween's own pace on top of the game's.</summary>
+    /// <summary>The tween's own speed, as a factor on top of the game's.</summary>
     public float TimeScale { get; set; } = 1;
 
     private protected bool HasStarted { get; private set; }
-    /// <summary>Rises when a callback sends the tween back to its start, and all that was under way is void.</summary>
+    /// <summary>Rises when a callback sends the tween back to its start, so that all that was under way is void.</summary>
     private protected int Rewinds { get; private set; }
     private protected bool IsLinear => ReferenceEquals(_way, Eases.Linear);
     private protected int FullLoops => _loopKind == LoopKind.Incremental ? _loop : 0;
@@ -67,7 +67,7 @@ public abstract class Tween
     public static Tween Float(Func<float> get, Action<float> set, float end, double seconds) =>
         new ValueTween<float, FloatMath>(get, set, end, seconds);
 
-    /// <summary>Whole numbers on the way, cut rather than rounded.</summary>
+    /// <summary>Changes a whole number. Fractions on the way are cut off and not rounded.</summary>
     public static Tween Int(Func<int> get, Action<int> set, int end, double seconds) =>
         new ValueTween<double, DoubleMath>(() => get(), value => set((int)value), end, seconds);
 
@@ -80,26 +80,28 @@ public abstract class Tween
     public static Tween Color(Func<Color> get, Action<Color> set, Color end, double seconds) =>
         new ValueTween<Color, ColorMath>(get, set, end, seconds);
 
-    /// <summary>Moves only the alpha; red, green and blue stay as the getter gave them when it started.</summary>
+    /// <summary>Changes only the alpha of a colour. Red, green and blue stay as the getter gave them when the tween started.</summary>
     public static Tween Alpha(Func<Color> get, Action<Color> set, float end, double seconds) =>
         new ValueTween<Color, ColorMath>(get, set, default, seconds, start => start with { A = end });
 
-    /// <summary>Runs from 0 to 1.</summary>
+    /// <summary>Calls the setter with numbers from 0 to 1.</summary>
     public static Tween Progress(Action<float> set, double seconds) => Float(static () => 0, set, 1, seconds);
 
-    /// <summary>It ends with the object, and <see cref="EngineObject.KillTweens(bool)"/> reaches it.</summary>
+    /// <summary>Lets the tween end with the object. <see cref="EngineObject.KillTweens(bool)"/> of the object ends it as well.</summary>
     public Tween BindTo(EngineObject? target) => Follow(target, isTarget: true);
 
-    /// <summary>It ends with the object, but otherwise only its own handle ends it.</summary>
+    /// <summary>Lets the tween end with the object. Otherwise only its own handle ends it.</summary>
     public Tween EndWith(EngineObject? owner) => Follow(owner, isTarget: false);
 
     public Tween After(double delay) { _delay = ClockState.ToTicks(Math.Max(0, delay)); return this; }
     public Tween With(Ease way) { _way = way; return this; }
 
-    /// <summary>The way's length sets the duration, once the start value is known. Not for members of sequences.</summary>
+    /// <summary>
+    /// Sets the speed in place of the duration, which is worked out once the start value is known. It has no effect on members of sequences.
+    /// </summary>
     public Tween AtSpeed(double unitsPerSecond) { _speed = unitsPerSecond; return this; }
 
-    /// <summary>-1 runs until it is killed.</summary>
+    /// <summary>Repeats the tween so many times. -1 repeats it until it is killed.</summary>
     public Tween Loop(int times, LoopKind kind = LoopKind.Restart)
     {
         _loops = times < 0 ? -1 : Math.Max(1, times);
@@ -107,16 +109,18 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Once, when the delay is over and the start value has been read.</summary>
+    /// <summary>Calls the action once, when the delay is over and the start value has been read.</summary>
     public Tween OnStart(Action action) { _started += action; return this; }
-    /// <summary>When it starts playing after its delay, and again after each pause.</summary>
+    /// <summary>Calls the action when the tween starts playing after its delay, and again after each pause.</summary>
     public Tween OnPlay(Action action) { _played += action; return this; }
     public Tween OnUpdate(Action action) { _updated += action; return this; }
-    /// <summary>At the end of each loop, the last one too.</summary>
+    /// <summary>Calls the action at the end of each loop, also of the last one.</summary>
     public Tween OnLoop(Action action) { _looped += action; return this; }
-    /// <summary>After all who await the tween have gone on.</summary>
+    /// <summary>Calls the action when the tween has completed, after all who await it have gone on.</summary>
     public Tween OnCompleted(Action action) { _completed += action; return this; }
-    /// <summary>Once, however it ends. At once when it has: a tween of a destroyed object ends as it is made.</summary>
+    /// <summary>
+    /// Calls the action once, however the tween ends. If it has ended already, that is at once: a tween of a destroyed object ends as it is made.
+    /// </summary>
     public Tween OnKilled(Action action)
     {
         if (IsRunning)
@@ -126,7 +130,7 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Replaces what <see cref="OnCompleted"/> collected so far.</summary>
+    /// <summary>Replaces the actions that <see cref="OnCompleted"/> has collected so far.</summary>
     public Tween OnlyOnCompleted(Action? action) { _completed = action; return this; }
 
     public void Pause()
@@ -144,7 +148,7 @@ public abstract class Tween
             Play();
     }
 
-    /// <summary>Back to its start, delay included if asked for, and paused there.</summary>
+    /// <summary>Returns the tween to its start, or to the end of its delay, and pauses it there.</summary>
     public void Rewind(bool withDelay = true)
     {
         if (!IsRunning)
@@ -164,15 +168,15 @@ public abstract class Tween
         Resume();
     }
 
-    /// <summary>Goes on however the tween ended, and says whether it completed.</summary>
+    /// <summary>Waits until the tween has ended in whatever way, and tells whether it completed.</summary>
     public Task<bool> Ended(CancellationToken token) => Add(new(mustComplete: false, token));
 
-    /// <summary>Ends as cancelled when the tween was killed.</summary>
+    /// <summary>Waits until the tween has completed. The task is cancelled when the tween is killed.</summary>
     public Task Completed(CancellationToken token) => Add(new(mustComplete: true, token));
 
     /// <summary>
-    /// Ends it where it stands, or at its end. A sequence brought to its end makes the calls that were still to
-    /// come; an endless tween ends with its present loop.
+    /// Ends the tween where it stands, or at its end. A sequence that is brought to its end makes the calls that were still to come. An endless tween
+    /// ends with its present loop.
     /// </summary>
     public void Kill(bool complete = false)
     {
@@ -182,14 +186,14 @@ public abstract class Tween
         {
             if (_loops < 0)
                 _loops = _loop + 1;
-            // Beyond any end: how long a tween with a speed takes is known only when it has started.
+            // The place lies beyond any end, because the length of a tween with a speed is known only when it has started.
             Seek(long.MaxValue / 2, back: false);
         }
         if (IsRunning)
             End(completed: false);
     }
 
-    /// <summary>False when it has ended.</summary>
+    /// <summary>Moves the tween on by one frame. Returns false when it has ended.</summary>
     internal bool Step(long delta, long frame)
     {
         if (!IsRunning || Parent is not null)
@@ -216,13 +220,13 @@ public abstract class Tween
         }
         catch (Exception e)
         {
-            // Only this one ends: the rest of its sequence and all other tweens go on.
+            // Only this tween ends. The rest of its sequence and all other tweens go on.
             Log.Exception(e, Owner);
             Kill();
         }
     }
 
-    /// <summary>Shows its start or its end without any callback.</summary>
+    /// <summary>Shows the tween's start or its end without any callback.</summary>
     internal void Jump(bool toEnd)
     {
         if (!HasStarted || !IsRunning)
@@ -231,17 +235,17 @@ public abstract class Tween
         JumpTo(Turned(_within));
     }
 
-    /// <summary>The next loop of an incremental sequence begins, or, on the way back, the one before.</summary>
+    /// <summary>Called when the next loop of an incremental sequence begins or, on the way back, the one before.</summary>
     internal virtual void Shift(bool back) => StandAt(toEnd: back);
 
-    /// <summary>The sequence around this tween turns or begins anew: every call is due once more.</summary>
+    /// <summary>Called when the sequence around this tween turns or begins anew, so that every call is due once more.</summary>
     internal virtual void BeginPass() { }
 
     private protected abstract void ReadStart();
     private protected virtual double Distance => 0;
     private protected abstract void Apply(long at, bool back);
     private protected virtual void JumpTo(long at) => Apply(at, back: false);
-    /// <summary>What a sequence does with its members between two loops.</summary>
+    /// <summary>Prepares the members of a sequence between two loops.</summary>
     private protected virtual void BeginLoop(LoopKind kind, bool back) { }
     private protected virtual void EndMembers() { }
 
@@ -270,7 +274,7 @@ public abstract class Tween
         if (!_playing && !IsPaused && IsRunning)
             Play();
 
-        // Mostly it is still in the same loop.
+        // Mostly the tween is still in the same loop.
         var (loop, within) = (_loop, at - _loop * Duration);
         if (within < 0 || within >= Duration - ClockState.Slack)
             (loop, within) = Locate(at, back);
@@ -305,10 +309,10 @@ public abstract class Tween
             loop = within / Duration;
             within -= loop * Duration;
         }
-        // Frame lengths are rounded: what is due within 0.1 ms is due now.
+        // Frame lengths are rounded, so what is due within 0.1 ms is due now.
         if (!back && within >= Duration - ClockState.Slack && at >= -ClockState.Slack)
             (loop, within) = (loop + 1, 0);
-        // Loops that take no time come all at once; of endless ones only one a frame.
+        // Loops that take no time come all at once. Of endless ones, only one comes in each frame.
         if (!back && Duration <= ClockState.Slack && loop > 0)
             loop = count == int.MaxValue ? _loop + 1 : count;
         return loop < count ? ((int)loop, within) : (count - 1, Duration);
@@ -387,7 +391,7 @@ public abstract class Tween
         return waiter.Task;
     }
 
-    // One task for each who awaits: only the first await on a task goes on inside the completing call.
+    // Each who awaits gets a task of their own, because only the first await on a task goes on inside the completing call.
     internal sealed class Waiter : TaskCompletionSource<bool>
     {
         private readonly bool _mustComplete;

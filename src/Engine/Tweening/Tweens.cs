@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The running tweens, in the order of their beginning.</summary>
+/// <summary>The running tweens, in the order in which they began.</summary>
 internal sealed class Tweens
 {
     private readonly List<Tween> _all = [];
@@ -9,7 +9,7 @@ internal sealed class Tweens
 
     public void Run(long delta, long frame)
     {
-        // Tweens that start meanwhile stand behind and begin in the next frame.
+        // Tweens that start meanwhile stand at the end and begin in the next frame.
         int n = _all.Count, kept = 0;
         for (var i = 0; i < n; i++)
         {

@@ -30,7 +30,7 @@ internal sealed class ValueTween<T, TMath>(Func<T> get, Action<T> set, T end, do
         set(TMath.Mix(_from, _to, FullLoops + (double)Eased(at)));
     }
 
-    // What one loop of the sequence adds is known when this member's turn comes for the second time.
+    // The value that one loop of the sequence adds is known only when this member's turn comes for the second time.
     internal override void Shift(bool back)
     {
         base.Shift(back);
@@ -48,7 +48,7 @@ internal sealed class ValueTween<T, TMath>(Func<T> get, Action<T> set, T end, do
 
 internal interface ITweenMath<T>
 {
-    /// <summary>Gives exactly b at 1, and goes on in the same way beyond it.</summary>
+    /// <summary>Mixes two values. It gives exactly b at 1, and goes on in the same way beyond it.</summary>
     static abstract T Mix(T a, T b, double t);
     static abstract T Add(T a, T b, int times);
     static abstract double Length(T way);

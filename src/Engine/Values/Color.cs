@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A straight (not premultiplied) colour with four channels from 0 to 1.</summary>
+/// <summary>A colour with four channels from 0 to 1. The alpha is not multiplied into the others.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -19,7 +19,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static implicit operator Vector4(Color c) => new(c.R, c.G, c.B, c.A);
 }
 
-/// <summary>Eight bits a channel. A float colour becomes one by rounding half to even.</summary>
+/// <summary>A colour with eight bits a channel. A <see cref="Color"/> is converted by rounding half to even.</summary>
 public readonly record struct Color32(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Color32 White = new(255, 255, 255);

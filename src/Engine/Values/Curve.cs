@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>A point of a curve and how steeply the curve comes in and goes out. An infinite slope makes a step.</summary>
+/// <summary>A point of a curve, with the slopes before and after it. An infinite slope makes a step.</summary>
 public readonly record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>A value over time, drawn by hand. Before the first key and behind the last it stays level.</summary>
+/// <summary>A value that changes over time as its keys say. Before the first key and after the last one it stays level.</summary>
 public sealed class Curve
 {
     [Stored] private List<CurveKey> _keys = [];
 
     public Curve() { }
-    /// <param name="keys">In order of time.</param>
+    /// <param name="keys">The keys in order of time.</param>
     public Curve(params ReadOnlySpan<CurveKey> keys) => _keys.AddRange(keys);
 
     public IReadOnlyList<CurveKey> Keys => _keys;

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum GradientMode
 {
-    /// <summary>Colours run into each other.</summary>
+    /// <summary>The colours blend into each other.</summary>
     Blend,
     /// <summary>Each colour holds up to its key.</summary>
     Fixed,
@@ -11,7 +11,7 @@ public enum GradientMode
 public readonly record struct ColorKey(float Time, Color Color);
 public readonly record struct AlphaKey(float Time, float Alpha);
 
-/// <summary>Colours over a way from 0 to 1. The alpha has keys of its own; without any, the colours bring theirs.</summary>
+/// <summary>Colours over a range from 0 to 1. The alpha has keys of its own. Without any, that of the colours is taken.</summary>
 public sealed class Gradient
 {
     [Stored] private List<ColorKey> _colors = [];
@@ -20,7 +20,7 @@ public sealed class Gradient
 
     public Gradient() { }
 
-    /// <param name="colors">In order of time, like the alphas.</param>
+    /// <param name="colors">The colours in order of time. The alphas have to be ordered, too.</param>
     public Gradient(IEnumerable<ColorKey> colors, IEnumerable<AlphaKey>? alphas = null, GradientMode mode = GradientMode.Blend)
     {
         _colors.AddRange(colors);
@@ -28,7 +28,7 @@ public sealed class Gradient
         _mode = mode;
     }
 
-    /// <summary>Evenly spread.</summary>
+    /// <summary>Spreads the colours evenly over the range.</summary>
     public Gradient(params ReadOnlySpan<Color> colors)
     {
         for (var i = 0; i < colors.Length; i++)
@@ -49,7 +49,7 @@ public sealed class Gradient
         set => _alphas = [.. value];
     }
 
-    /// <summary>White where there are no keys.</summary>
+    /// <summary>The colour at a time from 0 to 1. White when there are no keys.</summary>
     public Color Evaluate(float time)
     {
         var color = Color.White;

@@ -3,8 +3,7 @@ namespace Engine;
 public enum MinMaxCurveMode { Constant, TwoConstants, Curve, TwoCurves }
 
 /// <summary>
-/// A number of a particle effect: fixed, changing over time, or anywhere between two such. A single constant or
-/// curve is the upper one.
+/// A number of a particle effect: fixed, changing over time, or random between two of these. A single constant or curve is the upper one.
 /// </summary>
 public sealed class MinMaxCurve
 {
@@ -18,8 +17,8 @@ public sealed class MinMaxCurve
     public static MinMaxCurve Between(float min, float max) => new() { Mode = MinMaxCurveMode.TwoConstants, Min = min, Max = max };
     public static MinMaxCurve Between(Curve min, Curve max) => new() { Mode = MinMaxCurveMode.TwoCurves, MinCurve = min, MaxCurve = max };
 
-    /// <param name="time">0 to 1 of the particle's or the system's life.</param>
-    /// <param name="random">0 to 1, the particle's own.</param>
+    /// <param name="time">How far the particle's or the system's life has gone, from 0 to 1.</param>
+    /// <param name="random">The particle's own random number, from 0 to 1.</param>
     public float Evaluate(float time, float random) => Mode switch
     {
         MinMaxCurveMode.TwoConstants => Min + (Max - Min) * random,

@@ -10,7 +10,9 @@ public enum MinMaxGradientMode
     RandomColor,
 }
 
-/// <summary>The colour of a particle effect. A single colour or gradient is the upper one.</summary>
+/// <summary>
+/// The colour of a particle effect: fixed, changing over time, or random between two of these. A single colour or gradient is the upper one.
+/// </summary>
 public sealed class MinMaxGradient
 {
     public MinMaxGradientMode Mode;
@@ -25,8 +27,8 @@ public sealed class MinMaxGradient
         new() { Mode = MinMaxGradientMode.TwoGradients, MinGradient = min, MaxGradient = max };
     public static MinMaxGradient OneOf(Gradient gradient) => new() { Mode = MinMaxGradientMode.RandomColor, MaxGradient = gradient };
 
-    /// <param name="time">0 to 1 of the particle's or the system's life.</param>
-    /// <param name="random">0 to 1, the particle's own.</param>
+    /// <param name="time">How far the particle's or the system's life has gone, from 0 to 1.</param>
+    /// <param name="random">The particle's own random number, from 0 to 1.</param>
     public Color Evaluate(float time, float random) => Mode switch
     {
         MinMaxGradientMode.TwoColors => Color.Mix(Min, Max, random),

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A rectangle from its lower left corner.</summary>
+/// <summary>A rectangle, given by its lower left corner and its size.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float MaxX => X + Width;
@@ -15,7 +15,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public static Rect Around(Vector2 center, Vector2 size) => new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
 }
 
-/// <summary>A box in space, along the axes.</summary>
+/// <summary>A box in space whose edges lie along the axes.</summary>
 public readonly record struct Bounds(Vector3 Center, Vector3 Size)
 {
     public Vector3 Extents => Size / 2;
@@ -27,7 +27,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public Bounds Enclose(Vector3 point) => FromMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 
-    /// <summary>The box along the world's axes around this one after a transform.</summary>
+    /// <summary>The box that encloses this one after a transform, again with its edges along the axes.</summary>
     public Bounds Transform(in Matrix4x4 m)
     {
         var e = Extents;

@@ -1,9 +1,9 @@
 namespace Lumora.Events;
 
-/// <summary>The look of an event's popup. The popup decides what its way back does.</summary>
+/// <summary>Base class of the content of an event's popup, with an optional back button. The popup decides what the button does.</summary>
 public abstract class BaseEventBackButtonContent : Component
 {
-    /// <summary>None in a popup that has another way out.</summary>
+    /// <summary>The button that leads back. Null in a popup that has another way out.</summary>
     [Stored] private BaseButton? _backButton;
 
     public event Action? BackClick;

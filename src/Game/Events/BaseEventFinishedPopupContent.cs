@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The look of an event's goodbye. Its one button calls for attention.</summary>
+/// <summary>Content of the popup that tells the player that an event has ended. Its only button is animated to draw attention.</summary>
 public abstract class BaseEventFinishedPopupContent : BaseEventBackButtonContent
 {
     private const float PunchDelay = 3;

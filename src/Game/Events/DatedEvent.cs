@@ -4,60 +4,69 @@ using Velmoran.AssetManagement;
 namespace Lumora.Events;
 
 /// <summary>
-/// What all dated events do alike: choose among their definitions, fetch the pictures, wait for the start and count down to the end.
-/// An event's manager has one, keeps the saved record for it, and says what start and end mean.
+/// The schedule that all dated events share: it chooses among the event's definitions, fetches the pictures, waits for the start and counts down to
+/// the end. An event's manager has one, keeps the saved record for it, and says what start and end mean.
 /// </summary>
 public abstract class DatedEvent<T> where T : class, IEventDefinition
 {
-    // Counts the set-ups. What an earlier one began stops when it finds another number here.
+    // Number of the latest call of SetUp. What an earlier call began stops when it finds another number here.
     private int _setUp;
     private bool _hasWarned;
 
-    /// <summary>Every second, on the way to the start and to the end.</summary>
+    /// <summary>Raised every second with the time left, on the way to the start as well as to the end.</summary>
     public event Action<TimeSpan>? TimerTicked;
 
-    /// <summary>The one that runs or comes next. It stays after the end, until another one is chosen.</summary>
+    /// <summary>The definition of the run that is under way or comes next. It stays after the end, until another one is chosen.</summary>
     public T? Definition { get; private set; }
-    /// <summary>That of <see cref="Definition"/>.</summary>
+    /// <summary>Start and end of the run that <see cref="Definition"/> describes.</summary>
     public EventWindow Window { get; private set; }
     public bool IsRunning { get; private set; }
-    /// <summary>All its pictures are on the device.</summary>
+    /// <summary>Whether all pictures of the event are on the device.</summary>
     public bool HasContent { get; private set; }
-    /// <summary>Until the start, or until the end.</summary>
+    /// <summary>Time until the start or, while the event runs, until the end. Zero when nothing is counted down.</summary>
     public TimeSpan TimeLeft => Timer is { IsStarted: true } timer ? timer.TimeLeft : TimeSpan.Zero;
     public Timer? Timer { get; private set; }
 
     protected abstract string FeatureName { get; }
     protected abstract IEnumerable<T> Definitions { get; }
-    /// <summary>The run that the record belongs to. Null before the first one.</summary>
+    /// <summary>The run that the saved record belongs to. Null before the first one.</summary>
     protected abstract EventWindow? SavedWindow { get; }
-    /// <summary>That run has ended, by time or because nothing was left to reach.</summary>
+    /// <summary>Whether the saved run has ended, by time or because nothing was left to reach.</summary>
     protected abstract bool IsSavedRunOver { get; }
-    /// <summary>It is over for good, whatever the clock says: she knows how it ended, or nothing was left to reach.</summary>
+    /// <summary>
+    /// Whether the saved run is over for good, whatever the clock says: the player has seen its result, or nothing was left to reach.
+    /// </summary>
     protected abstract bool IsSavedRunClosed { get; }
-    /// <summary>Nothing has been reached in it, so that it has paid nothing either.</summary>
+    /// <summary>Whether the player has reached nothing in the saved run, so that it has paid nothing either.</summary>
     protected abstract bool IsSavedRunUntouched { get; }
-    /// <summary>She has yet to see how the last run ended. It keeps the next one waiting; call <see cref="SetUp"/> when she has.</summary>
+    /// <summary>
+    /// Whether the player has yet to see the result of the last run, which delays the next one. Call <see cref="SetUp"/> when they have.
+    /// </summary>
     protected virtual bool IsResultDue => false;
-    /// <summary>False while a new run waits for something else than its time, such as a popup; call <see cref="SetUp"/> then.</summary>
+    /// <summary>
+    /// Whether a new run may begin now. While something other than its time delays it, such as a popup, this
+    /// is false; call <see cref="SetUp"/> afterwards.
+    /// </summary>
     protected virtual bool MayStart => true;
-    /// <summary>False for one whose pictures are part of the game.</summary>
+    /// <summary>Whether the event has pictures to download. False for an event whose pictures are part of the game.</summary>
     protected virtual bool NeedsContent => true;
 
-    /// <summary>Null when the settings have none: then it never starts.</summary>
+    /// <summary>Returns the pictures of an event. Null when the settings have none: the event then never starts.</summary>
     protected abstract EventContent? GetContent(T definition);
-    /// <summary>It runs from here on. Not called for one that is over already.</summary>
-    /// <param name="isNew">False when the record belongs to this run, as after a restart.</param>
+    /// <summary>Called when a run begins or, after a launch, goes on. Not called for a run that is over already.</summary>
+    /// <param name="isNew">Whether the run is new. False when the saved record belongs to it, as after a launch.</param>
     protected abstract void OnStarted(bool isNew);
-    /// <summary>Marks the saved run as over. Also at the start of a game that was closed when its time was up.</summary>
+    /// <summary>Marks the saved run as over. Also called at the next launch, if the time ran out while the game was closed.</summary>
     protected abstract void OnEnded();
-    /// <summary>For a record that remembers its end: a wrong date had brought it, and is right again. The run then goes on.</summary>
+    /// <summary>
+    /// Clears the end that the saved record remembers, when a wrong date had ended the run and has been corrected. The run then goes on.
+    /// </summary>
     protected virtual void TakeEndBack() { }
     protected virtual void OnTimeIsUp() => Finish();
 
     public void Init()
     {
-        // They all lead to a board.
+        // All dated events lead to a board, which this flow does not have.
         if (ConstantsConfig.IsMergelessFlow)
             return;
         if (!CalendarManager.IsUnlocked)
@@ -67,7 +76,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
     }
 
-    /// <summary>Starts it, or waits for what is missing. Does no harm at any time.</summary>
+    /// <summary>Starts the event, or waits for what is missing. Can be called at any time.</summary>
     public void SetUp()
     {
         if (IsRunning || !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureName))
@@ -90,7 +99,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         FetchAndStart(definition, setUp).Forget();
     }
 
-    /// <summary>Ends it now: its time is up, or nothing is left to reach.</summary>
+    /// <summary>Ends the running event now, because its time is up or nothing is left to reach.</summary>
     public void Finish()
     {
         if (!IsRunning)
@@ -101,7 +110,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         SetUp();
     }
 
-    /// <summary>Its time was up while the game was closed. Or a wrong date had ended it, and is right again.</summary>
+    /// <summary>Ends a saved run whose time was up while the game was closed, or reopens one that a wrong date had ended.</summary>
     private void SettleEnd()
     {
         if (SavedWindow is not { } saved)
@@ -112,7 +121,9 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
             TakeEndBack();
     }
 
-    /// <summary>By a wrong date the run that is open has yet to begin. It is looked at again at midnight.</summary>
+    /// <summary>
+    /// Whether the unfinished saved run still lies ahead by the present date, which must be wrong then. If so, this looks again at midnight.
+    /// </summary>
     private bool IsHeldBack()
     {
         if (IsSavedRunOver || SavedWindow is not { } saved || !SavedMoments.IsRunAhead(FeatureName, saved.Start)
@@ -144,11 +155,11 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         {
             IsRunning = true;
             CountDown(Window.End, OnTimeIsUp);
-            // A wrong date may have ended it.
+            // A wrong date may have ended the last run before anything was reached in it. It may begin again then.
             if (isNew && SavedWindow is { } last && IsSavedRunUntouched)
                 BegunRunsDataManager.Remove(last);
             OnStarted(isNew);
-            // Behind the event's own record: a game that is closed in between has the run all the same.
+            // Added after the event has saved its own record: if the game is closed in between, the player still has the run.
             BegunRunsDataManager.Add(Window);
         }
     }
@@ -172,7 +183,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         return false;
     }
 
-    // She may have been out to set the clock right.
+    // The player may have left the game to correct the clock.
     private void OnApplicationFocusChanged(bool hasFocus)
     {
         if (hasFocus && !IsRunning && !IsSavedRunClosed && SavedWindow is { } saved && saved.Holds(Clock.Now))
@@ -187,7 +198,10 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         (Timer = new()).StartTimer(moment, then, left => TimerTicked.Raise(left));
     }
 
-    /// <summary>Her first run goes on to its end; otherwise the earliest start wins, and of equal ones the first definition.</summary>
+    /// <summary>
+    /// Chooses the run to wait for. A first run that is under way goes on to its end; otherwise the earliest
+    /// start wins, and of equal ones the first definition.
+    /// </summary>
     private (T, EventWindow)? Choose()
     {
         var now = Clock.Now;
@@ -203,7 +217,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     private EventWindow GetWindow(T definition)
     {
         var id = definition.EventId;
-        // A game that has come from another computer may have left the record there.
+        // A save from another computer may lack the event's own record, so the list of begun runs is asked too.
         var isFirst = SavedWindow is null && !Definitions.Any(static known => BegunRunsDataManager.Knows(known.EventId));
         var saved = SavedWindow.GetValueOrDefault();
         if (isFirst || !CalendarManager.IsUnlocked)
@@ -212,7 +226,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
             {
                 IsSavedTimeEmpty = isFirst,
                 SavedStartTime = saved.Start,
-                // One that the settings no longer know has had its first run.
+                // When the saved run belongs to another event, the first run has been used up.
                 SavedEndTime = saved.EventId == id ? saved.End : default,
                 EventStartTime = definition.StartTime,
                 Duration = definition.Duration,

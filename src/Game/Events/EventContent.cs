@@ -2,32 +2,32 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Events;
 
-/// <summary>Where the looks of one event are to be had. Nothing of it is seen before all of them are on the device.</summary>
+/// <summary>References to the pictures and templates of one event. None of them is shown before all are on the device.</summary>
 public class EventContent
 {
     [Stored] private AssetReference _badgeReference = new(), _taskElementReference = new();
 
     protected AssetReference BadgeReference => _badgeReference;
-    /// <summary>In the order in which they are fetched. What the settings leave empty, the event does without.</summary>
+    /// <summary>Everything that has to be downloaded, in the order of download. References that the settings leave empty are skipped.</summary>
     protected virtual AssetReference[] DownloadKeys => [_taskElementReference];
     private AssetReference[] Needed => Array.FindAll(DownloadKeys, static key => key.IsValid);
 
     public virtual Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(Needed);
 
-    /// <summary>In the background. What is here already costs nothing.</summary>
+    /// <summary>Downloads in the background what is not on the device yet.</summary>
     public void StartContentDownload()
     {
         foreach (var key in Needed)
             Assets.DownloadManager.BackgroundContentDownloader.Add(key);
     }
 
-    /// <summary>The look of its button at home. The caller destroys it.</summary>
+    /// <summary>Creates the look of the event's button at home. The caller destroys it.</summary>
     public Task<BaseEventButtonContent> GetBadgeContent(Transform parent) => LoadAddressableView<BaseEventButtonContent>(_badgeReference, parent);
 
-    /// <summary>The look of its entry in the order strip. The caller destroys it.</summary>
+    /// <summary>Creates the look of the event's entry on the order strip. The caller destroys it.</summary>
     public virtual Task<SceneObject> GetTaskElementContent(Transform parent) => Load(_taskElementReference, parent);
 
-    /// <summary>As a child, at the parent's place. The caller destroys it.</summary>
+    /// <summary>Creates the template as a child of the given parent, at its position. The caller destroys it.</summary>
     protected static async Task<TView> LoadAddressableView<TView>(AssetReference key, Transform parent) where TView : Component =>
         (await Load(key, parent)).Get<TView>()!;
 

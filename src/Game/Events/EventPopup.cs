@@ -1,18 +1,18 @@
 namespace Lumora.Events;
 
-/// <summary>The frame of an event's popup. What it shows comes with the event, anew for each opening.</summary>
+/// <summary>Base class of an event's popups. Their content belongs to the event and is loaded anew for each opening.</summary>
 public abstract class EventPopup<TContent> : Popup where TContent : Component
 {
-    /// <summary>The popup's own; the content's joins it while it is open.</summary>
+    /// <summary>The popup's own animations. That of the content is added while the popup is open.</summary>
     [Stored] private AnimationsSet _animations = null!;
 
     private TContent? _content;
 
-    /// <summary>None before the popup has been created.</summary>
+    /// <summary>The back button of the content. Null before the popup has been created, and for content without one.</summary>
     public override BaseButton? BackButton => (_content as BaseEventBackButtonContent)?.BackButton;
     protected TContent Content => _content!;
 
-    /// <summary>Without a button for it there is another way out.</summary>
+    /// <summary>Closes the popup if it has a back button. Without one, the player leaves it in another way.</summary>
     public override void BackPressed()
     {
         if (BackButton != null)

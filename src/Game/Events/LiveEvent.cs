@@ -5,33 +5,35 @@ using Lumora.Online;
 namespace Lumora.Events;
 
 /// <summary>
-/// One kind of event, as the rest of the game knows it. Its folder says here what it brings to the start, to home, to the boards and to the
-/// reports; those only ask <see cref="All"/>.
+/// One kind of event, as the rest of the game sees it. A subclass says what the event adds to the launch, to home, to the boards
+/// and to the reports; these only go through <see cref="All"/>.
 /// </summary>
 public abstract class LiveEvent
 {
-    /// <summary>In this order they are asked.</summary>
+    /// <summary>All kinds of events, in the order in which they are asked.</summary>
     public static IReadOnlyList<LiveEvent> All { get; } =
         [new BakeOffEvent(), new ButterfliesEvent(), new BasketballEvent(), new PicnicEvent(), new FlowersEvent(), new CupEvent()];
 
-    /// <summary>As it stands in saves and in the configuration. It stays closed in a run in which <see cref="Start"/> has failed.</summary>
+    /// <summary>
+    /// The name of the event's feature in saves and settings. If <see cref="Start"/> fails, the feature stays closed until the next launch.
+    /// </summary>
     public abstract string Feature { get; }
-    /// <summary>Once a run, with the other managers.</summary>
+    /// <summary>Called once in each launch, together with the start of the other managers.</summary>
     public abstract Action Start { get; }
 
-    /// <summary>What it says at home when it begins, and while it runs.</summary>
+    /// <summary>What the event shows at home when it begins and while it runs.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Invitations => [];
-    /// <summary>How it has ended.</summary>
+    /// <summary>What the event shows at home after it has ended.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Results => [];
     public virtual void AddButton(EventsPanel panel) { }
 
-    /// <summary>Beside the orders, new ones for each opening of a board.</summary>
+    /// <summary>The event's entries on the order strip. Each opening of a board asks for new ones.</summary>
     public virtual IEnumerable<StripEntry> StripEntries => [];
-    /// <summary>What it adds to the given board, if anything.</summary>
+    /// <summary>Adds the event's mechanics to the given board, if it has any for it.</summary>
     public virtual void RegisterMechanics(GameController board) { }
 
     public virtual BaseLiveOpsAnalytics? Reports => null;
-    /// <summary>What comes beside the system's clock while the game is minimised.</summary>
+    /// <summary>The event's desktop notifications, which appear while the game is minimised.</summary>
     public virtual IEnumerable<BaseNotificationScheduler> Notifications => [];
     public virtual IEnumerable<DebugEntry> DebugEntries => [];
 }

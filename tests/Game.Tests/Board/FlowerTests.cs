@@ -6,7 +6,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
-/// <summary>The flower event with three steps for 10, 25 and 40, and two flowers for every tap.</summary>
+/// <summary>Tests of the flower event, with three steps at 10, 25 and 40, and two flowers for every tap.</summary>
 public class FlowerTests : BoardTest
 {
     private const string Settings = """
@@ -208,7 +208,7 @@ public class FlowerTests : BoardTest
 
     private void Drop(int level) => Board.GetMechanics<CurrencyFarmingMechanics>()!.Drop(Vector3.Zero, level);
 
-    /// <summary>The board's template alone has no events.</summary>
+    /// <summary>Opens a board with the flower event, which the board's template alone does not have.</summary>
     private void OpenWithFlowers(params string[] rows)
     {
         TrialBoard.Save(rows);

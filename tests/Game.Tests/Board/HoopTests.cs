@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>The basketball event with three prizes for 10, 20 and 30 points, and a ball for every paid tap.</summary>
+/// <summary>Tests of the basketball event, with three prizes at 10, 20 and 30 points, and a ball for every paid tap.</summary>
 public class HoopTests : BoardTest
 {
     private const string Settings = """
@@ -150,7 +150,7 @@ public class HoopTests : BoardTest
     [TestCase(false, true)]
     public void WhenItsTimeIsUpItsEndComesAtOnceOrAtHomeIfSomethingElseIsOn(bool isPopupOpen, bool inLesson)
     {
-        // Also for somebody who has not seen it begin.
+        // The event also ends for a player who has not seen it begin.
         Start();
         if (isPopupOpen)
             BasePopup.Open<MergeChallengeStartPopup>();
@@ -204,7 +204,7 @@ public class HoopTests : BoardTest
 
     private static void Score(int balls) => SpawnThrowEventManager.CollectDebugBalls(balls);
 
-    /// <summary>The board's template alone has no events.</summary>
+    /// <summary>Opens a board with the basketball event, which the board's template alone does not have.</summary>
     private void OpenWithHoops(params string[] rows)
     {
         TrialBoard.Save(rows);

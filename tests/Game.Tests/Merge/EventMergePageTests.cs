@@ -23,6 +23,8 @@ public sealed class EventMergePageTests : HomeTest
             await Reach<EventMergePage>();
             Assert.That(typeof(MergeSettings).GetProperties().Where(static part => part.GetValue(Beach.MergeSettings) is true).Select(static part => part.Name),
                 Is.EqualTo([nameof(MergeSettings.IsAdditionalFieldEnabled)]), "what else the main board has stays there");
+            if (visit == 1)
+                await TrialOffers.TurnDown();
             Assert.That((Current, MainTopBar.GetShowedCurrencies()), Is.EqualTo((TrialPicnic.Id, new[] { Currency.EventEnergy, Currency.EventExp, Currency.Gems, Currency.Stars })));
             await Player.TapCell(3, 4);
             await Player.TapCell(3, 4);
@@ -67,6 +69,7 @@ public sealed class EventMergePageTests : HomeTest
         TrialPicnic.Start();
         TransitionManager.OpenPage<EventMergePage>();
         await Reach<EventMergePage>();
+        await TrialOffers.TurnDown();
         Assert.That(Covers, Is.EqualTo("5432466778991010"), "by row");
         TrialPicnic.ReachLevel(2);
         await Pass(6);
@@ -77,15 +80,12 @@ public sealed class EventMergePageTests : HomeTest
         TransitionManager.OpenPage<EventMergePage>();
         await Reach<EventMergePage>();
         Assert.That(Covers, Is.EqualTo("543466778991010"), "until the next level");
-        // An offer comes with her.
-        await Pass(2);
-        await Popup.CloseAllAsync();
         TrialPicnic.ReachLevel(4);
         await Pass(6);
         Assert.That(Covers, Is.EqualTo("566778991010"));
     });
 
-    /// <summary>In the first column, from the top.</summary>
+    /// <summary>The levels on the covers in the first column, from the top.</summary>
     private static string Covers => string.Concat(Beach.Grid.Holders.Where(static holder => holder.I == 0).Select(static holder => holder.TokenData.Modifier).OfType<PlayerLevelLockTokenModifier>().Select(static cover => cover.Level));
 
     private async Task TapSwitch(GameController board)

@@ -168,7 +168,7 @@ public class PromotionTests : GameTest
         Assert.That(_publisher.Lines, Has.None.StartsWith("GET /seen"));
     }
 
-    // 90 pixels are a unit.
+    // A unit of the world is 90 pixels.
     [TestCase(629.75f, "Ref 1440×2960 (override) | need ≥ 630 px | current 630×900 px | OK")]
     [TestCase(629.5f, "Ref 1440×2960 (override) | need ≥ 630 px | current 629×900 px | TOO SMALL")]
     public void ABoxHasToBeLargeEnough(float pixels, string status)

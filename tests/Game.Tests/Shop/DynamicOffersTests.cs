@@ -121,6 +121,7 @@ public sealed class DynamicOffersTests : HomeTest
         TrialPicnic.Start();
         TransitionManager.OpenPage<EventMergePage>();
         await Reach<EventMergePage>();
+        await TrialOffers.TurnDown();
         await Pass(3 * Pause);
         Assert.That(Live, Is.Null);
         await GoHome();

@@ -170,6 +170,37 @@ public sealed class ShopPopupTests : PopupTest
         Assert.That(BasePopup.Top, Is.SameAs(Window), "opened by the player, it stays");
     });
 
+    /// <summary>The page has no counter of bucks here: it comes up for them, and goes with the shop.</summary>
+    [TestCase("energy_crate", Energy)]
+    [TestCase("gems_free", Gems)]
+    [TestCase("bucks_handful1", Bucks)]
+    public void WhoDrumsAndLeavesPaysOnceAndStaysUntilThePurchaseHasLanded(string id, ShopCategoryType category) => Run.Play(async () =>
+    {
+        await Begin();
+        ConstantsConfig.Instance.FromJson("{ '_replaceBucksForDollarsWithBucksForGems': true }");
+        Wallet = 100;
+        MainTopBar.BucksBar.Hide();
+        var counters = MainTopBar.GetShowedCurrencies();
+        await TrialShop.Open(category);
+        Assert.That(MainTopBar.GetShowedCurrencies(), Is.EqualTo(counters));
+
+        var (pack, cross) = (Pack(id), Player.PlaceOf(await Player.See("Shut")));
+        var (button, counter) = (Player.PlaceOf((pack.Panel.Object.Active ? pack.Panel.Button : pack.FreePanel.Button).Object), MainTopBar.Get(pack.Product!.Currency)!);
+        await Player.Tap(button);
+        var gems = Wallet;
+        while (Window.ViewState == ViewState.Opened)
+        {
+            await Player.Tap(button);
+            await Player.Tap(cross);
+            Player.Press(Key.Escape);
+        }
+        Assert.That((counter.NeedUpdate, Wallet, MainTopBar.LevelBar.IsShowed, MainTopBar.EnergyBar.IsShowed), Is.EqualTo((false, gems, true, false)), "it has landed, and energy has given its place back");
+        await Gone();
+        Assert.That(MainTopBar.GetShowedCurrencies(), Is.EqualTo(counters));
+        await GoToBoard();
+        Assert.That(MainTopBar.EnergyBar.IsShowed);
+    });
+
     [Test]
     public void EnergyUsesUpTheFreeRefillAndThenMovesItsPriceOn() => Run.Play(async () =>
     {
@@ -184,9 +215,7 @@ public sealed class ShopPopupTests : PopupTest
             wallets.Add(Wallet);
         }
         Assert.That(wallets, Is.EqualTo([35, 25, 5, 5]));
-        // One may still have been flying when the next was bought.
-        await Rest(3);
-        Assert.That((Board.MergeDataManager.EnergyAmount - before, MainTopBar.LevelBar.IsShowed, MainTopBar.EnergyBar.IsShowed), Is.EqualTo((300, true, false)));
+        Assert.That(Board.MergeDataManager.EnergyAmount - before, Is.EqualTo(300));
         Assert.That(Window.GetListView(Gems).Object.Active);
     });
 

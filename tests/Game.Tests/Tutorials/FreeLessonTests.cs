@@ -26,6 +26,17 @@ public class FreeLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
+    public void WithMissionsTheFirstChestIsTakenFromTheGifts() => Run.Play(async () =>
+    {
+        GameService.MainGameContainer.TaskRewardsDataManager.TryAddReward(TrialOrders.Token("L1"));
+        GameService.MainGameContainer.TaskRewardsDataManager.TryAddReward(TrialOrders.Token("c1"));
+        ConstantsConfig.Instance.FromJson("""{ "_flowType": "Linear" }""");
+        await GoTo(". c1", TutorialId.LootBox);
+        await Follow(TutorialId.LootBox);
+        Assert.That((Chest.State, Board.Orders.RewardsBlock!.Count), Is.EqualTo((LootBoxTokenState.Opened, 1)));
+    }, limit: 300);
+
+    [Test]
     public void WhileAnotherChestCountsDownTheLessonWaits() => Run.Play(async () =>
     {
         await GoTo("RewardBox1 c1", TutorialId.LootBox);

@@ -18,12 +18,20 @@ public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
     private static bool HasSomethingToDo => Board.MergeDataManager.EnergyController.HasEnergy
         || Cards.Count < Board.TaskGenerationSystem.DataManager.GetTasks().Count || Cards.Exists(static card => card.IsCompleted);
 
+    /// <summary>The first time an offer shows itself there.</summary>
+    public static async Task Enter(Tour tour)
+    {
+        TransitionManager.OpenPageBehindFade<EventMergePage>();
+        await SensiblePlayer.Await("The beach does not open", static () => SensiblePlayer.Facing is EventMergePage);
+        await Wait.Seconds(2, Game.Running);
+        await tour.She.PlayUntil(static () => SensiblePlayer.Facing is EventMergePage);
+    }
+
     public override async Task Show(Tour tour)
     {
         await PicnicStartScreen.Begin();
-        TransitionManager.OpenPageBehindFade<EventMergePage>();
-        await SensiblePlayer.Await("The beach does not open", static () => SensiblePlayer.Facing is EventMergePage);
-        await tour.Picture<EventMergePage>(rest: 2);
+        await Enter(tour);
+        await tour.Picture<EventMergePage>();
         AdditionalGridEventDataManager.Adjust(2);
         await tour.She.PlayUntil(static () => SensiblePlayer.Facing is EventMergePage && Board.MergeDataManager.EnergyController.Amount < 50);
         await tour.Picture<EventMergePage>("played");

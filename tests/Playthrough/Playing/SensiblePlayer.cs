@@ -221,7 +221,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     }
 
     /// <summary>The post covers the head of the order strip, and pushes its end off the screen.</summary>
-    public Task ScrollTo(Component thing, Merge.TaskList strip) => ScrollTo(thing, strip, strip.RestingX > 0 ? 0.38f : 0.45f);
+    public Task ScrollTo(Component thing, Merge.TaskList strip) => ScrollTo(thing, strip, reach: 0.5f - 1 / strip.MaxX);
 
     /// <summary>The game has told her that something is not here yet.</summary>
     public void PutOffContent()

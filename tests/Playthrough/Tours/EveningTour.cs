@@ -30,7 +30,7 @@ public static class EveningTour
         await tour.She.ScrollTo(strip.TaskListElements[^1], strip);
         await tour.Picture<MergePage>("evening-orders", rest: 2);
 
-        TransitionManager.OpenPageBehindFade<EventMergePage>();
-        await tour.Picture<EventMergePage>("evening", rest: 3);
+        await PicnicBoardScreen.Enter(tour);
+        await tour.Picture<EventMergePage>("evening");
     }
 }

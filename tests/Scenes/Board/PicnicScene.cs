@@ -19,6 +19,7 @@ public sealed class PicnicScene : TestScene
         await player.Tap(Player.PlaceOf(start.PlayButton.Object));
         await Wait.Until(static () => BasePage.IsOpened<EventMergePage>() && !BasePage.OpenInProgress, Game.Running);
         Expect(AdditionalGridEventDataManager.IsStartScreenSeen, "the invitation counts as seen");
+        await TrialOffers.TurnDown();
 
         await player.TapCell(3, 4);
         await player.TapCell(3, 4);

@@ -23,8 +23,6 @@ public sealed class OffersScene : TestScene
         await player.Tap("OK");
 
         await Do("Picnic");
-        // She has just reached the second level there.
-        BasePopup.CloseLast();
         Expect((await TrialOffers.AwaitPopup()).CurrentCard!.Product.OfferId == "BaronsPicnic" && OfferManager.Count == 1, "the event's board shows its offer");
 
         async Task Do(string label)
@@ -61,7 +59,7 @@ public sealed class OffersScene : TestScene
             TrialOffers.StartPicnic();
         if (BasePage.TopPage is MainPage)
         {
-            TrialOffers.OpenPicnicBoard();
+            TransitionManager.OpenPage<EventMergePage>();
             return;
         }
         GameService.SetCurrentGameContainer(GameService.MainContainerId);

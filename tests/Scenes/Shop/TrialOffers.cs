@@ -27,13 +27,6 @@ public static class TrialOffers
 
     public static void StartPicnic() => TrialPicnic.Start();
 
-    /// <summary>Not for the first time: then no offer shows itself.</summary>
-    public static void OpenPicnicBoard()
-    {
-        TrialPicnic.ReachLevel(2);
-        TransitionManager.OpenPage<EventMergePage>();
-    }
-
     /// <summary>No tab shows it, so it stands on the page.</summary>
     public static SpecialOffersCategoryView ShowCategory()
     {
@@ -55,6 +48,13 @@ public static class TrialOffers
         await Wait.Until(static () => Shown is { ViewState: ViewState.Opened }, Game.Running);
         await TrialShop.Settle();
         return Shown!;
+    }
+
+    /// <summary>Leaves the offer that is about to show itself, as one does when the picnic's board first opens.</summary>
+    public static async Task TurnDown()
+    {
+        await AwaitPopup();
+        await Popup.CloseAllAsync();
     }
 
     public static async Task Buy(this Player player, SpecialOfferView card)

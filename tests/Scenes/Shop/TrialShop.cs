@@ -37,7 +37,7 @@ public static class TrialShop
     {
         TrialPicnic.Start(settings: """
             { "_energyShopConfig": {
-              "_currencySlots": [{ "_id": "shells", "_resource": [100, "EventEnergy"], "_nameKey": "Popup/Shop/EventEnergy" }],
+              "_currencySlots": [{ "_id": "shells", "_resource": [100, "EventEnergy"], "_nameKey": "Popup/Shop/EventEnergy", "_spriteName": "shell_Pail" }],
               "_slots": [{ "_tokenType": "Energy", "_level": 1, "_purchasesPerDay": 1 }, { "_tokenType": "Energy", "_level": 2, "_cost": 2, "_purchasesPerDay": 2 }]
             } }
             """);

@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>The addressable system of one run.</summary>
+/// <summary>The state of the addressable system during one run of the game.</summary>
 internal sealed class AddressableState : IDisposable
 {
     private readonly BundleCache _cache = new(Game.Current.Options.DataFolder ?? Game.Current.Options.DownloadsFolder);
-    // Of several folders with one asset, the last one's is used.
+    // In reverse, because of several folders with the same asset the last one's is used.
     private readonly string[] _remoteFolders = [.. Game.Current.Options.ContentFolders.Reverse().Select(f => Path.Combine(f, "Remote"))];
     private ContentSource? _source;
     private ResourceLocator? _locator;
@@ -22,7 +22,9 @@ internal sealed class AddressableState : IDisposable
         set => _source = value;
     }
 
-    /// <summary>Without a catalogue nothing is found. Whoever initialises the system hears of it, not every look-up.</summary>
+    /// <summary>
+    /// Finds assets by key. Without a catalogue it is empty: only <see cref="Addressables.Initialize"/> reports that, not every look-up.
+    /// </summary>
     public ResourceLocator Locator
     {
         get
@@ -76,7 +78,7 @@ internal sealed class AddressableState : IDisposable
         return [Locator];
     }
 
-    /// <summary>The bundles that the keys need and the device lacks.</summary>
+    /// <summary>The bundles that the keys need and the device does not have.</summary>
     public AssetBundle[] Missing(IEnumerable<object?> keys) => [.. keys.SelectMany(Locate).SelectMany(l => l.Bundles).Distinct().Where(b => !b.IsCached)];
 
     public async Task Fetch(IReadOnlyList<AssetBundle> missing, OperationHandle handle)

@@ -28,13 +28,13 @@ public sealed class AssetBundle : IAssetFiles
     internal string Digest { get; }
     internal ResourceLocation Location { get; }
 
-    /// <summary>Other bundles whose assets are mentioned in this one, and those that they need.</summary>
+    /// <summary>The other bundles whose assets this one mentions, directly or through further bundles.</summary>
     internal IReadOnlyList<AssetBundle> Needs { get; set; } = [];
 
-    /// <summary>Bytes that this run's download has brought or found.</summary>
+    /// <summary>The number of bytes that have been downloaded in this run or were left by an earlier try.</summary>
     internal long Arrived { get; set; }
 
-    /// <summary>Whether all of it lies in the cache. Its digest is compared once a run; a damaged file is deleted.</summary>
+    /// <summary>Whether the whole bundle lies in the cache. Its digest is compared once a run, and a damaged file is deleted.</summary>
     internal bool IsCached
     {
         get
@@ -44,7 +44,7 @@ public sealed class AssetBundle : IAssetFiles
         }
     }
 
-    /// <summary>What is on the device. Its pictures and texts can mention those of the bundles it needs and of the program.</summary>
+    /// <summary>The store for the assets in this bundle. They can mention assets of the bundles it needs and of the program.</summary>
     internal AssetStore Assets => _assets ??= new([this], [.. Needs.Select(b => b.Assets), Resources.Store]);
 
     public IEnumerable<string> Names => Archive.Entries.Select(e => e.FullName);
@@ -54,7 +54,7 @@ public sealed class AssetBundle : IAssetFiles
     {
         if (Archive.GetEntry(name) is not { } entry)
             return null;
-        // The size is only what the bundle claims.
+        // The size in the archive is only a claim, which a damaged bundle can make as large as it likes.
         if (entry.Length is < 0 or > LargestFile)
             throw new InvalidDataException($"{name} in {File} claims {entry.Length} bytes");
         var bytes = new byte[entry.Length];
@@ -64,19 +64,21 @@ public sealed class AssetBundle : IAssetFiles
     }
 
     /// <summary>
-    /// Compares the digest on another thread, so that the first who asks need not wait for it. Of what is not there nobody waits to hear:
-    /// all threads may be drawing pictures.
+    /// Compares the digest on another thread, so that the first who asks need not wait for it. A missing file is noted at once, because all other
+    /// threads may be busy drawing pictures.
     /// </summary>
     internal void CheckAhead()
     {
-        // A file that a virus scanner held, say, can be read the next time.
+        // A check that failed is repeated: the file may have been locked for a moment, for example by a virus scanner.
         if (_check is null or { IsFaulted: true })
             _check = _cache.Has(this) ? Task.Run(() => _cache.Check(this)) : Task.FromResult(false);
     }
 
     internal void Claim() => _claims++;
 
-    /// <summary>Without claims the next load reads anew. What is on screen stays: it goes with those who show it.</summary>
+    /// <summary>
+    /// Ends one claim. After the last one the file is closed and the next load reads anew, while assets on the screen last as long as they are shown.
+    /// </summary>
     internal void GiveBack()
     {
         if (--_claims > 0)
@@ -92,7 +94,7 @@ public sealed class AssetBundle : IAssetFiles
         _archive = null;
     }
 
-    /// <summary>Leaves alone what is in use or on its way.</summary>
+    /// <summary>Deletes the downloaded file, unless it is in use or being downloaded.</summary>
     internal void ClearCache()
     {
         if (_claims > 0 || _download is { IsOver: false })
@@ -101,10 +103,10 @@ public sealed class AssetBundle : IAssetFiles
         _check = Task.FromResult(false);
     }
 
-    /// <summary>Several may wait for one download. It ends when the last of them has lost interest.</summary>
+    /// <summary>Downloads the bundle. Several callers can wait for one download, which stops when the last of them has cancelled.</summary>
     internal async Task Fetch(ContentSource source, string id, CancellationToken token)
     {
-        // One that nobody wants any more still has to let go of its file.
+        // A download that is being stopped still has to close its file.
         while (_download is { IsOver: false, IsStopping: true } leaving)
             await leaving.Over.WaitAsync(token);
         if (_download is not { IsOver: false })

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Names one addressable asset from a settings asset or a template. Files write it as the asset's address. It may be
-/// empty. Two references to one asset are equal, so it serves as a key.
+/// A reference to one addressable asset in a settings asset or a template. Files write it as the asset's address. It may be empty. Two references to
+/// one asset are equal, so it serves as a key.
 /// </summary>
 public class AssetReference : IEquatable<AssetReference>
 {
@@ -13,7 +13,7 @@ public class AssetReference : IEquatable<AssetReference>
 
     public string Id => _id;
 
-    /// <summary>False for a reference that nobody has filled. A valid one may still name what no catalogue knows.</summary>
+    /// <summary>Whether the reference has been filled. A filled one may still name an asset that no catalogue knows.</summary>
     public bool IsValid => !string.IsNullOrEmpty(_id);
 
     /// <summary>Whether the reference may point to this asset.</summary>
@@ -26,7 +26,7 @@ public class AssetReference : IEquatable<AssetReference>
     public override string ToString() => _id;
 }
 
-/// <summary>Names a label of the catalogue from a settings asset or a template.</summary>
+/// <summary>A reference to a label of the catalogue in a settings asset or a template.</summary>
 public sealed class AssetLabelReference
 {
     [Stored] private string _label = "";

@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Engine;
 
-/// <summary>The downloaded bundles in the game's data folder. What is called a bundle there is whole; what has begun has another ending.</summary>
+/// <summary>
+/// The downloaded bundles in the game's data folder. A file with the name of a bundle is complete; an unfinished one has the ending ".part".
+/// </summary>
 internal sealed class BundleCache : IDisposable
 {
     private readonly string _folder;
@@ -19,7 +21,9 @@ internal sealed class BundleCache : IDisposable
 
     public bool Has(AssetBundle bundle) => File.Exists(PathOf(bundle));
 
-    /// <summary>Any thread may ask. What is not as the catalogue promises is deleted, to be fetched again.</summary>
+    /// <summary>
+    /// Compares the file of a bundle with the catalogue, and deletes a damaged one so that it is fetched again. Any thread may call it.
+    /// </summary>
     public bool Check(AssetBundle bundle)
     {
         var path = PathOf(bundle);
@@ -31,7 +35,7 @@ internal sealed class BundleCache : IDisposable
         return false;
     }
 
-    /// <summary>Gives a finished download its name, if it is what the catalogue promises.</summary>
+    /// <summary>Gives a finished download the name of its bundle. One that differs from the catalogue is deleted, and throws.</summary>
     public void Accept(AssetBundle bundle)
     {
         var part = PartOf(bundle);
@@ -51,7 +55,7 @@ internal sealed class BundleCache : IDisposable
         File.Delete(PartOf(bundle));
     }
 
-    /// <summary>Drops what no catalogue names any more, such as the last version's bundles.</summary>
+    /// <summary>Deletes the files of all bundles but these, such as those of the game's last version.</summary>
     public void Keep(IEnumerable<AssetBundle> bundles)
     {
         if (!Directory.Exists(_folder))
@@ -65,7 +69,7 @@ internal sealed class BundleCache : IDisposable
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // It only takes up space, and the next start tries again.
+                // A file that cannot be deleted only takes up space, and the next start tries again.
             }
         }
     }

@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Engine;
 
-/// <summary>What the packing step writes: every asset of one content folder, and the bundles of its remote ones.</summary>
+/// <summary>The catalogue that the packing step writes: every asset of one content folder, and the bundles that hold the remote ones.</summary>
 internal sealed record CatalogueFile(IReadOnlyList<CatalogueFile.Asset> Shipped, IReadOnlyList<CatalogueFile.Bundle> Remote)
 {
     public const string Name = "catalogue.json";
 
-    /// <param name="File">Path below "Resources" or "Remote", with its ending.</param>
+    /// <param name="File">The path below "Resources" or "Remote", with its ending.</param>
     public sealed record Asset(string File, IReadOnlyList<string>? Labels);
 
-    /// <param name="Needs">Names of all other bundles whose assets are mentioned in this one, or in those.</param>
+    /// <param name="Needs">The names of all other bundles whose assets this one mentions, directly or through further bundles.</param>
     public sealed record Bundle(string Name, string File, long Size, string Digest, IReadOnlyList<string>? Needs, IReadOnlyList<Asset> Assets);
 
     public string Write() =>

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// Makes what the addressable system reads: a bundle of every folder below "Remote", and one catalogue of everything.
-/// The build runs it for the game's content, tests for their own.
+/// Packs content for the addressable system: a bundle of every folder below "Remote", and one catalogue of everything. The build runs it for the
+/// game's content, tests for their own.
 /// </summary>
 /// <remarks>
 /// A file "labels.txt" gives labels to the assets beside and below it, one label a line: "Episode" for all of them,
@@ -21,12 +21,12 @@ public static partial class ContentPacker
     {
         public string Name => name;
         public readonly List<string> Files = [];
-        /// <summary>Names of the folders whose assets are mentioned here.</summary>
+        /// <summary>The names of the folders whose assets are mentioned in this one.</summary>
         public readonly HashSet<string> Mentions = [];
     }
 
-    /// <param name="content">Holds "Resources" and "Remote".</param>
-    /// <param name="output">Gets a "Remote" folder that holds what the content source offers, and nothing else.</param>
+    /// <param name="content">The folder that holds "Resources" and "Remote".</param>
+    /// <param name="output">The folder that gets a "Remote" folder with what the content source offers. Any other file in there is deleted.</param>
     public static void Pack(string content, string output)
     {
         var target = Directory.CreateDirectory(Path.Combine(output, "Remote")).FullName;
@@ -93,7 +93,7 @@ public static partial class ContentPacker
             foreach (var file in folder.Files)
             {
                 var entry = archive.CreateEntry(file);
-                // The same assets give the same bundle, whenever and wherever they are packed.
+                // The time is fixed, so that the same assets give the same bundle whenever and wherever they are packed.
                 entry.LastWriteTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
                 using var stream = entry.Open();
                 stream.Write(File.ReadAllBytes(Path.Combine(root, file)));
@@ -101,7 +101,7 @@ public static partial class ContentPacker
 
         var bytes = zip.ToArray();
         var digest = Convert.ToHexStringLower(SHA256.HashData(bytes));
-        // With the digest in its name, a server can hold the bundles of several versions.
+        // The digest in the name lets a server hold the bundles of several versions.
         var name = $"{folder.Name.Replace('/', '-')}.{digest[..16]}.bundle";
         File.WriteAllBytes(Path.Combine(target, name), bytes);
         return new(folder.Name, name, bytes.Length, digest, [.. needs], [.. folder.Files.Select(f => new CatalogueFile.Asset(f, LabelsOf(root, f)))]);

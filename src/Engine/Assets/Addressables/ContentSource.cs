@@ -3,25 +3,25 @@ using System.Net.Http.Headers;
 
 namespace Engine;
 
-/// <summary>Where the game fetches the content that did not ship with it.</summary>
+/// <summary>A place that the game downloads content from.</summary>
 public abstract class ContentSource
 {
-    /// <summary>False while the device cannot reach the source at all.</summary>
+    /// <summary>Whether the device can reach the source.</summary>
     public virtual bool IsReachable => true;
 
-    /// <summary>True for a source that plays a full disk.</summary>
+    /// <summary>Whether the source simulates a full disk, for tests.</summary>
     public virtual bool IsDiskFull => false;
 
     /// <summary>The path or web address of a file.</summary>
     public abstract string IdOf(string file);
 
     /// <summary>
-    /// Opens a file from the given byte on, on any thread. A stream that begins at 0 all the same says so with
-    /// <see cref="ContentStream.From"/>. Fails with a <see cref="DownloadException"/>.
+    /// Opens a file from the given byte on, on any thread. When the stream begins at 0 all the same, <see cref="ContentStream.From"/> says so. Fails
+    /// with a <see cref="DownloadException"/>.
     /// </summary>
     public abstract Task<ContentStream> Open(string id, long from, CancellationToken token);
 
-    /// <summary>Asked on the main thread before each piece of a file: how many bytes it may have.</summary>
+    /// <summary>The number of bytes that the next piece of a download may have. It is awaited on the main thread before each piece.</summary>
     public virtual Task<int> NextPiece(CancellationToken token) => AnyPiece;
 
     private protected static readonly Task<int> AnyPiece = Task.FromResult(1 << 20);
@@ -29,7 +29,7 @@ public abstract class ContentSource
 
 public readonly record struct ContentStream(Stream Bytes, long From);
 
-/// <summary>The "Remote" folders beside the program.</summary>
+/// <summary>Reads content from the "Remote" folders beside the program.</summary>
 public sealed class FolderSource(IReadOnlyList<string> folders) : ContentSource
 {
     public override string IdOf(string file) =>
@@ -45,10 +45,10 @@ public sealed class FolderSource(IReadOnlyList<string> folders) : ContentSource
     }
 }
 
-/// <summary>A web server that holds the same files as the "Remote" folder.</summary>
+/// <summary>Downloads content from a web server that holds the same files as the "Remote" folder.</summary>
 public sealed class WebSource(string address) : ContentSource, IDisposable
 {
-    // No limit on the whole download: whoever waits for it notices when nothing arrives.
+    // The whole download has no time limit: whoever waits for it notices when nothing arrives.
     private readonly HttpClient _client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     public override bool IsReachable => Device.IsOnline;

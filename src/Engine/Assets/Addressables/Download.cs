@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Brings one bundle into the cache, piece by piece on other threads, for all who wait for it.</summary>
+/// <summary>Downloads one bundle into the cache, piece by piece on other threads, for all who wait for it.</summary>
 internal sealed class Download
 {
     private static readonly TimeSpan LongestPiece = TimeSpan.FromMilliseconds(50);
@@ -20,12 +20,12 @@ internal sealed class Download
     }
 
     public bool IsOver => _run.IsCompleted;
-    /// <summary>Nobody waits for it any more; it only has to let go of its file.</summary>
+    /// <summary>Whether nobody waits for the download any more. It may still have to close its file.</summary>
     public bool IsStopping => _stop.IsCancellationRequested;
 
     public Task Over => _run.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously);
 
-    /// <summary>The download ends when the last of those who wait has gone.</summary>
+    /// <summary>Waits for the download. It stops when the last of those who wait has cancelled.</summary>
     public async Task Join(CancellationToken token)
     {
         _waiting++;
@@ -50,7 +50,7 @@ internal sealed class Download
         }
     }
 
-    /// <summary>The file side of a download, on whatever thread.</summary>
+    /// <summary>Writes the arriving bytes into the file of the bundle, on any thread.</summary>
     private sealed class Transfer(AssetBundle bundle, BundleCache cache, ContentSource source, string id) : IDisposable
     {
         private readonly byte[] _buffer = new byte[1 << 16];
@@ -59,7 +59,9 @@ internal sealed class Download
 
         public long Arrived { get; private set; }
 
-        /// <summary>Copies so many bytes, or as many as arrive in a moment. True when the bundle is whole and in its place.</summary>
+        /// <summary>
+        /// Copies so many bytes, or as many as arrive within a short time. Returns true when the bundle is complete and in its place.
+        /// </summary>
         public async Task<bool> Copy(int bytes, CancellationToken token)
         {
             var began = Stopwatch.GetTimestamp();
@@ -85,7 +87,7 @@ internal sealed class Download
             _from?.Dispose();
         }
 
-        // What an earlier try left is continued. Its digest tells in the end whether that was right.
+        // Continues the file that an earlier try has left. The digest tells in the end whether that was right.
         private async Task Open(CancellationToken token)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(cache.PartOf(bundle))!);
@@ -125,7 +127,7 @@ internal sealed class Download
             }
             catch (IOException e) when ((e.HResult & 0xFFFF) is NoSpaceOnUnix or NoSpaceOnWindows)
             {
-                // The player's own data needs the space more than a part that cannot be finished.
+                // The part cannot be finished, and the player's own data needs the space more.
                 _part!.SetLength(0);
                 throw new DownloadException(DownloadFault.DiskFull, "The disk is full", 0, e);
             }

@@ -5,8 +5,8 @@ namespace Engine;
 public enum OperationStatus { None, Succeeded, Failed }
 
 /// <summary>
-/// One thing asked of the addressable system: how far it has come, how it ended and what it gave. Releasing it gives
-/// up its claim on the assets, and ends the work if it still runs. All but the claim stays readable afterwards.
+/// An operation of the addressable system: its progress, its end and its result. Releasing it gives up its claim on the assets, and stops the work if
+/// that still runs. Everything else stays readable afterwards.
 /// </summary>
 public class OperationHandle
 {
@@ -16,7 +16,7 @@ public class OperationHandle
     private protected Task? Work;
     private protected OperationHandle() { }
 
-    /// <summary>Until it is released.</summary>
+    /// <summary>Whether the handle has not been released yet.</summary>
     public bool IsValid => !_released.IsCancellationRequested;
     public bool IsDone => Work is { IsCompleted: true };
 
@@ -27,14 +27,14 @@ public class OperationHandle
 
     public Exception? Error => Work is { IsCanceled: true } ? new OperationCanceledException() : Work?.Exception?.InnerException;
 
-    /// <summary>The loaded asset, the new instance or whatever else the operation gives. Nothing until it has succeeded.</summary>
+    /// <summary>The loaded asset, the new instance or whatever else the operation gives. Null until it has succeeded.</summary>
     public virtual object? ResultObject => null;
 
-    /// <summary>What has arrived of the bundles that were missing when the operation began.</summary>
+    /// <summary>The number of bytes that have arrived of the bundles that were missing when the operation began.</summary>
     public long DownloadedBytes => Missing.Sum(static b => b.Arrived);
     public long TotalBytes => Missing.Sum(static b => b.Size);
 
-    /// <summary>The downloaded part, from 0 to 1.</summary>
+    /// <summary>The downloaded share, from 0 to 1.</summary>
     public float Progress =>
         Status == OperationStatus.Succeeded ? 1 : TotalBytes is > 0 and var total ? (float)((double)DownloadedBytes / total) : 0;
 
@@ -59,7 +59,7 @@ public class OperationHandle
         return handle;
     }
 
-    /// <summary>What the release undoes, at once when it has come already.</summary>
+    /// <summary>Adds what the release has to undo. It is undone at once when the handle has been released already.</summary>
     internal void OnRelease(Action giveBack)
     {
         if (IsValid)
@@ -81,10 +81,7 @@ public sealed class OperationHandle<T> : OperationHandle
 
     public new TaskAwaiter<T> GetAwaiter() => ((Task<T>)Work!).GetAwaiter();
 
-    /// <summary>
-    /// Goes on with another operation when this one has succeeded. The new handle stands for both: releasing it
-    /// releases them.
-    /// </summary>
+    /// <summary>Continues with another operation when this one has succeeded. Releasing the new handle releases both.</summary>
     public OperationHandle<TNext> Then<TNext>(Func<OperationHandle<T>, OperationHandle<TNext>> next) =>
         OperationHandle<TNext>.Start(async both =>
         {
@@ -96,7 +93,7 @@ public sealed class OperationHandle<T> : OperationHandle
             return await second;
         });
 
-    /// <summary>What is known at once, or why not.</summary>
+    /// <summary>A finished handle with the answer, or with the exception that was thrown in its place.</summary>
     internal static OperationHandle<T> Of(Func<T> answer)
     {
         try

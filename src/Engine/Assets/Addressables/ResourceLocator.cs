@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds locations by address, reference and label. One look-up is one dictionary access.</summary>
+/// <summary>Finds the locations of assets by address, reference or label.</summary>
 public sealed class ResourceLocator
 {
     private readonly Dictionary<string, List<ResourceLocation>> _byKey = [];
@@ -8,7 +8,7 @@ public sealed class ResourceLocator
 
     internal IReadOnlyCollection<AssetBundle> Bundles => _bundles.Values;
 
-    /// <summary>All locations of an address, a label or a reference to one, whose assets can be had as the given type.</summary>
+    /// <summary>Finds all locations of an address, a label or a reference to one, whose assets can be had as the given type.</summary>
     public IReadOnlyList<ResourceLocation> Locate(object key, Type? type = null)
     {
         if (key is ResourceLocation location)
@@ -18,7 +18,7 @@ public sealed class ResourceLocator
         return type is null || found.TrueForAll(l => Gives(l, type)) ? found : found.FindAll(l => Gives(l, type));
     }
 
-    /// <summary>The locations that carry every one of the keys, in the order of the catalogue.</summary>
+    /// <summary>Finds the locations that carry every one of the keys, in the order of the catalogue.</summary>
     public IReadOnlyList<ResourceLocation> LocateAll(IEnumerable<object> keys, Type? type = null)
     {
         IEnumerable<ResourceLocation>? common = null;
@@ -28,8 +28,7 @@ public sealed class ResourceLocator
     }
 
     /// <summary>
-    /// Adds what one content folder offers. What is known already stays as it is or, in an update, leads to its new
-    /// bundle from now on: a location lasts for the whole run.
+    /// Adds the assets of one catalogue. A location that is known already stays as it is or, in an update, leads to its new bundle from now on.
     /// </summary>
     internal void Add(CatalogueFile file, BundleCache cache, bool update = false)
     {
@@ -77,7 +76,8 @@ public sealed class ResourceLocator
             _byKey.Add(key, [location]);
     }
 
-    // A settings file does not say which class it fills, and a template can be had as one of its components.
+    // Whether the asset can be had as the type. A settings file does not say which class it fills, and a template can be had as one of its
+    // components.
     internal static bool Gives(ResourceLocation location, Type type) =>
         type.IsAssignableFrom(location.ResourceType) || location.ResourceType.IsAssignableFrom(type)
         || (location.ResourceType == typeof(SceneObject) && typeof(Component).IsAssignableFrom(type));

@@ -5,7 +5,7 @@ internal sealed class TrackedInstance : Component
 {
     private OperationHandle? _template;
 
-    /// <summary>False for a copy of an instance, and for an instance that is on its way out.</summary>
+    /// <summary>Whether this instance keeps a template loaded. A copy of an instance does not, nor does one that is being destroyed.</summary>
     public bool IsHeld => _template is not null;
 
     public void Hold(OperationHandle template)

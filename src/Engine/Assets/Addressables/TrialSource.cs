@@ -3,9 +3,9 @@ namespace Engine;
 public enum SourceTrouble
 {
     None,
-    /// <summary>4 kB a second.</summary>
+    /// <summary>The source sends 4 kB a second.</summary>
     Slow,
-    /// <summary>Connected, but nothing arrives.</summary>
+    /// <summary>The source is connected, but sends nothing.</summary>
     Stalled,
     Offline,
     /// <summary>The server does not have the file.</summary>
@@ -16,7 +16,7 @@ public enum SourceTrouble
     DiskFull,
 }
 
-/// <summary>Puts troubles before another source, for tests and the debug settings. They can change while a download runs.</summary>
+/// <summary>Simulates the troubles of a content source, for tests and the debug settings. They can change while a download runs.</summary>
 public sealed class TrialSource(ContentSource source) : ContentSource
 {
     private const double TurnsPerSecond = 10;
@@ -54,7 +54,7 @@ public sealed class TrialSource(ContentSource source) : ContentSource
                 return await source.NextPiece(token);
         }
 
-        // An answer takes its time, also a bad one.
+        // An answer takes at least a frame to arrive, even if it is an error.
         await Wait.NextFrame(token);
         throw Trouble switch
         {

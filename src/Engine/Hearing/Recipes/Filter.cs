@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lets low, high or middle tones pass; its corner may move from one frequency to another.</summary>
+/// <summary>Lets low, high or middle tones pass. Its corner may move from one frequency to another.</summary>
 internal struct Filter
 {
     private float _first, _second;

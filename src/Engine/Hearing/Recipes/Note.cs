@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One note of a recipe, in seconds from the start. Pitches count semitones; 69 is A4.</summary>
+/// <summary>One note of a recipe. Its times are in seconds from the start of the sound. Its pitch counts semitones, and 69 is A4.</summary>
 internal readonly record struct Note(VoiceRecipe Voice, double At, double Hold, float Pitch, float Strength, float Pan)
 {
     public double End

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A burst of noise that runs round a string and loses its brightness on the way.</summary>
+/// <summary>The sound of a plucked string: a burst of noise that runs round the string and loses its brightness on the way.</summary>
 internal sealed class PluckedString
 {
     private readonly float[] _string;
@@ -10,7 +10,7 @@ internal sealed class PluckedString
 
     public PluckedString(float turnsPerSample, float decay)
     {
-        // Half a sample goes into the damping, the broken rest into the filter that tunes it.
+        // Half a sample goes into the damping, and the fraction into the filter that tunes the string.
         var length = 1 / turnsPerSample - 0.5f;
         var whole = Math.Max(2, (int)(length - 0.1f));
         var rest = length - whole;

@@ -3,26 +3,26 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A rendered sound, which can be played while the rest of it is still being rendered. What rings on past the end of
-/// a loop lies behind it, and sounds over the beginning of every further round. The samples lie packed and outside the
-/// collector's heap, which would keep an episode's long after its end, and go when the last one that holds them lets go.
+/// A rendered sound, which can be played while the rest of it is still being rendered. What rings on past the end of a loop lies behind it, and
+/// sounds over the beginning of every further round. The samples lie packed and outside the collector's heap, which would keep an episode's long
+/// after its end. They are freed when the last holder lets go.
 /// </summary>
 internal sealed unsafe class Recording
 {
     private const int All = int.MaxValue;
 
-    /// <summary>Seconds. Hardly anything of what began earlier can still be heard.</summary>
+    /// <summary>The seconds by which rendering begins before the wanted place. Hardly anything of what began earlier can still be heard.</summary>
     private const double LongestMemory = 6;
 
     private readonly int _from;
-    /// <summary>For each tenth of a second whether music steps back; null where it never does.</summary>
+    /// <summary>Whether music becomes quieter, for each tenth of a second. Null where it never does.</summary>
     private readonly bool[]? _leads;
     private byte* _packed;
     private volatile int _ready;
-    /// <summary>At first its maker and the thread that renders it.</summary>
+    /// <summary>The number of holders. At first these are the maker and the thread that renders.</summary>
     private int _holders = 2;
 
-    /// <param name="from">Seconds. It is rendered from there, and then what lies before, so that music can go on at once where it stopped.</param>
+    /// <param name="from">The place in seconds that is rendered first, so that music can go on at once where it stopped.</param>
     public Recording(SoundRecipe recipe, double from = 0)
     {
         Frames = ToFrames(recipe.Length);
@@ -35,36 +35,36 @@ internal sealed unsafe class Recording
         Rendering.Forget();
     }
 
-    /// <summary>Without what rings on.</summary>
+    /// <summary>The length in frames, without what rings on.</summary>
     public int Frames { get; }
     public Task Rendering { get; }
 
     public long Bytes => (AllFrames + Synth.Block - 1) / Synth.Block * (Synth.Block / SamplePacking.Frames) * (long)SamplePacking.Bytes;
-    /// <summary>Somebody besides its maker holds it.</summary>
+    /// <summary>Whether somebody besides the maker holds the recording.</summary>
     public bool IsInUse => Volatile.Read(ref _holders) > 1;
 
     private int AllFrames { get; }
 
-    /// <summary>Only while somebody else still holds it.</summary>
+    /// <summary>Adds a holder. Call it only while somebody else still holds the recording.</summary>
     public void Hold() => Interlocked.Increment(ref _holders);
 
     public void LetGo()
     {
-        // The system takes 1.6 ms to get a piece of music's memory back: neither a frame nor the speakers wait for that.
+        // The system takes 1.6 ms to get a piece of music's memory back, and neither a frame nor the speakers may wait for that.
         if (Interlocked.Decrement(ref _holders) == 0)
             Task.Run(FreeSamples).Forget();
     }
 
-    // Clips and voices are also simply dropped, such as with their game.
+    // Clips and voices are often dropped without letting go, for example with their game.
     ~Recording() => FreeSamples();
 
     public bool Has(double frame) => _ready == All || (frame >= _from && frame < _ready);
     public bool IsPast(double frame) => frame >= AllFrames;
 
-    /// <summary>Whether music steps back at this moment.</summary>
+    /// <summary>Whether music becomes quieter at this place of the sound.</summary>
     public bool IsLeading(double frame) => _leads is not null && (int)(frame * 10 / Mixer.Rate) is var tenth && tenth < _leads.Length && _leads[tenth];
 
-    /// <summary>Silence beyond the end.</summary>
+    /// <summary>Unpacks the samples of one block. Beyond the end there is silence.</summary>
     public void Unpack(long block, Span<short> stereo)
     {
         if (block < 0 || block * SamplePacking.Frames >= AllFrames)
@@ -85,7 +85,7 @@ internal sealed unsafe class Recording
         _packed = null;
     }
 
-    // A moment early, so that a voice in the middle of a sound finds room.
+    // The times begin a moment early, so that a voice in the middle of a sound finds room.
     private static bool[]? LeadingTenths(SoundRecipe recipe)
     {
         bool[]? tenths = null;
@@ -110,7 +110,7 @@ internal sealed unsafe class Recording
         }
         finally
         {
-            // Also when it failed, or its players would wait for ever.
+            // This is done even after a failure, or the players would wait for ever.
             _ready = All;
             LetGo();
         }
@@ -131,7 +131,7 @@ internal sealed unsafe class Recording
         }
     }
 
-    // What still rings at the very end is faded rather than cut.
+    // Sound that still rings at the very end is faded and not cut.
     private void Store(ReadOnlySpan<float> block, int at)
     {
         const float fade = Mixer.Rate / 50f;

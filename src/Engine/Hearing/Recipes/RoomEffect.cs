@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Echoes from side to side, and the many small ones of a room.</summary>
+/// <summary>Adds echoes from side to side, and the many small ones of a room.</summary>
 internal sealed class RoomEffect
 {
-    // Samples without common factors, so that the echoes never fall together.
+    // The lengths of the echoes in samples. They have no common factors, so that the echoes never fall together.
     private static readonly int[] Walls = [1213, 1291, 1399, 1483, 1549, 1627];
     private static readonly int[] Corners = [607, 241];
     private const int BetweenEars = 25;
@@ -21,7 +21,7 @@ internal sealed class RoomEffect
         (_echoLeft, _echoRight) = (new float[echo], new float[echo]);
     }
 
-    /// <summary>Answers what was sent in, each side by itself.</summary>
+    /// <summary>Adds the answer to what was sent into the room, each side by itself.</summary>
     public void Add(Span<float> left, Span<float> right, Span<float> stereo)
     {
         if (_echoLeft.Length > 0)
@@ -30,7 +30,7 @@ internal sealed class RoomEffect
         _right.Add(right, stereo[1..], _volume);
     }
 
-    // What came from the left answers from the right, and the room hears it too.
+    // What came from the left answers from the right, and goes into the room as well.
     private void AddEchoes(Span<float> left, Span<float> right, Span<float> stereo)
     {
         for (var i = 0; i < left.Length; i++)
@@ -102,11 +102,11 @@ internal sealed class RoomEffect
 
 internal sealed class RoomRecipe
 {
-    /// <summary>Seconds until an echo has faded to a thousandth.</summary>
+    /// <summary>The seconds until an echo has faded to a thousandth.</summary>
     public float Ring = 0.4f;
     public float Damp = 0.4f;
     public float Volume = 1;
-    /// <summary>Beats between echoes, from side to side.</summary>
+    /// <summary>The beats between two echoes from side to side. 0 is without them.</summary>
     public float Echo;
     public float Back = 0.35f;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Turns the words of a recipe into notes, chords and patterns.</summary>
+/// <summary>Turns the texts of a recipe, with its notes, chords and patterns, into single notes.</summary>
 internal sealed class Score(SoundRecipe recipe)
 {
     private static readonly Dictionary<string, (int Degree, int Semitones)[]> Chords = new()
@@ -20,7 +20,7 @@ internal sealed class Score(SoundRecipe recipe)
     private readonly string[] _chords = Words(recipe.Chords);
     private readonly List<Note> _notes = [];
 
-    // The same notes come a little late in every rendering.
+    // The seed is fixed, so that the same notes come a little late in every rendering.
     private readonly Random _chance = new(1);
 
     public static string[] Words(string text) => text.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries);
@@ -42,7 +42,7 @@ internal sealed class Score(SoundRecipe recipe)
         return _notes;
     }
 
-    /// <summary>"A4" is 69.</summary>
+    /// <summary>The pitch of a note by its name, in semitones. "A4" is 69.</summary>
     public static int Pitch(string name)
     {
         if (name.Length < 2 || !char.IsAsciiDigit(name[^1]))
@@ -58,7 +58,7 @@ internal sealed class Score(SoundRecipe recipe)
         return tone + name.Count('#') - name.AsSpan(1).Count('b');
     }
 
-    /// <summary>Gives the beat behind the last word.</summary>
+    /// <summary>Adds the notes of these words, and returns the beat behind the last one.</summary>
     private float Play(VoiceRecipe voice, string[] words, float beat, float end = float.MaxValue)
     {
         foreach (var word in words)
@@ -77,7 +77,7 @@ internal sealed class Score(SoundRecipe recipe)
         return beat;
     }
 
-    // "C5+E5!:2" and "x*8".
+    // Splits words such as "C5+E5!:2" and "x*8".
     private static (string Tones, float Steps, float Strength, int Times) Split(string word)
     {
         var strength = word.Contains('!') ? 1.3f : word.Contains('?') ? 0.6f : 1;
@@ -115,7 +115,7 @@ internal sealed class Score(SoundRecipe recipe)
         }
     }
 
-    // Null for a step that the chord does not have.
+    // The pitch of a tone. Null for a step that the chord does not have.
     private float? PitchOf(VoiceRecipe voice, string tone, float beat)
     {
         if (tone == "x")

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>What a sound file says. A recipe without a tempo counts in seconds.</summary>
+/// <summary>The content of a sound file. A recipe without a tempo counts in seconds.</summary>
 internal sealed class SoundRecipe
 {
     private static readonly JsonSerializer Reader = JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error });
@@ -11,21 +11,23 @@ internal sealed class SoundRecipe
 
     private IReadOnlyList<Note>? _notes;
 
-    /// <summary>Beats a minute.</summary>
+    /// <summary>The number of beats in a minute.</summary>
     public float Tempo = 60;
     public float Volume = 1;
-    /// <summary>Semitones, for the whole sound.</summary>
+    /// <summary>The semitones by which the whole sound is raised.</summary>
     public float Up;
-    /// <summary>For what comes through a wall: hardly anything above this frequency is heard. 0 is without one.</summary>
+    /// <summary>The frequency above which hardly anything is heard, for sound that comes through a wall. 0 is without a wall.</summary>
     public float Wall;
-    /// <summary>For a voice or a jingle: music steps back while it sounds, also where another recipe takes it over.</summary>
+    /// <summary>
+    /// Whether music becomes quieter while the sound is heard, as for a voice or a jingle. This holds also where another recipe takes it over.
+    /// </summary>
     public bool Leads;
     public bool Loop;
-    /// <summary>Beats in a bar.</summary>
+    /// <summary>The number of beats in a bar.</summary>
     public int Bar = 4;
-    /// <summary>One a bar. They decide how long the music is, and what its patterns play.</summary>
+    /// <summary>The chords, one for each bar. They decide how long the music is, and what its patterns play.</summary>
     public string Chords = "";
-    /// <summary>How long a loop without chords is.</summary>
+    /// <summary>The length in beats of a loop without chords.</summary>
     public float Beats;
     public RoomRecipe Room = new();
     public List<VoiceRecipe> Voices = [];
@@ -36,15 +38,15 @@ internal sealed class SoundRecipe
 
     public double Length => Loop ? LoopBeats * SecondsPerBeat : Ringing;
 
-    /// <summary>When the last note and the room have faded away.</summary>
+    /// <summary>The seconds until the last note and the room have faded away.</summary>
     public double Ringing => Notes.Count == 0 ? 0 : Notes.Max(n => n.End + (n.Voice.Send > 0 ? Room.Rest(SecondsPerBeat) : 0));
 
     private float LoopBeats => Beats > 0 ? Beats : Score.Words(Chords).Length * Bar;
 
-    /// <param name="shipped">Holds the sounds that it takes from. With it, any thread may read.</param>
+    /// <param name="shipped">The store of the sounds that the recipe takes over. When it is given, any thread may read.</param>
     public static SoundRecipe Read(string text, AssetStore? shipped = null) => Compose(text, shipped, 0).ToObject<SoundRecipe>(Reader)!;
 
-    // "from" takes over another sound, or all voices of one as the instrument for these notes.
+    // The member "from" takes over another sound or, in a voice, all voices of one as the instrument for these notes.
     private static JObject Compose(string text, AssetStore? shipped, int depth)
     {
         var recipe = JObject.Parse(text);
@@ -65,7 +67,7 @@ internal sealed class SoundRecipe
             foreach (var part in instrument["voices"]!.Children<JObject>())
             {
                 var volume = ((float?)part["volume"] ?? 1) * ((float?)voice["volume"] ?? 1);
-                // It has notes of its own only to be heard alone.
+                // The instrument has notes of its own only to be heard alone.
                 part.Remove("notes");
                 part.Merge(voice, Replacing);
                 part["volume"] = volume;

@@ -15,7 +15,7 @@ internal sealed class Synth
     private float _slowLeft, _slowRight;
     private (float First, float Second) _wallLeft, _wallRight;
 
-    /// <param name="from">The frame of the first block. Notes that begin before are left out.</param>
+    /// <param name="from">The frame of the first block. Notes that begin before it are left out.</param>
     public Synth(SoundRecipe recipe, int from = 0)
     {
         _notes = recipe.Notes;
@@ -27,7 +27,7 @@ internal sealed class Synth
         _hasRoom = recipe.Voices.Any(v => v.Send > 0);
     }
 
-    /// <summary>The next block: left and right in turn.</summary>
+    /// <summary>Renders the next block, left and right in turn.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
@@ -62,7 +62,7 @@ internal sealed class Synth
         return goesOn;
     }
 
-    // Takes out what is too slow to hear and would only shift the whole wave.
+    // Frequencies that are too low to be heard are taken out, because they would only shift the whole wave.
     private void Finish(Span<float> stereo)
     {
         const float slow = 20 * MathF.Tau / Mixer.Rate;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One sounding note: a wave, its envelope and its filter.</summary>
+/// <summary>One sounding note, with its wave, its envelope and its filter.</summary>
 internal sealed class Tone
 {
     // Tone, vibrato and filter follow in steps of 32 samples.
@@ -28,7 +28,7 @@ internal sealed class Tone
         _releaseEach = FadeEach(_voice.Release ?? _voice.Fading);
         (Left, Right) = (MathF.Sqrt(1 - note.Pan) * note.Strength * _voice.Volume, MathF.Sqrt(1 + note.Pan) * note.Strength * _voice.Volume);
 
-        // Nothing above what the sample rate can carry, or it would come back as a false low tone.
+        // Partials above what the sample rate can carry are left out, because they would come back as false low tones.
         var partials = _voice.Partials.Where(p => p[0] * _frequency < Mixer.Rate * 0.45f).ToArray();
         _ratios = [.. partials.Select(p => p[0])];
         _phases = new float[partials.Length];
@@ -43,7 +43,7 @@ internal sealed class Tone
     public float Right { get; }
     public float Send => _voice.Send;
 
-    /// <summary>False when it has faded away.</summary>
+    /// <summary>Renders the next samples. Returns false when the tone has faded away.</summary>
     public bool Render(Span<float> mono)
     {
         for (var at = 0; at < mono.Length; at += Step)
@@ -123,7 +123,7 @@ internal sealed class Tone
     {
         for (var n = 0; n < part.Length; n++)
         {
-            // Whole turns on top, because the modulation may lead below zero.
+            // Whole turns are added, because the modulation may lead below zero.
             var off = strength * Sine(Turn(_modulation + each * ratio * n)) / MathF.Tau;
             part[n] = Sine(Turn(_phase + each * n + off + 8));
         }
@@ -151,7 +151,7 @@ internal sealed class Tone
 
     private static float Turn(float phase) => phase - (int)phase;
 
-    // Two parabolas bent to a sine; what is wrong with it lies 60 dB below.
+    // The sine is made from two bent parabolas. Its fault lies 60 dB below.
     private static float Sine(float phase)
     {
         var x = 1 - 2 * phase;
@@ -166,7 +166,7 @@ internal sealed class Tone
         _ => 1 - 4 * Math.Abs(phase - 0.5f),
     };
 
-    // Rounds the jump of saws and squares, which would otherwise whistle.
+    // Rounds the jumps of saw and square waves, which would otherwise whistle.
     private static float Round(float phase, float each)
     {
         if (phase < each)

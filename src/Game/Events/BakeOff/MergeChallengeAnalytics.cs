@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Events;
 
-/// <summary>The bake-off. One popup shows how far she has come and, when all prizes are hers, the result.</summary>
+/// <summary>Reports of the bake-off. One popup shows the player's progress and, when all prizes are taken, the result.</summary>
 public sealed class MergeChallengeAnalytics : BaseLiveOpsAnalytics
 {
     private const string Count = "bucks_count";

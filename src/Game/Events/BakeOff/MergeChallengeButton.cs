@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The bake-off at home. It stands there some hours before it begins, so it first counts down to the start, and then to the end.</summary>
+/// <summary>The bake-off's button at home. It appears some hours before the event begins and counts down to the start, then to the end.</summary>
 public sealed class MergeChallengeButton : BaseEventButton, Velmoran.UI.IReleasable
 {
     private ShownTime _shownTime;

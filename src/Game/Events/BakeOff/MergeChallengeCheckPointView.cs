@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>One step of the row: a roll in the baker's oven, and below it a tag with its prize.</summary>
+/// <summary>One step of the bake-off: a roll in the baker's oven, above a tag with the step's prize.</summary>
 public sealed class MergeChallengeCheckPointView : MergeChallengeProgressRewardView
 {
     private const float PaleAlpha = 0.4f;
@@ -16,7 +16,7 @@ public sealed class MergeChallengeCheckPointView : MergeChallengeProgressRewardV
     public Task DoHide() => _animation.DoHide(0);
     public void Hide() => _animation.Hide();
 
-    /// <summary>The one that rises now is the largest.</summary>
+    /// <summary>Makes the roll of the step that the player is working on larger than the others, and animates it.</summary>
     public void SetCurrent(bool isCurrent)
     {
         _breath?.Kill();
@@ -28,7 +28,7 @@ public sealed class MergeChallengeCheckPointView : MergeChallengeProgressRewardV
         _breath = _roll.Transform.DOScaleXY(1.42f, 0.9f).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo).EndWith(this);
     }
 
-    /// <summary>It swells, browns and hops with a puff of flour.</summary>
+    /// <summary>Plays the animation of a completed step, after which the roll is golden.</summary>
     public async Task Bake()
     {
         _breath?.Kill();

@@ -4,10 +4,10 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The bake-off: what she earns on the main board counts once more, toward a row of prizes.</summary>
+/// <summary>The rules of the bake-off: what the player earns on the main board also pays for a row of prizes.</summary>
 public sealed class MergeChallengeConfig : JsonSingletonConfigAsset<MergeChallengeConfig>
 {
-    /// <summary>The card has a place for so many different things.</summary>
+    /// <summary>The largest number of different tokens in a step's prize, for which the card on the order strip has room.</summary>
     public const int MostRewards = 3;
 
     [Stored] private EventGlobalParams _globalParams = new();
@@ -47,15 +47,15 @@ public sealed class EventGlobalParams : IEventDefinition
     public string EventId => _eventId;
     public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
     public TimeSpan Duration => SettingsTime.Hours(_duration);
-    /// <summary>So long before the start its button comes.</summary>
+    /// <summary>How long before the start the event's button appears at home.</summary>
     public TimeSpan HoursBeforeEvent => SettingsTime.Hours(_hoursBeforeEvent);
     void IReadFromFile.OnAfterDeserialize() => _ = (StartTime, Duration, HoursBeforeEvent);
 
     public string Title => TextLocalization.GetTranslations(_titleKey);
     public string ComingSoonText => TextLocalization.GetTranslations(_comingSoonTextKey);
-    /// <summary>When every prize has been taken.</summary>
+    /// <summary>What the baker says when every prize has been taken.</summary>
     public string CompletionText => TextLocalization.GetTranslations(_completionTextKey);
-    /// <summary>When one is left after the end.</summary>
+    /// <summary>What the baker says after the end, if the player can still take a prize.</summary>
     public string CollectRewardText => TextLocalization.GetTranslations(_collectRewardTextKey);
 }
 
@@ -83,11 +83,11 @@ public sealed class EventCheckPoint
     [Stored] private SerializedDictionary<Room, int> _priceMap = [];
     [Stored] private List<MergeChallengeTokenReward> _rewards = [];
 
-    /// <summary>What the baker says while she is on the way there.</summary>
+    /// <summary>What the baker says while the player is earning this step.</summary>
     public string CharacterSpeech => TextLocalization.GetTranslations(_characterSpeechKey);
     public IReadOnlyList<MergeChallengeTokenReward> Rewards => _rewards;
 
-    /// <summary>In the room that she furnishes now. -1 without a price there.</summary>
+    /// <summary>Returns the price of the step in the room that is being furnished. -1 when it has no price there.</summary>
     public int GetCurrentRoomPrice() => GetPrice(RoomManager.CurrentRoom);
     public int GetPrice(Room room) => _priceMap.GetValueOrDefault(room, -1);
 }
@@ -101,7 +101,7 @@ public sealed class MergeChallengeTokenReward
     public TokenType Type => _tokenType;
     public int Level => _level;
     public int Amount => _amount;
-    /// <summary>The id of what is in it, for chests.</summary>
+    /// <summary>The id of the loot, if the token is a chest.</summary>
     public string CustomData => _customData;
     public RewardConfig.TokenConfig Token => new(_tokenType, _level, _customData);
 }

@@ -6,13 +6,13 @@ namespace Lumora.Events;
 public sealed class MergeChallengeData
 {
     [ProtoMember(1)] public string EventId = "";
-    /// <summary>Counted, and not yet spent on a step.</summary>
+    /// <summary>What has been earned and not yet spent on a step.</summary>
     [ProtoMember(2)] public int CollectedCurrency;
-    /// <summary>Of the next step; also the number of those taken.</summary>
+    /// <summary>The index of the next step, which is also the number of steps whose prize has been taken.</summary>
     [ProtoMember(3)] public int CurrentCheckPointIndex;
-    /// <summary>The clock's reading as <see cref="DateTimeConverter"/> writes it, and 0 before the first run.</summary>
+    /// <summary>The start of the run, as <see cref="DateTimeConverter"/> writes it. 0 before the first run.</summary>
     [ProtoMember(4)] public long BufferedStartDate;
-    /// <summary>She knows how it ended.</summary>
+    /// <summary>Whether the player has seen the result of the run.</summary>
     [ProtoMember(5)] public bool IsResultShowed;
     [ProtoMember(6)] public int CollectedCurrencySum;
     [ProtoMember(7)] public bool StartedByCalendar;

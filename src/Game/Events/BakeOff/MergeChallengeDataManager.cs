@@ -4,17 +4,17 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The course of the bake-off. What she earns on the main board is counted once more, and pays for one step after another. She takes the
-/// prize of a step from the strip, also after the end, until the next bake-off begins.
+/// Runs the bake-off. What the player earns on the main board is also counted here, and pays for one step after the other. The prize of a step is
+/// taken on the order strip, even after the end, until the next bake-off begins.
 /// </summary>
 public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager<MergeChallengeDataManager, MergeChallengeData>
 {
     private static readonly Course Event = new();
 
-    /// <summary>More has been counted.</summary>
+    /// <summary>Raised when the player has earned something that counts toward the next step.</summary>
     public static event Action? CurrencyChanged;
     public static event Action? CheckPointCompleted;
-    /// <summary>A run begins that she has not seen before; the last one's record is still there.</summary>
+    /// <summary>Raised when a run begins that the player has not seen before. The record is still that of the last run.</summary>
     public static event Action? EventBecameAvailable;
     public static event Action? EventStarted, EventFinished;
     public static event Action? StartScreenShown;
@@ -22,49 +22,49 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeChallenge);
     public static string EventId => MergeChallengeConfig.GlobalParams.EventId;
-    /// <summary>That of the run that lasts or comes next.</summary>
+    /// <summary>The start of the run that is under way or comes next.</summary>
     public static DateTime StartDate => Event.Window.Start;
     public static DateTime EventCompletionTime => Event.Window.End;
-    /// <summary>Until the end, or until the next start.</summary>
+    /// <summary>The time until the end or, between two runs, until the next start.</summary>
     public static TimeSpan TimeLeft => Event.TimeLeft;
 
     public static bool IsEventRunning => Event.IsRunning;
-    /// <summary>The last run is over, and no other has begun.</summary>
+    /// <summary>Whether the last run is over and no other has begun.</summary>
     public static bool IsEventCompleted => !IsEventRunning && IsSaved && Clock.Now >= DateTimeConverter.ToDateTime(Record.BufferedEndDate);
-    /// <summary>Its button may stand at home, also some hours before the start.</summary>
+    /// <summary>Whether the event's button may be shown at home, which begins some hours before the start.</summary>
     public static bool IsEventBadgeAvailable =>
         IsUnlocked && Event.Definition is { } definition && Event.Window.Start - definition.HoursBeforeEvent <= Clock.Now && Clock.Now < Event.Window.End;
 
     public static bool IsStartScreenShown => Record.StartPopupShown;
     public static int CollectedCurrency => Record.CollectedCurrency;
     public static int CollectedCurrencySum => Record.CollectedCurrencySum;
-    /// <summary>Of the next step; also the number of those taken.</summary>
+    /// <summary>The index of the next step, which is also the number of steps whose prize has been taken.</summary>
     public static int CurrentCheckPointIndex => Record.CurrentCheckPointIndex;
     public static IReadOnlyList<EventCheckPoint> CheckPoints => MergeChallengeConfig.ProgressBarParams.CheckPoints;
     public static bool IsAllCheckPointsCollected => CurrentCheckPointIndex >= CheckPoints.Count;
-    /// <summary>Its prize can be taken now, for the price of the room that she is in.</summary>
+    /// <summary>Whether the player has earned the price of the next step, in the room that is being furnished, and can take its prize.</summary>
     public static bool IsCurrentCheckPointCollectable => IsSaved && GetCurrentCheckpointPrice() is > 0 and var price && CollectedCurrency >= price;
 
-    /// <summary>She has not yet seen how it ended, or has a prize left.</summary>
+    /// <summary>Whether the player has yet to see the result of the last run, or can still take one of its prizes.</summary>
     public static bool ShowEndPopup => IsEventCompleted && (IsResultDue || IsCurrentCheckPointCollectable);
 
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(nameof(MergeChallengeDataManager));
 
     private static MergeChallengeData Record => Instance.Data;
-    /// <summary>Not when the settings no longer know the saved one.</summary>
+    /// <summary>Whether the saved run belongs to the event in the settings.</summary>
     private static bool IsSaved => Record.BufferedStartDate > 0 && Record.EventId == EventId;
-    // Without anything to tell, the next run would wait for a popup that nobody opens.
+    // A run in which the player has earned nothing has no result to show, and must not delay the next run.
     private static bool IsResultDue => !Record.IsResultShowed && (IsCurrentCheckPointCollectable || (IsStartScreenShown && CollectedCurrency > 0));
 
     public static void Init() => Event.Init();
 
-    /// <summary>-1 when all are taken, or when it has none in this room.</summary>
+    /// <summary>Returns the price of the next step. -1 when all prizes are taken, or when the step has no price in the present room.</summary>
     public static int GetCurrentCheckpointPrice() => IsAllCheckPointsCollected ? -1 : CheckPoints[CurrentCheckPointIndex].GetCurrentRoomPrice();
-    /// <summary>Of the nearest one that there is.</summary>
+    /// <summary>Returns the price of a step in the present room, or -1 when it has none. An index out of range means the nearest step.</summary>
     public static int GetCheckpointPrice(int index) => GetCheckpoint(index)?.GetCurrentRoomPrice() ?? -1;
     public static IReadOnlyList<MergeChallengeTokenReward> GetCheckpointRewards(int index) => GetCheckpoint(index)?.Rewards ?? [];
 
-    /// <summary>For what she has earned on the main board. Her own balance has been paid already.</summary>
+    /// <summary>Counts what the player has earned on the main board. This does not change the player's balance.</summary>
     public static void Count(Currency currency, int amount)
     {
         if (!IsEventRunning || amount <= 0 || currency != MergeChallengeConfig.ProgressBarParams.CollectableCurrency)
@@ -75,7 +75,10 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
         CurrencyChanged.Raise();
     }
 
-    /// <summary>Pays the step and goes on to the next, in one write. Nothing of it is seen: whoever asked for it lets the prize fly.</summary>
+    /// <summary>
+    /// Pays the prize of the next step and moves on to the following one, in one save. The caller shows the prize on its way to
+    /// the board. False when the step's price has not been earned.
+    /// </summary>
     public static bool CollectCurrentCheckPoint()
     {
         if (!IsCurrentCheckPointCollectable)
@@ -85,7 +88,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
         return true;
     }
 
-    /// <summary>From here on its card stands in the strip.</summary>
+    /// <summary>Notes that the player has seen the event begin. Its card appears on the order strip from then on.</summary>
     public static void OnStartPopupShown()
     {
         if (IsStartScreenShown || !IsSaved)
@@ -95,7 +98,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
         StartScreenShown.Raise();
     }
 
-    /// <summary>She knows how it ended, or will not hear of it any more. The next one may come.</summary>
+    /// <summary>Notes that the player has seen the result, or that it cannot be shown. The next run may begin now.</summary>
     public static void OnResultShown()
     {
         if (!IsEventCompleted || Record.IsResultShowed)
@@ -122,9 +125,9 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     {
         protected override string FeatureName => FeatureNames.MergeChallenge;
         protected override IEnumerable<EventGlobalParams> Definitions => [MergeChallengeConfig.GlobalParams];
-        // It ends by its time alone: who has all the prizes still sees the baker.
+        // The run ends by its time alone: a player who has taken all prizes can still open its popup.
         protected override bool IsSavedRunOver => SavedWindow is { } saved && Clock.Now >= saved.End;
-        // Its prizes can be taken at any time, and the end pays none.
+        // A run that a wrong date has ended can always go on, because the end itself pays nothing.
         protected override bool IsSavedRunClosed => false;
         protected override bool IsSavedRunUntouched => CollectedCurrencySum == 0;
         protected override bool IsResultDue => IsEventCompleted && MergeChallengeDataManager.IsResultDue;
@@ -139,7 +142,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
             DataFolder.WriteTogether();
             if (isNew)
             {
-                // What she has reached in the last one is hers.
+                // Pays the prizes that the player has earned in the last run and not taken.
                 while (IsCurrentCheckPointCollectable)
                     Pay();
                 EventBecameAvailable.Raise();
@@ -151,7 +154,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
             EventStarted.Raise();
         }
 
-        // Called only while the game runs: she has been there.
+        // Called only while the game runs, so the player has noticed the end and no popup has to tell of it.
         protected override void OnEnded()
         {
             Record.IsResultShowed = true;

@@ -2,7 +2,9 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The bake-off on the strip, from its first popup on. After its end it stays for a prize that is still to be taken.</summary>
+/// <summary>
+/// Puts the bake-off's card on the order strip once the player has seen the event begin. After the end it stays while there is a prize to take.
+/// </summary>
 public sealed class MergeChallengeEntry : StripEntry<MergeChallengeTaskElement>
 {
     private static bool IsWanted => MergeChallengeDataManager.IsUnlocked && MergeChallengeDataManager.IsStartScreenShown
@@ -29,7 +31,7 @@ public sealed class MergeChallengeEntry : StripEntry<MergeChallengeTaskElement>
         Follow();
     }
 
-    // The card still shows the last one.
+    // A card that is on the strip still shows the last run.
     private void Renew()
     {
         Go();
@@ -38,7 +40,7 @@ public sealed class MergeChallengeEntry : StripEntry<MergeChallengeTaskElement>
 
     private void Follow()
     {
-        // It leaves when its last prize has flown.
+        // While a prize is flying the card stays. It raises Paid afterwards, which calls this method again.
         if (View is { IsPaying: true })
             return;
         if (!IsWanted)

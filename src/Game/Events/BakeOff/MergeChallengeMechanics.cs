@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Tells the bake-off what she earns on this board: from orders and from coins, not from rewards.</summary>
+/// <summary>Reports to the bake-off what the player earns on the board. Orders and coins count, rewards do not.</summary>
 public sealed class MergeChallengeMechanics : BaseMergeMechanic
 {
     public override void Subscribe()

@@ -3,7 +3,7 @@ using static Lumora.Events.MergeChallengeDataManager;
 
 namespace Lumora.Events;
 
-/// <summary>What the bake-off has to tell.</summary>
+/// <summary>Base class of the bake-off's desktop notifications.</summary>
 public abstract class MergeChallengeNotification : BaseNotificationScheduler
 {
     public override int Priority => 1;
@@ -19,7 +19,7 @@ public sealed class MergeChallengeStartNotification : MergeChallengeNotification
     public override DateTime GetExecutionTime(DateTime now) => IsUnlocked ? StartDate : Never;
 }
 
-/// <summary>The end is near.</summary>
+/// <summary>Says some hours before the end that the bake-off will end soon.</summary>
 public sealed class MergeChallengeBeforeCompletionNotification : MergeChallengeNotification
 {
     private static readonly TimeSpan Before = TimeSpan.FromHours(8);
@@ -32,7 +32,7 @@ public sealed class MergeChallengeBeforeCompletionNotification : MergeChallengeN
     public override DateTime GetExecutionTime(DateTime now) => IsUnlocked && EventCompletionTime > now ? EventCompletionTime - Before : Never;
 }
 
-/// <summary>It is over, and she has earned a prize that she has not taken.</summary>
+/// <summary>Says that the bake-off has ended and that the player can still take a prize.</summary>
 public sealed class MergeChallengeCompletionNotification : MergeChallengeNotification
 {
     public override string Id => "MergeChallengeEventCompletion";

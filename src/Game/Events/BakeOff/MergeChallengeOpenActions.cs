@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-// The bake-off's first and last word.
+// What the bake-off shows at home when it begins, and after it has ended.
 
 public sealed class MergeChallengeEventStartAction : PopupOpeningAction<MergeChallengeStartPopup>
 {
@@ -14,6 +14,6 @@ public sealed class MergeChallengeEventEndAction : IMainPageOpeningAction
 {
     public bool IsActive => MergeChallengeDataManager.ShowEndPopup;
 
-    // One that cannot come counts as seen, or there would never be another event.
+    // A result that cannot be shown counts as seen, because no other event could begin otherwise.
     public Task Perform() => PopupAsyncManager.OpenAndWaitClose<MergeChallengeProgressPopup>(new() { Rejected = MergeChallengeDataManager.OnResultShown });
 }

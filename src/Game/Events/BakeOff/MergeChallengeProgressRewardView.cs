@@ -2,13 +2,13 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The prizes of one step, side by side.</summary>
+/// <summary>Shows the tokens in the prize of one step, side by side.</summary>
 public class MergeChallengeProgressRewardView : Element
 {
     private const float FadeTime = 0.4f;
 
     [Stored] private TokenSpriteElement[] _rewardElements = [];
-    /// <summary>One for each icon.</summary>
+    /// <summary>The texts with the amounts, one for each icon.</summary>
     [Stored] private Text[] _amountTexts = [];
     [Stored] private float _nativeIconSize = 1;
 

@@ -1,15 +1,15 @@
 namespace Lumora.Events;
 
-/// <summary>All steps over one bar.</summary>
+/// <summary>Shows all steps of the bake-off above a progress bar.</summary>
 public sealed class MergeChallengeRewardsView : Element
 {
-    /// <summary>The bar's value at the first step, and for each further one.</summary>
+    /// <summary>The bar's value at the first step, and how much each further step adds to it.</summary>
     private const float FirstStep = 0.054f, NextStep = 0.105f;
 
     [Stored] private ProgressBar _progressBar = null!;
     [Stored] private MergeChallengeCheckPointView[] _checkPoints = [];
 
-    /// <param name="isPrevCheckpoint">As it was before the last one was taken.</param>
+    /// <param name="isPrevCheckpoint">Whether to show the state before the last prize was taken.</param>
     public void Init(bool isPrevCheckpoint)
     {
         var current = MergeChallengeDataManager.CurrentCheckPointIndex - (isPrevCheckpoint ? 1 : 0);
@@ -25,7 +25,7 @@ public sealed class MergeChallengeRewardsView : Element
         _progressBar.SetValue(GetValue(current - 1), animated: false);
     }
 
-    /// <summary>Up to the step that was taken just now. The next one begins to rise.</summary>
+    /// <summary>Fills the bar up to the step whose prize has just been taken, and marks the next step as the current one.</summary>
     public async Task UpdateProgressBar()
     {
         var taken = MergeChallengeDataManager.CurrentCheckPointIndex - 1;

@@ -4,13 +4,13 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The baker among the orders. He kneads while she earns; at the price his dough has become a loaf, and she takes the prize. Both are
-/// saved before anything moves, and the card only shows them.
+/// The bake-off's card on the order strip. The baker kneads while the player earns; when the price of a step is reached, the dough becomes a loaf and
+/// the prize can be taken. Earnings and prizes are saved before anything moves, and the card only shows them.
 /// </summary>
 public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLevel, IClickable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "MergeChallengeTaskElement";
-    /// <summary>Seconds that coins fly before the bar moves, and that the card rests after it.</summary>
+    /// <summary>The seconds for which coins fly before the bar moves, and for which the card takes no touch after that.</summary>
     private const double CoinTime = 1.5;
     private const float FlightTime = 0.4f;
 
@@ -21,28 +21,30 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
     [Stored] private Image _backgroundImage = null!, _dough = null!;
     [Stored] private TaskListElementGreenButton _collectButton = null!;
     [Stored] private SceneObject _timerContainer = null!, _countContainer = null!;
-    /// <summary>One for each number of different prizes.</summary>
+    /// <summary>The views for the prize: the first one is for a single kind of token, the next one for two, and so on.</summary>
     [Stored] private MergeChallengeProgressRewardView[] _rewardsViews = [];
     [Stored] private Sprite _commonBackSprite = null!, _completedBackSprite = null!;
-    /// <summary>From the first knead to the loaf.</summary>
+    /// <summary>The pictures of the dough, from the start of the kneading to the finished loaf.</summary>
     [Stored] private List<Sprite> _doughs = [];
     [Stored] private ParticleSystem _flour = null!;
 
     private ShownTime _shownTime;
     private Tween? _progressbarTextTween;
-    /// <summary>Only the last of several counts gives the card back to her finger.</summary>
+    /// <summary>Number of the latest count. When several overlap, only the latest makes the card touchable again.</summary>
     private int _counts;
     private int _shown;
     private bool _isComplete;
 
-    /// <summary>A prize has flown, and its popup is on the way. Forgotten with each use.</summary>
+    /// <summary>
+    /// Raised when a prize has flown and the popup that follows it has been opened. All subscriptions end when the card is released.
+    /// </summary>
     public event Action? Paid;
 
     public float VisibilityLevel => 2.8f;
-    /// <summary>It does not leave the strip meanwhile.</summary>
+    /// <summary>Whether a prize is being paid. The card does not leave the strip during that time.</summary>
     public bool IsPaying { get; private set; }
     public TaskListElementGreenButton CollectButton => _collectButton;
-    /// <summary>A prize waits, and the button is at hand.</summary>
+    /// <summary>Whether a prize can be taken, and the button for it can be clicked.</summary>
     public bool CanBeCollected => !IsPaying && _collectButton.IsShowed && Collider!.Enabled && MergeChallengeDataManager.IsCurrentCheckPointCollectable;
 
     private static int Price => MergeChallengeDataManager.GetCurrentCheckpointPrice();
@@ -65,7 +67,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
 
     public void OnClick()
     {
-        // The button is the way on.
+        // A prize that can be taken is taken with the button, not with a click on the card.
         if (IsPaying || MergeChallengeDataManager.IsCurrentCheckPointCollectable)
             return;
         SetTouchable(false);
@@ -115,7 +117,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         var count = ++_counts;
         SetTouchable(false);
         await Wait.Seconds(delay, Alive);
-        // What came meanwhile counts on from here.
+        // A later count includes everything earned in the meantime.
         if (count != _counts || IsPaying)
             return;
         await PlayCount();
@@ -123,7 +125,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
             await Rest();
     }
 
-    /// <summary>It takes no touch until what has been earned has landed.</summary>
+    /// <summary>Blocks touches until the coins that the player has earned have reached their counter.</summary>
     private async Task Rest()
     {
         var count = _counts;
@@ -156,7 +158,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
     private void ShowCount()
     {
         var price = Price;
-        // Without a price in this room there is nothing to reach.
+        // Without a price in this room there is nothing to count.
         _countContainer.SetActive(price > 0);
         if (price <= 0)
             return;
@@ -217,7 +219,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
             }
         }
 
-        // After the last one the card may be somebody else's by now.
+        // After the last prize the card may have been released, and be in use for something else.
         void GoOn()
         {
             if (inUse.IsCancellationRequested)
@@ -228,7 +230,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         }
     }
 
-    /// <summary>Lets fly what has been paid, one after another.</summary>
+    /// <summary>Lets the tokens of a prize fly to the board, one after the other. They have been paid before.</summary>
     private async Task AddRewards(IReadOnlyList<MergeChallengeTokenReward> rewards)
     {
         if (_rewardsViews.ElementAtOrDefault(rewards.Count - 1) is not { } view)

@@ -5,13 +5,13 @@ using static Lumora.Events.SpawnThrowEventManager;
 
 namespace Lumora.Events;
 
-/// <summary>Troy's Hoops.</summary>
+/// <summary>Troy's Hoops, the basketball event.</summary>
 public sealed class BasketballEvent : LiveEvent
 {
     public override string Feature => FeatureNames.SpawnThrowEvent;
     public override Action Start => Init;
 
-    /// <summary>One popup serves as its start and its end.</summary>
+    /// <summary>The action that opens the event's popup at home, both when the event begins and after its end.</summary>
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new SpawnThrowEventOpenAction()];
     public override void AddButton(EventsPanel panel) =>
         panel.Add<SpawnThrowEventButton>(static () => IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !IsEventFinished);

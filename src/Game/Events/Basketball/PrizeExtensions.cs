@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Events;
 
-/// <summary>What an event's step pays: a token or a currency.</summary>
+/// <summary>Reads and shows the reward of an event's checkpoint, which is either a token or a currency.</summary>
 internal static class PrizeExtensions
 {
     private const float CurrencySize = 1.7f;

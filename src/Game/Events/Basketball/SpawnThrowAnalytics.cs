@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Events;
 
-/// <summary>The hoops. One popup serves as their start, their progress and their end.</summary>
+/// <summary>Reports of the basketball event. One popup serves as its start, its progress and its end.</summary>
 public sealed class SpawnThrowAnalytics : BaseLiveOpsAnalytics
 {
     private const string Count = "score";
@@ -12,7 +12,7 @@ public sealed class SpawnThrowAnalytics : BaseLiveOpsAnalytics
     private static int Score => SpawnThrowEventManager.CurrentProgress;
     private static int Step => SpawnThrowEventManager.MilestoneNumber;
 
-    // Also when a launch goes on with it.
+    // This report is also sent when the event goes on after a launch.
     protected override void SubscribeIsAvailable() => SpawnThrowEventManager.EventAvailable += TrackIsAvailable;
     protected override void SubscribeStarted() => SpawnThrowEventDataManager.StartPopupClosed += () => TrackStarted(static () => new() { [Count] = Score });
 

@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Events;
 
-/// <summary>The basketball events that the game knows, by id.</summary>
+/// <summary>The rules of each basketball event, by the event's id.</summary>
 public sealed class SpawnThrowEventConfig : JsonSingletonConfigAsset<SpawnThrowEventConfig>
 {
     [Stored] private SerializedDictionary<string, SpawnThrowConfig> _configs = [];
@@ -12,7 +12,8 @@ public sealed class SpawnThrowEventConfig : JsonSingletonConfigAsset<SpawnThrowE
 }
 
 /// <summary>
-/// One basketball event. Points are never used up: each checkpoint needs its own on top of those before it, and is called by its id.
+/// The rules of one basketball event. Its checkpoints are reached one after the other by points, which are
+/// never spent. Methods refer to a checkpoint by its id.
 /// </summary>
 public sealed class SpawnThrowConfig : IEventDefinition
 {
@@ -27,28 +28,28 @@ public sealed class SpawnThrowConfig : IEventDefinition
     public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
     public TimeSpan Duration => SettingsTime.Hours(_duration);
     public int BallPoints => _ballPoints;
-    /// <summary>That spending energy on a generator brings a ball.</summary>
+    /// <summary>The probability from 0 to 1 that spending energy on a generator brings a ball.</summary>
     public float DropChance => _dropChance;
     public IReadOnlyList<SpawnThrowTaskData> Tasks => _tasks;
     public SpawnThrowTokenData TokenToSpawn => _tokenToSpawn;
     public SpawnThrowTokenData TokenToCollect => _tokenToCollect;
 
     public int GetIndex(string id) => _tasks.FindIndex(task => task.Id == id);
-    /// <summary>From 1, also for one that nobody knows.</summary>
+    /// <summary>Returns the checkpoint's number, from 1. An unknown id gives 1.</summary>
     public int GetCheckpointNumber(string id) => Math.Max(GetIndex(id), 0) + 1;
     public string GetCheckpoint(int index) => _tasks.ElementAtOrDefault(index)?.Id ?? "";
-    /// <summary>The last one is its own successor.</summary>
+    /// <summary>Returns the checkpoint that follows the given one. The last one is followed by itself.</summary>
     public string GetNextCheckpoint(string id) => GetCheckpoint(Math.Min(GetIndex(id) + 1, _tasks.Count - 1));
     public CollectionReward? GetReward(string id) => Find(id)?.Reward;
     public int GetTargetProgress(string id) => Find(id)?.TargetProgress ?? 0;
-    /// <summary>With which it is complete.</summary>
+    /// <summary>Returns the points with which the checkpoint is completed, including those of all checkpoints before it.</summary>
     public int CalculatePoints(string id) => Sum(GetIndex(id) + 1);
     public int GetMaxProgress() => Sum(_tasks.Count);
-    /// <summary>The one that is being filled: points equal to its sum have completed one. The last one when all are.</summary>
+    /// <summary>Returns the checkpoint that is being filled at the given points. When all are completed, it is the last one.</summary>
     public string GetReachedCheckpoint(int points) => GetFirst(sum => sum > points);
-    /// <summary>The one completed last, or on the way: points equal to its sum still name it.</summary>
+    /// <summary>Returns the checkpoint that is being filled or, if the points have just completed one, that one.</summary>
     public string GetCompletedCheckpoint(int points) => GetFirst(sum => sum >= points);
-    /// <summary>Where its bar begins, and how long it is.</summary>
+    /// <summary>Returns the points at which the checkpoint begins, and how many it needs itself.</summary>
     public (int Start, int Size) GetPointsBounds(string id) => GetIndex(id) is >= 0 and var index ? (Sum(index), _tasks[index].TargetProgress) : (0, 0);
 
     private SpawnThrowTaskData? Find(string id) => _tasks.Find(task => task.Id == id);
@@ -78,7 +79,7 @@ public sealed class SpawnThrowTaskData
     [Stored] private CollectionReward _reward = new();
 
     public string Id => _id;
-    /// <summary>On top of what those before it need.</summary>
+    /// <summary>The points that this checkpoint needs, in addition to those of the checkpoints before it.</summary>
     public int TargetProgress => _targetProgress;
     public CollectionReward Reward => _reward;
 }

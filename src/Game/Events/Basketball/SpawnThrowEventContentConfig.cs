@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The looks of each basketball event, by id.</summary>
+/// <summary>The pictures and templates of each basketball event, by the event's id.</summary>
 public sealed class SpawnThrowEventContentConfig : SingletonConfigAsset<SpawnThrowEventContentConfig>
 {
     [Stored] private SerializedDictionary<string, SpawnThrowEventContent> _contents = [];

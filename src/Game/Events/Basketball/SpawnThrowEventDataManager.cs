@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Events;
 
-/// <summary>How far she has come in the basketball event.</summary>
+/// <summary>The saved progress of the basketball event.</summary>
 public sealed class SpawnThrowEventDataManager : SingletonCloudSavableDataManager<SpawnThrowEventDataManager, SpawnThrowEventData>
 {
     public static event Action? StartPopupClosed;
@@ -15,15 +15,15 @@ public sealed class SpawnThrowEventDataManager : SingletonCloudSavableDataManage
     public static bool EndPopupShown => Record.EndPopupShown;
     public static bool EventFinished => Record.EventFinished;
     public static bool StartedByCalendar => Record.StartedByCalendar;
-    /// <summary>Empty before the first run. It stays after the end.</summary>
+    /// <summary>The id of the event that runs or ran last. Empty before the first run.</summary>
     public static string EventId => Record.EventId;
-    /// <summary>None when the settings no longer know the saved event.</summary>
+    /// <summary>The rules of the saved event. Null when the settings no longer have that event.</summary>
     public static SpawnThrowConfig? CurrentConfig => SpawnThrowEventConfig.Configs.GetValueOrDefault(EventId);
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("BasketballEventDataManager");
 
     private static SpawnThrowEventData Record => Instance.Data;
 
-    /// <summary>The run that is saved goes on, with its points. Another one begins at nothing.</summary>
+    /// <summary>Saves the dates of a run. A new run begins without points; otherwise the saved run goes on with its points.</summary>
     internal static void StartEvent(EventWindow window, string checkpoint, bool isNew)
     {
         if (isNew)

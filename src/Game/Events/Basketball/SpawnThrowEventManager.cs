@@ -5,27 +5,25 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-/// <summary>
-/// The course of the basketball event. A generator throws balls onto the board, and each that is dragged onto the hoop scores.
-/// </summary>
+/// <summary>Runs the basketball event. Generators throw balls onto the board, and each ball that is dragged onto the hoop scores.</summary>
 public static class SpawnThrowEventManager
 {
     private static readonly Course Event = new();
 
-    /// <summary>Both when a run begins, and when it goes on after a launch.</summary>
+    /// <summary>Raised when a run begins, and when it goes on after a launch.</summary>
     public static event Action? EventAvailable, EventStarted;
-    /// <summary>A checkpoint has been completed.</summary>
+    /// <summary>Raised when the points have completed a checkpoint.</summary>
     public static event Action? EventMilestone;
     public static event Action? EventFinished;
     public static event Action? StartPopupShown;
-    /// <summary>The former event's id, and that of the one that starts.</summary>
+    /// <summary>Raised when another event begins, with the id of the last event and that of the new one.</summary>
     public static event Action<string, string>? EventIdChanged;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SpawnThrowEvent);
     public static bool IsRunning => Event.IsRunning;
     public static DateTime StartTime => SpawnThrowEventDataManager.StartTime;
     public static DateTime EndTime => SpawnThrowEventDataManager.EndTime;
-    /// <summary>Until the end, or until the next start.</summary>
+    /// <summary>Counts down to the event's end or, between two events, to the next start.</summary>
     public static Timer? Timer => Event.Timer;
     public static string EventId => SpawnThrowEventDataManager.EventId;
     public static SpawnThrowConfig? CurrentConfig => Event.Definition ?? SpawnThrowEventDataManager.CurrentConfig;
@@ -34,7 +32,7 @@ public static class SpawnThrowEventManager
     public static string CurrentCheckpoint => SpawnThrowEventDataManager.CurrentCheckpoint;
     public static int CurrentProgress => SpawnThrowEventDataManager.CurrentProgress;
     public static bool MaxValueReached => CurrentConfig is { Tasks.Count: > 0 } config && CurrentProgress >= config.GetMaxProgress();
-    /// <summary>How many checkpoints are complete.</summary>
+    /// <summary>The number of checkpoints that are completed.</summary>
     public static int MilestoneNumber => CurrentConfig is { } config ? config.GetCheckpointNumber(CurrentCheckpoint) - (MaxValueReached ? 0 : 1) : 0;
     public static bool ShowStartPopup => IsRunning && !SpawnThrowEventDataManager.IsStartPopupShown;
     public static bool ShowEndPopup => IsEventFinished && !SpawnThrowEventDataManager.EndPopupShown;
@@ -43,17 +41,20 @@ public static class SpawnThrowEventManager
     {
         if (ConstantsConfig.IsMergelessFlow)
             return;
-        // The game was closed before the winning ball had been counted on screen.
+        // The game may have been closed before the widget had counted the last ball, which ends the event.
         if (MaxValueReached && !IsEventFinished)
             End();
         Event.Init();
     }
 
-    /// <summary>For the start or the end, whichever is due. An end that cannot be shown counts as shown, or there would never be another event.</summary>
+    /// <summary>
+    /// Returns what the popup needs to show the event's start or end, whichever is due. An end that cannot be shown counts
+    /// as seen, because no other event could begin otherwise.
+    /// </summary>
     public static SpawnThrowEventPopupViewParam GetPopupParam() =>
         ShowStartPopup ? new() { State = SpawnThrowEventPopupState.Start } : new() { State = SpawnThrowEventPopupState.End, Rejected = OnEndPopupShown };
 
-    /// <summary>Scores, and pays every checkpoint that the points have passed, in one write.</summary>
+    /// <summary>Adds the points of a ball, and pays every checkpoint that they complete. Both are saved together.</summary>
     public static void OnBallCollected()
     {
         if (!IsRunning || CurrentConfig is not { } config)
@@ -74,7 +75,7 @@ public static class SpawnThrowEventManager
             OnBallCollected();
     }
 
-    /// <summary>Those completed since the given one was being filled.</summary>
+    /// <summary>Returns the checkpoints that have been completed since the given one was being filled.</summary>
     public static List<string> GetClaimedCheckpoints(string seenCheckpoint)
     {
         List<string> claimed = [];
@@ -86,7 +87,9 @@ public static class SpawnThrowEventManager
         return claimed;
     }
 
-    /// <summary>Those completed since she had so many points. None is left for the balls that she throws after the last one.</summary>
+    /// <summary>
+    /// Returns the checkpoints that have been completed since the player had the given points. Balls thrown after the last checkpoint complete none.
+    /// </summary>
     public static List<string> GetStepsSince(int points) =>
         CurrentConfig is { } config && points < config.GetMaxProgress() ? GetClaimedCheckpoints(config.GetReachedCheckpoint(points)) : [];
 
@@ -99,14 +102,16 @@ public static class SpawnThrowEventManager
             StartPopupShown.Raise();
     }
 
-    /// <summary>The next one may come now.</summary>
+    /// <summary>Notes that the player has seen the event's result. The next event may begin now.</summary>
     public static void OnEndPopupShown()
     {
         SpawnThrowEventDataManager.OnEndPopupShown();
         Event.SetUp();
     }
 
-    /// <summary>What the points have won has been shown, or will not be any more: after the last prize the event is over.</summary>
+    /// <summary>
+    /// Called when the widget has shown all points, or will not show them any more. If the last checkpoint is completed, the event ends.
+    /// </summary>
     public static void OnPointsSeen()
     {
         if (!IsRunning || !MaxValueReached)
@@ -116,7 +121,7 @@ public static class SpawnThrowEventManager
             ShowEnd();
     }
 
-    /// <summary>Home shows it later where it does not come now. A lesson would keep it out of reach.</summary>
+    /// <summary>Opens the popup with the result, except during a lesson, which would keep it out of reach. Home then shows it later.</summary>
     private static void ShowEnd()
     {
         if (ShowEndPopup && !TutorialController.IsRunning)

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Begins the basketball event, or ends it.</summary>
+/// <summary>Opens the popup at home that begins the basketball event, or that shows its result.</summary>
 public sealed class SpawnThrowEventOpenAction : PopupOpeningAction<SpawnThrowEventPopup>
 {
     public override bool IsActive => SpawnThrowEventManager.ShowStartPopup || SpawnThrowEventManager.ShowEndPopup;

@@ -9,7 +9,7 @@ public sealed class SpawnThrowEventPopupViewParam : ViewParam
     public SpawnThrowEventPopupState State;
 }
 
-/// <summary>The start of the basketball event, how far she has come, and its end. Each event brings its own look.</summary>
+/// <summary>Shows the start of the basketball event, the player's progress in it, or its result. Each event brings its own content.</summary>
 public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
 {
     [Stored] private AnimationsSet _animationsSet = null!;
@@ -18,7 +18,7 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
 
     public SpawnThrowEventPopupState PopupState => _content!.PopupState;
     public override BaseButton? BackButton => _content?.BackButton;
-    /// <summary>What it wants her to tap, if anything.</summary>
+    /// <summary>The button that leads on from the start or the result. Null while the popup shows the progress.</summary>
     public BaseButton? Button => _content?.Button;
 
     public override void BackPressed() => Close(Type);
@@ -40,7 +40,7 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
         _content.BackClick += Close;
         _content.BeginClicked += OnBeginButtonClicked;
         SpawnThrowEventManager.EventFinished += CloseUnlessLast;
-        // Its time may have run out while it came.
+        // The event may have ended while the popup opened.
         if (!SpawnThrowEventManager.IsRunning)
             OpenAnimationCompleted += CloseUnlessLast;
     }

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>How the popup of a basketball event looks in each of its states.</summary>
+/// <summary>The content of the popup of a basketball event, for each of its states.</summary>
 public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
 {
     public struct DescriptionOptions
@@ -17,7 +17,7 @@ public sealed class SpawnThrowEventPopupContent : BaseEventBackButtonContent
     [Stored] private SerializedDictionary<SpawnThrowEventPopupState, DescriptionOptions> _descriptionOptions = [];
     [Stored] private SceneObject _description = null!, _parentDescription = null!;
     [Stored] private SceneObject _timer = null!, _startState = null!, _inProgressState = null!, _endState = null!;
-    /// <summary>Acts out how it is played.</summary>
+    /// <summary>An animation that shows how the event is played.</summary>
     [Stored] private SceneObject _game = null!;
     [Stored] private Text _timerText = null!, _beginPoints = null!, _pointsText = null!, _progressText = null!, _amount = null!, _score = null!;
     [Stored] private ShinyAnimatedButton _beginButton = null!, _okButton = null!;

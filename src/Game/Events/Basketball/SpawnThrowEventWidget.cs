@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Counts the points of a ball beside the board, and lets the prizes fly that they have won. They are paid by then.</summary>
+/// <summary>The widget beside the board that counts the points of a ball and shows the prizes they have won. The prizes are paid before.</summary>
 public sealed class SpawnThrowEventWidget : IEventWidget
 {
     private static Tween? _tween;
@@ -12,9 +12,9 @@ public sealed class SpawnThrowEventWidget : IEventWidget
     public event Action<IEventWidget>? ShowStarted;
     public event Action<IEventWidget>? Hidden;
 
-    /// <summary>The points that it has counted.</summary>
+    /// <summary>The points that the widget has counted on screen so far.</summary>
     public static float SeenValue { get; internal set; }
-    /// <summary>While it is on screen.</summary>
+    /// <summary>The widget's visible part. Null while it is not on screen.</summary>
     public static SpawnThrowEventWidgetElement? Element { get; private set; }
 
     public float ShowY { get; private set; }
@@ -28,7 +28,7 @@ public sealed class SpawnThrowEventWidget : IEventWidget
         _tween?.Kill();
         if (Element == null)
         {
-            // The one on its way counts this ball too.
+            // An element is being loaded already, and will count this ball too.
             if (_isLoading)
                 return;
             _isLoading = true;
@@ -63,7 +63,7 @@ public sealed class SpawnThrowEventWidget : IEventWidget
             .BindTo(Element);
     }
 
-    /// <summary>Also when the board closes before it has counted all.</summary>
+    /// <summary>Removes the widget from the screen, also when the board closes before all points have been counted.</summary>
     private void Leave()
     {
         if (Element is not { } element)
@@ -76,7 +76,7 @@ public sealed class SpawnThrowEventWidget : IEventWidget
         CatchUp();
     }
 
-    /// <summary>What has not been counted on screen never will be.</summary>
+    /// <summary>Treats all points as seen, and lets the counters on the top bar show prizes whose flight has been missed.</summary>
     private static void CatchUp()
     {
         foreach (var prize in SpawnThrowEventManager.GetPrizesSince((int)SeenValue))

@@ -3,16 +3,20 @@ using Lumora.Meta;
 
 namespace Lumora.Events;
 
-/// <summary>The look of <see cref="SpawnThrowEventWidget"/>. It stands at the edge of the screen, and its body slides in from there.</summary>
+/// <summary>
+/// The visible part of <see cref="SpawnThrowEventWidget"/>. It is placed at the edge of the screen, from where its container slides in.
+/// </summary>
 public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 {
     private const float ShowDuration = 0.3f, FillTime = 0.1f, CountTime = 0.5f, PrizeTime = 0.4f;
 
-    /// <summary>Over the orders that come last, and clear of the things.</summary>
+    /// <summary>
+    /// The height above the board's origin at which the widget stands, in the board's units. There it covers the last orders, but no tokens.
+    /// </summary>
     private const float OverBoard = 10;
 
     [Stored] private Transform _container = null!, _edge = null!;
-    /// <summary>Shown, it stands as far on the other side of its origin.</summary>
+    /// <summary>The container's x position while it is hidden. When shown, it stands at the negative of this value.</summary>
     [Stored] private float _hiddenPositionX;
     [Stored] private TokenSpriteElement _spriteElement = null!, _rewardIcon = null!;
     [Stored] private Image _progressImage = null!;
@@ -35,7 +39,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
         _spriteElement.LoadIcon(config.TokenToCollect.TokenType, config.TokenToCollect.Level, 0.985f).Forget();
     }
 
-    /// <summary>From wherever it is, at one pace.</summary>
+    /// <summary>Slides the container in from wherever it is, always at the same speed.</summary>
     public Tween PlayShowAnimation()
     {
         var way = (_container.LocalPosition.X + _hiddenPositionX) / (2 * _hiddenPositionX);
@@ -44,7 +48,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 
     public Tween PlayHideAnimation() => _container.MoveLocalXTo(_hiddenPositionX, ShowDuration).With(Eases.InCubic);
 
-    /// <summary>Counts from there to the score, and stops at every prize on the way.</summary>
+    /// <summary>Counts from the given points up to the player's score, and stops at each checkpoint on the way to show its prize.</summary>
     public Tween PlayProgressAnimation(float seenValue)
     {
         var (score, won) = (SpawnThrowEventManager.CurrentProgress, SpawnThrowEventManager.GetStepsSince((int)seenValue));

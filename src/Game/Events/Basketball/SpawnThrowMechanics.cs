@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The basketball event on its board. A hoop stands there from the start popup to the event's end. Taps that cost energy bring a ball now
-/// and then, and a ball dropped on the hoop scores.
+/// The basketball event on the main board. From the start popup until the event's end there is a hoop on the board. Taps that cost energy
+/// sometimes produce a ball, and a ball that is dropped on the hoop scores.
 /// </summary>
 public sealed class SpawnThrowMechanics : BaseMergeMechanic
 {
@@ -15,7 +15,7 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
         base.Init(gameContainer);
         Game.RegisterTokenFactory<BasketTokenModifier, TokenBasket>("TokenBasket");
         Game.DropEventSender.Subscribe(new DropListener(OnDrop));
-        // After a launch the event may go on only when the board is open already.
+        // After a launch the event may only go on when the board is open already, so OnPageOpenStart alone is not enough.
         SpawnThrowEventManager.EventStarted += KeepHoop;
         SpawnThrowEventManager.StartPopupShown += KeepHoop;
         SpawnThrowEventManager.EventFinished += RemoveHoops;
@@ -42,7 +42,7 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
             RemoveHoops();
     }
 
-    /// <summary>Without a hoop the event could not be played.</summary>
+    /// <summary>Puts a hoop on the board if the event is being played and none is there.</summary>
     private void KeepHoop()
     {
         if (IsPlayed && SpawnThrowEventManager.CurrentConfig!.TokenToSpawn is var hoop && !GameContainer.Has(hoop.TokenType)

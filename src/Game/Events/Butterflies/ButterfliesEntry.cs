@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-/// <summary>The butterfly count on the strip, for as long as the event runs.</summary>
+/// <summary>Puts the butterfly count on the order strip while the event runs.</summary>
 public sealed class ButterfliesEntry : ColumnEntry<MergeCatchEventTaskSlot>
 {
     protected override int Row => 1;
@@ -21,7 +21,7 @@ public sealed class ButterfliesEntry : ColumnEntry<MergeCatchEventTaskSlot>
             MergeCatchEventManager.EventCompleted -= Leave;
             TutorialController.Started -= OnTutorialStarted;
         });
-        // The lesson brings the slot, and points at it.
+        // In the player's first count, the lesson brings the slot and points at it.
         const TutorialId Lesson = TutorialId.ButterflyEventLeaderboard;
         if (TutorialController.IsStepCompleted(Lesson) || TutorialController.CurrentTutorialId == Lesson)
             TryCome().Forget();

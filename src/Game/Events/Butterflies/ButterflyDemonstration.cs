@@ -1,6 +1,8 @@
 namespace Lumora.Events;
 
-/// <summary>Acts out how butterflies are counted, again and again: a thing is dragged onto its like, and the butterfly on that flies off.</summary>
+/// <summary>
+/// An endless animation that shows how butterflies are counted: a token is merged with another one, and the butterfly that sat on it flies off.
+/// </summary>
 public sealed class ButterflyDemonstration : Component
 {
     private const float Rest = 0.7f, DragTime = 0.8f, FlightTime = 1.1f, Break = 1.2f;

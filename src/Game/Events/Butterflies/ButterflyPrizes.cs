@@ -2,20 +2,20 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>How prizes of the butterfly event are shown, wherever one is.</summary>
+/// <summary>Shows prizes of the butterfly event, in all places where there are some.</summary>
 public static class ButterflyPrizes
 {
     private const float TooltipZ = -15;
 
     extension(MergeCatchEventConfig.Prize prize)
     {
-        /// <summary>The thing's picture, or that of the money as a thing of the board.</summary>
-        /// <param name="currencyLevel">How rich that looks.</param>
+        /// <summary>Shows the picture of the prize's token. A currency is shown as the token that stands for it on the board.</summary>
+        /// <param name="currencyLevel">The level of the token that stands for a currency.</param>
         public Task ShowOn(TokenSpriteElement icon, float size, int currencyLevel = 3) => prize.HasTokenReward
             ? icon.LoadIcon(prize.TokenReward.TokenType, prize.TokenReward.TokenLevel, size)
             : icon.LoadIcon(prize.CurrencyReward.Currency.GetTokenType(), currencyLevel, size);
 
-        /// <summary>Money explains itself.</summary>
+        /// <summary>Explains the prize's token. A currency needs no explanation and has no tooltip.</summary>
         public void ShowTooltip(TokenSpriteElement icon)
         {
             if (!prize.HasTokenReward)
@@ -30,7 +30,7 @@ public static class ButterflyPrizes
             }, TooltipZ);
         }
 
-        /// <summary>"x2" of a thing, "30" of money.</summary>
+        /// <summary>The amount as text: "x2" for tokens, "30" for a currency.</summary>
         public string AmountText => prize.HasTokenReward ? $"x{prize.TokenReward.TokenAmount}" : $"{prize.CurrencyReward.Amount}";
     }
 }

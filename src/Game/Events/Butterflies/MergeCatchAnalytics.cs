@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Events;
 
-/// <summary>The butterflies. Their steps are the first catch, and then each prize on the road.</summary>
+/// <summary>Reports of the butterfly event. Its milestones are the first butterfly and each prize on the trophy road.</summary>
 public sealed class MergeCatchAnalytics : BaseLiveOpsAnalytics
 {
     private const string Count = "butterflies_count";
@@ -43,7 +43,7 @@ public sealed class MergeCatchAnalytics : BaseLiveOpsAnalytics
     private void OnTrophyRoadRewardCollected(int level) => TrackMilestone(() =>
     {
         var step = new LiveOpsEventParams { [Count] = Caught, MilestoneNumber = level + 1 };
-        // The settings may know the level no more.
+        // The settings may no longer have this level.
         if (MergeCatchEventManager.CurrentConfig?.GetTrophyRoadLevelConfig(level) is { } config)
             step.MilestoneName = $"{config.CurrencyThreshold}_butterflies";
         return step;

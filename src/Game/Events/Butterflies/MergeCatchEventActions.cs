@@ -1,21 +1,12 @@
 namespace Lumora.Events;
 
-/// <summary>Invites her to count butterflies. Those behind it wait for the next opening only if the popup has really come.</summary>
-public sealed class MergeCatchEventStartAction : IMainPageOpeningAction
+/// <summary>Invites the player at home to the butterfly count.</summary>
+public sealed class MergeCatchEventStartAction : PopupOpeningAction<MergeCatchEventStartPopup>
 {
-    private bool _hasOpened;
-
-    public bool IsActive => MergeCatchEventManager.ShowStartPopup;
-    public bool PreventOther => _hasOpened;
-
-    public Task Perform()
-    {
-        _hasOpened = false;
-        return PopupAsyncManager.OpenAndWaitClose<MergeCatchEventStartPopup>(new() { Opened = () => _hasOpened = true });
-    }
+    public override bool IsActive => MergeCatchEventManager.ShowStartPopup;
 }
 
-/// <summary>Tells her place in the count that has ended.</summary>
+/// <summary>Shows at home which place the player has reached in the last butterfly count.</summary>
 public sealed class MergeCatchEventEndAction : IMainPageOpeningAction
 {
     public bool IsActive => MergeCatchEventManager.ShowEndPopup;

@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.Events;
 
-/// <summary>The butterfly events that the game knows, by id, and the names of the neighbours who take part.</summary>
+/// <summary>The rules of each butterfly event, by the event's id, and the names of the neighbours who take part.</summary>
 public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<MergeCatchEventConfig>
 {
     [Stored] private SerializedDictionary<string, MergeCatchConfig> _configs = [];
@@ -11,7 +11,7 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
 
     public static SerializedDictionary<string, MergeCatchConfig> Configs => Instance._configs;
 
-    /// <summary>The English ones where a language has none.</summary>
+    /// <summary>Returns the neighbours' names in the given language, or the English ones when it has none.</summary>
     public static string[] GetBotNames(SystemLanguage language) =>
         (Instance.FindNames(language) ?? Instance.FindNames(SystemLanguage.English_en))?.Names ?? [];
 
@@ -34,11 +34,11 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         TimeSpan IEventDefinition.StartTime => _generalParams.StartTime;
         TimeSpan IEventDefinition.Duration => _generalParams.HoursDuration;
 
-        /// <summary>None beyond the last one. The first is level 0.</summary>
+        /// <summary>Returns a level of the trophy road, counted from 0. Null beyond the last one.</summary>
         public TrophyRoadLevelConfig? GetTrophyRoadLevelConfig(int level) => _trophyRoadLevelConfigs.ElementAtOrDefault(level);
-        /// <summary>With which the level is complete.</summary>
+        /// <summary>Returns the number of butterflies with which the level is completed, including those of all levels before it.</summary>
         public int GetTotalButterfliesForLevel(int level) => _trophyRoadLevelConfigs.Take(level + 1).Sum(static config => config.CurrencyThreshold);
-        /// <summary>None for things so high that no butterfly settles on them.</summary>
+        /// <summary>Returns how butterflies come to tokens of the given level. Null for high levels, on which none settle.</summary>
         public MergeCatchLevelConfig? GetButterflyLevelConfig(int tokenLevel) => _mergeCatchLevelParams.ElementAtOrDefault(tokenLevel - 1);
     }
 
@@ -50,25 +50,25 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
 
         public string EventId => _eventId;
         public bool IsEnabled => _isEnabled;
-        /// <summary>The time of day.</summary>
+        /// <summary>The time of day at which the event's runs start.</summary>
         public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
         public TimeSpan HoursDuration => SettingsTime.Hours(_hoursDuration);
         public TimeSpan BeforeCompletionNotificationDelayHours => SettingsTime.Hours(_beforeCompletionNotificationDelayHours);
-        /// <summary>On the board at once, and from the first moment.</summary>
+        /// <summary>The largest number of butterflies on the board. A run begins with as many.</summary>
         public int MaxCurrencyAmount => _maxCurrencyAmount;
         public bool IsGoldenTicketEnabled => _isGoldenTicketEnabled;
 
         public void OnAfterDeserialize() => _ = BeforeCompletionNotificationDelayHours;
     }
 
-    /// <summary>How often a merge to this level brings a butterfly, and what that counts.</summary>
+    /// <summary>How often a merge to this level brings a butterfly, and how much that one counts.</summary>
     public sealed class MergeCatchLevelConfig
     {
         [Stored] private int _currencyAmount;
         [Stored] private float _spawnChance;
 
         public int CurrencyAmount => _currencyAmount;
-        /// <summary>In percent.</summary>
+        /// <summary>The chance in percent that a butterfly settles on the merged token.</summary>
         public float SpawnChance => _spawnChance;
     }
 
@@ -77,10 +77,10 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         [Stored] private int _currencyThreshold;
         [Stored] private TrophyRoadRewardConfig _freeReward = new(), _paidReward = new();
 
-        /// <summary>On top of what the levels before it need.</summary>
+        /// <summary>The number of butterflies that this level needs, in addition to those of the levels before it.</summary>
         public int CurrencyThreshold => _currencyThreshold;
         public TrophyRoadRewardConfig FreeReward => _freeReward;
-        /// <summary>Who has the ticket gets it as well.</summary>
+        /// <summary>The additional reward for players who have the event's golden ticket.</summary>
         public TrophyRoadRewardConfig PaidReward => _paidReward;
     }
 
@@ -89,15 +89,15 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         [Stored] private int _showPlaces;
         [Stored] private LeaderboardPlaceConfig[] _placeConfigs = [];
 
-        /// <summary>Hers among them.</summary>
+        /// <summary>The number of places on the leaderboard, including the player's.</summary>
         public int ShowPlaces => _showPlaces;
 
         public bool TryGetPlaceConfig(int place, [NotNullWhen(true)] out LeaderboardPlaceConfig? placeConfig) =>
             (placeConfig = _placeConfigs.ElementAtOrDefault(place)) != null;
     }
 
-    /// <summary>Things, or else money.</summary>
+    /// <summary>The reward for a level of the trophy road, which is either tokens or a currency.</summary>
     public sealed class TrophyRoadRewardConfig : Prize;
-    /// <summary>Things, or else money.</summary>
+    /// <summary>The prize for a place on the leaderboard, which is either tokens or a currency.</summary>
     public sealed class LeaderboardPlaceConfig : Prize;
 }

@@ -9,9 +9,9 @@ public class MergeCatchEventContent : EventContent
     [Stored] private Sprite _widgetIcon = null!;
     [Stored] private FlowPopupConfig.FlowType _flowType = FlowPopupConfig.FlowType.ButterflyEvent;
 
-    /// <summary>On the widget beside the board.</summary>
+    /// <summary>The icon on the widget beside the board.</summary>
     public Sprite WidgetIcon => _widgetIcon;
-    /// <summary>How the event is explained.</summary>
+    /// <summary>The series of pages that explains the event.</summary>
     public FlowPopupConfig.FlowType FlowType => _flowType;
 
     protected override AssetReference[] DownloadKeys =>

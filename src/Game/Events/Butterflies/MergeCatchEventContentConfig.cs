@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The looks of each butterfly event, by id.</summary>
+/// <summary>The pictures and templates of each butterfly event, by the event's id.</summary>
 public sealed class MergeCatchEventContentConfig : SingletonConfigAsset<MergeCatchEventContentConfig>
 {
     [Stored] private SerializedDictionary<string, MergeCatchEventContent> _contents = [];

@@ -3,23 +3,23 @@ using ProtoBuf;
 
 namespace Lumora.Events;
 
-// Moments are clock readings, kept as if they were UTC.
+// Times are the readings of the player's clock, stored as if they were UTC.
 public sealed partial class MergeCatchEventDataManager
 {
     [ProtoContract]
     public sealed class ButterflyEventData
     {
-        /// <summary>0 before the first run.</summary>
+        /// <summary>The start of the run. 0 before the first run.</summary>
         [ProtoMember(1)] public long StartTime;
         [ProtoMember(2)] public int CollectedButterflies;
-        /// <summary>The butterflies on the board.</summary>
+        /// <summary>The tokens on the board on which butterflies sit.</summary>
         [ProtoMember(3)] public List<OccupiedTokenData> OccupiedTokens = [];
         [ProtoMember(4)] public bool IsStartScreenSeen;
         [ProtoMember(6)] public TrophyRoadData TrophyRoadData = new();
         [ProtoMember(7)] public LeaderboardData LeaderboardData = new();
-        /// <summary>When the feature was first seen open. 0 when never.</summary>
+        /// <summary>When the event's feature was first found open. 0 when it never was.</summary>
         [ProtoMember(8)] public long UnlockTime;
-        /// <summary>What the butterflies were worth that have come in this run, without those that were lost.</summary>
+        /// <summary>The sum that all butterflies of this run have counted or can still count, without those that were lost.</summary>
         [ProtoMember(9)] public int TotalFieldScore;
         [ProtoMember(10)] public bool GoldenTicketBought;
         [ProtoMember(11)] public bool StartedByCalendar;
@@ -30,7 +30,7 @@ public sealed partial class MergeCatchEventDataManager
     [ProtoContract]
     public sealed class OccupiedTokenData
     {
-        /// <summary>The board's own record, so that it moves along.</summary>
+        /// <summary>The board's own record of the token, so that it stays right when the token moves.</summary>
         [ProtoMember(1)] public TokenData TokenData = new();
         [ProtoMember(2)] public bool IsScoreDoubled;
 
@@ -43,7 +43,7 @@ public sealed partial class MergeCatchEventDataManager
     [ProtoContract]
     public sealed class TrophyRoadData
     {
-        /// <summary>The levels that have been paid, in that order.</summary>
+        /// <summary>The levels whose rewards have been paid, in the order of payment.</summary>
         [ProtoMember(1)] public List<int> CollectedRewardIndices = [];
     }
 
@@ -56,7 +56,7 @@ public sealed partial class MergeCatchEventDataManager
         [ProtoMember(4)] public List<LeaderboardBotData> Bots = [];
     }
 
-    /// <summary>A neighbour on a table. How the numbers move her: <see cref="LeaderboardBots"/>.</summary>
+    /// <summary>A neighbour on a leaderboard. <see cref="LeaderboardBots"/> says how the numbers change the score.</summary>
     [ProtoContract]
     public sealed class LeaderboardBotData
     {

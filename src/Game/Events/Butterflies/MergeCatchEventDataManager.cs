@@ -3,13 +3,13 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>What the butterfly event remembers: her count, the butterflies on the board, and the neighbours.</summary>
+/// <summary>The saved state of the butterfly event: the player's count, the butterflies on the board, and the neighbours.</summary>
 public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDataManager<MergeCatchEventDataManager, MergeCatchEventDataManager.ButterflyEventData>
 {
-    // Tells whether the butterflies have moved since they were last saved.
+    // A hash of the cells with butterflies when they were last saved, which tells whether any has moved since.
     private static int _savedCells;
 
-    /// <summary>The count before and after. It comes before <see cref="MergeCatchEventManager.ButterflyCollected"/>.</summary>
+    /// <summary>Raised with the count before and after a catch, earlier than <see cref="MergeCatchEventManager.ButterflyCollected"/>.</summary>
     public static event Action<int, int>? ButterflyCollected;
     public static event Action<int>? TrophyRoadRewardCollected;
 
@@ -25,9 +25,9 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     public static int TotalFieldScore => Record.TotalFieldScore;
     public static bool GoldenTicketBought => Record.GoldenTicketBought;
     public static bool StartedByCalendar => Record.StartedByCalendar;
-    /// <summary>Empty before the first run. It stays after the end.</summary>
+    /// <summary>The id of the event that runs or ran last. Empty before the first run.</summary>
     public static string EventId => Record.EventId;
-    /// <summary>Null before the first run.</summary>
+    /// <summary>Start and end of the saved run. Null before the first run.</summary>
     public static EventWindow? Window => StartTime == 0
         ? null
         : new(EventId, DateTimeConverter.ToDateTime(StartTime), DateTimeConverter.ToDateTime(Record.EndTime), StartedByCalendar);
@@ -35,14 +35,14 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
 
     private static ButterflyEventData Record => Instance.Data;
 
-    /// <summary>Puts each butterfly on the board's own record of its thing.</summary>
+    /// <summary>Connects each saved butterfly with the board's own record of its token.</summary>
     public static void Init()
     {
         if (Record.OccupiedTokens.Count == 0)
             return;
         if (IsLeaderboardRewardReceived)
         {
-            // The run is over for good, also if a wrong date has ended it.
+            // A run with a paid result never goes on, even if a wrong date has ended it.
             Record.OccupiedTokens.Clear();
             Instance.Save();
             return;
@@ -54,7 +54,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
                 occupied.TokenData = token;
             else
             {
-                // With a wrong date, after the end or without its pictures the run does not go on, and its things are played with.
+                // While a run is interrupted, by a wrong date or missing pictures, the player can use up its tokens.
                 Log.Info($"[ButterflyEvent] Wasn't able to find token on the field: {occupied}");
                 Record.OccupiedTokens.Remove(occupied);
             }
@@ -62,7 +62,10 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
-    /// <summary>The run that is saved goes on, with its butterflies. Another one begins at nothing, but a gold ticket that has paid nothing goes along: a wrong date may have brought it.</summary>
+    /// <summary>
+    /// Saves the dates of a run. A new run begins without butterflies. It keeps a golden ticket with which nothing has been won,
+    /// because a wrong date may have ended the run it was bought in.
+    /// </summary>
     internal static void StartEvent(EventWindow window, bool isNew, bool popupSeen)
     {
         if (isNew)
@@ -90,7 +93,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
-    /// <summary>It is lost, not caught.</summary>
+    /// <summary>Removes a butterfly that is lost and does not count.</summary>
     public static void RemoveButterfly(TokenData tokenData)
     {
         if (GetOccupiedTokenData(tokenData) is not { } occupied)
@@ -111,7 +114,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Log.Info($"[ButterflyEvent] Added {score} butterflies. Total score became {CollectedButterflies}");
     }
 
-    /// <summary>Keeps up with things that have moved, and lets go of those that are gone.</summary>
+    /// <summary>Saves the cells of tokens that have moved, and removes the butterflies of tokens that are gone.</summary>
     internal static void OnBoardChanged(Predicate<TokenData> isThere)
     {
         foreach (var occupied in Record.OccupiedTokens.ToArray())
@@ -181,7 +184,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
-    /// <summary>By the settings of this moment, for the thing as it is now.</summary>
+    /// <summary>Returns how much a butterfly counts, for the present level of its token.</summary>
     private static int GetScore(OccupiedTokenData occupied)
     {
         var worth = MergeCatchEventManager.CurrentConfig?.GetButterflyLevelConfig(occupied.TokenData.Level)?.CurrencyAmount ?? 0;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-// The butterflies on the main board, while the event runs.
+// The butterflies on the main board while the event runs.
 public static partial class MergeCatchEventManager
 {
     private const float ButterflyZ = -0.7f;
@@ -11,24 +11,26 @@ public static partial class MergeCatchEventManager
     private static readonly BaseGameListener<WrapperWrapperGameSender> MergedEventListener = new(static (pair, _) => OnTokensMerged(pair));
 
     private static GameController? _board;
-    /// <summary>That of the thing removed last, for an undo.</summary>
+    /// <summary>The butterfly of the token that was removed last, in case the player takes the removal back.</summary>
     private static MergeCatchEventDataManager.OccupiedTokenData? _removedTokenWithButterfly;
     private static bool _doesLastMergedTokenHadButterfly;
 
-    /// <summary>With the new count. The saved record's own event of that name comes before it.</summary>
+    /// <summary>Raised with the new count when a butterfly has been caught.</summary>
     public static event Action<int>? ButterflyCollected;
 
-    /// <summary>Those on the board that is open, by the board's own records.</summary>
+    /// <summary>The visible butterflies, by the board's records of their tokens. Empty while the board is closed.</summary>
     public static Dictionary<TokenData, TokenButterflyView> ButterflyViewsMap { get; } = [];
 
-    /// <summary>Nothing while the board is closed, and when no butterfly is left.</summary>
+    /// <summary>Returns a random token with its butterfly. Both are null while the board is closed, and when there are no butterflies.</summary>
     public static KeyValuePair<TokenData, TokenButterflyView> GetRandomTokenWithButterflyData() =>
         ButterflyViewsMap.Count == 0 ? default : ButterflyViewsMap.ElementAt(Chance.Range(0, ButterflyViewsMap.Count));
 
-    /// <summary>When the time is up they have flown, though the event may still wait for a lesson.</summary>
+    /// <summary>
+    /// Whether the token may be put in storage, which is not possible with a butterfly on it. After the event's time is up all tokens may.
+    /// </summary>
     public static bool CanDropTokenInStorage(TokenData tokenData) => _board is null || MergeCatchEventDataManager.GetOccupiedTokenData(tokenData) is null;
 
-    /// <summary>A new run begins with as many as the board may have.</summary>
+    /// <summary>Puts butterflies on random tokens at the start of a run, as many as the board may have.</summary>
     private static void ReleaseButterflies()
     {
         var tokens = GameService.MainGameContainer.MergeDataManager.GetTokens().Where(IsTokenApplicable).ToArray();
@@ -59,7 +61,9 @@ public static partial class MergeCatchEventManager
         PlaceButterflyViews();
     }
 
-    /// <summary>The butterflies fly away. Their records stay, for what is saved of the run.</summary>
+    /// <summary>
+    /// Stops following the board and lets the visible butterflies fly away. Their saved records stay, because they belong to the run.
+    /// </summary>
     private static void LeaveBoard()
     {
         if (_board is not { } board)
@@ -83,7 +87,7 @@ public static partial class MergeCatchEventManager
             FlyOff(token, board, targetIsWidget: false, score: 0).Forget();
     }
 
-    /// <summary>A plain thing, neither the first nor the last of its chain.</summary>
+    /// <summary>Whether a butterfly can settle on the token: a plain one, neither the first nor the last of its chain.</summary>
     private static bool IsTokenApplicable(TokenData token) =>
         token.Level > 1 && token.Modifier is null && !TokenHelper.IsParent(token.Type) && token.Level < TokenHelper.MaxLevel(token.Type)
         && !GlobalRestrictionsConfig.Restrictions.Contains(token.Type)
@@ -106,7 +110,7 @@ public static partial class MergeCatchEventManager
         Log.Info($"[ButterflyEvent] Spawning butterfly on token {token}. Score doubled? {isScoreDoubled}");
     }
 
-    /// <summary>Counts it, and pays what it brings, in one write.</summary>
+    /// <summary>Counts the butterfly on a token and pays the levels that it completes, in one save. False when the token has none.</summary>
     private static bool TryCollect(TokenData token)
     {
         if (MergeCatchEventDataManager.GetOccupiedTokenData(token) is not { } butterfly)
@@ -127,7 +131,7 @@ public static partial class MergeCatchEventManager
     {
         var isDoubled = _doesLastMergedTokenHadButterfly;
         _doesLastMergedTokenHadButterfly = false;
-        // Whoever heard of the merge may have taken the result away.
+        // Another listener to the merge may have removed the result.
         if (!pair.Other.HasToken || pair.Other.TokenData is not { } result || !IsTokenApplicable(result) || !HasRoom(result))
             return;
         var percent = CurrentConfig!.GetButterflyLevelConfig(result.Level)!.SpawnChance;
@@ -175,17 +179,19 @@ public static partial class MergeCatchEventManager
             Spawn(raised.TokenData, isScoreDoubled: false);
     }
 
-    /// <summary>Things that were moved are saved with their new cells. Those that scissors, generators or stories have taken lose their butterflies.</summary>
+    /// <summary>
+    /// Saves the new cells of tokens that were moved. Tokens that are gone lose their butterflies, for example after scissors have cut them.
+    /// </summary>
     private static void OnBoardChanged()
     {
         if (ButterfliesOnFieldCount > 0)
             MergeCatchEventDataManager.OnBoardChanged(static token => FindHolder(token) != null);
     }
 
-    // The thing's view goes back to its pool, and must not take the butterfly along: the whole board does so when its page closes.
+    // A token's view returns to its pool, as all do when the page closes, and must not take the butterfly along.
     private static void OnTokenReleased(TokenWrapper holder) => RemoveButterflyView(holder.TokenData);
 
-    // It has another view now: it was frozen, or has thawed.
+    // The token has got another view, because it was frozen or has thawed.
     private static void OnTokenReloaded(TokenWrapper holder)
     {
         if (!ButterflyViewsMap.ContainsKey(holder.TokenData))
@@ -200,7 +206,7 @@ public static partial class MergeCatchEventManager
             PlaceButterflyView(butterfly.TokenData);
     }
 
-    /// <summary>Nothing while the board is closed: it asks for all when it opens.</summary>
+    /// <summary>Shows the token's butterfly. Does nothing while the board is closed, because all are shown when it opens.</summary>
     private static void PlaceButterflyView(TokenData token)
     {
         if (ButterflyViewsMap.ContainsKey(token) || FindHolder(token) is not { } holder || MergePool.Get<TokenButterflyView>($"TokenButterflyView_{EventId}") is not { } view)
@@ -216,7 +222,9 @@ public static partial class MergeCatchEventManager
             MergePool.Release(view);
     }
 
-    /// <summary>The thing may go at once. The butterfly stays in the air for as long as the board is open.</summary>
+    /// <summary>
+    /// Lets a butterfly fly away. Its token may be gone at once; the butterfly stays visible until it has left or the board closes.
+    /// </summary>
     private static async Task FlyOff(TokenData token, GameController board, bool targetIsWidget, int score)
     {
         if (!ButterflyViewsMap.Remove(token, out var view))

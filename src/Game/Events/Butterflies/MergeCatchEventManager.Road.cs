@@ -5,24 +5,26 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-// What the butterflies bring: the road with its two rows of prizes, and the table.
+// What the player wins with butterflies: the rewards of the trophy road's levels, and a place on the leaderboard.
 public static partial class MergeCatchEventManager
 {
     private static Timer? _botsTimer;
 
     public static event Action? GoldenTicketBought;
 
-    /// <summary>None when the shop does not sell it, or when the time is up and the event only waits for its lesson.</summary>
+    /// <summary>
+    /// The product that sells the golden ticket. Null when it is not on sale, or when the time is up and the event only waits for a lesson.
+    /// </summary>
     public static Product? GoldenTicketProduct => TimeLeft > TimeSpan.Zero ? PurchaseManager.Products.OfType<MergeCatchEventTrophyRoadTicketProduct>().FirstOrDefault() : null;
-    /// <summary>Both rows pay.</summary>
+    /// <summary>Whether the player has the golden ticket, which adds a second reward to each level.</summary>
     public static bool HasGoldenTicket => MergeCatchEventDataManager.GoldenTicketBought && CurrentConfig is { GeneralParams.IsGoldenTicketEnabled: true };
 
     public static int GetCurrentTrophyRoadLevel() => GetTrophyRoadLevel(CollectedButterflies);
     /// <inheritdoc cref="GetTrophyRoadLevel(int, out int)"/>
     public static int GetTrophyRoadLevel(int butterfliesAmount) => GetTrophyRoadLevel(butterfliesAmount, out _);
 
-    /// <summary>How many levels so many butterflies complete.</summary>
-    /// <param name="currentMilestoneAmount">Those that count for the next one. Beyond the last level, those since its start.</param>
+    /// <summary>Returns how many levels the given number of butterflies completes.</summary>
+    /// <param name="currentMilestoneAmount">The butterflies that count toward the next level. After the last level, those since its start.</param>
     public static int GetTrophyRoadLevel(int butterfliesAmount, out int currentMilestoneAmount)
     {
         var level = 0;
@@ -36,7 +38,7 @@ public static partial class MergeCatchEventManager
         return level;
     }
 
-    /// <summary>The best first. Of equals the player is the first.</summary>
+    /// <summary>Returns the leaderboard, the best first. Among equal scores the player is the first.</summary>
     public static List<PlayerLeaderboardData> GetLeaderboardData() =>
     [
         .. MergeCatchEventDataManager.LeaderboardBotsData
@@ -45,7 +47,7 @@ public static partial class MergeCatchEventManager
             .OrderByDescending(static row => row.Score),
     ];
 
-    /// <summary>From 0.</summary>
+    /// <summary>Returns the player's place on the leaderboard, from 0.</summary>
     public static int GetPlayerLeaderboardPlace() => GetLeaderboardData().FindIndex(static row => row.IsPlayer);
 
     public static async Task BuyGoldenTicket(PurchaseReason reason)
@@ -54,7 +56,7 @@ public static partial class MergeCatchEventManager
             OnGoldenTicketPurchasedSuccessfully(addRewards: true);
     }
 
-    /// <param name="addRewards">Pays the second row for the levels that she has reached.</param>
+    /// <param name="addRewards">Whether to pay the second rewards of the levels completed so far.</param>
     public static void OnGoldenTicketPurchasedSuccessfully(bool addRewards)
     {
         DataFolder.WriteTogether();
@@ -64,7 +66,7 @@ public static partial class MergeCatchEventManager
         GoldenTicketBought.Raise();
     }
 
-    /// <summary>Pays her place on the table, once.</summary>
+    /// <summary>Pays the prize for the player's place on the leaderboard, once.</summary>
     public static void TakeLeaderboardReward()
     {
         if (!ShowEndPopup)
@@ -76,7 +78,7 @@ public static partial class MergeCatchEventManager
         Event.SetUp();
     }
 
-    /// <summary>For the debug menu: as if so many had been caught.</summary>
+    /// <summary>Adds butterflies as if the player had caught them. Used by the debug menu.</summary>
     public static void CountDebug(int butterflies)
     {
         if (!IsRunning)
@@ -87,7 +89,7 @@ public static partial class MergeCatchEventManager
         MainTopBar.ApplyInstantly();
     }
 
-    /// <summary>In the same write as the count. Widget and popups only show it.</summary>
+    /// <summary>Pays all completed levels, together with the count that completed them. Widget and popups only show these rewards.</summary>
     private static void PayReachedLevels()
     {
         for (var level = 0; level < GetCurrentTrophyRoadLevel(); level++)
@@ -102,7 +104,7 @@ public static partial class MergeCatchEventManager
         }
     }
 
-    /// <param name="isSeen">Counters and tray show it now. Otherwise they wait for somebody to let it fly there.</param>
+    /// <param name="isSeen">Whether counters and reward tray show the reward at once. Otherwise the caller lets it fly there.</param>
     private static void Pay(MergeCatchEventConfig.Prize prize, bool isSeen)
     {
         var (things, money) = (prize.TokenReward, prize.CurrencyReward);
@@ -115,7 +117,10 @@ public static partial class MergeCatchEventManager
             PlayerDataManager.Receive(money.Amount, money.Currency, GamePlacement.ButterflyEventTrophyRoad, isSeen ? CurrencyBarUpdateType.Apply : CurrencyBarUpdateType.None);
     }
 
-    /// <summary>Up to now, but not beyond the end of the run, over which a computer may have slept. The next time comes by itself.</summary>
+    /// <summary>
+    /// Updates the neighbours' scores, and again after each further period. Nobody gains anything after the run's
+    /// end, even if the device was asleep at that time.
+    /// </summary>
     private static void UpdateLeaderboardBots()
     {
         if (!IsRunning)
@@ -150,5 +155,5 @@ public static partial class MergeCatchEventManager
     }
 }
 
-/// <summary>A row of the table.</summary>
+/// <summary>A row of the butterfly event's leaderboard.</summary>
 public sealed record PlayerLeaderboardData(string Name, int Score, bool IsPlayer);

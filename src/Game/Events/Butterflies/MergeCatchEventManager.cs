@@ -5,17 +5,17 @@ using Lumora.Tutorials;
 namespace Lumora.Events;
 
 /// <summary>
-/// The course of the butterfly event. Butterflies settle on things of the main board; merging or delivering the thing catches them. Her
-/// count leads along a road of prizes, and up a table of neighbours.
+/// Runs the butterfly event. Butterflies settle on tokens of the main board, and are caught by merging or delivering the token. The count completes
+/// the levels of the trophy road, and gives the player a place on a leaderboard with neighbours.
 /// </summary>
 public static partial class MergeCatchEventManager
 {
     private static readonly Course Event = new();
     private static bool _isStartPopupShown;
 
-    /// <summary>A new run begins. Its butterflies settle after that.</summary>
+    /// <summary>Raised when a new run begins, before its butterflies settle.</summary>
     public static event Action? EventBecameAvailable;
-    /// <summary>Both when a run begins, and when it goes on after a launch.</summary>
+    /// <summary>Raised when a run begins, and when it goes on after a launch.</summary>
     public static event Action? EventStarted;
     public static event Action? EventCompleted;
     public static event Action<TimeSpan>? TimerTicked
@@ -26,30 +26,32 @@ public static partial class MergeCatchEventManager
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeCatchEvent) && CurrentConfig is { GeneralParams.IsEnabled: true };
     public static bool IsRunning => Event.IsRunning;
-    /// <summary>Of the run that is on, or else of the next or the last one.</summary>
+    /// <summary>The rules of the run that is under way or, without one, of the next or last run.</summary>
     public static MergeCatchEventConfig.MergeCatchConfig? CurrentConfig => Event.Definition ?? MergeCatchEventConfig.Configs.GetValueOrDefault(MergeCatchEventDataManager.EventId);
     public static MergeCatchEventContent? CurrentContent => MergeCatchEventContentConfig.Contents.GetValueOrDefault(EventId);
     public static string EventId => CurrentConfig?.GeneralParams.EventId ?? "";
     public static DateTime StartTime => Event.Window.Start;
     public static DateTime EndTime => Event.Window.End;
-    /// <summary>Until the end, or until the next start.</summary>
+    /// <summary>Counts down to the event's end or, between two runs, to the next start.</summary>
     public static Timer? Timer => Event.Timer;
     public static TimeSpan TimeLeft => Event.TimeLeft;
     public static int CollectedButterflies => MergeCatchEventDataManager.CollectedButterflies;
     public static int ButterfliesOnFieldCount => MergeCatchEventDataManager.OccupiedTokens.Count;
 
-    /// <summary>The first run of all begins with this popup; later ones begin by themselves, and still have theirs.</summary>
+    /// <summary>
+    /// Whether home has to invite the player. The very first run begins with this popup; later runs begin by themselves, and show it too.
+    /// </summary>
     public static bool ShowStartPopup => IsUnlocked && Event.HasContent && Event.Window.Holds(Clock.Now) && !ShowEndPopup
         && (!MergeCatchEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.ButterflyEvent));
 
-    /// <summary>Who has caught nothing has no place to be told.</summary>
+    /// <summary>Whether home has to show the player's place in the last run. Players who have caught nothing have none.</summary>
     public static bool ShowEndPopup => IsUnlocked && !IsRunning && CollectedButterflies > 0 && !MergeCatchEventDataManager.IsLeaderboardRewardReceived && IsSavedRunOver;
 
     private static bool IsSavedRunOver => MergeCatchEventDataManager.Window is { } saved && saved.End <= Clock.Now;
 
     public static void Init()
     {
-        // The flow without a board.
+        // This flow has no board.
         if (ConstantsConfig.IsMergelessFlow)
             return;
         MergeCatchEventDataManager.Init();
@@ -62,7 +64,7 @@ public static partial class MergeCatchEventManager
         Event.Init();
     }
 
-    /// <summary>The popup begins to open, and with it the run.</summary>
+    /// <summary>Called when the start popup begins to open. The player's first run begins with that.</summary>
     public static void OnStartPopupShown()
     {
         if (IsRunning)
@@ -71,7 +73,7 @@ public static partial class MergeCatchEventManager
         Event.SetUp();
     }
 
-    /// <summary>What the next run has waited for is done.</summary>
+    /// <summary>Starts the next run, or its countdown, after it has waited for a popup to close.</summary>
     internal static void SetUpNext() => Event.SetUp();
 
     private static void OnLessonCompleted(TutorialId id)
@@ -90,7 +92,7 @@ public static partial class MergeCatchEventManager
         protected override bool IsSavedRunOver => MergeCatchEventManager.IsSavedRunOver;
         protected override bool IsSavedRunClosed => MergeCatchEventDataManager.IsLeaderboardRewardReceived;
         protected override bool IsSavedRunUntouched => CollectedButterflies == 0;
-        // The table would count down to the next run while she still looks at it.
+        // While the leaderboard is open it would otherwise count down to the next run.
         protected override bool IsResultDue => ShowEndPopup || BasePopup.Top is MergeCatchEventLeaderboardPopup;
         protected override bool MayStart => MergeCatchEventDataManager.IsStartScreenSeen || _isStartPopupShown;
 
@@ -100,7 +102,7 @@ public static partial class MergeCatchEventManager
         protected override void OnStarted(bool isNew)
         {
             Log.Info($"Butterfly event started at {Window.Start} and will be finished at {Window.End}. Will last for {(Window.End - Clock.Now).ToTimerText()}");
-            // With its butterflies, or a killed game would go on without them.
+            // Saved together with its butterflies: after a crash in between, the run would go on without any.
             DataFolder.WriteTogether();
             MergeCatchEventDataManager.StartEvent(Window, isNew, _isStartPopupShown);
             _isStartPopupShown = false;

@@ -1,12 +1,12 @@
 namespace Lumora.Events;
 
-/// <summary>The look of the event's slot in the order strip: an animated picture, and the time left.</summary>
+/// <summary>The look of the event's slot on the order strip: an animated picture, and the time left.</summary>
 public sealed class MergeCatchEventTaskSlotContent : Element
 {
     private const float FlightTime = 0.2f;
 
     [Stored] private Text _timerText = null!;
-    /// <summary>All that fades when the slot leaves.</summary>
+    /// <summary>Holds everything that fades out when the slot leaves.</summary>
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private string _idleAnimationName = "", _actionAnimationName = "";
@@ -14,7 +14,7 @@ public sealed class MergeCatchEventTaskSlotContent : Element
 
     private Tween? _hiding;
 
-    /// <summary>Shrinks, swells, and is gone to the left.</summary>
+    /// <summary>Lets the slot leave the strip to the left, while it shrinks and fades out.</summary>
     public Tween Hide()
     {
         _hiding?.Kill();
@@ -41,7 +41,7 @@ public sealed class MergeCatchEventTaskSlotContent : Element
         MergeCatchEventManager.TimerTicked -= ShowTimeLeft;
     }
 
-    // The turns take the same two entries up again, so a resting board makes no garbage.
+    // Both track entries are used again and again, so that a board at rest allocates nothing.
     private async Task TakeTurns()
     {
         var alive = Alive;

@@ -1,9 +1,11 @@
 namespace Lumora.Events;
 
-/// <summary>The butterfly that sits on a thing of the board. Caught, it flies to the event's widget; at the end of the event, away.</summary>
+/// <summary>
+/// The butterfly that sits on a token. When caught it flies to the event's widget, and at the end of the event it flies off the screen.
+/// </summary>
 public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>Seconds by which those of the same moment follow each other.</summary>
+    /// <summary>The seconds by which each flight takes longer than the one before, when several butterflies are caught at once.</summary>
     private const float AdditionalDelayPerButterfly = 0.6f;
     private const float FlightTime = 1, FlightZ = -36, FlyingScale = 1.6f;
 
@@ -13,11 +15,11 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
     [Stored] private string[] _skins = [];
     [Stored] private string _initAnimationName = "", _appearAnimationName = "", _disappearAnimationName = "", _idleAnimationName = "";
     [Stored] private string[] _actionAnimationNames = [];
-    /// <summary>Of the figure, at the end of its flight.</summary>
+    /// <summary>The figure's rotation in degrees at the end of the flight.</summary>
     [Stored] private float _rotation = -35;
     [Stored] private Vector3 _widgetOffset;
 
-    // The turns take their entries up again, so a resting board makes no garbage.
+    // The track entry of each animation, which is used again and again, so that a board at rest allocates nothing.
     private readonly Dictionary<string, TrackEntry> _turns = [];
     private bool _isReleased;
 
@@ -36,13 +38,13 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
         _animation.Transform.LocalAngles = Vector3.Zero;
     }
 
-    /// <summary>Done when it is there.</summary>
-    /// <param name="targetIsWidget">Otherwise up and away, and so does one that comes after the end of the road.</param>
+    /// <summary>Lets the butterfly fly off. The task ends when it has arrived.</summary>
+    /// <param name="targetIsWidget">Whether to fly to the event's widget. Otherwise, and after the last reward, the butterfly leaves the screen.</param>
     public async Task PlayDisappearAnimation(bool targetIsWidget, int score)
     {
         var inUse = Alive;
         _isReleased = true;
-        // The one that completes the road still counts there.
+        // Decided before the widget is updated, because the butterfly that completes the last level still flies there.
         targetIsWidget &= !TrophyRoadWidget.IsAllRewardsCollected;
         if (targetIsWidget)
             await EventsWidgetsPanel.Update<TrophyRoadWidget>(_additionalDuration);
@@ -68,7 +70,7 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
                 if (targetIsWidget)
                     TrophyRoadWidget.OnButterflyFlightCompleted(score);
             })
-            // Also when it is cut, or later ones would fly ever longer.
+            // Also called when the flight is cut short. Otherwise all later flights would take longer.
             .OnKilled(static () => _additionalDuration = MathF.Max(0, _additionalDuration - AdditionalDelayPerButterfly))
             .BindTo(this);
         await flight.Ended(inUse);
@@ -96,7 +98,7 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
         if (_isReleased)
             return;
         var entry = _turns[clip] = _turns.TryGetValue(clip, out var played) ? _animation.State.Repeat(played) : _animation.SetAnimation(0, clip, loop: false);
-        // They do not all flap at once.
+        // A random speed, so that the butterflies do not all move at once.
         entry.TimeScale = Chance.Range(0.75f, 1.25f);
         entry.CompleteOnce += _ => next();
     }

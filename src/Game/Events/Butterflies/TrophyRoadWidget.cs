@@ -3,19 +3,22 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// Slides in beside the board when a butterfly is on its way there, counts up to the new number, and shows the prizes of the levels that it
-/// passes. They have been paid with the count: what a cut run has not shown, the next one shows.
+/// The widget that slides in beside the board when a butterfly flies there. It counts up to the new number and shows the rewards of completed levels.
+/// These have been paid before; what an interrupted count has not shown, the next one shows.
 /// </summary>
 public sealed class TrophyRoadWidget : IEventWidget
 {
     public const string Key = "TrophyRoadWidgetElement";
 
-    /// <summary>It counts when the butterfly is nearly there, and stays for a look.</summary>
+    /// <summary>
+    /// The z position of the widget, and in seconds: the wait for the butterfly before counting, the time for
+    /// a count, and the pause before the widget leaves.
+    /// </summary>
     private const float WidgetZ = -5, Expectation = 0.5f, CountTime = 0.5f, LookTime = 0.7f;
 
     private static Task<TrophyRoadWidgetElement?>? _loading;
     private static CancellationTokenSource? _run;
-    /// <summary>Levels whose prizes have been seen.</summary>
+    /// <summary>The number of levels whose rewards the widget has shown.</summary>
     private static int _shownLevels;
 
     private CancellationTokenRegistration _atClose;
@@ -23,9 +26,9 @@ public sealed class TrophyRoadWidget : IEventWidget
     public static event Action? WidgetHidden;
     public event Action<IEventWidget>? ShowStarted, Hidden;
 
-    /// <summary>The count that the widget shows. It trails the true one.</summary>
+    /// <summary>The number of butterflies that the widget shows, which can be lower than the player's count.</summary>
     public static int SeenValue { get; private set; }
-    /// <summary>While it is on screen.</summary>
+    /// <summary>The widget's visible part. Null while it is not on screen.</summary>
     public static TrophyRoadWidgetElement? Element { get; private set; }
     public static bool IsAllRewardsCollected => MergeCatchEventManager.CurrentConfig is not { } config || _shownLevels >= config.TrophyRoadRewardsCount;
     public float ShowY { get; private set; }
@@ -37,7 +40,7 @@ public sealed class TrophyRoadWidget : IEventWidget
 
     private static GameController? Board => GameService.MainGameContainer.GameController;
 
-    /// <summary>A butterfly has arrived.</summary>
+    /// <summary>Called when a butterfly has reached the widget.</summary>
     public static void OnButterflyFlightCompleted(int score)
     {
         if (Element != null)
@@ -123,7 +126,7 @@ public sealed class TrophyRoadWidget : IEventWidget
         }
     }
 
-    // The board's tray is filled anew when it opens. The counters catch up now.
+    // The rewards that were not shown are on the tray when the board next opens. The counters on the top bar are updated now.
     private void OnBoardClosed()
     {
         _run?.Cancel();

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>The look of <see cref="TrophyRoadWidget"/>: a butterfly, the way to the next prize, and the prize.</summary>
+/// <summary>The visible part of <see cref="TrophyRoadWidget"/>: a butterfly, a progress bar, and the rewards of the level.</summary>
 public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.ICreatable
 {
     private const float ShowDuration = 0.3f, FillTime = 0.2f, TwoRewardsOffset = 0.6f, PrizeTime = 0.5f, PrizeSize = 0.85f;
@@ -13,7 +13,9 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     [Stored] private Transform _container = null!, _anchor = null!, _rewardsContainer = null!;
     [Stored] private Text _progressText = null!;
     [Stored] private TokenSpriteElement _freeRewardImage = null!, _paidRewardImage = null!;
-    /// <summary>Of the container. Shown, it stands as far on the other side: negative at the left edge.</summary>
+    /// <summary>
+    /// The container's x position while it is hidden. When shown, it stands at the negative of this value. Negative for a widget at the left edge.
+    /// </summary>
     [Stored] private float _hiddenPositionX;
     [Stored] private SimpleUiButton _button = null!;
     [Stored] private ParticleSystem _vfxOnComplete = null!;
@@ -27,7 +29,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     public float HiddenPositionX => _hiddenPositionX;
     public Image ButterflyImage => _butterflyImage;
     public BaseUiButton Button => _button;
-    /// <summary>Where it stands once it has slid in.</summary>
+    /// <summary>The area that the widget covers once it has slid in.</summary>
     public Bounds ShownBounds => new(_anchor.ToWorld(new(-_hiddenPositionX, 0, 0)), new(_backgroundImage.Size, 0));
 
     public void OnCreate()
@@ -43,7 +45,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
         _container.SetLocalPositionX(_hiddenPositionX);
     }
 
-    /// <summary>From wherever it is.</summary>
+    /// <summary>Slides the container in from wherever it is.</summary>
     public Tween PlayShowAnimation()
     {
         var way = MathF.Abs(_container.LocalPosition.X + _hiddenPositionX) / MathF.Abs(2 * _hiddenPositionX);
@@ -70,7 +72,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
         _progressText.Value = $"{value}/{totalValue}";
     }
 
-    /// <summary>The prizes of a level: one, or with the ticket two.</summary>
+    /// <summary>Shows the rewards of a level: one, or two if the player has the golden ticket.</summary>
     public async Task UpdateTokenSprites(MergeCatchEventConfig.TrophyRoadLevelConfig levelConfig)
     {
         var hasTwo = MergeCatchEventManager.HasGoldenTicket;
@@ -85,7 +87,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
             hasTwo ? levelConfig.PaidReward.ShowOn(_paidRewardImage, PrizeSize) : Task.CompletedTask);
     }
 
-    /// <summary>They fly to the counters, and to the tray of the board.</summary>
+    /// <summary>Lets the rewards of a completed level fly to their counters and to the board's reward tray.</summary>
     public async Task ShowPrizes(MergeCatchEventConfig.TrophyRoadLevelConfig level, CancellationToken token)
     {
         Sounds.Merge.m_obj_collect_rich.PlaySound();
@@ -96,7 +98,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
         await Wait.Seconds(PrizeTime, token);
     }
 
-    /// <summary>The butterfly on it starts, and says how many have come.</summary>
+    /// <summary>Animates the widget's butterfly, and shows how much the one that has arrived counts.</summary>
     public void ShowGain(int score)
     {
         Sounds.Merge.m_obj_collect_true.PlaySound();

@@ -10,7 +10,7 @@ public abstract class BaseEventButton : ListElement, IClickable, IHomeButton
 
     protected Text TimerText => _timerText;
 
-    /// <param name="timer">The button follows this one alone.</param>
+    /// <param name="timer">The timer whose time left the button shows, in place of any earlier one.</param>
     public virtual void SetData(Timer? timer) => _countdown.Follow(timer, _timerText);
 
     public void Show() => _animation.Show();

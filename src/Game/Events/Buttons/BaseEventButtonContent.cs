@@ -1,7 +1,7 @@
 namespace Lumora.Events;
 
 /// <summary>The look of an event's button at home: a medallion with the time left.</summary>
-public class BaseEventButtonContent : Component, IHomeButton, Velmoran.UI.IReleasable
+public class BaseEventButtonContent : Component, Velmoran.UI.IReleasable
 {
     [Stored] private Text _timerText = null!;
     [Stored] private BaseUiAnimation _animation = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>An event's button at home. What it looks like comes with the event, each time that the button is bound.</summary>
+/// <summary>The button at home of an event that brings its own look. The look is loaded each time the button receives its data.</summary>
 public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.IReleasable, IHomeButton
 {
     private BaseEventButtonContent? _content;
@@ -21,7 +21,7 @@ public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.
     public Task DoShow() => _content?.DoShow() ?? Task.CompletedTask;
     public Task DoHide() => _content?.DoHide() ?? Task.CompletedTask;
 
-    /// <summary>In the second in which the event ends it does nothing.</summary>
+    /// <summary>Does nothing once the event has ended, even if the button is still on screen.</summary>
     public void OnClick()
     {
         if (IsRunning)

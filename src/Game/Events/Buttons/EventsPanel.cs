@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The events that run, a button each.</summary>
+/// <summary>The column at home with a button for each event that runs.</summary>
 public sealed class EventsPanel : HomePanel
 {
     public void SetAlignment(AlignmentVertical alignment) => Layout.SetAlignment(alignment);
@@ -12,6 +12,6 @@ public sealed class EventsPanel : HomePanel
             known.AddButton(this);
     }
 
-    /// <summary>For one whose look comes with the event.</summary>
+    /// <summary>Adds the button of an event that brings its own look.</summary>
     public void Add<T>(Func<bool> isOn) where T : EventContentButton => Add<T>(isOn, static button => button.SetData());
 }

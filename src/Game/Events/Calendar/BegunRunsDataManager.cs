@@ -6,7 +6,7 @@ namespace Lumora.Events;
 [ProtoContract]
 public sealed class BegunRunsData
 {
-    /// <summary>Newest last.</summary>
+    /// <summary>The runs in the order in which they began, the newest last.</summary>
     [ProtoMember(1)] public List<BegunRun> Runs = [];
 }
 
@@ -15,31 +15,31 @@ public sealed class BegunRun
 {
     [ProtoMember(1)] public string EventId = "";
     [ProtoMember(2)] public DateTime Start;
-    /// <summary>Missing in older saves, which kept the calendar's runs alone.</summary>
+    /// <summary>The end of the run. Missing in older saves, which kept only runs that the calendar had set.</summary>
     [ProtoMember(3)] public DateTime End;
-    /// <summary>Her first one, which began because the feature had opened.</summary>
+    /// <summary>Whether this was the event's first run, which began because its feature had opened.</summary>
     [ProtoMember(4)] public bool IsFirst;
 
     public EventWindow Window => new(EventId, Start, End, ByCalendar: !IsFirst);
 }
 
 /// <summary>
-/// Which runs of the events, and which seasons of the club, she has begun. Their own records know the last one alone: who sets the clock forth
-/// and back again would begin the others anew, and be paid for them twice.
+/// The runs of events and the seasons of the Lantern Club that the player has begun. Each event's own record knows only its last run: without this
+/// list, a player who sets the clock forward and back could begin earlier runs again and be paid twice.
 /// </summary>
 public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<BegunRunsDataManager, BegunRunsData>
 {
-    /// <summary>More than a year of all events.</summary>
+    /// <summary>The number of runs that are kept, which covers more than a year of all events.</summary>
     private const int MostRuns = 200;
 
     private static List<BegunRun> Runs => Instance.Data.Runs;
 
-    /// <summary>She has had that event at some time, whatever its own record says.</summary>
+    /// <summary>Whether the player has ever begun a run of that event, whatever its own record says.</summary>
     public static bool Knows(string eventId) => Runs.Exists(begun => begun.EventId == eventId);
 
     /// <summary>
-    /// That run, if it has begun before, or the event's first one while its days last. None when it may begin: also when the calendar has moved
-    /// the run under way.
+    /// Finds the given run if it has begun before, or else the event's first run while that lasts. Null when the given run may begin,
+    /// as after the calendar has moved a run that was under way.
     /// </summary>
     public static BegunRun? Find(EventWindow run) =>
         Runs.Find(begun => begun.EventId == run.EventId && (begun.Window.IsSameRunAs(run) || begun.IsFirst && begun.Window.Holds(Clock.Now)));
@@ -54,7 +54,7 @@ public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<Begu
         Instance.Save();
     }
 
-    /// <summary>She has had nothing of it: it may begin once more.</summary>
+    /// <summary>Removes a run that has paid nothing, so that it may begin again.</summary>
     public static void Remove(EventWindow run)
     {
         if (Runs.RemoveAll(begun => begun.Window.IsSameRunAs(run)) > 0)

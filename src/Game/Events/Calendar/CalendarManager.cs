@@ -3,12 +3,12 @@ using Lumora.Data;
 namespace Lumora.Events;
 
 /// <summary>
-/// When an event runs. The first time it begins on the day on which its feature opens, and lasts its full length. Later runs follow
-/// the calendar, once that is open.
+/// Calculates when an event runs. Its first run begins on the day on which its feature opens, and has its full length. Later runs
+/// follow the calendar, once the calendar's own feature has opened.
 /// </summary>
 public static class CalendarManager
 {
-    /// <summary>In the run in which it opens.</summary>
+    /// <summary>Raised when the calendar's feature opens.</summary>
     public static event Action? Unlocked;
 
     public static string FeatureName => FeatureNames.Calendar;
@@ -20,11 +20,11 @@ public static class CalendarManager
             FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
     }
 
-    /// <param name="id">That of the event in the calendar.</param>
-    /// <param name="eventStartTime">Its time of day.</param>
-    /// <param name="startTime">Of the current run, or else of the next, or else the last of all moments.</param>
-    /// <param name="endTime">Of the same run.</param>
-    /// <returns>Whether it should run now.</returns>
+    /// <param name="id">The event's id in the calendar.</param>
+    /// <param name="eventStartTime">The time of day at which the event's runs start.</param>
+    /// <param name="startTime">The start of the current run, or else of the next one, or else <see cref="DateTime.MaxValue"/>.</param>
+    /// <param name="endTime">The end of the run that begins at <paramref name="startTime"/>.</param>
+    /// <returns>Whether the event should run now.</returns>
     public static bool ShouldEventStartByCalendar(string id, TimeSpan eventStartTime, out DateTime startTime, out DateTime endTime)
     {
         endTime = DateTime.MaxValue;
@@ -40,10 +40,10 @@ public static class CalendarManager
         return false;
     }
 
-    /// <param name="triggerParams">The event's own record and settings.</param>
-    /// <param name="startTime">Of its first run; the last of all moments when that is over.</param>
-    /// <param name="endTime">Of the same run.</param>
-    /// <returns>Whether it should run now.</returns>
+    /// <param name="triggerParams">What the event's saved record and settings say.</param>
+    /// <param name="startTime">The start of the first run, or <see cref="DateTime.MaxValue"/> when that is over.</param>
+    /// <param name="endTime">The end of the first run, or <see cref="DateTime.MaxValue"/> when that is over.</param>
+    /// <returns>Whether the event should run now.</returns>
     public static bool ShouldEventStartByTrigger(EventTriggerParams triggerParams, out DateTime startTime, out DateTime endTime)
     {
         var now = Clock.Now;

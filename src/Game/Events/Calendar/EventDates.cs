@@ -10,11 +10,13 @@ public sealed class EventDates : IReadFromFile
     [Stored] private string _startDate = "", _endDate = "";
     [Stored] private bool _oneDay;
 
-    /// <summary>The last of all moments when it cannot be read, so that it never comes.</summary>
+    /// <summary>The first day of the run. <see cref="DateTime.MaxValue"/> when the text cannot be read, so that the run never comes.</summary>
     public DateTime StartDate { get; private set; } = DateTime.MaxValue;
-    /// <summary>The first of all moments when it cannot be read.</summary>
+    /// <summary>The last day of the run. <see cref="DateTime.MinValue"/> when the text cannot be read.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MinValue;
-    /// <summary>It ends at its start's time of day, or else with its last day.</summary>
+    /// <summary>
+    /// Whether the run ends on its last day at the time of day at which it started. Otherwise it ends at the midnight that follows.
+    /// </summary>
     public bool OneDay => _oneDay;
 
     internal bool HasStart => StartDate != DateTime.MaxValue;
@@ -22,7 +24,7 @@ public sealed class EventDates : IReadFromFile
 
     public void OnAfterDeserialize() => (StartDate, EndDate) = (Read(_startDate) ?? DateTime.MaxValue, Read(_endDate) ?? DateTime.MinValue);
 
-    /// <summary>No midnight follows the last day of all, which stands for "for good".</summary>
+    /// <summary>Returns the moment at which the run ends. A run without end has the last date there is, which no midnight follows.</summary>
     internal DateTime GetEnd(TimeSpan startTime) => EndDate + (OneDay || EndDate == DateTime.MaxValue.Date ? startTime : TimeSpan.FromDays(1));
 
     private static DateTime? Read(string text) => DateTime.TryParseExact(text, Format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>All runs of one event, the earliest first.</summary>
+/// <summary>All runs of one event in the calendar, the earliest first.</summary>
 public sealed class EventTimeBounds
 {
     [Stored] private string _id = "";

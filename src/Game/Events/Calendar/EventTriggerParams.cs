@@ -7,6 +7,6 @@ public sealed class EventTriggerParams
     /// <summary>The time of day at which a first run begins.</summary>
     public TimeSpan EventStartTime;
     public TimeSpan Duration;
-    /// <summary>It has never run.</summary>
+    /// <summary>Whether the event has never run.</summary>
     public bool IsSavedTimeEmpty;
 }

@@ -3,16 +3,16 @@ using static Lumora.Events.MergeCatchEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The weekly cup, in which players rise and fall between leagues.</summary>
+/// <summary>The rules of the weekly cup, in which players move up and down between leagues.</summary>
 public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<ChampionsCupEventConfig>
 {
-    /// <summary>The best first. Saved by number.</summary>
+    /// <summary>The leagues from the best to the lowest. Their numbers are saved.</summary>
     public enum LeagueType { Diamond = 0, Golden = 1, Silver = 2, Bronze = 3 }
 
     public enum LeagueResultType { Demotion = 0, Staying = 1, Promotion = 2 }
 
     [Stored] private string _leaderboardId = "";
-    /// <summary>For the cup in town; a server has its own.</summary>
+    /// <summary>Start and schedule of the seasons when the game has no server. A server has its own.</summary>
     [Stored] private string _startTime = "", _schedule = "";
     [Stored] private int _divisionPlayersAmount, _joinDenialDuration;
     [Stored] private CupLevelData[] _cupLevelsData = [];
@@ -22,15 +22,15 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     [Stored] private SerializedDictionary<SystemLanguage, string[]> _botNamesMap = [];
     [Stored] private BotsParamsConfig _botsParams = new();
 
-    /// <summary>Its name too.</summary>
+    /// <summary>The id of the cup's leaderboard, which is also its name.</summary>
     public static string LeaderboardId => Instance._leaderboardId;
     public static string StartTime => Instance._startTime;
     public static string Schedule => Instance._schedule;
-    /// <summary>Hers among them.</summary>
+    /// <summary>The number of places in a division, including the player's.</summary>
     public static int DivisionPlayersAmount => Instance._divisionPlayersAmount;
-    /// <summary>Who opens the cup with fewer hours left begins with the next season.</summary>
+    /// <summary>The last hours of a season, in which new players cannot join it any more and begin with the next one.</summary>
     public static int JoinDenialDuration => Instance._joinDenialDuration;
-    /// <summary>In the order in which a tap tries them.</summary>
+    /// <summary>The amounts of cups that a tap can bring, in the order in which they are tried.</summary>
     public static IReadOnlyList<CupLevelData> CupLevelsData => Instance._cupLevelsData;
     public static ExchangeLotConfig[] ExchangeLotConfigs => Instance._exchangeLotConfigs;
     public static SerializedDictionary<LeagueType, LeagueData> LeaguesData => Instance._leaguesData;
@@ -38,12 +38,12 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     public static SerializedDictionary<SystemLanguage, string[]> BotNamesMap => Instance._botNamesMap;
     public static BotsParamsConfig BotsParamsConfigs => Instance._botsParams;
 
-    /// <summary>The last one is sold again and again.</summary>
+    /// <summary>Returns the next deal for buying cups. The last deal can be bought any number of times.</summary>
     public static ExchangeLotConfig GetExchangeLotConfig(int boughtLotsAmount) => ExchangeLotConfigs[Math.Min(boughtLotsAmount, ExchangeLotConfigs.Length - 1)];
 
     public static LeagueData GetLeagueData(LeagueType leagueType) => LeaguesData[leagueType];
 
-    /// <summary>The neighbours are the same people as in the other events, unless the cup has its own.</summary>
+    /// <summary>Returns the neighbours' names in the given language. They are those of the other events, unless the cup has its own.</summary>
     public static string[] GetBotNames(SystemLanguage language) =>
         BotNamesMap.TryGetValue(language, out var names) || BotNamesMap.TryGetValue(SystemLanguage.English_en, out names)
             ? names
@@ -56,9 +56,9 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
         [Stored] private int[] _bubbleChances = [];
 
         public int CupsAmount => _cupsAmount;
-        /// <summary>That a tap on a generator brings them.</summary>
+        /// <summary>The chance that a tap on a generator brings these cups.</summary>
         public float ParentChance => _parentChance;
-        /// <summary>Weights, by the level of what was in the bubble.</summary>
+        /// <summary>The weight of these cups when a bubble is opened, by the level of what was in the bubble.</summary>
         public IReadOnlyList<int> BubbleChances => _bubbleChances;
     }
 
@@ -78,7 +78,7 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
         [Stored] private RewardConfig[] _rewardConfigs = [];
         [Stored] private int _totalPlaces, _promotionPlaces, _relegationPlaces;
 
-        /// <summary>The first place's first. Places beyond it win nothing.</summary>
+        /// <summary>The prizes by place, beginning with the first. Places beyond the list win nothing.</summary>
         public IReadOnlyList<RewardConfig> RewardConfigs => _rewardConfigs;
         public int TotalPlaces => _totalPlaces;
         public int PromotionPlaces => _promotionPlaces;
@@ -86,17 +86,17 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
         public int RelegationPlaces => _relegationPlaces;
     }
 
-    /// <summary>Money or else things: a place has one prize.</summary>
+    /// <summary>The prize of a place, which is either a currency or tokens.</summary>
     public sealed class RewardConfig : Prize;
 
-    /// <summary>What is still missing before she can take part.</summary>
+    /// <summary>One of the conditions that the player has to meet before the cup opens.</summary>
     public sealed class InfoData
     {
         [Stored] private string _id = "", _condition = "", _localizationKey = "";
         [Stored] private bool _active;
 
         public string Id => _id;
-        /// <summary>A number, or a room's name.</summary>
+        /// <summary>What the condition asks for: a number or the name of a room.</summary>
         public string Condition => _condition;
         public string LocalizationKey => _localizationKey;
         public bool Active => _active;

@@ -5,7 +5,9 @@ using static Lumora.Events.MergeCatchEventDataManager;
 
 namespace Lumora.Events;
 
-/// <summary>What the cup remembers: the season that she has joined, the neighbours in it, and the leagues whose results wait.</summary>
+/// <summary>
+/// The saved state of the cup: the season that the player has joined, the neighbours in it, and the leagues of seasons whose results wait.
+/// </summary>
 public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataManager<ChampionsCupEventDataManager, ChampionsCupEventDataManager.ChampionsCupEventData>
 {
     [ProtoContract]
@@ -13,16 +15,20 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
     {
         [ProtoMember(1)] public int BoughtCupLots;
         [ProtoMember(2)] public bool IsStartScreenSeen;
-        /// <summary>The oldest first. The last one is that of the present season, the others belong to results that wait.</summary>
+        /// <summary>
+        /// The player's leagues, the oldest first. The last one is that of the present season, the others belong to results that wait.
+        /// </summary>
         [ProtoMember(3)] public List<LeagueType> PreviousLeagues = [];
         [ProtoMember(4)] public BotsData BotsData = new();
-        /// <summary>Of the last season joined. UTC, like all moments here.</summary>
+        /// <summary>The end of the season that was joined last. Like all times of the cup it is in UTC.</summary>
         [ProtoMember(5)] public DateTime EndTime = DateTime.MinValue;
         [ProtoMember(6)] public bool IsJoinDenialRequested;
         [ProtoMember(7)] public DateTime JoinDenialExpireTime = DateTime.MaxValue;
-        /// <summary>The deal that she is buying, until the keeper has said whether its cups count.</summary>
+        /// <summary>The id of a purchase of cups that the score keeper has not confirmed yet. Empty when there is none.</summary>
         [ProtoMember(8)] public string Trade = "";
-        /// <summary>Whom the keeper of this season's scores calls her: the town and each server have names of their own. Empty in older saves.</summary>
+        /// <summary>
+        /// The player's id at the keeper of this season's scores. The game itself and each server use different ids. Empty in older saves.
+        /// </summary>
         [ProtoMember(9)] public string PlayerId = "";
     }
 
@@ -43,14 +49,17 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
     public static long LastLeaderboardBotsUpdateTime => Record.BotsData.LastBotsUpdateTime;
     public static int LastLeaderboardBotsUpdatePlayerScore => Record.BotsData.LastBotsUpdatePlayerScore;
     public static List<LeaderboardBotData> LeaderboardBotsData => Record.BotsData.Bots;
-    /// <summary>That of the oldest result that waits, or of the present season when none does.</summary>
+    /// <summary>The league of the oldest result that waits or, if none does, of the present season. Null before the first season.</summary>
     public static LeagueType? PreviousLeagueType => Record.PreviousLeagues is [var oldest, ..] ? oldest : null;
-    /// <summary>There is a season before the present one whose result waits.</summary>
+    /// <summary>Whether the result of an earlier season waits.</summary>
     public static bool HasPlayedBefore => Record.PreviousLeagues.Count > 1;
 
     private static ChampionsCupEventData Record => Instance.Data;
 
-    /// <summary>The leagues stay, all else begins anew. A season that she enters once more, as on another server, has one league.</summary>
+    /// <summary>
+    /// Begins a season. The leagues are kept and everything else is reset. If the same season is joined again,
+    /// as on another server, only its new league is kept.
+    /// </summary>
     public static void StartNewEvent(LeagueType leagueType, DateTime endTimeUtc)
     {
         var earlier = Record.PreviousLeagues.SkipLast(Record.EndTime == endTimeUtc ? 1 : 0);
@@ -58,11 +67,13 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
         Instance.Save();
     }
 
-    /// <summary>Whether she has joined this season among others than these, as before a server was added or taken away.</summary>
+    /// <summary>Whether the player has joined the saved season at another score keeper, as when a server has been added or removed since.</summary>
     public static bool IsElsewhere(string? playerId) => Record.PlayerId.Length > 0 && Record.PlayerId != playerId;
 
-    /// <summary>The season that she leaves has no result here, and no league.</summary>
-    /// <param name="hasResults">Of earlier seasons, which keep theirs.</param>
+    /// <summary>
+    /// Notes at which score keeper the player takes part. If it is a new one, the season at the former one is dropped together with its league.
+    /// </summary>
+    /// <param name="hasResults">Whether results of earlier seasons wait. Their leagues are kept then.</param>
     public static void MoveTo(string playerId, bool hasResults) => Change(record =>
     {
         if (IsElsewhere(playerId))
@@ -72,7 +83,7 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
 
     public static ChampionsCupEventData GetCopy() => (ChampionsCupEventData)Storage.FromBytes(typeof(ChampionsCupEventData), Storage.ToBytes(Record));
 
-    /// <summary>Back into the season that a wrong date had ended.</summary>
+    /// <summary>Restores a season that a wrong date had ended.</summary>
     public static void ReturnTo(ChampionsCupEventData season)
     {
         Instance.Data = season;

@@ -4,31 +4,34 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-// How she comes by cups, and how the keeper of the scores hears of them.
+// Earning and buying cups, and sending them to the keeper of the scores.
 public static partial class ChampionsCupEventManager
 {
     private const string Flight = "Flying_Cups_Event_Currency";
-    /// <summary>Seconds until a gain that was not taken is sent again. They double each time.</summary>
+    /// <summary>The seconds until a gain that was not accepted is sent again. The pause doubles each time, up to the longest.</summary>
     private const double FirstPause = 2, LongestPause = 300;
 
-    /// <summary>Earned in this season, and not yet taken by the keeper.</summary>
+    /// <summary>The cups earned in this season that the score keeper has not confirmed yet.</summary>
     private static int _unsent;
     private static bool _isSending;
 
-    /// <summary>No other gain has it, also in a run that repeats the chances of an earlier one.</summary>
+    /// <summary>A new unique id for a gain of cups. It contains the time, because the random part may repeat that of an earlier launch.</summary>
     private static string NewWrite => $"{Clock.UtcNow.Ticks:x}-{Chance.NewGuid():N}";
 
-    /// <summary>Buys the next deal for a player who can pay it. What the keeper does not take costs nothing.</summary>
+    /// <summary>
+    /// Buys the next deal. The caller has checked that the player can pay. If the score keeper does not accept the cups, nothing is paid.
+    /// </summary>
     public static async Task OnCupsTraded()
     {
         try
         {
-            // If the last one was taken after all, it is this one: she only knows that nothing came of it.
+            // An earlier purchase may have been accepted although its answer was lost. It takes the place of
+            // this one, because the player never got its cups.
             if (await FinishTrade())
                 return;
             var write = NewWrite;
             ChampionsCupEventDataManager.SetTrade(write);
-            // At home the cups come in this very frame, and so does their price.
+            // Without a server the answer comes in this frame, and cups and price are saved together.
             DataFolder.WriteTogether();
             try
             {
@@ -47,8 +50,8 @@ public static partial class ChampionsCupEventManager
         }
     }
 
-    /// <summary>Of a trade whose answer was lost, only the keeper knows whether it counts.</summary>
-    /// <returns>Whether there was one that did. It is paid now.</returns>
+    /// <summary>Finds out whether a purchase whose answer was lost has been accepted, which only the score keeper knows.</summary>
+    /// <returns>Whether there was such a purchase and it was accepted. It has been paid then.</returns>
     private static async Task<bool> FinishTrade()
     {
         if (ChampionsCupEventDataManager.Trade is not { Length: > 0 } write)
@@ -63,7 +66,7 @@ public static partial class ChampionsCupEventManager
 
     private static void PayTrade(string write)
     {
-        // Meanwhile the season may have ended, and the cups with it.
+        // The season may have ended in the meantime, and the cups with it.
         if (write != ChampionsCupEventDataManager.Trade)
             return;
         var deal = GetExchangeLotConfig(ChampionsCupEventDataManager.BoughtCupLots);
@@ -87,7 +90,7 @@ public static partial class ChampionsCupEventManager
         TokenBubble.PopCompleted -= OnBubblePopped;
     }
 
-    /// <summary>At most one kind of gain for each tap.</summary>
+    /// <summary>Awards cups for a tap on a generator, by chance. One tap brings at most one of the amounts in the settings.</summary>
     private static void OnTokenFromParentSpawned(Vector3 generatorPosition)
     {
         if (CupLevelsData.FirstOrDefault(static level => Randomizer.DoesProbabilityWorked(level.ParentChance)) is { } level)
@@ -124,14 +127,14 @@ public static partial class ChampionsCupEventManager
             SendScore().Forget();
     }
 
-    /// <summary>What is earned while a request is under way goes into the next one.</summary>
+    /// <summary>Sends the cups that have not been confirmed. Those earned while a request is under way go into the next one.</summary>
     private static async Task SendScore()
     {
         _isSending = true;
         while (_unsent > 0)
         {
             var (amount, season, write) = (_unsent, EndTimeUtc, NewWrite);
-            // The same one until it is answered: it may have arrived the first time.
+            // The same gain is sent until it is answered, because it may have arrived the first time.
             for (var pause = FirstPause; season == EndTimeUtc; pause = Math.Min(pause * 2, LongestPause))
                 try
                 {
@@ -148,6 +151,6 @@ public static partial class ChampionsCupEventManager
         _isSending = false;
     }
 
-    /// <summary>They belong to a season that is over.</summary>
+    /// <summary>Drops the cups that have not been confirmed, because their season is over.</summary>
     private static void ForgetUnsent() => _unsent = 0;
 }

@@ -4,19 +4,19 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-// The neighbours, who fill her division. The device plays them.
+// The neighbours who fill up the player's division. The game calculates their scores, also when it has a server.
 public static partial class ChampionsCupEventManager
 {
     private static Timer? _botsTimer;
 
-    /// <summary>New ones in place of those there were, as they stood when the season began.</summary>
+    /// <summary>Replaces the neighbours by new ones, with the scores they have at the season's start.</summary>
     public static void CreateLeaderboard(int botsAmount, int playerScore)
     {
         var bots = LeaderboardBots.Create(botsAmount, GetBotNames(TextLocalization.Language), BotsParamsConfigs);
         ChampionsCupEventDataManager.OnLeaderboardBotsUpdated(StartTimeUtc, playerScore, bots);
     }
 
-    /// <summary>Plays all periods that have passed, and comes back with the next one.</summary>
+    /// <summary>Updates the neighbours' scores for all periods that have passed, and again after each further one.</summary>
     private static void TryUpdateBots()
     {
         _botsTimer?.Break();

@@ -7,59 +7,63 @@ using static Lumora.Events.ChampionsCupEventConfig;
 namespace Lumora.Events;
 
 /// <summary>
-/// Runs the cup's seasons, one after the other. This part joins them and counts them down; the others earn the cups and
-/// move the neighbours. Moments are UTC.
+/// Runs the seasons of the cup, one after the other. This part of the class joins them and counts them down; the other parts
+/// earn cups and update the neighbours. All times are in UTC.
 /// </summary>
 public static partial class ChampionsCupEventManager
 {
-    /// <summary>What the keeper of the scores says of a player, as a JSON text.</summary>
-    /// <param name="SeasonEnd">Of the season that the score belongs to, by the keeper's clock. Not every keeper tells.</param>
+    /// <summary>The metadata of a player's record on the leaderboard, which the score keeper sends as JSON.</summary>
+    /// <param name="SeasonEnd">The end of the score's season, by the score keeper's clock. Null when the keeper does not send it.</param>
     public sealed record LeaderboardRecordMetadata(
         [property: JsonProperty("league")] LeagueType? League, [property: JsonProperty("display_name")] string? DisplayName, [property: JsonProperty("season_end")] DateTime? SeasonEnd);
 
     public sealed class SeasonResultMailAttachment
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The player's place in the season, from 1.</summary>
         [JsonProperty(Required = Required.Always)] public int Place;
     }
 
     private static readonly TimeSpan RetryTime = TimeSpan.FromMinutes(2);
-    /// <summary>Seconds between two looks whether the keeper's clock has come to the new season too. They double each time.</summary>
+    /// <summary>
+    /// The seconds between two checks whether the score keeper has begun the new season too. They double each time, up to the last.
+    /// </summary>
     private const double FirstLook = 1, LastLook = 32;
 
-    // Counts the fetches. What an earlier one began stops when it finds another number here.
+    // Number of the latest fetch. What an earlier one began stops when it finds another number here.
     private static int _fetch;
     private static bool _hasComplained;
-    /// <summary>The cup has opened in this run.</summary>
+    /// <summary>Whether the cup has opened during this launch, so that it may be too late to join the present season.</summary>
     private static bool _withDenialTime;
     private static Timer? _retryTimer;
-    /// <summary>In <see cref="Clock.RealTime"/>: clocks are turned, and players travel.</summary>
+    /// <summary>
+    /// When the cached leaderboard expires, in <see cref="Clock.RealTime"/>, which does not change with the device's date or time zone.
+    /// </summary>
     private static double _nextLeaderboardFetchTime;
     private static LeaderboardRecordList? _fetchedLeaderboard;
 
-    /// <summary>She is in the running season.</summary>
+    /// <summary>Raised when the player takes part in the running season.</summary>
     public static event Action? EventStarted;
-    /// <summary>The season is over. <see cref="IsRunning"/> still says what it said.</summary>
+    /// <summary>Raised when the season is over, before <see cref="IsRunning"/> changes.</summary>
     public static event Action? EventCompleted;
 
     public static bool IsUnlocked =>
         FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEvent)
         && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge);
 
-    /// <summary>She takes part in the present season.</summary>
+    /// <summary>Whether the player takes part in the present season.</summary>
     public static bool IsRunning { get; private set; }
-    /// <summary>Until the season's end. Each fetch makes a new one: whoever joins it keeps it, to leave the same one.</summary>
+    /// <summary>Counts down to the season's end. Each fetch creates a new timer, so subscribers keep the instance to unsubscribe from it.</summary>
     public static Timer? Timer { get; private set; }
     public static DateTime StartTimeUtc { get; private set; }
     public static DateTime EndTimeUtc { get; private set; }
     public static LeagueType LeagueType { get; private set; } = LeagueType.Bronze;
     public static bool IsLoading { get; private set; }
-    /// <summary>She has come too late for this season, and begins with the next.</summary>
+    /// <summary>Whether the player has come too late for this season and begins with the next one.</summary>
     public static bool IsJoiningDenied { get; private set; }
     public static bool IsDenialTimePassed =>
         ChampionsCupEventDataManager.IsJoinDenialRequested && Clock.UtcNow > ChampionsCupEventDataManager.JoinDenialExpireTime;
 
-    /// <summary>The results of seasons that are over, readable and not yet claimed.</summary>
+    /// <summary>The results of past seasons that can be read and have not been claimed yet.</summary>
     public static IEnumerable<MailService.MailDto> Results =>
         (MailService.Mails ?? []).Concat(TownCup.Results).Where(static mail => mail is { code: CupRules.ResultMailCode, claimed: false, id: not null } && GetPlace(mail) is not null);
 
@@ -74,7 +78,7 @@ public static partial class ChampionsCupEventManager
             FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
     }
 
-    /// <summary>Finds the present season and enters the player. Never fails: it tries again by itself.</summary>
+    /// <summary>Finds the present season and enters the player. Never throws: after an error it tries again by itself.</summary>
     public static async Task FetchEventData()
     {
         var fetch = ++_fetch;
@@ -111,12 +115,12 @@ public static partial class ChampionsCupEventManager
         }
     }
 
-    /// <summary>From the cache, where that is fresh. Null until a read has worked.</summary>
+    /// <summary>Returns the leaderboard, from the cache while that is fresh. Null until it has been read once.</summary>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords()
     {
         if (Clock.RealTime >= _nextLeaderboardFetchTime)
         {
-            // A cup that comes meanwhile makes it stale again.
+            // Set before the request, because cups earned in the meantime make the cache stale again.
             _nextLeaderboardFetchTime = Clock.RealTime + ConstantsConfig.LeaderboardFetchTimeout;
             await FetchLeaderboardRecords();
         }
@@ -132,7 +136,7 @@ public static partial class ChampionsCupEventManager
             : throw new FormatException($"{startText} is not in UTC");
     }
 
-    /// <summary>Null for a result that cannot be read.</summary>
+    /// <summary>Returns the player's place in a season's result, from 1. Null when the result cannot be read.</summary>
     public static int? GetPlace(MailService.MailDto mail)
     {
         try
@@ -157,7 +161,7 @@ public static partial class ChampionsCupEventManager
         }
     }
 
-    /// <summary>0 where it is no number.</summary>
+    /// <summary>Returns the score of a record, or 0 when it is not a number.</summary>
     internal static int ReadScore(LeaderboardRecord record) => int.TryParse(record.Score, NumberStyles.Integer, CultureInfo.InvariantCulture, out var score) ? score : 0;
 
     internal static LeaderboardRecord? FindOwn(LeaderboardRecordList records) => Array.Find(records.Records, static record => record.OwnerId == Keeper.UserId);
@@ -185,13 +189,13 @@ public static partial class ChampionsCupEventManager
             ChampionsCupEventDataManager.SetDenialRequestStatus(true);
             ChampionsCupEventDataManager.SetDenialExpireTime(EndTimeUtc);
         }
-        // Who is in stays in, should it be looked up once more.
+        // A player who has joined this season stays in it, also when the season is fetched again.
         return ChampionsCupEventDataManager.IsJoinDenialRequested && ChampionsCupEventDataManager.LastEndDate < EndTimeUtc && (EndTimeUtc - Clock.UtcNow).TotalHours < JoinDenialDuration;
     }
 
     private static async Task JoinSeason(int fetch)
     {
-        // The score that comes next has its cups.
+        // Settled first, so that the score read next includes the cups of that purchase.
         await FinishTrade();
         var (isNew, look) = (false, FirstLook);
         while (true)
@@ -201,12 +205,14 @@ public static partial class ChampionsCupEventManager
                 return;
             var own = FindOwn(records);
             var keepersEnd = own is null ? null : ReadMetadata(own)?.SeasonEnd;
-            // By a clock that is behind the keeper's, the last season still runs. What she earns counts for the next.
+            // The local clock is behind that of the score keeper, and still in the last season. What the player earns
+            // counts for the keeper's season, so that one is taken.
             if (keepersEnd > EndTimeUtc)
                 TakeSeason((keepersEnd.Value - (EndTimeUtc - StartTimeUtc), keepersEnd.Value));
             ReturnFromTheFuture();
             var hasJoined = EndTimeUtc <= ChampionsCupEventDataManager.LastEndDate && !ChampionsCupEventDataManager.IsElsewhere(Keeper.UserId);
-            // Joining now would enter her into the last season once more. A clock that is plainly wrong is not waited for.
+            // The score keeper is still in the last season, and joining now would enter the player into that one again. This waits for
+            // a limited time only, in case the local clock is wrong.
             if (own is not null && !hasJoined && look <= LastLook && keepersEnd < EndTimeUtc)
             {
                 await Wait.RealSeconds(look, Game.Running);
@@ -230,8 +236,8 @@ public static partial class ChampionsCupEventManager
     }
 
     /// <summary>
-    /// A clock that was far ahead has joined a season that is still to come. She stays in the present one and joins the
-    /// next, as everybody does. If it was ahead by a few hours only, that next season is joined already.
+    /// Drops a joined season that lies far in the future, because the clock was wrong when the player joined it. They stay in the present season and
+    /// join the next one as usual. If the clock was only a few hours ahead, the next season stays joined.
     /// </summary>
     private static void ReturnFromTheFuture()
     {
@@ -246,7 +252,7 @@ public static partial class ChampionsCupEventManager
     {
         if (ReadMetadata(own) is not { League: { } league } metadata || !LeaguesData.ContainsKey(league))
             throw new InvalidOperationException($"The player's league is unknown: {own.Metadata}");
-        // The score may still be that of the last season, unless the keeper says otherwise.
+        // A record that was just created may still have the score of the last season, unless its metadata names the present one.
         var score = isNew && metadata.SeasonEnd != EndTimeUtc ? 0 : ReadScore(own) + _unsent;
         DataFolder.WriteTogether();
         PlayerDataManager.Set(score, Currency.Cups, CurrencyBarUpdateType.None);
@@ -274,7 +280,7 @@ public static partial class ChampionsCupEventManager
         catch (Exception e) when (Game.IsRunning)
         {
             Log.Warning($"Loading leaderboard records error: {e.Message}");
-            // Who tries again wants to know how it is now.
+            // The next attempt must not be answered from the cache.
             _nextLeaderboardFetchTime = Clock.RealTime;
         }
     }
@@ -302,7 +308,7 @@ public static partial class ChampionsCupEventManager
         FetchEventData().Forget();
     }
 
-    /// <summary>No countdown tells of a clock that has been turned back.</summary>
+    /// <summary>Fetches the season again if the clock has been set back while the game was minimised, which the countdown does not notice.</summary>
     private static void OnPauseChanged(bool isPaused)
     {
         if (!isPaused && IsRunning && Clock.UtcNow < StartTimeUtc)
@@ -311,7 +317,7 @@ public static partial class ChampionsCupEventManager
 
     private static void OnTimerElapsed()
     {
-        // Timers ring a moment early, and the moment of the end is still its season's.
+        // Timers elapse a moment early, and the exact moment of the end still belongs to the season.
         if (Clock.UtcNow <= EndTimeUtc)
             CompleteOnceOver(_fetch).Forget();
         else

@@ -4,7 +4,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The large pictures of the cup's leagues. One of them at most is held in memory.</summary>
+/// <summary>The large pictures of the cup's leagues. At most one of them is held in memory.</summary>
 public sealed class ChampionsCupEventSpritesStorage : SingletonConfigAsset<ChampionsCupEventSpritesStorage>
 {
     private static readonly HeldSprite Current = new();
@@ -13,10 +13,10 @@ public sealed class ChampionsCupEventSpritesStorage : SingletonConfigAsset<Champ
 
     public static SerializedDictionary<LeagueType, AssetReference> LeagueSprites => Instance._leagueSprites;
 
-    /// <summary>The name of the league's icon inside texts.</summary>
+    /// <summary>Returns the name with which texts show the league's icon.</summary>
     public static string GetLeagueQuad(LeagueType league) => $"ChampionsCupLeague{league}";
 
-    /// <summary>Never fails: null for a league without a picture, and for a picture that cannot be had.</summary>
+    /// <summary>Loads a league's picture. Never throws: the result is null for a league without a picture, or when it cannot be loaded.</summary>
     public static Task<Sprite?> GetLeagueSprite(LeagueType league) =>
         Current.Replace($"[ChampionsCupEventSpritesStorage] {league}", () => Assets.LoadAsync<Sprite>(LeagueSprites[league], null, Game.Running));
 

@@ -11,7 +11,7 @@ public sealed class CupEvent : LiveEvent
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new ChampionsCupEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new ChampionsCupEventEndAction()];
 
-    /// <summary>It stands there all year, from the first opening of the page after its feature's.</summary>
+    /// <summary>Adds the cup's button, which is always visible once its feature has opened. It appears when home is next built.</summary>
     public override void AddButton(EventsPanel panel)
     {
         if (FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge))

@@ -1,18 +1,18 @@
 namespace Lumora.Events;
 
-/// <summary>
-/// The rules of the cup's seasons. The game plays by them in town and the game server among its players, so this file
-/// belongs to both, and leans on neither.
-/// </summary>
+/// <summary>The rules of the cup's seasons. Both the game and the game server compile this file, so it depends on neither.</summary>
 public static class CupRules
 {
-    /// <summary>The code of the letter that brings a season's result.</summary>
+    /// <summary>The code of the mail that brings a season's result.</summary>
     public const int ResultMailCode = -1020;
 
-    /// <summary>Seasons follow each other without a gap, all as long as the first. One that ends at this very moment still counts.</summary>
-    /// <param name="firstStart">UTC. A schedule for midnight means this hour of the day.</param>
-    /// <param name="schedule">In the notation of cron.</param>
-    /// <param name="getNext">The first moment after another one that a schedule names.</param>
+    /// <summary>
+    /// Returns the start and end of the present season. Seasons follow each other without a gap, and all are as long as the first. At the
+    /// exact moment of its end, a season is still the present one.
+    /// </summary>
+    /// <param name="firstStart">The start of the first season, in UTC. Where the schedule says midnight, this hour of the day is meant.</param>
+    /// <param name="schedule">When seasons end, in cron notation.</param>
+    /// <param name="getNext">Returns the first moment after the given one that a schedule names.</param>
     public static (DateTime Start, DateTime End) GetSeason(DateTime firstStart, string schedule, DateTime now, Func<DateTime, string, DateTime> getNext)
     {
         var period = getNext(firstStart, schedule.Replace("0 0", $"0 {firstStart.Hour}")) - firstStart;
@@ -23,12 +23,12 @@ public static class CupRules
         return (end - period, end);
     }
 
-    /// <summary>From 1. Who has as many as a neighbour stands above her.</summary>
+    /// <summary>Returns the player's place, from 1. With the same score, the player stands above a neighbour.</summary>
     public static int GetPlace(int score, IEnumerable<int> neighbours) => 1 + neighbours.Count(neighbour => neighbour > score);
 
-    /// <summary>The first places move up and the last ones down, as far as there are leagues.</summary>
-    /// <param name="league">The best one is 0.</param>
-    /// <param name="lowest">The number of the lowest one.</param>
+    /// <summary>Returns the league for the next season. The first places move up and the last ones down, as far as there are leagues.</summary>
+    /// <param name="league">The number of the present league. The best one is 0.</param>
+    /// <param name="lowest">The number of the lowest league.</param>
     public static int Move(int league, int lowest, int place, int places, int promoted, int relegated) =>
         Math.Clamp(place <= promoted ? league - 1 : place > places - relegated ? league + 1 : league, 0, lowest);
 }

@@ -3,24 +3,24 @@ using static Lumora.Online.LeaderboardsService;
 
 namespace Lumora.Events;
 
-/// <summary>Who keeps the cup's scores: the game server or, where the game has none, the town.</summary>
+/// <summary>The score keeper, which stores the scores of the cup. It is the game server or, when the game has none, the game itself.</summary>
 internal interface ICupKeeper
 {
     static ICupKeeper Current => BackendManager.HasServer ? ServedCup.Instance : TownCup.Instance;
 
-    /// <summary>How it calls the player.</summary>
+    /// <summary>The id under which the player's score is stored.</summary>
     string? UserId { get; }
 
-    /// <summary>Null when there is none of that name.</summary>
+    /// <summary>Returns the leaderboard with the given id, or null when there is none.</summary>
     Task<LeaderboardDto?> GetLeaderboard(string id);
-    /// <summary>Best first, around the player's own.</summary>
+    /// <summary>Returns the records around the player's own, the best first.</summary>
     Task<LeaderboardRecordList> GetRecords(string id, int limit);
-    /// <summary>A gain of 0 enters her.</summary>
-    /// <param name="write">Names this gain, so that it can be sent again and counts once.</param>
+    /// <summary>Adds cups to the player's score. The first call in a season enters the player, also with 0 cups.</summary>
+    /// <param name="write">A unique id for this gain, so that it counts once even if it is sent again.</param>
     Task Add(string id, int score, string? write = null);
-    /// <summary>For a gain whose answer was lost: unless it counts already, it never will.</summary>
-    /// <returns>False when it counts.</returns>
+    /// <summary>Cancels a gain whose answer was lost. Unless it has been counted already, it never will be.</summary>
+    /// <returns>True when the gain is cancelled, false when it has been counted.</returns>
     Task<bool> Withdraw(string id, string write);
-    /// <summary>Asks for the results of seasons that are over.</summary>
+    /// <summary>Asks for the results of past seasons.</summary>
     void FetchResults();
 }

@@ -19,14 +19,14 @@ public static class InfoActionsFactory
     };
 }
 
-/// <summary>Something that must be done before the player can take part.</summary>
+/// <summary>A condition that the player has to meet before the cup opens.</summary>
 public abstract class BaseInfoAction
 {
-    /// <summary>Null when it is done, or not asked for.</summary>
+    /// <summary>Returns the text that tells the player what is missing. Null when the condition is met or switched off.</summary>
     public abstract string? Generate(InfoData info);
 }
 
-/// <summary>Something that is counted.</summary>
+/// <summary>A condition that asks for a number of something.</summary>
 public abstract class CountingInfoAction : BaseInfoAction
 {
     protected abstract int Current { get; }

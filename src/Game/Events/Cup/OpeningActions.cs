@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-/// <summary>Shows how the last season ended.</summary>
+/// <summary>Shows at home how the last season of the cup ended.</summary>
 public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
 {
     public bool IsActive => IsActiveAction();
@@ -13,7 +13,8 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
 
     public static async Task PerformStatic()
     {
-        // By a clock that is behind the server's the season still runs, and the league to name is not known yet.
+        // If the local clock is behind the server's, the last season still runs here, and the player's new
+        // league is unknown until the season is fetched.
         if (!ChampionsCupEventDataManager.HasPlayedBefore)
             using (new BlockerScope(LayerHelper.MessageBox, true))
                 await ChampionsCupEventManager.FetchEventData();
@@ -24,22 +25,17 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
     public Task Perform() => PerformStatic();
 }
 
-/// <summary>Opens each season once, and again until the player has learned the way to the table.</summary>
-public sealed class ChampionsCupEventStartAction : IMainPageOpeningAction
+/// <summary>
+/// Shows at home that a season has begun. It opens once in each season, and again until the player has had the lesson about the cup.
+/// </summary>
+public sealed class ChampionsCupEventStartAction : PopupOpeningAction<ChampionsCupEventSeasonStartPopup>
 {
-    private bool _hasOpened;
-
-    public bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
+    public override bool IsActive => ChampionsCupEventManager.IsUnlocked && ChampionsCupEventManager.IsRunning
         && (!ChampionsCupEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.ChampionsCupEvent));
-    /// <summary>One that was refused holds nobody up.</summary>
-    public bool PreventOther => _hasOpened;
 
-    public Task Perform()
+    public override Task Perform()
     {
         ChampionsCupEventDataManager.OnStartScreenSeen();
-        _hasOpened = false;
-        var param = new ViewParam();
-        param.Opened += () => _hasOpened = true;
-        return PopupAsyncManager.OpenAndWaitClose<ChampionsCupEventSeasonStartPopup>(param);
+        return base.Perform();
     }
 }

@@ -4,17 +4,17 @@ using static Lumora.Online.LeaderboardsService;
 
 namespace Lumora.Events;
 
-/// <summary>The cup among the players of a game server.</summary>
+/// <summary>Stores the cup's scores on the game server, where players compete with each other.</summary>
 internal sealed class ServedCup : ICupKeeper
 {
-    /// <summary>Then the player hears that there is no connection.</summary>
+    /// <summary>The seconds to wait for the server before the player is told that there is no connection.</summary>
     private const double Patience = 10;
 
     public static ServedCup Instance { get; } = new();
 
     public string? UserId => BackendManager.UserId;
 
-    /// <summary>The list itself is awaited for ever, and comes only after a login.</summary>
+    /// <summary>Logs in first, because the leaderboards only arrive after a login. Throws when they take too long.</summary>
     public async Task<LeaderboardDto?> GetLeaderboard(string id)
     {
         await BackendManager.TryAuthAsync(fetchCloudData: false);

@@ -8,14 +8,14 @@ using static Lumora.Online.LeaderboardsService;
 
 namespace Lumora.Events;
 
-/// <summary>The cup at home: she competes with her neighbours alone, and the game itself answers what a server would.</summary>
+/// <summary>Stores the cup's scores in the game itself, where the player competes with the neighbours only.</summary>
 internal sealed class TownCup : ICupKeeper
 {
     public static TownCup Instance { get; } = new();
 
     public string UserId => "player";
 
-    /// <summary>What still waits, in the form of a server's mail.</summary>
+    /// <summary>The results that have not been claimed, in the form of a server's mail.</summary>
     public static IEnumerable<MailService.MailDto> Results => Record.Results.Select(static result => new MailService.MailDto
     {
         id = result.Id,
@@ -46,12 +46,12 @@ internal sealed class TownCup : ICupKeeper
         return Task.CompletedTask;
     }
 
-    /// <summary>No answer is ever lost here: it is from the time of a server.</summary>
+    /// <summary>Cancels a gain whose answer was lost. It can only come from a time when the game had a server, so there is nothing to do.</summary>
     public Task<bool> Withdraw(string id, string write) => Task.FromResult(true);
 
     public void FetchResults() { }
 
-    /// <summary>Whether there was such a result.</summary>
+    /// <summary>Removes a result that the player has claimed. Returns false when the result is not one of this cup's.</summary>
     public static bool Claim(string id)
     {
         var isKnown = Record.Results.RemoveAll(result => result.Id == id) > 0;
@@ -62,7 +62,9 @@ internal sealed class TownCup : ICupKeeper
 
     private static string IdOf(DateTime seasonEnd) => $"town-{seasonEnd:yyyyMMddHHmm}";
 
-    /// <summary>The end of the present one, or of a later one that has begun already.</summary>
+    /// <summary>
+    /// Begins the present season if it has not begun yet. Returns its end, or the end of a later season that began while the clock was ahead.
+    /// </summary>
     private static DateTime BeginSeason()
     {
         var (start, end) = ChampionsCupEventManager.CalculateSeasonDates(StartTime, Schedule);
@@ -72,7 +74,7 @@ internal sealed class TownCup : ICupKeeper
             return end;
         if (end < Record.SeasonEnd)
             return GoBack(begun, end, isBelieved);
-        // While she played on a server, others took her neighbours' place. The season that she had left for it has no result.
+        // The season that a player has left to play on a server has no result here, because its neighbours are gone.
         if (Record.HasEntered && !ChampionsCupEventDataManager.IsElsewhere(Instance.UserId) && Record.SettledEnds.Add(Record.SeasonEnd))
             Settle();
         (Record.SeasonEnd, Record.HasEntered, Record.Score) = (end, false, 0);
@@ -80,12 +82,14 @@ internal sealed class TownCup : ICupKeeper
         return end;
     }
 
-    /// <summary>The clock has been set back, or was ahead when the season of her score began.</summary>
-    /// <param name="begun">The start of that one.</param>
-    /// <param name="end">Of the present one.</param>
+    /// <summary>
+    /// Handles a saved season that is later than the present one, because the clock has been set back or was ahead when that season began.
+    /// </summary>
+    /// <param name="begun">The start of the saved season.</param>
+    /// <param name="end">The end of the present season.</param>
     private static DateTime GoBack(DateTime begun, DateTime end, bool isBelieved)
     {
-        // While it is believed, what she has scored there keeps it: the present date may be the wrong one.
+        // A later season with a score in it is kept for as long as its date may be the right one, and the present date wrong.
         var mayReturn = Record.Score == 0 || (!isBelieved && begun - Clock.UtcNow > SavedMoments.LongestFlight);
         if (mayReturn && Record.Results.Find(result => result.Id == IdOf(end)) is { Season: { } season } early)
         {
@@ -97,18 +101,20 @@ internal sealed class TownCup : ICupKeeper
             ChampionsCupEventDataManager.ReturnTo(season);
             return end;
         }
-        // The next season has begun early: it waits there until that comes.
+        // The saved season is the next one and has begun early. Its score is kept until that season comes.
         if (begun <= end)
             return end;
         if (isBelieved)
             return Record.SeasonEnd;
-        // One that has paid already does not do so again: what she scores counts for the next.
+        // A season that already has a result does not get another one. What the player earns in it counts for the next season.
         Record.SeasonEnd = Record.SettledEnds.Contains(end) ? end + (Record.SeasonEnd - begun) : end;
         TownCupDataManager.Instance.Save();
         return end;
     }
 
-    /// <summary>Her place is that of the table's last moment.</summary>
+    /// <summary>
+    /// Ends the saved season: stores its result and moves the player to the next league. The place is that of the season's last moment.
+    /// </summary>
     private static void Settle()
     {
         var season = ChampionsCupEventDataManager.GetCopy();

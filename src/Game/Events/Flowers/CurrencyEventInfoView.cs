@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>One kind of flower, and what it is worth.</summary>
+/// <summary>Shows one kind of flower and how much it counts.</summary>
 public sealed class CurrencyEventInfoView : Component
 {
     [Stored] private int _level;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The flower event on the strip, until it has ended and its last prize has been seen.</summary>
+/// <summary>Puts the flower event on the order strip. It leaves when the event has ended and the last prize has flown.</summary>
 public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskElement>
 {
     private bool _isLeaving;

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Events;
 
-/// <summary>The flowers.</summary>
+/// <summary>Reports of the flower event.</summary>
 public sealed class CurrencyFarmingEventAnalytics : BaseLiveOpsAnalytics
 {
     private const string Count = "currency_count";

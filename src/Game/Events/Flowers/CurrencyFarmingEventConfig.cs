@@ -1,7 +1,7 @@
 
 namespace Lumora.Events;
 
-/// <summary>The flower events that the game knows, by id.</summary>
+/// <summary>The rules of each flower event, by the event's id.</summary>
 public sealed class CurrencyFarmingEventConfig : JsonSingletonConfigAsset<CurrencyFarmingEventConfig>
 {
     public sealed class EventConfig : IEventDefinition
@@ -60,18 +60,18 @@ public sealed class CurrencyFarmingProgressParams
 {
     [Stored] private SerializedDictionary<int, CurrencyFarmingEventCheckPoint> _checkPoints = [];
 
-    /// <summary>Numbered from 1 without a gap, in this order.</summary>
+    /// <summary>The steps by their number, from 1 without a gap and in this order.</summary>
     public SerializedDictionary<int, CurrencyFarmingEventCheckPoint> CheckPoints => _checkPoints;
 }
 
-/// <summary>Pays its currency, or else its tokens.</summary>
+/// <summary>A step of the flower event. It pays a currency or, when it has none, tokens.</summary>
 public sealed class CurrencyFarmingEventCheckPoint
 {
     [Stored] private int _currencyAmount;
     [Stored] private CurrencyCurrencyFarmingReward _currencyReward = new();
     [Stored] private TokenCurrencyFarmingReward _tokenReward = new();
 
-    /// <summary>In flowers, on top of those that the step before it has used up.</summary>
+    /// <summary>The number of flowers that this step needs. They are used up when it is completed.</summary>
     public int CurrencyAmount => _currencyAmount;
     public CurrencyCurrencyFarmingReward CurrencyReward => _currencyReward;
     public TokenCurrencyFarmingReward TokenReward => _tokenReward;
@@ -87,7 +87,7 @@ public sealed class CurrencyFarmingChancesParams
     [Stored] private SerializedDictionary<int, CurrencyFarmingBubbleDropChance> _bubbleChances = [];
 
     public CurrencyFarmingParentDropChance ParentChances => _parentChances;
-    /// <summary>By the level of the thing in the bubble. A level without an entry brings none.</summary>
+    /// <summary>The chances by the level of the token in the bubble. A level without an entry brings no flower.</summary>
     public SerializedDictionary<int, CurrencyFarmingBubbleDropChance> BubbleChances => _bubbleChances;
 }
 
@@ -95,7 +95,9 @@ public sealed class CurrencyFarmingParentDropChance
 {
     [Stored] private SerializedDictionary<int, float> _chancesPerLevel = [];
 
-    /// <summary>By the flower's level. Each is rolled by itself, so one tap may bring several.</summary>
+    /// <summary>
+    /// The chance of each flower from 0 to 1, by the flower's level. Each is drawn separately, so one tap may bring several flowers.
+    /// </summary>
     public SerializedDictionary<int, float> ChancesPerLevel => _chancesPerLevel;
 }
 
@@ -103,7 +105,7 @@ public sealed class CurrencyFarmingBubbleDropChance
 {
     [Stored] private SerializedDictionary<int, int> _chancesPerLevel = [];
 
-    /// <summary>Weights by the flower's level: a bubble brings exactly one.</summary>
+    /// <summary>The weight of each flower, by its level. A bubble brings exactly one flower.</summary>
     public SerializedDictionary<int, int> ChancesPerLevel => _chancesPerLevel;
 }
 
@@ -111,6 +113,6 @@ public sealed class CurrencyFarmingValueParams
 {
     [Stored] private SerializedDictionary<int, int> _currencyPerLevel = [];
 
-    /// <summary>What a flower of each level counts.</summary>
+    /// <summary>How much a flower counts, by its level.</summary>
     public SerializedDictionary<int, int> CurrencyPerLevel => _currencyPerLevel;
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The looks of each flower event, by id.</summary>
+/// <summary>The pictures and templates of each flower event, by the event's id.</summary>
 public sealed class CurrencyFarmingEventContentConfig : SingletonConfigAsset<CurrencyFarmingEventContentConfig>
 {
     [Stored] private SerializedDictionary<string, CurrencyFarmingEventContent> _contents = [];
@@ -13,7 +13,7 @@ public sealed class CurrencyFarmingEventContent : EventContent
     [Stored] private AssetReference _startPopupReference = new(), _infoPopupReference = new(), _finishPopupReference = new();
     [Stored] private SerializedDictionary<int, Sprite> _currencySpritesPerLevel = [];
 
-    /// <summary>They come with the program: the board needs them at once.</summary>
+    /// <summary>The pictures of the flowers, by their level. They are part of the game, because the board needs them at once.</summary>
     public SerializedDictionary<int, Sprite> CurrencySpritesPerLevel => _currencySpritesPerLevel;
 
     protected override AssetReference[] DownloadKeys => [BadgeReference, _infoPopupReference, _startPopupReference, _finishPopupReference, .. base.DownloadKeys];

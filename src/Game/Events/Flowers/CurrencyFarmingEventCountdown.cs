@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Shows in a popup how long the flower event still runs, and tells the popup when it is over.</summary>
+/// <summary>Shows in a popup how long the flower event still runs, and tells the popup when it has ended.</summary>
 internal sealed class CurrencyFarmingEventCountdown
 {
     private readonly CountdownLabel _label = new();

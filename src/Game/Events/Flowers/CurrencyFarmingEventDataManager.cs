@@ -4,20 +4,20 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The course of the flower event, and how many have been collected. They fill one step after another. A step that is full pays on the
-/// strip, or else when she leaves the board.
+/// Runs the flower event. Collected flowers complete one step after the other. A completed step is paid on the order strip or, if
+/// it was not shown there, when the player leaves the board.
 /// </summary>
 public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataManager<CurrencyFarmingEventDataManager, CurrencyFarmingData>
 {
     private static readonly Course Event = new();
 
     public static event Action? CheckPointCompleted;
-    /// <summary>A run has begun that she has not seen before.</summary>
+    /// <summary>Raised when a run begins that the player has not seen before.</summary>
     public static event Action? EventBecameAvailable;
     public static event Action? EventFinished, StartScreenSeen;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.CurrencyFarmingEvent);
-    /// <summary>Empty before the first run. It stays after the end.</summary>
+    /// <summary>The id of the event that runs or ran last. Empty before the first run.</summary>
     public static string EventId => Record.EventId;
     public static int CurrentCurrency => Record.CollectedCurrency;
     public static int CurrentCurrencySum => Record.CollectedCurrencySum;
@@ -25,7 +25,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreenSeen;
 
-    /// <summary>Also after its end. None when the settings no longer know it.</summary>
+    /// <summary>The rules of the event that runs or ran last. Null when the settings no longer have it.</summary>
     public static CurrencyFarmingEventConfig.EventConfig? CurrentConfig => CurrencyFarmingEventConfig.Configs.GetValueOrDefault(EventId);
     public static CurrencyFarmingEventContent CurrentContent => CurrencyFarmingEventContentConfig.Contents[EventId];
     public static DateTime EventStartDate => Event.Window.Start;
@@ -34,16 +34,16 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     public static bool IsEventStarted => Event.IsRunning;
     public static bool IsEventRunning => Event.IsRunning;
     public static bool IsEventFinished => !IsEventRunning || !IsNextCheckPointExists;
-    /// <summary>She has seen it begin, but not yet how it ended.</summary>
+    /// <summary>Whether the player has yet to see the result of the last run. Only those see it who saw the run begin.</summary>
     public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && Record.IsEnded && CurrencyFarmingEventContentConfig.Contents.ContainsKey(EventId);
-    /// <summary>Until the end, or until the next start.</summary>
+    /// <summary>Counts down to the event's end or, between two runs, to the next start.</summary>
     public static Timer? Timer => Event.Timer;
     public static TimeSpan TimeLeft => Event.TimeLeft;
 
     public static bool IsNextCheckPointExists => NextCheckpoint is not null;
     public static bool IsLastCheckpointCompleted => !IsNextCheckPointExists;
     public static CurrencyFarmingEventCheckPoint? NextCheckpoint => GetCheckPoint(CurrentCheckpointIndex + 1);
-    /// <summary>The one reached last.</summary>
+    /// <summary>The step that was completed last.</summary>
     public static CurrencyFarmingEventCheckPoint? PreviousCheckpoint => GetCheckPoint(CurrentCheckpointIndex);
     public static bool CanCollectNextCheckpoint => NextCheckpoint is { } next && CurrentCurrency >= next.CurrencyAmount;
 
@@ -53,7 +53,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
 
     public static void Init() => Event.Init();
 
-    /// <summary>Counts while the flowers are still on their way.</summary>
+    /// <summary>Adds flowers to the player's count. This happens before they have landed.</summary>
     public static void ApplyCurrency(int value)
     {
         Record.CollectedCurrency += value;
@@ -62,8 +62,8 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     }
 
     /// <summary>
-    /// Pays the step and goes on to the next, in one write. Its tokens go to the main board. Nothing of it is seen: whoever asked for it lets
-    /// the prize fly.
+    /// Pays the next step and moves on to the following one. Both are saved together. Tokens go to the main
+    /// board. The caller shows the prize on its way there.
     /// </summary>
     public static void CollectCurrentCheckPoint()
     {
@@ -86,7 +86,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     {
         Record.IsFinishScreenSeen = true;
         Instance.Save();
-        // The next run has waited for it.
+        // The next run may have waited for this.
         Event.SetUp();
     }
 
@@ -105,7 +105,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
         Instance.Save();
     }
 
-    /// <summary>What she has reached is hers, also when she was away.</summary>
+    /// <summary>Pays all completed steps at the event's end, even if the player was away then.</summary>
     private static void PayReached()
     {
         while (CanCollectNextCheckpoint)
@@ -123,7 +123,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
             TryApplyReward();
     }
 
-    /// <summary>What was won while the strip could not show it.</summary>
+    /// <summary>Pays a step that was completed while the order strip could not show it.</summary>
     private static void TryApplyReward()
     {
         var step = NextCheckpoint;
@@ -152,7 +152,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
         {
             if (isNew)
             {
-                // The last one never ended when its days were withdrawn, or the clock set back.
+                // The last run has no end if its days were taken from the calendar or the clock was set back.
                 if (!Record.IsEnded)
                     PayReached();
                 Instance.Data = new() { EventId = Window.EventId };

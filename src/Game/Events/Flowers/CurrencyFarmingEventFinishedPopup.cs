@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The town in bloom, once after each flower event.</summary>
+/// <summary>Shows the town full of flowers, once after each flower event.</summary>
 public sealed class CurrencyFarmingEventFinishedPopup : EventPopup<CurrencyFarmingEventFinishedPopupContent>
 {
     public BaseButton Button => Content.OkButton;

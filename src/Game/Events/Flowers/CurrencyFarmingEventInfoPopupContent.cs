@@ -9,7 +9,7 @@ public sealed class CurrencyFarmingEventInfoPopupContent : BaseEventBackButtonCo
     [Stored] private Text _progressBarText = null!, _timeLeftTimer = null!, _descriptionText = null!;
     [Stored] private CurrencyFarmingEventRewardView _rewardView = null!;
     [Stored] private List<CurrencyEventInfoView> _flowerInfos = [];
-    /// <summary>Grow from left to right with the bar, and the bud at their end.</summary>
+    /// <summary>The flower bed, which is filled from the left like the bar, and the bud at the end of the filled part.</summary>
     [Stored] private Image _bed = null!;
     [Stored] private Transform _bud = null!;
 
@@ -27,7 +27,7 @@ public sealed class CurrencyFarmingEventInfoPopupContent : BaseEventBackButtonCo
         _countdown.Follow(_timeLeftTimer, () => TimerElapsed.Raise());
         if (CurrencyFarmingEventDataManager.NextCheckpoint is not { } next)
             return;
-        // Flowers in the air count already, so there may be more than are needed.
+        // Flowers that still fly count already, so there may be more than the step needs.
         var collected = CurrencyFarmingEventDataManager.CurrentCurrency;
         var share = next.CurrencyAmount > 0 ? ((float)collected / next.CurrencyAmount).Clamp01() : 1;
         _progressBar.SetValue(share, animated: false);

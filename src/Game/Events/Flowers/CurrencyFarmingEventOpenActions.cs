@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-// The flower event's first and last word.
+// What the flower event shows at home when it begins, and after it has ended.
 
 public sealed class CurrencyFarmingEventStartOpenAction : PopupOpeningAction<CurrencyFarmingEventStartPopup>
 {
@@ -11,6 +11,6 @@ public sealed class CurrencyFarmingEventFinishOpenAction : IMainPageOpeningActio
 {
     public bool IsActive => CurrencyFarmingEventDataManager.IsFinishScreenDue;
 
-    // One that cannot come counts as seen, or there would never be another event.
+    // A result that cannot be shown counts as seen, because no other event could begin otherwise.
     public Task Perform() => PopupAsyncManager.OpenAndWaitClose<CurrencyFarmingEventFinishedPopup>(new() { Rejected = CurrencyFarmingEventDataManager.OnFinishScreenSeen });
 }

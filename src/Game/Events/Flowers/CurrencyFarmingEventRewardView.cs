@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The prize of the window box that is being filled.</summary>
+/// <summary>The prize of the step that the player is working on.</summary>
 public sealed class CurrencyFarmingEventRewardView : Component
 {
     private const float PunchScale = 1.2f, PunchTime = 0.3f, HopTime = 0.45f;
@@ -12,10 +12,10 @@ public sealed class CurrencyFarmingEventRewardView : Component
     [Stored] private Text _amountText = null!;
     [Stored] private float _iconScale = 1;
     [Stored] private Transform _container = null!;
-    /// <summary>Where the prize hops before it flies to its owner, from its own place.</summary>
+    /// <summary>The local position to which the prize jumps before it flies to its counter or to the board.</summary>
     [Stored] private Vector2 _hop;
 
-    /// <summary>The icon that is shown. The prize flies from there.</summary>
+    /// <summary>The icon that is shown, from where the prize flies.</summary>
     public Transform RewardTransform { get; private set; } = null!;
 
     public async Task SetData(CurrencyFarmingEventCheckPoint checkPoint, bool animated)
@@ -39,7 +39,7 @@ public sealed class CurrencyFarmingEventRewardView : Component
             await _container.Change(scale: PunchScale, duration: PunchTime).Ended(Alive);
     }
 
-    /// <summary>Out of its frame, where she sees what she has won.</summary>
+    /// <summary>Moves the prize out of its frame, where the player sees what has been won.</summary>
     public Task HopOut()
     {
         var icon = RewardTransform;
@@ -51,7 +51,7 @@ public sealed class CurrencyFarmingEventRewardView : Component
             .BindTo(icon).Ended(Alive);
     }
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>Hides the icon, because the prize is on its way.</summary>
     public void Leave() => RewardTransform.Object.SetActive(false);
 
     public void Dispose() => _tokenRewardElement.Cancel();

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The flower event among the orders.</summary>
+/// <summary>The flower event's entry on the order strip.</summary>
 public sealed class CurrencyFarmingEventTaskElement : EventTaskElement, ITaskVisibilityLevel
 {
     public const string PoolKey = "CurrencyFarmingEventTaskElement";
@@ -10,9 +10,9 @@ public sealed class CurrencyFarmingEventTaskElement : EventTaskElement, ITaskVis
     private CurrencyFarmingEventTaskElementContent? _content;
 
     public float VisibilityLevel => 2.8f;
-    /// <summary>Where the flowers fly to. Nowhere while it loads.</summary>
+    /// <summary>The position to which flowers fly. Null while the entry is loading.</summary>
     public Vector3? Landing => _content != null ? _content.VfxTargetTransform.Position : null;
-    /// <summary>It does not leave the strip meanwhile.</summary>
+    /// <summary>Whether a flower or a prize is still flying. The entry does not leave the strip during that time.</summary>
     public bool IsRewardCollectingInProgress => _content is { IsRewardCollectingInProgress: true } or { IsWaitingForReward: true };
     protected override EventContent? Source => CurrencyFarmingEventDataManager.CurrentContent;
 

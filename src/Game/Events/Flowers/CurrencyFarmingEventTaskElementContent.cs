@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// How a flower event looks on the order strip: a window whose box fills. Flowers count when they start to fly; here their arrivals
-/// play one after another, and a full box pays.
+/// The look of a flower event on the order strip: a window with a flower box that fills up. Flowers count when they start to fly. Here their
+/// arrivals are shown one after the other, and a full box pays its prize.
 /// </summary>
 public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 {
@@ -17,7 +17,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private Transform _flyingIndicatorPosition = null!, _vfxTargetTransform = null!, _container = null!;
     [Stored] private Image _box = null!;
-    /// <summary>From the empty one to the full one.</summary>
+    /// <summary>The pictures of the flower box, from the empty one to the full one.</summary>
     [Stored] private List<Sprite> _boxes = [];
     [Stored] private ParticleSystem _soil = null!, _petals = null!;
     [Stored] private SoundClip? _plantSound, _fullSound;
@@ -30,7 +30,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 
     public Transform VfxTargetTransform => _vfxTargetTransform;
     public bool IsRewardCollectingInProgress { get; private set; }
-    /// <summary>A flower flies here.</summary>
+    /// <summary>Whether a flower is flying here.</summary>
     public bool IsWaitingForReward => _onTheirWay > 0;
 
     private static CurrencyFarmingEventCheckPoint? Next => CurrencyFarmingEventDataManager.NextCheckpoint;
@@ -97,7 +97,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
         }
     }
 
-    /// <summary>Lets fly what has been paid.</summary>
+    /// <summary>Lets a prize fly to its counter or to the board. It has been paid before.</summary>
     public async Task AddRewards(CurrencyFarmingEventCheckPoint checkPoint)
     {
         var from = _rewardView.RewardTransform;
@@ -157,7 +157,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
         }
     }
 
-    /// <summary>The full one leaves to the left, and an empty one comes from the right.</summary>
+    /// <summary>Moves the full box out to the left, and an empty one in from the right.</summary>
     private async Task BringNextBox()
     {
         var box = _box.Transform;
@@ -191,7 +191,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
     {
         _shown = count;
         _progressText.Value = $"{count}/{target}";
-        // The last picture is for the full box alone, the first for an empty one.
+        // The last picture only shows a full box, and the first one an empty box.
         var picture = _boxes[count >= target ? ^1 : count == 0 ? 0 : 1 + count * (_boxes.Count - 2) / target];
         if (_box.Sprite == picture)
             return;

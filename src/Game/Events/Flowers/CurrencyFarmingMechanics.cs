@@ -2,11 +2,13 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The flower event on its board: what generators make and what comes out of bubbles may bring flowers, which fly to the event's entry.</summary>
+/// <summary>
+/// The flower event on the main board. Taps on generators and opened bubbles can bring flowers, which fly to the event's entry on the strip.
+/// </summary>
 public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
 {
     private const float BounceTime = 0.8f, FlightTime = 0.5f;
-    /// <summary>The entry begins to move just before the flower touches it.</summary>
+    /// <summary>The seconds by which the entry begins to move before the flower touches it.</summary>
     private const float LandingLead = 0.05f;
 
     private static bool IsPlayed => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen;
@@ -27,7 +29,7 @@ public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
         TokenBubble.PopCompleted -= OnPopCompleted;
     }
 
-    /// <summary>One flower, from that place in the world.</summary>
+    /// <summary>Drops one flower of the given level from a position in the world.</summary>
     public void Drop(Vector3 from, int level) => SpawnCurrency(from, level).Forget();
 
     private void OnTokenSpawned(Vector3 parentPosition)
@@ -50,7 +52,7 @@ public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
     {
         if (!IsPlayed || CurrencyFarmingEventDataManager.CurrentConfig?.ValueParams.CurrencyPerLevel.GetValueOrDefault(level) is not (> 0 and var value))
             return;
-        // Counted at once, whatever becomes of the flight.
+        // Counted at once, so that nothing is lost if the flight is cut short.
         CurrencyFarmingEventDataManager.ApplyCurrency(value);
         if (Game.GetMechanics<TasksMechanics>()?.ViewOf<CurrencyFarmingEventTaskElement>() is not { Landing: { } target } entry
             || CurrencyFlyFx.GetAndPlay($"Flying_{CurrencyFarmingEventDataManager.EventId}_Currency_{level}", from, target, LayerHelper.Page, particlesCount: 1,

@@ -5,7 +5,7 @@ using static Lumora.Events.CurrencyFarmingEventDataManager;
 
 namespace Lumora.Events;
 
-/// <summary>Luz's Window Boxes.</summary>
+/// <summary>Luz's Window Boxes, the flower event.</summary>
 public sealed class FlowersEvent : LiveEvent
 {
     public override string Feature => FeatureNames.CurrencyFarmingEvent;

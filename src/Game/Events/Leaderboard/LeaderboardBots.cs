@@ -3,10 +3,13 @@ using static Lumora.Events.MergeCatchEventDataManager;
 
 namespace Lumora.Events;
 
-/// <summary>The neighbours on an event's table. They count on in fixed periods, also while the game is closed.</summary>
+/// <summary>The neighbours on an event's leaderboard. Their scores grow in fixed periods, also while the game is closed.</summary>
 public static class LeaderboardBots
 {
-    /// <summary>No name comes twice before all have had their turn. Settings with too few entries make fewer neighbours.</summary>
+    /// <summary>
+    /// Creates the neighbours. No name is used twice before all have been used. If the settings describe
+    /// fewer neighbours than asked for, there are fewer.
+    /// </summary>
     public static List<LeaderboardBotData> Create(int amount, string[] names, BotsParamsConfig config)
     {
         List<string> left = [];
@@ -27,9 +30,9 @@ public static class LeaderboardBots
         return bots;
     }
 
-    /// <summary>Works out every period that has passed. Only the first one knows what the player has gained meanwhile.</summary>
-    /// <param name="lastUpdate">By the same clock as <paramref name="now"/>.</param>
-    /// <returns>The end of the last period that has passed: the next update is due one period later.</returns>
+    /// <summary>Adds the gains of every period that has passed. Only those of the first one depend on what the player has gained meanwhile.</summary>
+    /// <param name="lastUpdate">The end of the last period that was counted, by the same clock as <paramref name="now"/>.</param>
+    /// <returns>The end of the last period that has passed. The next update is due one period later.</returns>
     public static DateTime Update(List<LeaderboardBotData> bots, BotsParamsConfig config, DateTime lastUpdate, DateTime now, int playerGain)
     {
         var period = TimeSpan.FromHours(config.HoursUpdateTime);

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Events;
 
-// The neighbours: the cup has some of its own kind.
+// Settings of the neighbours on the leaderboard. The cup has settings of the same types.
 public sealed partial class MergeCatchEventConfig
 {
     public sealed class BotNamesConfig
@@ -19,15 +19,18 @@ public sealed partial class MergeCatchEventConfig
         [Stored] private int _hoursUpdateTime;
         [Stored] private BotParamsConfig[] _botParamsConfigs = [];
 
-        /// <summary>They count on once in each such period.</summary>
+        /// <summary>The length of a period in hours. The neighbours' scores grow once in each period.</summary>
         public int HoursUpdateTime => Math.Max(_hoursUpdateTime, 1);
-        /// <summary>One for each neighbour.</summary>
+        /// <summary>The settings of each neighbour, one entry for each.</summary>
         public BotParamsConfig[] BotParamsConfigs => _botParamsConfigs;
 
         public void OnAfterDeserialize() => _ = SettingsTime.Hours(_hoursUpdateTime);
     }
 
-    /// <summary>How diligent a neighbour is: by herself (A to B a period), and for love of company (Y to Z of what the player gains).</summary>
+    /// <summary>
+    /// How much a neighbour's score grows in each period: by a random amount between A and B, and by a random
+    /// share between Y and Z of what the player has gained.
+    /// </summary>
     public sealed class BotParamsConfig
     {
         [Stored] private float _y, _z, _a, _b;

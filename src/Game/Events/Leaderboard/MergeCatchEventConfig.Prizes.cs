@@ -2,10 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-// What a place wins, on the butterflies' table and on the cup's.
+// What a place wins, on the leaderboard of the butterflies and on that of the cup.
 public sealed partial class MergeCatchEventConfig
 {
-    /// <summary>Things or money.</summary>
+    /// <summary>The prize of a place on a leaderboard: tokens or an amount of a currency.</summary>
     public abstract class Prize
     {
         [Stored] private CurrencyReward _currencyReward = new();

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Events;
 
-/// <summary>The event with a board of its own. Its steps are levels.</summary>
+/// <summary>Reports of the event with its own board. Its milestones are levels.</summary>
 public sealed class AdditionalGridAnalytics : BaseLiveOpsAnalytics
 {
     protected override string EventName => AdditionalGridEventDataManager.EventId.ToLowerInvariant();
@@ -23,7 +23,7 @@ public sealed class AdditionalGridAnalytics : BaseLiveOpsAnalytics
         Analytics.RegisterPopupOpenCompleteAction<AdditionalGridEventInfoPopup>(_ => TrackScreenOpen(null));
     }
 
-    // The next one may have been reached while she looked at the prizes of this one.
+    // The number comes with the event, because another level may have been reached while the player looked at the prizes of this one.
     protected override void SubscribeMilestone() =>
         AdditionalGridEventDataManager.NewLevelAchieved += level => TrackMilestone(() => new() { MilestoneNumber = level - 1 });
 

@@ -2,59 +2,29 @@ using Lumora.Tutorials;
 
 namespace Lumora.Events;
 
-// Those behind them wait for the next opening only if the popup has really come.
-
-/// <summary>Invites her to the event with a board of its own, until she has learned what there is to do.</summary>
-public sealed class AdditionalGridEventStartAction : IMainPageOpeningAction
+/// <summary>Invites the player at home to the event with its own board, until they have had the lesson about it.</summary>
+public sealed class AdditionalGridEventStartAction : PopupOpeningAction<AdditionalGridEventStartPopup>
 {
-    private bool _hasOpened;
-
-    public bool IsActive => AdditionalGridEventDataManager.IsEventRunning
+    public override bool IsActive => AdditionalGridEventDataManager.IsEventRunning
         && (!AdditionalGridEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.AdditionalGrid));
-    public bool PreventOther => _hasOpened;
 
-    public Task Perform()
-    {
-        _hasOpened = false;
-        return PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventStartPopup>(new()
-        {
-            Opened = () =>
-            {
-                _hasOpened = true;
-                AdditionalGridEventDataManager.OnStartScreenSeen();
-            },
-        });
-    }
+    protected override ViewParam Param => new() { Opened = AdditionalGridEventDataManager.OnStartScreenSeen };
 }
 
-/// <summary>Once a day.</summary>
-public sealed class AdditionalGridEventInfoAction : IMainPageOpeningAction
+/// <summary>Shows once a day that the event with its own board is running.</summary>
+public sealed class AdditionalGridEventInfoAction : PopupOpeningAction<AdditionalGridEventInfoPopup>
 {
-    private bool _hasOpened;
+    public override bool IsActive => AdditionalGridEventDataManager.IsEventRunning && !AdditionalGridEventDataManager.IsInfoScreenShown;
 
-    public bool IsActive => AdditionalGridEventDataManager.IsEventRunning && !AdditionalGridEventDataManager.IsInfoScreenShown;
-    public bool PreventOther => _hasOpened;
-
-    public Task Perform()
-    {
-        _hasOpened = false;
-        return PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventInfoPopup>(new()
-        {
-            Opened = () =>
-            {
-                _hasOpened = true;
-                AdditionalGridEventDataManager.OnInfoPopupShown();
-            },
-        });
-    }
+    protected override ViewParam Param => new() { Opened = AdditionalGridEventDataManager.OnInfoPopupShown };
 }
 
-/// <summary>Only for those who have played.</summary>
+/// <summary>Shows at home that the event with its own board has ended, to players who have taken part.</summary>
 public sealed class AdditionalGridEventFinishAction : IMainPageOpeningAction
 {
     public bool IsActive => AdditionalGridEventDataManager.IsFinishScreenDue;
 
-    /// <summary>One that cannot be shown counts as seen, or there would never be another event.</summary>
+    /// <summary>Opens the popup. If it cannot be shown, it counts as seen, because no other event could begin otherwise.</summary>
     public Task Perform() => PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventFinishedPopup>(new()
     {
         Rejected = static () =>

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>The events with a board of their own that the game knows, by id.</summary>
+/// <summary>The rules of each event with its own board, by the event's id.</summary>
 public sealed class AdditionalGridEventConfig : JsonSingletonConfigAsset<AdditionalGridEventConfig>
 {
     public sealed class EventConfig : IEventDefinition
@@ -17,17 +17,17 @@ public sealed class AdditionalGridEventConfig : JsonSingletonConfigAsset<Additio
         [Stored] private TokenType[] _shopEdgeCaseTokens = [];
         [Stored] private SpecialTokensCategoryConfig _energyShopConfig = new();
 
-        /// <summary>Also that of its board.</summary>
+        /// <summary>The id of the event and of its board.</summary>
         public string Id => _id;
         public AdditionalGridEventParams Params => _eventParams;
         public AdditionalGridEventField Field => _eventField;
         public MergeStorageConfig StorageConfig => _storageConfig;
-        /// <summary>The offer ids of its special offers.</summary>
+        /// <summary>The ids of the special offers that belong to the event.</summary>
         public List<string> SpecialOfferProductsIds => _specialOfferProductsIds;
         public AdditionalGridEventRewards Rewards => _rewards;
-        /// <summary>The chains with which the sale on its board fills up.</summary>
+        /// <summary>The types of tokens that fill up the sale on the event's board when its orders suggest too few.</summary>
         public TokenType[] ShopEdsCaseTokens => _shopEdgeCaseTokens;
-        /// <summary>What the shop sells for its energy.</summary>
+        /// <summary>The offers in the shop for the event's energy.</summary>
         public SpecialTokensCategoryConfig EnergyShopConfig => _energyShopConfig;
 
         public string EventId => Id;
@@ -42,7 +42,7 @@ public sealed class AdditionalGridEventConfig : JsonSingletonConfigAsset<Additio
 
 public sealed class AdditionalGridEventParams
 {
-    // These two are carried along: the definition's own id and the texts name the event.
+    // Neither value is used: the definition's own id and the texts name the event.
     [Stored] private string _eventId = "", _title = "";
     [Stored] private EnergyConfig _energyConfig = new();
     [Stored] private int _duration;
@@ -54,14 +54,14 @@ public sealed class AdditionalGridEventParams
     public string Title => _title;
     public EnergyConfig EnergyConfig => _energyConfig;
     public TimeSpan Duration => SettingsTime.Hours(_duration);
-    /// <summary>Whether offers come on its board too.</summary>
+    /// <summary>Whether dynamic offers also appear on the event's board.</summary>
     public bool IsDynamicOffersEnabled => _isDynamicOffersEnabled;
     public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
-    /// <summary>Of its ticket in the shop's catalogue.</summary>
+    /// <summary>The id in the shop's catalogue of the event's ticket, which adds a second reward to each level.</summary>
     public string ProductId => _productId;
 }
 
-/// <summary>What lies on its board at first, and which cells wait for a level.</summary>
+/// <summary>What lies on the event's board at the start, and which of its cells open at a later level.</summary>
 public sealed class AdditionalGridEventField : IInitialFieldProvider
 {
     [Stored] private InitialLevelConfig _initialLevel = new();
@@ -71,7 +71,7 @@ public sealed class AdditionalGridEventField : IInitialFieldProvider
     public PlayerLevelFieldLockersConfig.LevelLockerData[] GetLockers() => _playerLevelFieldLockers.GetLockers();
 }
 
-/// <summary>The event's level that opens each cell: its columns from the left, each from the top.</summary>
+/// <summary>The level of the event that opens each cell: a list for each column from the left, with its cells from the top.</summary>
 public sealed class PlayerLevelFieldLockersConfig
 {
     [Stored] private List<SerializableList> _lockers = [];
@@ -92,7 +92,7 @@ public sealed class AdditionalGridEventRewards
 {
     [Stored] private SerializedDictionary<int, CheckpointData> _checkpoints = [];
 
-    /// <summary>By the level that each completes, from 1 on without a gap.</summary>
+    /// <summary>The rewards by the level that the player completes, from 1 on without a gap.</summary>
     public SerializedDictionary<int, CheckpointData> Checkpoints => _checkpoints;
     public int LastLevel => _checkpoints.Count > 0 ? _checkpoints.Keys.Last() : 0;
     public CheckpointData? LastCheckPoint => GetCheckpoint(LastLevel);
@@ -108,9 +108,9 @@ public sealed class CheckpointData
 
     public int ExpAmount => _expAmount;
     public EventReward MainReward => _mainReward;
-    /// <summary>Comes on top for those who have the ticket.</summary>
+    /// <summary>The additional reward for players who have the event's ticket.</summary>
     public EventReward PremiumReward => _premiumReward;
-    /// <summary>Its tokens go to the main board. Those on the event's board end with it.</summary>
+    /// <summary>Whether the reward's tokens go to the main board. Those on the event's board are lost when the event ends.</summary>
     public bool IsMainMergeReward => _isMainMergeReward;
 }
 
@@ -132,7 +132,7 @@ public class EventCurrencyReward : ICurrency
     public Currency Currency => _currency;
     public int Amount => _amount;
 
-    /// <summary>For sums: the settings keep theirs.</summary>
+    /// <summary>Returns a copy whose amount can be changed, so that the settings keep theirs.</summary>
     public EventCurrencyReward GetCopy() => new() { _currency = _currency, _amount = _amount };
     public void SetAmount(int amount) => _amount = amount;
 }
@@ -141,7 +141,7 @@ public class EventTokenReward
 {
     [Stored] private TokenType _tokenType;
     [Stored] private int _tokenLevel, _tokenAmount;
-    /// <summary>What a chest holds, in place of its usual things.</summary>
+    /// <summary>The id of the loot that a chest contains in place of its usual one.</summary>
     [Stored] private string _lootId = "";
 
     public TokenType TokenType => _tokenType;

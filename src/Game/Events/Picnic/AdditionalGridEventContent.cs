@@ -2,7 +2,10 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Events;
 
-/// <summary>The looks of one event with a board of its own. What board, top bar and shop need at once comes with the program.</summary>
+/// <summary>
+/// References to the pictures and templates of one event with its own board. The sprites, which board, top
+/// bar and shop need at once, are part of the game.
+/// </summary>
 public class AdditionalGridEventContent : EventContent
 {
     [Stored] private AssetReference _infoPopupReference = new(), _startPopupReference = new(), _finishPopupReference = new();
@@ -10,13 +13,13 @@ public class AdditionalGridEventContent : EventContent
     [Stored] private Sprite? _energyDefaultSprite, _energySmallSprite, _energyHipSprite, _gridSprite, _expIcon, _switchButtonSprite;
 
     public Sprite? EnergyDefaultSprite => _energyDefaultSprite;
-    /// <summary>These two stand in the popup that refills it.</summary>
+    /// <summary>The smaller picture of the event's energy in the popup that refills it.</summary>
     public Sprite? EnergySmallSprite => _energySmallSprite;
     public Sprite? EnergyHipSprite => _energyHipSprite;
-    /// <summary>The cells of its board.</summary>
+    /// <summary>The picture of a cell of the event's board.</summary>
     public Sprite? GridSprite => _gridSprite;
     public Sprite? ExpIcon => _expIcon;
-    /// <summary>Leads there from the main board.</summary>
+    /// <summary>The picture on the button that leads from the main board to the event's board.</summary>
     public Sprite? SwitchButtonSprite => _switchButtonSprite;
 
     protected override AssetReference[] DownloadKeys =>

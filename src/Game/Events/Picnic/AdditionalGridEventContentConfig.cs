@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The looks of each event with a board of its own, by id.</summary>
+/// <summary>The pictures and templates of each event with its own board, by the event's id.</summary>
 public sealed class AdditionalGridEventContentConfig : SingletonConfigAsset<AdditionalGridEventContentConfig>
 {
     [Stored] private SerializedDictionary<string, AdditionalGridEventContent> _contents = [];

@@ -2,21 +2,21 @@ using ProtoBuf;
 
 namespace Lumora.Events;
 
-/// <summary>One run of the event. The next one begins with a new record.</summary>
+/// <summary>The saved state of one run of the event with its own board. The next run begins with a new record.</summary>
 [ProtoContract]
 public sealed class AdditionalGridEventData
 {
-    /// <summary>Unix time in seconds, and 0 before the first run.</summary>
+    /// <summary>The start of the run as Unix time in seconds. 0 before the first run.</summary>
     [ProtoMember(1)] public long StartTimestamp;
     [ProtoMember(2)] public string EventId = "";
     [ProtoMember(3)] public int CurrentLevel = 1;
-    /// <summary>Experience on the way to the next level.</summary>
+    /// <summary>The experience gained on the way to the next level.</summary>
     [ProtoMember(4)] public int CurrentCurrency;
     [ProtoMember(5)] public bool IsStartScreenSeen;
     [ProtoMember(6)] public bool IsFinishScreeSeen;
     [ProtoMember(7)] public bool IsPremiumPurchased;
     [ProtoMember(8)] public long FinishTimestamp;
     [ProtoMember(9)] public bool StartedByCalendar;
-    /// <summary>The player's date.</summary>
+    /// <summary>The player's date on which the daily reminder was last shown.</summary>
     [ProtoMember(10)] public DateTime LastInfoShowDate;
 }

@@ -4,12 +4,12 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-// What levels and the ticket pay.
+// The rewards of levels and of the ticket.
 public sealed partial class AdditionalGridEventDataManager
 {
     private const float TokenFlightTime = 0.4f;
 
-    /// <summary>Raises one level at most. What is left over counts toward the next.</summary>
+    /// <summary>Adds experience. This raises at most one level; what is left over counts toward the next.</summary>
     public static void Adjust(int amount)
     {
         DataFolder.WriteTogether();
@@ -19,14 +19,14 @@ public sealed partial class AdditionalGridEventDataManager
         Instance.Save();
     }
 
-    /// <summary>Sells the ticket. Without a purchase nothing changes.</summary>
+    /// <summary>Sells the ticket for the event's second rewards. Nothing changes if the purchase does not succeed.</summary>
     public static async Task BuyPremium(PurchaseReason reason)
     {
         if (IsEventRunning && !IsPremiumPurchased && Ticket is { } ticket && (await PurchaseManager.Purchase(ticket, reason)).IsSuccess)
             OnTicketPurchasedSuccessfully(addRewards: true);
     }
 
-    /// <param name="addRewards">Pays what the ticket would have brought for the levels that are done.</param>
+    /// <param name="addRewards">Whether to pay the second rewards of the levels that are completed already.</param>
     public static void OnTicketPurchasedSuccessfully(bool addRewards)
     {
         DataFolder.WriteTogether();
@@ -42,7 +42,7 @@ public sealed partial class AdditionalGridEventDataManager
         PremiumBought.Raise();
     }
 
-    /// <summary>For the debug menu.</summary>
+    /// <summary>Takes the bought ticket away again. Used by the debug menu.</summary>
     internal static void TakeTicketBack()
     {
         Record.IsPremiumPurchased = false;
@@ -65,7 +65,9 @@ public sealed partial class AdditionalGridEventDataManager
             Event.Complete();
     }
 
-    /// <summary>With the ticket both tracks, and one sum for a currency that is on both.</summary>
+    /// <summary>
+    /// Returns the rewards of a completed level. With the ticket these are both rewards, with one sum for a currency that is in both.
+    /// </summary>
     private static (List<EventCurrencyReward> Currencies, List<EventTokenReward> Tokens) GetRewards(CheckpointData done)
     {
         List<EventCurrencyReward> currencies = [done.MainReward.CurrencyReward.GetCopy()];
@@ -98,7 +100,9 @@ public sealed partial class AdditionalGridEventDataManager
     private static MergeRewardManager? GetQueue(CheckpointData source) => (source.IsMainMergeReward ? GameService.MainGameContainer : GameContainer)?.MergeRewardManager;
     private static RewardConfig.TokenConfig ToToken(EventTokenReward reward) => new(reward.TokenType, reward.TokenLevel, reward.LootId);
 
-    /// <summary>She may have paid in an event that has ended since. Its levels count all the same.</summary>
+    /// <summary>
+    /// Delivers a ticket that was paid for before the game was closed. If its event has ended since, the levels reached there are paid all the same.
+    /// </summary>
     private static void OnUndeliveredFound(PurchaseDataManager.DeferredProduct goods)
     {
         if (goods.AdditionalGridEventTicket && !IsPremiumPurchased)

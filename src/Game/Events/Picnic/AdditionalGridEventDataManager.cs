@@ -5,40 +5,40 @@ using Lumora.Shop;
 namespace Lumora.Events;
 
 /// <summary>
-/// The course of the event that has a board of its own. Orders there bring experience, experience makes levels, and each level pays.
+/// Runs the event that has its own board. Orders on that board pay experience, experience raises the level, and each level pays a reward.
 /// </summary>
 public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavableDataManager<AdditionalGridEventDataManager, AdditionalGridEventData>
 {
     private static readonly Course Event = new();
 
-    /// <summary>A run has begun that she has not seen before.</summary>
+    /// <summary>Raised when a run begins that the player has not seen before.</summary>
     public static event Action? EventBecameAvailable;
-    /// <summary>Both when a run begins, and when it goes on after a launch.</summary>
+    /// <summary>Raised when a run begins, and when it goes on after a launch.</summary>
     public static event Action? EventStarted;
-    /// <summary>True when she has passed the last level, and false when the time was up.</summary>
+    /// <summary>Raised when the event ends: with true if the player has completed the last level, with false if the time was up.</summary>
     public static event Action<bool>? EventFinished;
-    /// <summary>Every second while it runs.</summary>
+    /// <summary>Raised every second with the time left, while the event runs.</summary>
     public static event Action<TimeSpan>? TimerTicked;
-    /// <summary>When she has seen what the new level paid.</summary>
+    /// <summary>Raised with the new level, after the player has seen the rewards for reaching it.</summary>
     public static event Action<int>? NewLevelAchieved;
     public static event Action? PremiumBought;
     public static event Action? StartScreenSeen;
 
     public static string FeatureName => FeatureNames.ThematicEventField;
 
-    /// <summary>It stays after the end, until the next one begins. Empty when there is none in sight.</summary>
+    /// <summary>The id of the event that runs, ran last or comes next. Empty when there is none.</summary>
     public static string EventId => SavedConfig is null ? Event.Definition?.Id ?? "" : Record.EventId;
-    /// <summary>That of <see cref="EventId"/>.</summary>
+    /// <summary>The rules of the event that <see cref="EventId"/> names.</summary>
     public static AdditionalGridEventConfig.EventConfig? CurrentConfig => SavedConfig ?? Event.Definition;
     public static AdditionalGridEventContent? CurrentContent => AdditionalGridEventContentConfig.Contents.GetValueOrDefault(EventId);
-    /// <summary>Its board, built if need be.</summary>
+    /// <summary>The event's board, which is built when it is first needed. Null when no event is known.</summary>
     public static GameContainer? GameContainer => CurrentConfig is { } config ? GameService.GetGameContainer(config.Id) ?? BuildBoard(config, isNew: false) : null;
 
-    /// <summary>From 1. When all is reached it is one above the last.</summary>
+    /// <summary>The player's level in the event, from 1. After the last level is completed it is one above that.</summary>
     public static int CurrentLevel => Record.CurrentLevel;
-    /// <summary>On the way to the next level.</summary>
+    /// <summary>The experience gained on the way to the next level.</summary>
     public static int CurrentExp => Record.CurrentCurrency;
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The share of the experience for the next level that the player has gained, from 0 to 1.</summary>
     public static float LevelProgress => CurrentConfig is null ? 0 : CurrentCheckpoint is { } next ? Math.Clamp((float)CurrentExp / next.ExpAmount, 0, 1) : 1;
     public static bool IsMaxLevel => CurrentConfig is { } config && CurrentLevel >= config.Rewards.LastLevel;
     public static bool IsNextLevelAvailable => CurrentCheckpoint is { } next && CurrentExp >= next.ExpAmount;
@@ -46,30 +46,32 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
     public static DateTime EventStartDate => SavedWindow.Start;
     public static DateTime EventCompletionDate => SavedWindow.End;
     public static bool StartedByCalendar => SavedWindow.ByCalendar;
-    /// <summary>Zero while none runs.</summary>
+    /// <summary>The time until the event ends. Zero while none runs.</summary>
     public static TimeSpan TimeLeft => Event.IsRunning ? Event.TimeLeft : TimeSpan.Zero;
     public static Timer? Timer => Event.Timer;
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureName) && Event.HasContent;
     public static bool IsEventStarted => IsUnlocked && HasRecord && Clock.Now >= EventStartDate;
-    /// <summary>Also in later launches, until the next one begins.</summary>
+    /// <summary>Whether the saved run is over. This stays true in later launches, until the next run begins.</summary>
     public static bool IsEventFinished => HasRecord && (Clock.Now >= EventCompletionDate || IsPastLastLevel);
     public static bool IsEventRunning => Event.IsRunning && !IsEventFinished;
 
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreeSeen;
-    /// <summary>She has seen it begin and has come somewhere or paid for it, but has yet to see how it ended.</summary>
+    /// <summary>
+    /// Whether the player has yet to see that the event has ended. Only those see it who saw it begin, and gained experience or bought the ticket.
+    /// </summary>
     public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && IsEventFinished && (CurrentExp > 0 || CurrentLevel > 1 || IsPremiumPurchased);
-    /// <summary>Today.</summary>
+    /// <summary>Whether the daily reminder of the event has been shown today.</summary>
     public static bool IsInfoScreenShown => Record.LastInfoShowDate.Date == Clock.Now.Date;
-    /// <summary>She has the ticket, which is good for this run.</summary>
+    /// <summary>Whether the player has bought the ticket for the second rewards, which is valid for one run.</summary>
     public static bool IsPremiumPurchased => Record.IsPremiumPurchased;
-    /// <summary>Null when it is not on sale.</summary>
+    /// <summary>The product that sells the ticket. Null when it is not on sale.</summary>
     public static AdditionalGridEventTicketProduct? Ticket => PurchaseManager.GetProduct<AdditionalGridEventTicketProduct>(CurrentConfig?.Params.ProductId);
 
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("AdditionalMergeEventDataManager");
 
     private static AdditionalGridEventData Record => Instance.Data;
-    /// <summary>None for an event that the settings no longer know. Its record waits for the next one.</summary>
+    /// <summary>The rules of the event in the saved record. Null when the settings no longer have that event.</summary>
     private static AdditionalGridEventConfig.EventConfig? SavedConfig => AdditionalGridEventConfig.Configs.GetValueOrDefault(Record.EventId);
     private static bool HasRecord => SavedConfig is not null;
     private static CheckpointData? CurrentCheckpoint => CurrentConfig?.Rewards.GetCheckpoint(CurrentLevel);
@@ -87,7 +89,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Event.Init();
     }
 
-    /// <summary>Whether this event runs now.</summary>
+    /// <summary>Whether the event with the given id runs now.</summary>
     public static bool IsCurrent(string? eventId) => IsEventRunning && EventId == eventId;
 
     public static void OnStartScreenSeen()
@@ -98,7 +100,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         OnInfoPopupShown();
     }
 
-    /// <summary>It comes unasked once a day.</summary>
+    /// <summary>Notes that the daily reminder has been shown today.</summary>
     public static void OnInfoPopupShown()
     {
         Record.LastInfoShowDate = Clock.Now.Date;
@@ -111,14 +113,14 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Instance.Save();
     }
 
-    /// <summary>For a record that is not this game's yet.</summary>
+    /// <summary>Builds the board that belongs to a record from a cloud save, before that record replaces this game's own.</summary>
     public static void BuildBoardOf(AdditionalGridEventData? record)
     {
         if (record is not null && AdditionalGridEventConfig.Configs.GetValueOrDefault(record.EventId) is { } config && !GameService.IsContainerExists(config.Id))
             BuildBoard(config, isNew: false);
     }
 
-    /// <summary>Its time is up now, whatever the clock says: for the debug menu.</summary>
+    /// <summary>Ends the event now, whatever the clock says. Used by the debug menu.</summary>
     public static void End()
     {
         if (!Event.IsRunning)
@@ -128,10 +130,10 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Event.Finish();
     }
 
-    /// <summary>She has left the board, or knows how it ended: what the next run has waited for is done.</summary>
+    /// <summary>Starts the next run, or its countdown, if leaving the event's board or seeing the event's result was all it waited for.</summary>
     public static void SetUpNext() => Event.SetUp();
 
-    // On the way to the next start it ticks too.
+    // The schedule also counts down to the next start, which is not reported here.
     private static void OnTimerTicked(TimeSpan left)
     {
         if (Event.IsRunning)
@@ -156,14 +158,14 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         protected override EventWindow? SavedWindow => Record.StartTimestamp == 0 ? null
             : new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar);
 
-        /// <summary>Who comes back after weeks, with its board still on show, may be in time for the next one already. That begins when she has left.</summary>
+        /// <summary>Whether the next run has to wait, because the player is still on the board of the last one or has not seen its result.</summary>
         protected override bool IsResultDue => !GameService.CurrentGameContainer.IsMain || IsFinishScreenDue;
 
-        /// <summary>Nothing is left to reach.</summary>
+        /// <summary>Ends the run because the player has completed the last level.</summary>
         public void Complete()
         {
             _isCompleted = true;
-            // On its board she can go on beyond the time.
+            // The player may have played on after the time was up, without leaving the event's board.
             if (IsRunning)
                 Finish();
             else
@@ -176,11 +178,11 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
 
         protected override void OnStarted(bool isNew)
         {
-            // Record, empty board and first orders: all of it, or it begins once more.
+            // The record, the empty board and its first orders are written together: if one is missing after a crash, the run begins again.
             DataFolder.WriteTogether();
             if (isNew)
             {
-                // A wrong date may have ended the last run before its ticket had paid anything.
+                // A wrong date may have ended the last run before its ticket had paid anything. The ticket is valid for this run then.
                 Instance.Data = new() { EventId = Window.EventId, IsPremiumPurchased = IsPremiumPurchased && CurrentLevel == 1 };
                 SpecialOffersManager.RemoveTriggerData(ShopTriggerType.SecondField);
                 AnalyticsDataManager.ResetEventData();
@@ -202,7 +204,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
 
         protected override void OnEnded()
         {
-            // At the last level she may play on, below the sign that tells the time.
+            // After the last level the player may go on playing, with the time left still on screen.
             if (!_isCompleted)
                 AdditionalGridEventDataManager.TimerTicked.Raise(TimeSpan.Zero);
             EventFinished.Raise(_isCompleted);

@@ -3,10 +3,10 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>Leads to the rewards of the event that has a board of its own.</summary>
+/// <summary>The entry on the order strip that opens the levels and rewards of the event with its own board.</summary>
 public sealed class AdditionalGridEventTaskElement : EventTaskElement, ITaskVisibilityLevel, IClickable
 {
-    /// <summary>The board's id follows it.</summary>
+    /// <summary>The start of the template's key in the pool. The id of the board on which the entry stands follows it.</summary>
     public const string PoolKey = "AdditionalGridEventTaskElement";
 
     private BaseAdditionalGridEventTaskElementContent? _content;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Two things beside each other, as an example of what the event's board holds.</summary>
+/// <summary>Shows two tokens beside each other, as an example of what lies on the event's board.</summary>
 public sealed class AdditionalGridEventTutorialTokenView : Component
 {
     [Stored] private TokenSpriteElement _leftElement = null!, _rightElement = null!;

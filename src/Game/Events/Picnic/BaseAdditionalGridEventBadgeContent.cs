@@ -1,4 +1,4 @@
 namespace Lumora.Events;
 
-/// <summary>The look of the event's button at home.</summary>
+/// <summary>The look of the button at home for the event with its own board.</summary>
 public class BaseAdditionalGridEventBadgeContent : BaseEventButtonContent;

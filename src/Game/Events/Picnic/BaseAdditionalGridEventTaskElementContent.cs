@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Events;
 
-/// <summary>The look of the event's entry in the order strip: the time left in two numbers, each with its word.</summary>
+/// <summary>The look of the event's entry on the order strip. It shows the time left as two numbers, each with its unit.</summary>
 public class BaseAdditionalGridEventTaskElementContent : Component
 {
     [Stored] private Text _biggerText = null!, _biggerLabel = null!;

@@ -1,12 +1,14 @@
 namespace Lumora.Events;
 
-/// <summary>Acts out the event's board, again and again: the generator throws twice, the two things merge, and what comes of them is delivered.</summary>
+/// <summary>
+/// An endless animation that shows how the event's board is played: the generator produces two tokens, they merge, and the result is delivered.
+/// </summary>
 public sealed class PicnicDemonstration : Component
 {
     private const float Rest = 0.5f, ThrowTime = 0.4f, DragTime = 0.7f, DeliveryTime = 0.5f, Break = 1.4f, Arc = 1.2f;
 
     [Stored] private Transform _generator = null!, _moved = null!, _target = null!, _merged = null!, _order = null!, _done = null!;
-    /// <summary>Drags, and is gone otherwise.</summary>
+    /// <summary>The hand that drags a token to the other. Hidden for the rest of the animation.</summary>
     [Stored] private Transform _hand = null!;
 
     private Vector3 _movedCell, _targetCell;

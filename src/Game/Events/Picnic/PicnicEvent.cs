@@ -5,7 +5,7 @@ using static Lumora.Events.AdditionalGridEventDataManager;
 
 namespace Lumora.Events;
 
-/// <summary>Baron's Beach Picnic, which has a board of its own.</summary>
+/// <summary>Baron's Beach Picnic, the event with its own board.</summary>
 public sealed class PicnicEvent : LiveEvent
 {
     public override string Feature => FeatureNames.ThematicEventField;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Covers cells of an event's board until she has reached their level in the event.</summary>
+/// <summary>Keeps cells of an event's board covered until the player reaches the level that opens them.</summary>
 public sealed class PlayerLevelLockMechanics : BaseMergeMechanic
 {
     public override void Init(GameContainer gameContainer)
@@ -23,7 +23,7 @@ public sealed class PlayerLevelLockMechanics : BaseMergeMechanic
         AdditionalGridEventDataManager.NewLevelAchieved -= OnLevelUp;
     }
 
-    // Before the tokens are placed. Each cell has one at most.
+    // Runs before the tokens are placed. Each cell gets one cover at most.
     private void AddLocks()
     {
         if (AdditionalGridEventDataManager.CurrentConfig is not { } config)

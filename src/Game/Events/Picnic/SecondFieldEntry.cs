@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The rewards of the event that has a board of its own. Once it is there it stays until the page closes, also beyond the event's end.</summary>
+/// <summary>Puts the event's rewards on the order strip. Once shown, the entry stays until the page closes, even if the event ends before.</summary>
 public sealed class SecondFieldEntry : StripEntry<AdditionalGridEventTaskElement>
 {
     protected override bool IsOn(MergeSettings settings) => settings.IsAdditionalFieldEnabled && AdditionalGridEventDataManager.IsEventRunning;

@@ -2,7 +2,9 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The way to the event's board while the event runs, and from there always the way back.</summary>
+/// <summary>
+/// Puts the way to the event's board on the order strip while the event runs. On the event's board it is the way back, which is always there.
+/// </summary>
 public sealed class SwitchFieldEntry : StripEntry<SwitchFieldTaskElement>
 {
     private static bool IsEventField => BasePage.TopPage is EventMergePage;

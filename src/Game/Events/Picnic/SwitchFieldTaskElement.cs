@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Leads from the main board to the event's, and back.</summary>
+/// <summary>The button on the order strip that leads from the main board to the event's board, and back.</summary>
 public sealed class SwitchFieldTaskElement : ListElement, ITaskVisibilityLevel, IClickable, IPressable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "SwitchFieldTaskElement";
@@ -12,17 +12,17 @@ public sealed class SwitchFieldTaskElement : ListElement, ITaskVisibilityLevel, 
     [Stored] private Transform _switch = null!;
     [Stored] private SceneObject _timerObject = null!;
     [Stored] private Text _timerText = null!;
-    /// <summary>Its hidden state is the pressed look.</summary>
+    /// <summary>Animates the button when it is pressed. The hidden state of the animation is the pressed look.</summary>
     [Stored] private BaseUiAnimation _pressAnimations = null!;
     [Stored] private Sprite _mainFieldSprite = null!;
-    /// <summary>For an event that brings none of its own.</summary>
+    /// <summary>The picture for an event that brings none of its own.</summary>
     [Stored] private Sprite _eventFieldSprite = null!;
 
     private bool _isEventButton;
 
     public float VisibilityLevel => 2.9f;
 
-    /// <param name="isEventField">It stands on the event's board.</param>
+    /// <param name="isEventField">Whether the button stands on the event's board, and so leads back to the main one.</param>
     public void Init(bool isEventField)
     {
         _isEventButton = !isEventField;

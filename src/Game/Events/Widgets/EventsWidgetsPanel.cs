@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The widgets of the events that run. Those on screen together stand below each other.</summary>
+/// <summary>The widgets of the events that run. Those that are on screen together stand one below the other.</summary>
 public static class EventsWidgetsPanel
 {
     private const float OffsetY = -2;
@@ -20,7 +20,7 @@ public static class EventsWidgetsPanel
         Widgets.Add(widget);
     }
 
-    /// <summary>One that is on screen keeps its row until it has left.</summary>
+    /// <summary>Removes the event's widget. One that is on screen keeps its row until it has left.</summary>
     public static void Remove<T>() where T : class, IEventWidget
     {
         if (Find<T>() is not { } widget)
@@ -34,7 +34,7 @@ public static class EventsWidgetsPanel
 
     private static T? Find<T>() where T : class, IEventWidget => Widgets.OfType<T>().FirstOrDefault();
 
-    /// <summary>The first free row.</summary>
+    /// <summary>Returns the y position of the first free row.</summary>
     private static float GetY()
     {
         var row = 0;

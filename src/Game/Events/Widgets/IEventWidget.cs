@@ -1,18 +1,18 @@
 namespace Lumora.Events;
 
-/// <summary>What slides in beside the board when an event has counted something, shows it, and leaves.</summary>
+/// <summary>A widget that slides in beside the board when an event has counted something, shows the new count and leaves.</summary>
 public interface IEventWidget
 {
-    /// <summary>It has its row by then.</summary>
+    /// <summary>Raised when the widget begins to slide in. <see cref="ShowY"/> is set by then.</summary>
     event Action<IEventWidget>? ShowStarted;
     event Action<IEventWidget>? Hidden;
 
-    /// <summary>Where it stands, or stood last.</summary>
+    /// <summary>The y position of the widget's row. While the widget is hidden, that of its last row.</summary>
     float ShowY { get; }
 
-    /// <summary>Once, when its event begins.</summary>
+    /// <summary>Called once, when the widget's event begins.</summary>
     void Init();
-    /// <param name="posY">Its row, unless it is on screen already.</param>
-    /// <param name="delay">Before it counts: something is still flying there.</param>
+    /// <param name="posY">The y position of the row to use, unless the widget is on screen already.</param>
+    /// <param name="delay">Seconds to wait before counting, while something still flies to the widget.</param>
     Task Update(float posY, float delay);
 }

@@ -3,7 +3,7 @@ namespace Lumora.Shop;
 /// <summary>The card of a currency pack, paid or free. It only announces taps: whoever shows it sells it.</summary>
 public sealed class CurrencyShopItem : Element
 {
-    [Stored] private Image _image = null!;
+    [Stored] private Image _image = null!, _imageIcon = null!;
     [Stored] private SceneObject _badgeContainer = null!;
     [Stored] private Text _badgeText = null!;
     [Stored] private CurrencyPackPanel _panel = null!;
@@ -42,6 +42,8 @@ public sealed class CurrencyShopItem : Element
         }
 
         _image.Sprite = PurchaseConfig.GetProductIcon(product.SpriteName) ?? categoryInfo?.Icon ?? PurchaseConfig.GetCurrencySprite(product.Currency);
+        _imageIcon.Sprite = product.Currency == Currency.EventEnergy ? PurchaseConfig.GetCurrencySprite(product.Currency) : categoryInfo?.Icon;
+        _imageIcon.SetNativeSize();
         _badgeContainer.SetActive(!string.IsNullOrEmpty(product.BadgeLabel));
         _badgeText.Value = product.BadgeLabel;
         if (playVfx)

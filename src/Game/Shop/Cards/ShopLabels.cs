@@ -1,3 +1,4 @@
+using Lumora.Events;
 using Lumora.Localization;
 
 namespace Lumora.Shop;
@@ -7,7 +8,8 @@ public static class ShopLabels
 {
     public static void ShowAmount(this Text label, int amount, Currency currency)
     {
-        label.Value = $"<s=0.8><q={currency}></s>{CurrencyExtensions.GetCurrencyAmountDisplayText(amount)}";
+        var icon = currency == Currency.EventEnergy ? $"{AdditionalGridEventDataManager.EventId}_{currency}" : $"{currency}";
+        label.Value = $"<s=0.8><q={icon}></s>{CurrencyExtensions.GetCurrencyAmountDisplayText(amount)}";
         label.SetOutline(PurchaseConfig.GetCurrencyOutlineColor(currency));
     }
 

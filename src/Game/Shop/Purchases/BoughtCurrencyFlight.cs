@@ -3,10 +3,6 @@ namespace Lumora.Shop;
 /// <summary>Flies a currency that has been credited from a card to its counter, which comes up above the card for it.</summary>
 public static class BoughtCurrencyFlight
 {
-    /// <summary>Energy on its way to the borrowed place. The last one gives it back.</summary>
-    private static int _guests;
-    private static bool _wasLevelShown;
-
     /// <summary>Energy whose counter is hidden borrows the place of the level. A currency without a counter does not fly.</summary>
     /// <param name="returnsToPage">Otherwise the counter stays above what is open.</param>
     public static async Task Play(Currency currency, int amount, Vector3 from, int layer, bool returnsToPage)
@@ -19,7 +15,7 @@ public static class BoughtCurrencyFlight
         CameraManager.AddCameraRequest(request, layer);
         try
         {
-            if (currency == Currency.Energy && (_guests > 0 || !bar.IsShowed))
+            if (currency == Currency.Energy && !bar.IsShowed)
             {
                 await FlyInPlaceOfLevel(bar, amount, from, layer, returnsToPage);
                 return;
@@ -47,25 +43,13 @@ public static class BoughtCurrencyFlight
 
     private static async Task FlyInPlaceOfLevel(BaseTopBar energy, int amount, Vector3 from, int layer, bool returnsToPage)
     {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var level = MainTopBar.LevelBar;
-        _guests++;
-        _wasLevelShown |= level.IsShowed;
-        try
-        {
-            await level.DoHide().WaitAsync(Game.Running);
-            await Fly(energy, amount, from, layer);
-        }
-        finally
-        {
-            _guests--;
-            _wasLevelShown &= Game.IsRunning;
-        }
-        if (_guests > 0)
-            return;
+        var wasLevelShown = level.IsShowed;
+        await level.DoHide().WaitAsync(Game.Running);
+        await Fly(energy, amount, from, layer);
         await energy.DoHide(0.1f).WaitAsync(Game.Running);
-        if (!_wasLevelShown || _guests > 0)
-            return;
-        _wasLevelShown = false;
-        level.DoShow(returnsToPage ? LayerHelper.Page : TopmostLayer).Forget();
+        if (wasLevelShown)
+            level.DoShow(returnsToPage ? LayerHelper.Page : TopmostLayer).Forget();
     }
 }

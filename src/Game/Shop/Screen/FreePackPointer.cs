@@ -1,16 +1,14 @@
 namespace Lumora.Shop;
 
-/// <summary>While a pack is free, its tab wears a badge; and while none such is in view, another points at it from the list's edge.</summary>
+/// <summary>While a pack is free and none such is in view, a badge points at it from the list's edge.</summary>
 public sealed class FreePackPointer : Component
 {
     [Stored] private ShopFreeNotification _shopFreeNotification = null!;
     [Stored] private ShopWindowFit _window = null!;
-    [Stored] private ShopTab _tab = null!;
     /// <summary>A card shows its button until its middle is so far beyond an edge.</summary>
     [Stored] private float _margin;
 
     private CurrencyShopItem[] _freeItems = [];
-    private bool _isAnyFree;
     /// <summary>Where it points: 1 up, -1 down, 0 nowhere.</summary>
     private int _direction;
     private Bounds _area;
@@ -19,26 +17,24 @@ public sealed class FreePackPointer : Component
 
     public void Stop()
     {
-        (_freeItems, _isAnyFree, _direction) = ([], false, 0);
+        (_freeItems, _direction) = ([], 0);
         _shopFreeNotification.Transform.SetLocalScaleXY(0);
     }
 
     protected override void OnLateUpdate()
     {
-        var (area, direction, isAnyFree) = (_window.ListArea, 0, false);
+        var (area, direction) = (_window.ListArea, 0);
         CurrencyShopItem? target = null;
         foreach (var item in _freeItems)
         {
             if (item.FreePanel.FreePackController is not { IsFreeAvailable: true })
                 continue;
             var height = _window.Transform.ToLocal(item.Position).Y - area.Center.Y;
-            (isAnyFree, target, direction) = (true, item, MathF.Abs(height) > area.Extents.Y + _margin ? Math.Sign(height) : 0);
+            (target, direction) = (item, MathF.Abs(height) > area.Extents.Y + _margin ? Math.Sign(height) : 0);
             if (direction == 0)
                 break;
         }
 
-        if (isAnyFree != _isAnyFree)
-            _tab.NotificationView.DoSetValue((_isAnyFree = isAnyFree) ? 1 : 0).Forget();
         if (direction == _direction && (direction == 0 || area == _area))
             return;
         (_direction, _area) = (direction, area);

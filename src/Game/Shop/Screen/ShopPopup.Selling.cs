@@ -58,12 +58,14 @@ public sealed partial class ShopPopup
             Log.Warning($"[Shop] The pack \"{pack.Id}\" is not sold: the shop does not pay out {pack.Currency}.");
             return;
         }
-        var (opening, from) = (Alive, item.PicturePosition);
-        var amount = await Grant(item, pack, placement);
-        if (amount == 0)
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        var (opening, from, free) = (Alive, item.PicturePosition, item.FreePanel.FreePackController);
+        var amount = pack is FreePackProduct gift ? gift.GetRewardAmount(item.IsAd) : pack.Amount;
+        if (!await Pay(item, pack, free))
             return;
-        // She shops on while it flies, unless the popup closes behind it.
-        using var input = ViewParam.Amount != -1 ? new BlockerScope(LayerHelper.MessageBox, true) : default;
+        DataFolder.WriteTogether();
+        PlayerDataManager.Receive(amount, pack.Currency, placement, CurrencyBarUpdateType.None);
+        free?.OnRewardCollected();
         if (opening.IsCancellationRequested)
         {
             MainTopBar.CatchUp(pack.Currency);
@@ -74,22 +76,10 @@ public sealed partial class ShopPopup
             Close();
     }
 
-    /// <returns>How much she has now got: nothing when it is not paid.</returns>
-    private async Task<int> Grant(CurrencyShopItem item, CurrencyPackProduct pack, GamePlacement placement)
-    {
-        using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        var (amount, free) = (pack is FreePackProduct gift ? gift.GetRewardAmount(item.IsAd) : pack.Amount, item.FreePanel.FreePackController);
-        var isPaid = free is not null ? !free.IsOnCooldown && (!item.IsAd || await AdsManager.ShowRewardWithMessage(item.FreePanel.Placement, item.Transform, rise: 0))
-            : CurrencyPackPanel.GetGemsPrice(pack) is { } gems ? PayWithGems(item, gems)
-            : (await PurchaseManager.Purchase(pack, ViewParam.Reason)).IsSuccess;
-        if (!isPaid)
-            return 0;
-
-        DataFolder.WriteTogether();
-        PlayerDataManager.Receive(amount, pack.Currency, placement, CurrencyBarUpdateType.None);
-        free?.OnRewardCollected();
-        return amount;
-    }
+    private async Task<bool> Pay(CurrencyShopItem item, CurrencyPackProduct pack, FreePackController? free) =>
+        free is not null ? !free.IsOnCooldown && (!item.IsAd || await AdsManager.ShowRewardWithMessage(item.FreePanel.Placement, item.Transform, rise: 0))
+        : CurrencyPackPanel.GetGemsPrice(pack) is { } gems ? PayWithGems(item, gems)
+        : (await PurchaseManager.Purchase(pack, ViewParam.Reason)).IsSuccess;
 
     private bool HasWhatItWasOpenedFor() => ViewParam.Amount != -1 && ViewParam.Category switch
     {

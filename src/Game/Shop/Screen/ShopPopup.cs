@@ -36,7 +36,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
 
     private readonly List<BaseShopCategoryView> _categoryViews = [];
     private (bool Shop, bool Settings) _hiddenButtons;
-    private BaseTopBar[] _borrowedCounters = [];
+    private Currency[] _pageCounters = [];
 
     /// <summary>In the order in which they stand.</summary>
     private static Shelf[] Shelves =>
@@ -139,7 +139,9 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         Stack.Clear();
         _footerVfx.Stop(clear: true);
         _categoryViews.ForEach(static view => view.StopVfx());
-        Array.ForEach(_borrowedCounters, static counter => counter.DoHide().Forget());
+        // One that came up for a purchase goes with the shop.
+        foreach (var currency in MainTopBar.GetShowedCurrencies().Except(_pageCounters))
+            MainTopBar.Get(currency)?.DoHide().Forget();
         TooltipManager.DoHide();
         base.OnCloseStart();
     }
@@ -184,16 +186,11 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         GetListView(view.CategoryType).Remove(view);
     }
 
-    // The buttons go, and the counters come where a page does without them. Closing undoes both.
     private void PrepareTopBar()
     {
         if (MainTopBar.Instance is not { } bar)
             return;
-        _hiddenButtons = (MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown);
-        // On an event's board shells have the place of the bucks, which buy nothing there.
-        BaseTopBar[] needed = GameService.CurrentGameContainer.IsMain ? [MainTopBar.BucksBar, MainTopBar.GemsBar] : [MainTopBar.GemsBar];
-        _borrowedCounters = [.. needed.Where(static counter => !counter.IsShowed)];
-        Array.ForEach(_borrowedCounters, static counter => counter.DoShow(LayerHelper.Popup).Forget());
+        (_hiddenButtons, _pageCounters) = ((MainTopBar.ShopButton.IsShown, MainTopBar.SettingButton.IsShown), MainTopBar.GetShowedCurrencies());
         bar.HidePluses();
         bar.ToggleShop(false);
         bar.ToggleSettings(false);

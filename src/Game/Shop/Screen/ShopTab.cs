@@ -9,8 +9,6 @@ public sealed class ShopTab : Tab
     /// <summary>Its badge shows while a token can be had for nothing.</summary>
     [Stored] private bool _notificationEnabled;
 
-    public ItemNotificationView NotificationView => _notificationView;
-
     public void ShowBadge()
     {
         if (_notificationEnabled)

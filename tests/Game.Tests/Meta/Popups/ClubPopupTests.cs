@@ -71,6 +71,18 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
+    public void LanternsLightAlsoWhenTheWindowChangesOnTheWay() => Run.Play(async () =>
+    {
+        await Begin(points: 10);
+        var club = await Open<BattlePassPopup>();
+        Club.AdjustProgress(BattlePassConfig.GetLikes(2) - Club.CurrentProgress);
+        club.UpdateProgressBarValue(withAnimation: true).Forget();
+        await Rest(0.1);
+        await club.UpdateProgressBarValue(withAnimation: false);
+        Assert.That(Taken(club), Is.EqualTo("FFF-"));
+    });
+
+    [Test]
     public void NothingElseIsPressedWhileTheLightRunsOn() => Run.Play(async () =>
     {
         await Begin(points: 10);

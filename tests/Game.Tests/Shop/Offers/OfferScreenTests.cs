@@ -166,16 +166,21 @@ public class OfferScreenTests : PlayedGameTest
     });
 
     [Test]
-    public void AnEventsOfferKeepsToItsBoardAndOutlivesAReload() => Run.Play(async () =>
+    public void AnEventsOfferShowsItselfOnceOnItsBoardKeepsToItAndOutlivesAReload() => Run.Play(async () =>
     {
         await Home(FeatureNames.StarterPack_1);
         StartPicnic();
-        OpenPicnicBoard();
-        await Reach<EventMergePage>();
-        await Pass(0);
-        // The first opening may only have fetched the cover.
+        while (!await OfferManager.IsDownloaded(Offer("BaronsPicnic"), download: true))
+            await Pass(0);
+        TransitionManager.OpenPage<EventMergePage>();
+        Assert.That((await AwaitPopup()).CurrentCard!.Product.OfferId, Is.EqualTo("BaronsPicnic"));
         await Popup.CloseAllAsync();
         SpecialOffersManager.Reload();
+        await GoHome();
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        await Pass(0);
+        Assert.That(Shown, Is.Null);
         StarterPackManager.Reload();
         MainTopBar.OffersList.DoShow().Forget();
         await Pass(0);

@@ -2,7 +2,7 @@ namespace Lumora.Events;
 
 internal static class BakerExtensions
 {
-    /// <summary>The clip with which he appears is called so.</summary>
+    /// <summary>The names of the baker's animations, as they are spelled in his file.</summary>
     private const string Entrance = "appeare", Idle = "idle";
 
     public static void Enter(this SkeletonAnimation baker)

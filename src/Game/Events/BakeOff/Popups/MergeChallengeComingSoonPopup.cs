@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The oven is still shut. When the bake-off begins, its progress takes this place.</summary>
+/// <summary>Announces the bake-off before it begins. When it begins, the popup with the player's progress replaces this one.</summary>
 public sealed class MergeChallengeComingSoonPopup : Popup
 {
     [Stored] private SkeletonAnimation _characterAnimation = null!;
@@ -29,7 +29,7 @@ public sealed class MergeChallengeComingSoonPopup : Popup
 
     private void OnTimerTicked(TimeSpan timeLeft) => _timerText.Value = timeLeft.ToTimerText();
 
-    // It may have begun while this came.
+    // The event may begin while this popup is still opening.
     private async Task GiveWay()
     {
         await Wait.Until(() => MergeChallengeDataManager.IsEventRunning && ViewState == ViewState.Opened, Alive);

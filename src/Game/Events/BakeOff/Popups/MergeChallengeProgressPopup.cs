@@ -4,14 +4,14 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// How far she has come: the baker's oven with a roll for each step, and the one that rises now. After the end it says so once, and leads
-/// to a prize that is left.
+/// Shows the player's progress in the bake-off: the baker's oven with a roll for each step. After the end it shows the
+/// result once, and leads to a prize that has not been taken.
 /// </summary>
 public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPopup.Param>
 {
     public new sealed class Param : ViewParam
     {
-        /// <summary>A prize has just been taken: it first shows how it was before.</summary>
+        /// <summary>Whether a prize has just been taken. The popup then begins with the state before that, and plays the change.</summary>
         public bool ShouldPlayNewCheckpointAnimation;
     }
 
@@ -24,14 +24,14 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private ProgressBar _currentCheckPointProgressBar = null!;
     [Stored] private MergeChallengeProgressRewardView _currentCheckPointRewardView = null!;
-    /// <summary>While there is a step to reach, and when there is none.</summary>
+    /// <summary>The animations of the two states: while there is a step to reach, and when there is none.</summary>
     [Stored] private BaseUiAnimation _runningStateAnimation = null!, _completedStateAnimation = null!;
-    /// <summary>What the baker presents at each step.</summary>
+    /// <summary>The picture of the cake that the baker presents, which is a different one for each step.</summary>
     [Stored] private Image _cake = null!;
     [Stored] private List<Sprite> _cakes = [];
-    /// <summary>What becomes of the dough behind him.</summary>
+    /// <summary>The dough behind the baker, and the crust that replaces it when all prizes are taken.</summary>
     [Stored] private SceneObject _dough = null!, _crust = null!;
-    /// <summary>Where the button was, once nothing is left to play for.</summary>
+    /// <summary>Stands in place of the play button when there is nothing left to play for.</summary>
     [Stored] private SceneObject _wheat = null!;
     [Stored] private ParticleSystem _confetti = null!;
 
@@ -45,7 +45,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     private static int Step => MergeChallengeDataManager.CurrentCheckPointIndex;
     private static bool IsEventRunning => MergeChallengeDataManager.IsEventRunning;
     private static bool AreAllCollected => MergeChallengeDataManager.IsAllCheckPointsCollected;
-    /// <summary>Nothing is left to reach or to take.</summary>
+    /// <summary>Whether there is nothing left to reach or to take.</summary>
     private static bool IsCollectedState => AreAllCollected || (!IsEventRunning && !MergeChallengeDataManager.IsCurrentCheckPointCollectable);
 
     protected override void OnCreate()
@@ -85,7 +85,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     protected override void OnOpenComplete()
     {
         base.OnOpenComplete();
-        // Without it no card would bring a prize that is left.
+        // The card on the order strip, on which a remaining prize is taken, only appears after this.
         if (!IsEventRunning)
             MergeChallengeDataManager.OnStartPopupShown();
         GoOn().Forget();
@@ -127,14 +127,14 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
         _playButton.StartPunch(PunchDelay);
     }
 
-    // Its time may have run out while this came.
+    // The event may have ended while the popup opened.
     private async Task CloseAtTheEnd()
     {
         await Wait.Until(() => !IsEventRunning && ViewState == ViewState.Opened, Alive);
         Close();
     }
 
-    /// <summary>The roll that was rising is done, and he speaks his next line.</summary>
+    /// <summary>Plays the change from the completed step to the next one, for which the baker has another text.</summary>
     private async Task PlayNewCheckpoint()
     {
         await _rewardsView.UpdateProgressBar();
@@ -177,14 +177,14 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
         ShowProgress(isPrevCheckpoint ? price : Math.Min(MergeChallengeDataManager.CollectedCurrency, price), price);
     }
 
-    // Without a price in this room it shows no target.
+    // Without a price in this room there is no target to show.
     private void ShowProgress(int count, int price)
     {
         _progressText.Value = price > 0 ? $"{count}/{price}" : "";
         _currentCheckPointProgressBar.SetValue(price > 0 ? (float)count / price : 0, animated: false);
     }
 
-    /// <summary>What was left over counts for the next one.</summary>
+    /// <summary>Fills the new step's bar with what was left over from the last step.</summary>
     private async Task CountUp()
     {
         var price = MergeChallengeDataManager.GetCurrentCheckpointPrice();

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The bake-off has begun, and leads to the board.</summary>
+/// <summary>Tells the player that the bake-off has begun, and leads to the board.</summary>
 public sealed class MergeChallengeStartPopup : Popup
 {
     private const float PunchDelay = 3;

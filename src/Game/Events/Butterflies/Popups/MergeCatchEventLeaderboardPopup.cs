@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora.Events;
 
-/// <summary>Her place among the neighbours.</summary>
+/// <summary>The leaderboard of the butterfly event, with the player among the neighbours.</summary>
 public sealed class MergeCatchEventLeaderboardPopup : MergeCatchEventPopup<MergeCatchEventLeaderboardPopupContent>
 {
     public PlayerLeaderboardView? GetTopPlayerView(int index) => Content.GetTopPlayerView(index);
@@ -20,7 +20,7 @@ public sealed class MergeCatchEventLeaderboardPopup : MergeCatchEventPopup<Merge
     protected override void OnCloseStart()
     {
         base.OnCloseStart();
-        // The next run waits until the table has gone.
+        // The next run waits until this popup has closed.
         CloseAnimationComplete += MergeCatchEventManager.SetUpNext;
     }
 }

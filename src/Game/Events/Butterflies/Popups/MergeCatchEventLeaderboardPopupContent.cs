@@ -2,14 +2,14 @@ using Lumora.Data;
 
 namespace Lumora.Events;
 
-/// <summary>Frames for the first places, and a list of all others, in which her own line floats.</summary>
+/// <summary>Shows the first places in frames and all others in a list, where the player's own row is always visible.</summary>
 public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopupContent
 {
     private const float InfoButtonGap = 0.85f;
 
     [Stored] private Text _titleText = null!;
     [Stored] private BaseButton _infoButton = null!;
-    /// <summary>In the order of the places. Those that are not needed stay hidden.</summary>
+    /// <summary>The frames for the first places, in their order. Those that are not needed stay hidden.</summary>
     [Stored] private PlayerLeaderboardView[] _topPlayers = [];
     [Stored] private VerticalListView _listView = null!;
     [Stored] private AnimationsSet _additionalAnimations = null!;
@@ -28,7 +28,7 @@ public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopu
         var rows = MergeCatchEventManager.GetLeaderboardData().Index().ToList();
         var own = rows.Find(static row => row.Item.IsPlayer);
         var shown = rows.Take(config.LeaderboardConfig.ShowPlaces).ToList();
-        // She always is on it, at her real place.
+        // The player is always shown, with their real place, even if it is below the last one that is shown.
         if (shown.Count > 0 && !shown.Contains(own))
             shown[^1] = own;
 
@@ -57,7 +57,7 @@ public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopu
     public override void OnOpenStart(ViewParam? param)
     {
         base.OnOpenStart(param);
-        // Beside the title, which every language makes as wide as it likes.
+        // The button stands beside the title, whose width depends on the language.
         _infoButton.Transform.SetLocalPositionX(_titleText.Transform.LocalPosition.X - _titleText.TextSize.X / 2 - InfoButtonGap);
         _infoButton.Click += OnInfoClicked;
         PlayerDataManager.NameChanged += OnNameChanged;
@@ -78,7 +78,7 @@ public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopu
         _listView.Clear();
     }
 
-    // A wreath is hers only for now.
+    // A player among the first places has a frame, which does not follow changes of the name by itself.
     private void OnNameChanged(string? name) => GetCurrentPlayerView()?.ShowName(name);
 
     private void OnInfoClicked() => InfoClicked.Raise();

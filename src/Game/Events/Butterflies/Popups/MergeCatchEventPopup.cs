@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The frame of the butterfly event's popups.</summary>
+/// <summary>Base class of the butterfly event's popups.</summary>
 public abstract class MergeCatchEventPopup<TContent> : EventPopup<TContent> where TContent : MergeCatchEventPopupContent
 {
     public override void BackPressed()

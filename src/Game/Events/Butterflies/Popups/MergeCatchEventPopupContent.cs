@@ -1,17 +1,17 @@
 namespace Lumora.Events;
 
-/// <summary>What one of the event's popups shows, from its creation until it has closed.</summary>
+/// <summary>Base class of the content of the butterfly event's popups.</summary>
 public abstract class MergeCatchEventPopupContent : BaseEventBackButtonContent
 {
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private NolaAnimationView? _nolaAnimationView;
-    /// <summary>In the popups that count the time down.</summary>
+    /// <summary>The text with the time left. Null in popups that do not show it.</summary>
     [Stored] private Text? _timerText;
 
     public BaseUiAnimation Animation => _animation;
     protected NolaAnimationView? NolaAnimationView => _nolaAnimationView;
 
-    /// <summary>Before the window shows.</summary>
+    /// <summary>Prepares the content before the popup appears.</summary>
     public virtual Task OnBeforeOpenStartAsync() => Task.CompletedTask;
 
     public virtual void OnOpenStart(ViewParam? param)

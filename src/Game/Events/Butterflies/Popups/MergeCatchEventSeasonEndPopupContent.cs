@@ -12,7 +12,7 @@ public sealed class MergeCatchEventSeasonEndPopupContent : MergeCatchEventPopupC
     [Stored] private Text _footerText = null!, _buttonText = null!;
     [Stored] private ShinyButton _button = null!;
     [Stored] private Image _placeBackgroundImage = null!;
-    /// <summary>By place from 0. The last one is that of all others.</summary>
+    /// <summary>The pictures behind the place, from place 0. The last one serves all further places.</summary>
     [Stored] private SerializedDictionary<int, Sprite> _placeBackgroundsMap = [];
 
     public event Action? ButtonClicked;

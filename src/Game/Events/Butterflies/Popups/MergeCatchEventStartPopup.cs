@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Invites the player to count butterflies. The event's first run begins with it.</summary>
+/// <summary>Invites the player to the butterfly count. The player's first run begins when it opens.</summary>
 public sealed class MergeCatchEventStartPopup : MergeCatchEventPopup<MergeCatchEventStartPopupContent>
 {
     public BaseButton BeginButton => Content.BeginButton;

@@ -2,7 +2,9 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The road with all its prizes. They have been paid with the count; here they are looked at.</summary>
+/// <summary>
+/// Shows all levels of the butterfly event with their rewards, which are paid as soon as a level is completed, and sells the golden ticket.
+/// </summary>
 public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeCatchEventTrophyRoadPopupContent>
 {
     private Timer? _timer;
@@ -10,7 +12,7 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     public static event Action? PlayButtonClicked;
 
     public BaseButton PlayButton => Content.PlayButton;
-    /// <summary>None when it is bought, or not on sale.</summary>
+    /// <summary>The button that buys the golden ticket. Null when it is bought already or not on sale.</summary>
     public BaseButton? BuyTicketButton => Content.BuyTicketButton;
 
     protected override Task<MergeCatchEventTrophyRoadPopupContent> Load(MergeCatchEventContent content) => content.GetTrophyRoadPopupContent(Transform);
@@ -19,7 +21,7 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     {
         base.OnOpenStart(param);
         Content.PlayButtonClicked += OnPlayClicked;
-        // A ticket would pay for nothing any more.
+        // The popup closes with the event, after which a ticket would pay nothing.
         _timer = MergeCatchEventManager.Timer;
         _timer?.Elapsed += Close;
     }

@@ -5,7 +5,7 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>A list with one element for each level, the bar of the current one, and the ticket for the second row.</summary>
+/// <summary>Lists the levels of the trophy road, with a progress bar for the current one and the golden ticket for the second rewards.</summary>
 public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopupContent
 {
     private const float PunchDelay = 3, MostFill = 0.9f;
@@ -14,23 +14,25 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     [Stored] private Text _progressText = null!;
     [Stored] private TokenSpriteElement _freeRewardSpriteElement = null!, _paidRewardSpriteElement = null!;
     [Stored] private Button _freeRewardButton = null!, _paidRewardButton = null!;
-    /// <summary>The ticket's prize of the current level.</summary>
+    /// <summary>Shows the second reward of the current level, for players who have the ticket.</summary>
     [Stored] private SceneObject _paidReward = null!;
-    /// <summary>In place of a prize, when all have been reached.</summary>
+    /// <summary>Stands in place of the rewards when all levels are completed.</summary>
     [Stored] private SceneObject _doneMark = null!;
     [Stored] private HorizontalListView _listView = null!;
     [Stored] private AnimationsSet _animationsSet = null!;
     [Stored] private ShinyButton _playButton = null!, _buyTicketButton = null!;
     [Stored] private Text _buyTicketButtonText = null!;
     [Stored] private SceneObject _ticketActiveBlock = null!, _ticketNonActiveBlock = null!;
-    /// <summary>The ground with a row for the ticket's prizes. Without one all else moves together on the smaller ground behind it.</summary>
+    /// <summary>
+    /// The background with a row for the second rewards. For an event without a ticket it is hidden, and everything else moves closer together.
+    /// </summary>
     [Stored] private SceneObject _leftBlock = null!;
     [Stored] private Transform _title = null!, _butterfliesCollection = null!, _progressbarTransform = null!;
     [Stored] private Vector2 _titleTextNoTicketPosition, _animationNoTicketPosition, _butterfliesCollectionNoTicketPosition;
     [Stored] private Vector2 _progressbarNoTicketPosition, _playButtonNoTicketPosition, _listViewNoTicketPosition;
 
     private PurchaseReason _purchaseReason = new();
-    /// <summary>None when the event sells none.</summary>
+    /// <summary>The golden ticket. Null when the event does not sell one.</summary>
     private Product? _ticket;
 
     public event Action? PlayButtonClicked;
@@ -125,7 +127,7 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
             part.LocalPosition = new(place, part.LocalPosition.Z);
     }
 
-    /// <summary>It is full only when the whole road is behind her.</summary>
+    /// <summary>Shows the progress toward the next level. The bar is only full when all levels are completed.</summary>
     private void UpdateProgressbar()
     {
         var isPaidShown = CurrentLevel is not null && MergeCatchEventManager.HasGoldenTicket;

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The scene that Nola and Brad play in a popup.</summary>
+/// <summary>The animated scene with Nola and Brad in a popup.</summary>
 public sealed class NolaAnimationView : Component
 {
     [Stored] private SkeletonAnimation _skeletonAnimation = null!;

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>A neighbour's line on the table, with what her place will win.</summary>
+/// <summary>A row of the butterfly event's leaderboard, with the prize for its place.</summary>
 public class PlayerLeaderboardView : ListElement, IRecyclable
 {
     [Stored] private Text? _placeText;
@@ -20,7 +20,7 @@ public class PlayerLeaderboardView : ListElement, IRecyclable
     private MergeCatchEventConfig.LeaderboardPlaceConfig? Prize =>
         MergeCatchEventManager.CurrentConfig is { } config && config.LeaderboardConfig.TryGetPlaceConfig(_place, out var prize) ? prize : null;
 
-    /// <param name="place">From 0.</param>
+    /// <param name="place">The place, from 0.</param>
     public void Init(PlayerLeaderboardData data, int place)
     {
         _place = place;
@@ -43,7 +43,7 @@ public class PlayerLeaderboardView : ListElement, IRecyclable
     }
 }
 
-/// <summary>The player's own, which follows a change of her name.</summary>
+/// <summary>The player's own row on the leaderboard. It shows a new name as soon as the player changes it.</summary>
 public sealed class CurrentPlayerLeaderboardView : PlayerLeaderboardView, Velmoran.UI.IReceivable, Velmoran.UI.IReleasable
 {
     public void OnReceived() => PlayerDataManager.NameChanged += ShowName;

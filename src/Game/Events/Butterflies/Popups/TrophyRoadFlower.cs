@@ -1,16 +1,16 @@
 namespace Lumora.Events;
 
 /// <summary>
-/// The way and the flower of a level. A reached one has opened. That of the current level opens one petal with each eighth of the way, where a
-/// green leaf waited; those to come are buds.
+/// The flower of a level on the trophy road, with the piece of road that leads there. It is open for completed levels and a bud for those to come. On
+/// the current level, the petals open one after the other with the player's progress.
 /// </summary>
 public sealed class TrophyRoadFlower : Component
 {
     [Stored] private Image _way = null!, _flower = null!;
     [Stored] private Sprite _wayPaved = null!, _wayEnd = null!, _wayAhead = null!;
-    /// <summary>The colours take turns.</summary>
+    /// <summary>The flowers in their colours, which the levels use in turn.</summary>
     [Stored] private Sprite[] _flowers = [], _buds = [];
-    /// <summary>That of the current level.</summary>
+    /// <summary>The flower of the current level, with its single petals.</summary>
     [Stored] private SceneObject _opening = null!;
     [Stored] private SceneObject[] _petals = [];
     [Stored] private Text _number = null!;

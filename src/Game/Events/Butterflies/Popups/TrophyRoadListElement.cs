@@ -1,16 +1,16 @@
 namespace Lumora.Events;
 
-/// <summary>One level of the road: its flower, the piece of the way that leads there, and its prizes.</summary>
+/// <summary>One level of the trophy road, with its flower and its rewards.</summary>
 public abstract class TrophyRoadListElement : ListElement, IRecyclable
 {
     [Stored] private TrophyRoadFlower _flower = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
     public BaseUiAnimation Animation => _animation;
-    /// <summary>From 0.</summary>
+    /// <summary>The level, from 0.</summary>
     public int Level { get; private set; }
 
-    /// <param name="animated">The ticket has just been bought.</param>
+    /// <param name="animated">Whether to animate the second reward, which is paid when the ticket has just been bought.</param>
     public void SetData(int level, bool animated)
     {
         Level = level;
@@ -27,7 +27,7 @@ public abstract class TrophyRoadListElement : ListElement, IRecyclable
     protected abstract void OnCollectedViewSet(bool animated);
 }
 
-/// <summary>Of an event that sells no ticket.</summary>
+/// <summary>A level in an event that does not sell a ticket.</summary>
 public sealed class TrophyRoadListElementOneBlock : TrophyRoadListElement
 {
     [Stored] private TrophyRoadListElementRewardBlock _rewardBlock = null!;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>A prize of the road on its card. A tap explains it.</summary>
+/// <summary>A card with one reward of a level. A click on it shows a tooltip.</summary>
 public sealed class TrophyRoadListElementRewardBlock : Element, IClickable
 {
     private const float Faded = 0.4f, CheckTime = 0.2f;
@@ -16,7 +16,7 @@ public sealed class TrophyRoadListElementRewardBlock : Element, IClickable
 
     private MergeCatchEventConfig.TrophyRoadRewardConfig? _config;
 
-    /// <summary>On those of the ticket.</summary>
+    /// <summary>The lock on a reward that needs the golden ticket. Null on the other rewards.</summary>
     public Image? LockImage => _lockImage;
 
     public void Init(MergeCatchEventConfig.TrophyRoadRewardConfig config)

@@ -7,7 +7,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>Sells cups, in deals that grow dearer, and shows where they bring her.</summary>
+/// <summary>Sells cups in deals that become more expensive, and shows the player's place on the leaderboard.</summary>
 public sealed class ChampionsCupEventCupsExchangePopup : Popup
 {
     [Stored] private Text _cupsAmountText = null!, _tradeButtonText = null!;
@@ -16,7 +16,7 @@ public sealed class ChampionsCupEventCupsExchangePopup : Popup
 
     private Currency[] _shownCurrencies = [];
     private Timer? _timer;
-    // Counts the refreshes: the newest one alone shows its place.
+    // Number of the latest refresh. Only its result is shown.
     private int _refresh;
 
     public ShinyButton TradeButton => _tradeButton;

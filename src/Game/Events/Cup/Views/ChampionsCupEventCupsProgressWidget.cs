@@ -2,28 +2,28 @@ using Lumora.Data;
 
 namespace Lumora.Events;
 
-/// <summary>The counter that slides in when cups are won, counts them, and leaves after the last ones.</summary>
+/// <summary>The counter that slides in beside the board when the player earns cups, counts them, and leaves after the last ones.</summary>
 public static class ChampionsCupEventCupsProgressWidget
 {
     private const string Key = "ChampionsCupProgressWidgetElement";
-    /// <summary>Nearer than the board.</summary>
+    /// <summary>The z position, which places the counter in front of the board.</summary>
     private const float Depth = -5;
 
     private static Tween? _tween;
     private static Task<ChampionsCupEventCupsProgressWidgetElement?>? _request;
 
-    /// <summary>The one on screen, or none.</summary>
+    /// <summary>The counter that is on screen, or null.</summary>
     public static ChampionsCupEventCupsProgressWidgetElement? Element { get; private set; }
 
-    /// <summary>Done when the counter has begun to move.</summary>
-    /// <param name="delta">The player has them already.</param>
+    /// <summary>Shows that cups have been earned. The task ends when the counter has begun to move.</summary>
+    /// <param name="delta">The number of cups earned, which are already in the player's balance.</param>
     public static async Task Update(int delta)
     {
         _tween?.Kill();
         _tween = null;
         if (Element == null && await Fetch() is not { } element)
             return;
-        // Another gain, for which it was fetched too, may have been here first.
+        // An earlier call that waited for the same element may have started an animation.
         _tween?.Kill();
         element = Element!;
         _tween = new Sequence()

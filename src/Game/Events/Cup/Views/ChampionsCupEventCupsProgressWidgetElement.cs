@@ -1,19 +1,21 @@
 namespace Lumora.Events;
 
-/// <summary>The counter of cups at the edge of a board. A tap on it opens the table.</summary>
+/// <summary>The counter of cups at the edge of a board. A click on it opens the leaderboard.</summary>
 public sealed class ChampionsCupEventCupsProgressWidgetElement : Element, IRecyclable, Velmoran.UI.ICreatable
 {
     public const float ShowDuration = 0.3f, ProgressDuration = 0.1f, StayDuration = 0.9f;
 
     [Stored] private Transform _container = null!;
     [Stored] private Text _progressText = null!;
-    /// <summary>Shown, the container stands as far on the other side.</summary>
+    /// <summary>The container's x position while it is hidden. When shown, it stands at the negative of this value.</summary>
     [Stored] private float _hiddenPositionX;
     [Stored] private SimpleUiButton _button = null!;
     [Stored] private Transform _vfxTargetTransform = null!;
 
     public Transform VfxTargetTransform => _vfxTargetTransform;
-    /// <summary>Where flying cups land: they start while it still slides in.</summary>
+    /// <summary>
+    /// The position at which flying cups land. It is where the counter will be when it has slid in, because the cups start before that.
+    /// </summary>
     public Vector3 VfxTarget => _vfxTargetTransform.Position + _container.Parent!.ToWorld(new(-_hiddenPositionX, 0, 0)) - _container.Parent.ToWorld(_container.LocalPosition with { Y = 0, Z = 0 });
 
     public void OnCreate()

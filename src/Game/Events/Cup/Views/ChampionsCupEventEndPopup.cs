@@ -7,12 +7,14 @@ using static Lumora.Events.MergeCatchEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>How the last season ended, and what it pays. Nothing is paid before the claim, which is the only way out.</summary>
+/// <summary>
+/// Shows how the last season of the cup ended and what the player has won. Prizes are paid by the claim button, which is the only way out.
+/// </summary>
 public sealed class ChampionsCupEventEndPopup : Popup
 {
-    /// <summary>Seconds: the prizes come when the boat has arrived, one after the other.</summary>
+    /// <summary>The seconds before the first prize appears, and between two prizes. The league's picture has arrived by then.</summary>
     private const float RewardsDelay = 0.6f, RewardStep = 0.16f;
-    /// <summary>A currency is shown as a thing of its chain.</summary>
+    /// <summary>The level of the token whose picture stands for a currency.</summary>
     private const int CurrencyLevel = 3;
     private const string RewardKey = "ChampionsCupRewardView";
 
@@ -32,7 +34,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
     [Stored] private Text _promotionText = null!, _leagueText = null!;
     [Stored] private Image _leagueImage = null!;
     [Stored] private HorizontalLayout _layout = null!;
-    /// <summary>Only where something was won.</summary>
+    /// <summary>Holds the prizes. Hidden when nothing was won.</summary>
     [Stored] private SceneObject _rewards = null!;
     [Stored] private ShinyButton _claimButton = null!;
     [Stored] private SerializedDictionary<LeagueResultType, string> _promotionTexts = [];
@@ -82,7 +84,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _currencyRewards.Clear();
     }
 
-    /// <summary>All results that wait, by the league of the first of them.</summary>
+    /// <summary>Adds up the prizes of all results that wait. All of them are looked up in the given league, that of the oldest result.</summary>
     private void Count(List<MailService.MailDto> mails, LeagueData played)
     {
         foreach (var mail in mails)
@@ -149,7 +151,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _vfx.Play();
     }
 
-    /// <summary>Pays and marks in one write, so that no result is paid twice or lost.</summary>
+    /// <summary>Pays the prizes and marks their results as claimed. Both are saved together, so that no result is paid twice or lost.</summary>
     private void OnClaimButtonClicked()
     {
         if (ViewState != ViewState.Opened)

@@ -1,6 +1,8 @@
 namespace Lumora.Events;
 
-/// <summary>Says what she still has to do for the cup. While the season is being looked up it waits, and then makes way for the table.</summary>
+/// <summary>
+/// Lists what the player still has to do before the cup opens. While the season is being fetched it shows that, and the leaderboard then replaces it.
+/// </summary>
 public sealed class ChampionsCupEventInfoPopup : Popup
 {
     [Stored] private Text _descriptionText = null!;
@@ -19,7 +21,7 @@ public sealed class ChampionsCupEventInfoPopup : Popup
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        // The search may be over by now.
+        // If the cup is open but nothing is being fetched, the loading state finds that out at once.
         if (ChampionsCupEventManager.IsLoading || ChampionsCupEventManager.IsUnlocked)
             SetLoadingContent().Forget();
         else
@@ -49,11 +51,11 @@ public sealed class ChampionsCupEventInfoPopup : Popup
         do
         {
             await Wait.Until(static () => !ChampionsCupEventManager.IsLoading, alive);
-            // Between its two steps the search seems over.
+            // Another fetch may follow the first one at once, so this looks again a frame later.
             await Wait.NextFrame(alive);
         }
         while (ChampionsCupEventManager.IsLoading);
-        // What opens while this popup still comes up would wait behind it.
+        // A popup that is opened while this one is still opening would wait behind it.
         await Wait.Until(() => ViewState == ViewState.Opened, alive);
         if (ChampionsCupEventManager.IsRunning)
             PopupManager.Open<ChampionsCupEventLeaderboardPopup>(null, closeLast: true);

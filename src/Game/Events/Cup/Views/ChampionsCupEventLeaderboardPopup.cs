@@ -6,7 +6,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The table of her division: who moves up, who stays, who moves down.</summary>
+/// <summary>The leaderboard of the player's division, which shows who moves up, who stays and who moves down.</summary>
 public sealed class ChampionsCupEventLeaderboardPopup : Popup
 {
     public readonly record struct PlayerData(bool IsPlayer, string DisplayName, int Score);
@@ -14,7 +14,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     private const string HeadingUp = "ChampionsCupPromotionLeaderboardGroupView", HeadingStay = "ChampionsCupMidTableLeaderboardGroupView",
         HeadingDown = "ChampionsCupDemotionLeaderboardGroupView";
     private const string OwnRow = "ChampionsCupCurrentPlayerLeaderboardItem", OtherRow = "ChampionsCupOtherPlayerLeaderboardItemView";
-    /// <summary>Seconds between two rows that come in, for as many as can be seen.</summary>
+    /// <summary>The seconds between the appearance of two rows. It applies to the rows that fit on the screen.</summary>
     private const float RowStep = 0.045f;
     private const int StaggeredRows = 12;
 
@@ -23,17 +23,20 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     [Stored] private Text _ribbonText = null!, _timerText = null!, _promotionText = null!;
     [Stored] private BaseUiButton _infoButton = null!, _retryButton = null!;
     [Stored] private VerticalListView _listView = null!;
-    /// <summary>Of all headings and rows.</summary>
+    /// <summary>The animations of all headings and rows.</summary>
     [Stored] private AnimationsSet _listElementsAnimationsSet = null!;
     [Stored] private LoadingInterfaceHandler _loadingInterfaceHandler = null!;
 
     private bool _openedDuringTutorial;
-    /// <summary>The one that it listens to: the manager may have a new one by the time it closes.</summary>
+    /// <summary>The timer that the popup has subscribed to. The manager may have another one by the time the popup closes.</summary>
     private Timer? _timer;
 
     public ShinyButton TradeButton => _tradeButton;
 
-    /// <summary>All of the division, best first. Neighbours fill it up; those for whom there is no place any more leave it for good.</summary>
+    /// <summary>
+    /// Returns all players of the division, the best first. Neighbours fill up the free places; if there are
+    /// too many of them, the weakest are removed for good.
+    /// </summary>
     public static List<PlayerData> CreatePlayersData(LeaderboardRecordList records)
     {
         var own = ChampionsCupEventManager.FindOwn(records);
@@ -54,7 +57,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
         return [.. players.OrderByDescending(static player => player.Score)];
     }
 
-    /// <summary>The rows wait unseen.</summary>
+    /// <summary>Creates the headings and rows. They stay hidden until <see cref="ShowRows"/>.</summary>
     public async Task FillListContent(LeaderboardRecordList records)
     {
         var (league, players, alive) = (ChampionsCupEventManager.LeagueType, CreatePlayersData(records), Alive);
@@ -130,7 +133,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
             OnTimerTicked(timer.TimeLeft);
         }
         ShowRows();
-        // The season may have ended while the records came.
+        // The season may have ended while the records were being loaded.
         if (!ChampionsCupEventManager.IsRunning)
             OnTimerElapsed();
     }
@@ -168,7 +171,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
             await FillListContent(records);
     }
 
-    /// <summary>They come in like a wave.</summary>
+    /// <summary>Lets the headings and rows appear one after the other.</summary>
     private void ShowRows()
     {
         for (var i = 0; i < _listView.Count; i++)

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Opens a season. Who may not join it any more reads that the next one is hers.</summary>
+/// <summary>Tells the player that a season of the cup has begun. If it is too late to join it, the popup says when the next one begins.</summary>
 public sealed class ChampionsCupEventSeasonStartPopup : Popup
 {
     [Stored] private Text _descriptionText = null!, _comingSoonText = null!, _timerText = null!;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>One of the prizes of a season. It waits unseen for its <see cref="Animation"/>.</summary>
+/// <summary>One of the prizes of a season. It is hidden until its <see cref="Animation"/> shows it.</summary>
 public sealed class ChampionsCupRewardView : ListElement
 {
     public const float NativeSizeMultiplier = 1.3435f;
@@ -15,14 +15,14 @@ public sealed class ChampionsCupRewardView : ListElement
 
     public AnimationsSet Animation => _animationsSet;
 
-    /// <summary>Done when the picture is there.</summary>
+    /// <summary>Shows the given tokens. The task ends when their picture has been loaded.</summary>
     public Task Init(TokenType type, int level, int amount)
     {
         _rewardsAmount.Value = $"x{amount}";
         return _rewardElement.LoadIcon(type, level, NativeSizeMultiplier, showIcon: true);
     }
 
-    /// <param name="rewardIndex">Its place in the row.</param>
+    /// <param name="rewardIndex">The index of the prize in its row.</param>
     public void PlayRewardVFX(int rewardIndex)
     {
         _rewardWavesVFX.SetWaveDelay(rewardIndex);

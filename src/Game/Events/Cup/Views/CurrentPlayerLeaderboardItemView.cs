@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Events;
 
-/// <summary>The player's own row. It follows a change of name.</summary>
+/// <summary>The player's own row on the cup's leaderboard. It shows a new name as soon as the player changes it.</summary>
 public sealed class CurrentPlayerLeaderboardItemView : LeaderboardItemView, Velmoran.UI.IReceivable, Velmoran.UI.IReleasable
 {
     public void OnReceived() => PlayerDataManager.NameChanged += OnPlayerNameChanged;

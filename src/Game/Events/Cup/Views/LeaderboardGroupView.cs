@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>A heading of the cup's table. What stands below it moves up, stays or moves down.</summary>
+/// <summary>A heading on the cup's leaderboard, above the places that move up, stay or move down.</summary>
 public abstract class LeaderboardGroupView : ListElement
 {
     [Stored] private AnimationsSet _animationsSet = null!;

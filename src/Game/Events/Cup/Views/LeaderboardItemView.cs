@@ -3,13 +3,13 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>A row of the cup's table: place, name, cups, and what the place wins.</summary>
+/// <summary>A row of the cup's leaderboard, with place, name, cups and the prize for that place.</summary>
 public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
 {
-    /// <summary>Beyond all that have a look of their own.</summary>
+    /// <summary>Stands for an unknown place. It is beyond all places that have their own pictures.</summary>
     private const int NoPlace = 999;
 
-    /// <summary>By place. The last one is that of all others.</summary>
+    /// <summary>The pictures by place, beginning with the first. The last picture serves all further places.</summary>
     [Stored] private Sprite[] _placeBackgroundSprites = [], _rowSprites = [], _portholeSprites = [];
     [Stored] private Image _placeBackgroundImage = null!, _row = null!, _porthole = null!;
     [Stored] private Text _placeText = null!, _playerNameText = null!, _scoreText = null!;
@@ -24,7 +24,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
 
     public virtual void OnCreate() => _rewardButton.Click += OnRewardButtonClicked;
 
-    /// <param name="place">From 0.</param>
+    /// <param name="place">The place, from 0.</param>
     public virtual void Init(LeagueType leagueType, int place, string? displayName, int score)
     {
         SetLook(place);
@@ -42,7 +42,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
         ShowReward(reward is { HasCurrencyReward: true } or { HasTokenReward: true }, withAmount: reward is { HasCurrencyReward: true });
     }
 
-    /// <summary>Nobody knows her place yet.</summary>
+    /// <summary>Shows the player's name without place and score, while these are unknown.</summary>
     public virtual void SetEmpty(string? playerName)
     {
         SetLook(NoPlace);
@@ -52,7 +52,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
 
     public Sprite GetPlaceBackgroundSprite(int place) => Choose(_placeBackgroundSprites, place);
 
-    /// <summary>The button's own answer is all.</summary>
+    /// <summary>Does nothing, because the button's own animation is all that a click shows.</summary>
     private void OnRewardButtonClicked() { }
 
     private static Sprite Choose(Sprite[] sprites, int place) => sprites[Math.Clamp(place, 0, sprites.Length - 1)];
@@ -68,7 +68,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
             _rewardSpriteElement.HideIcon();
         }
         _rewardAmountText.Object.SetActive(withAmount);
-        // Beside the amount, or alone in the middle.
+        // The icon stands beside the amount, or in the middle when there is none.
         _rewardSpriteElement.Transform.SetLocalPositionX(withAmount ? -_rewardAmountText.Transform.LocalPosition.X : 0);
         _rewardButton.Collider!.Enabled = isShown;
     }

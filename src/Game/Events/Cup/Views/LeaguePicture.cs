@@ -2,7 +2,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The boat that a popup shows. It is there when the popup opens, and lets go of its memory when that has closed.</summary>
+/// <summary>Shows a league's picture in a popup. It is loaded before the popup opens, and released when the popup has closed.</summary>
 internal static class LeaguePicture
 {
     extension(Image image)

@@ -2,7 +2,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The row of a neighbour or another player, with a crest that she keeps.</summary>
+/// <summary>The row of a neighbour or another player on the cup's leaderboard. Its crest follows from the name, so that it stays the same.</summary>
 public sealed class OtherPlayerLeaderboardItemView : LeaderboardItemView
 {
     [Stored] private Sprite[] _crests = [];

@@ -1,6 +1,8 @@
 namespace Lumora.Events;
 
-/// <summary>Says goodbye. It comes once: on the board when the event ends there, else at home.</summary>
+/// <summary>
+/// Tells the player that the event has ended. It opens once: on the event's board if the player is there at the end, otherwise at home.
+/// </summary>
 public sealed class AdditionalGridEventFinishedPopup : EventPopup<BaseAdditionalGridEventFinishedPopupContent>
 {
     public BaseButton OkButton => Content.OkButton;

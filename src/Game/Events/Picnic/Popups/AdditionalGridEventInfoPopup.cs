@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Reminds her of the event once a day, and whenever she taps its button.</summary>
+/// <summary>Reminds the player of the running event. It opens once a day, and whenever the event's button is clicked.</summary>
 public sealed class AdditionalGridEventInfoPopup : AdditionalGridEventInvitation<BaseAdditionalGridEventInfoPopupContent>
 {
     public static event Action? PlayButtonClicked;
@@ -9,7 +9,7 @@ public sealed class AdditionalGridEventInfoPopup : AdditionalGridEventInvitation
     protected override void RaisePlayButtonClicked() => PlayButtonClicked.Raise();
 }
 
-/// <summary>It also knows what waits at the last level.</summary>
+/// <summary>The content of the reminder. Its info button shows the reward of the last level.</summary>
 public class BaseAdditionalGridEventInfoPopupContent : AdditionalGridEventInvitationContent
 {
     [Stored] private AdditionalGridEventPrizePopup _prizePopup = null!;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Leads to the event's board behind a short fade. It goes when the event ends.</summary>
+/// <summary>Base class of the popups that lead to the event's board. They close when the event ends.</summary>
 public abstract class AdditionalGridEventInvitation<TContent> : EventPopup<TContent> where TContent : AdditionalGridEventInvitationContent
 {
     public BaseButton PlayButton => Content.PlayButton;
@@ -21,7 +21,7 @@ public abstract class AdditionalGridEventInvitation<TContent> : EventPopup<TCont
         base.OnOpenComplete();
         Content.OnOpenComplete();
         AdditionalGridEventDataManager.EventFinished += OnEventFinished;
-        // Its time may have run out while it came.
+        // The event may have ended while the popup opened.
         if (!AdditionalGridEventDataManager.IsEventRunning)
             OpenAnimationCompleted += Close;
     }

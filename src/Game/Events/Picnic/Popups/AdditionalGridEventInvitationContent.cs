@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>What an invitation shows, with the time left and the way to the board.</summary>
+/// <summary>Base class of the content of the popups that lead to the event's board, with the time left and the button that goes there.</summary>
 public abstract class AdditionalGridEventInvitationContent : BaseEventBackButtonContent
 {
     private const float PunchDelay = 3;

@@ -2,19 +2,21 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>A new level of the event, with what it has paid. The claim only moves the counters, and is the only way out.</summary>
+/// <summary>
+/// Shows a new level of the event and its rewards, which are paid already. The claim button lets them fly to their counters, and is the only way out.
+/// </summary>
 public sealed class AdditionalGridEventLevelUpPopup : EventPopup<BaseAdditionalGridEventLevelUpPopupContent>
 {
     public sealed class LevelUpPopupParam : ViewParam
     {
-        /// <summary>The one reached.</summary>
+        /// <summary>The level that the player has reached.</summary>
         public int Level { get; init; }
-        /// <summary>Of both tracks, when she has the ticket.</summary>
+        /// <summary>The currencies that the completed level has paid, with those of the ticket if the player has it.</summary>
         public List<EventCurrencyReward> Currencies { get; init; } = [];
         public List<EventTokenReward> Tokens { get; init; } = [];
     }
 
-    /// <summary>Those of the page below, which get their places back.</summary>
+    /// <summary>The counters that the page below had shown. They come back when the popup closes.</summary>
     private Currency[] _pageCounters = [];
 
     public LevelUpPopupParam ViewParam { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The row of one level, with its reward and the ticket's.</summary>
+/// <summary>The row of one level in the list of rewards, with its reward and that of the ticket.</summary>
 public sealed class AdditionalGridEventLevelView : ListElement, Velmoran.UI.IReleasable
 {
     [Stored] private Text _levelText = null!;
@@ -10,7 +10,9 @@ public sealed class AdditionalGridEventLevelView : ListElement, Velmoran.UI.IRel
     [Stored] private Sprite _defaultBackgroundSprite = null!, _completedBackgroundSprite = null!;
     [Stored] private Color32 _defaultOutlineColor, _completedOutlineColor;
 
-    /// <summary>The one that she completes here. The row shows the next, which she reaches by that.</summary>
+    /// <summary>
+    /// The level that the player completes to get the rewards. The row shows the number of the next level, which is reached by that.
+    /// </summary>
     public int Level { get; private set; }
     public CheckpointData Data { get; private set; } = null!;
     public AdditionalGridEventRewardSlotView DefaultReward => _defaultReward;

@@ -1,17 +1,17 @@
 namespace Lumora.Events;
 
-/// <summary>The grand prize, over what another popup shows. A tap anywhere puts it away.</summary>
+/// <summary>Shows the reward of the event's last level, on top of another popup's content. A tap anywhere closes it.</summary>
 public sealed class AdditionalGridEventPrizePopup : Element, IClickable
 {
     [Stored] private BaseUiAnimation _animation = null!;
-    /// <summary>As many rewards are shown at most.</summary>
+    /// <summary>The views for the single rewards. Rewards beyond their number are not shown.</summary>
     [Stored] private EventRewardView[] _rewards = [];
-    /// <summary>Begins anew each time.</summary>
+    /// <summary>An animated scene behind the rewards, which starts over each time they are shown.</summary>
     [Stored] private SkeletonAnimation? _scene;
 
     public event Action? Click;
 
-    /// <summary>The currency first.</summary>
+    /// <summary>Fills the views, the currency first.</summary>
     public void SetData(EventReward reward, bool isPremium)
     {
         var next = 0;

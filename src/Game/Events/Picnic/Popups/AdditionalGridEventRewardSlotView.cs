@@ -2,12 +2,12 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>What a level pays on one of its two tracks. Pale when she has it.</summary>
+/// <summary>One of the two rewards of a level, either the free one or that of the ticket. It is pale once the player has it.</summary>
 public sealed class AdditionalGridEventRewardSlotView : Component
 {
     private const float CollectedAlpha = 0.4f;
 
-    /// <summary>Only where the ticket is needed.</summary>
+    /// <summary>The lock on a reward that needs the ticket. Null for free rewards.</summary>
     [Stored] private Image? _lock;
     [Stored] private Image _checkImage = null!;
     [Stored] private bool _isPremium;
@@ -37,7 +37,7 @@ public sealed class AdditionalGridEventRewardSlotView : Component
         _checkImage.SetAlpha(1);
     }
 
-    /// <summary>The ticket has been bought, and this was paid with it.</summary>
+    /// <summary>Marks the reward as paid, after the ticket has been bought.</summary>
     public void SetCompletedState()
     {
         UpdateState(true);

@@ -3,11 +3,11 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>All levels of the event with what they pay, and the ticket for the second reward of each.</summary>
+/// <summary>Lists all levels of the event with their rewards, and sells the ticket that adds a second reward to each.</summary>
 public sealed class AdditionalGridEventRewardsPopup : EventPopup<BaseAdditionalGridEventRewardsPopupContent>
 {
     public PurchaseViewParam ViewParam { get; private set; } = null!;
-    /// <summary>None when it is bought, or not on sale.</summary>
+    /// <summary>The button that buys the ticket. Null when it is bought already or not on sale.</summary>
     public BaseButton? BuyButton => Content.BuyButton;
 
     protected override Task<BaseAdditionalGridEventRewardsPopupContent> Load() => AdditionalGridEventDataManager.CurrentContent!.GetRewardsPopupContent(Transform);

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The event begins with it.</summary>
+/// <summary>Tells the player that the event has begun.</summary>
 public sealed class AdditionalGridEventStartPopup : AdditionalGridEventInvitation<BaseAdditionalGridEventStartPopupContent>
 {
     public static event Action? PlayButtonClicked;

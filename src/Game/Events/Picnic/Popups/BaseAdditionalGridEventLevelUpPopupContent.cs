@@ -8,9 +8,11 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
 {
     private const string RewardKey = "EventLevelUpRewardView";
     private const int Particles = 7;
-    /// <summary>Seconds: the rewards come when the shell has opened, one after the other.</summary>
+    /// <summary>
+    /// The seconds before the first reward appears, between two rewards, and before the button is animated. The shell is open by then.
+    /// </summary>
     private const float RewardsDelay = 0.9f, RewardStep = 0.14f, PunchDelay = 3;
-    /// <summary>No flight takes longer. One that never ends must not keep her here.</summary>
+    /// <summary>The longest time to wait for a reward's flight to its counter, so that the popup closes even if the flight never ends.</summary>
     private static readonly TimeSpan LongestFlight = TimeSpan.FromSeconds(6);
 
     [Stored] private AnimationsSet _uiAnimation = null!;
@@ -18,7 +20,7 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
     [Stored] private ShinyButton _claimButton = null!;
     [Stored] private HorizontalLayout _layout = null!;
     [Stored] private ParticleSystem? _fireworks;
-    /// <summary>Has the clips "Open" and "Idle".</summary>
+    /// <summary>The animated shell behind the rewards. It needs the animations "Open" and "Idle".</summary>
     [Stored] private SkeletonAnimation? _scene;
 
     private readonly List<LevelUpRewardView> _rewardElements = [];
@@ -26,7 +28,7 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
     private AdditionalGridEventLevelUpPopup.LevelUpPopupParam _viewParam = null!;
     private bool _isOpen;
 
-    /// <summary>All has flown to its counter.</summary>
+    /// <summary>Raised when the player has claimed the rewards and all of them have reached their counters.</summary>
     public event Action? ClaimClicked;
 
     public AnimationsSet Animation => _uiAnimation;
@@ -105,7 +107,7 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
         ClaimClicked.Raise();
     }
 
-    /// <summary>It has been paid: whatever goes wrong here, she gets on.</summary>
+    /// <summary>Lets a reward fly to its counter. It has been paid before, so an error is only logged and the popup goes on.</summary>
     private static async Task Fly(Currency currency, Vector3 start)
     {
         if (MainTopBar.Get(currency) is not { } counter)

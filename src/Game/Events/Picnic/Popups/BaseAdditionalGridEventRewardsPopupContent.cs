@@ -2,10 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Events;
 
-/// <summary>A row for each level, the highest on top, and behind them a bar that fills up to where she is.</summary>
+/// <summary>Lists the levels of the event, the highest on top, in front of a bar that is filled up to the player's progress.</summary>
 public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonContent
 {
-    /// <summary>In the units of the bar's holder: it begins so far below the first row, and the first experience fills as much.</summary>
+    /// <summary>How far below the first row the bar begins, in the units of its holder. The first experience fills this part at once.</summary>
     private const float ProgressbarOffsetY = 15;
     private const float RowMiddle = 4.44f;
     private const float PunchDelay = 3;
@@ -15,10 +15,10 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
     [Stored] private ShinyButton _buyButton = null!;
     [Stored] private Text _priceText = null!, _descriptionText = null!;
     [Stored] private SceneObject _activePremiumContainer = null!, _nonActiveContainer = null!;
-    /// <summary>Scrolls with the rows.</summary>
+    /// <summary>Holds the progress bar, and scrolls with the rows.</summary>
     [Stored] private Transform _progressbarContainer = null!;
     [Stored] private Image _progressbarBack = null!, _progressbarProgress = null!;
-    /// <summary>Lies on the upper edge of what is filled.</summary>
+    /// <summary>Marks the upper edge of the filled part of the bar.</summary>
     [Stored] private Transform? _surface;
 
     public event Action? BuyClick;
@@ -31,15 +31,15 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
     private static bool IsTicketOffered =>
         !AdditionalGridEventDataManager.IsPremiumPurchased && AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.Ticket is not null;
 
-    /// <summary>The share of the bar that is filled, above 1 when all levels are done.</summary>
-    /// <param name="progress">Toward the next level.</param>
+    /// <summary>Returns the share of the bar that is filled. It is above 1 when all levels are completed.</summary>
+    /// <param name="progress">The share of the experience for the next level that the player has gained.</param>
     public static float GetFill(float height, int levels, int level, float progress)
     {
         var start = ProgressbarOffsetY / height;
         return (1 - start) / levels * (progress + level - 1) + (progress > 0 || level > 1 ? start : 0);
     }
 
-    /// <summary>Builds the rows before anything shows.</summary>
+    /// <summary>Creates the rows before the popup appears.</summary>
     public async Task OnBeforeOpenStartAsync()
     {
         var (reached, inUse) = (Level, Alive);
@@ -91,7 +91,7 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
     {
         foreach (var row in _levelsListView.Items)
             AddressableRecycler.Release(row);
-        // Out of the list first, or the rows would go back twice.
+        // The list would release the rows a second time if they stayed in it.
         _levelsListView.Items.Clear();
         _levelsListView.Clear();
     }
@@ -102,7 +102,7 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
         Unsubscribe();
     }
 
-    /// <summary>One that is not on sale has neither price nor button.</summary>
+    /// <summary>Shows the ticket with its price and button, if it is on sale and not bought yet.</summary>
     private void ShowTicket()
     {
         _activePremiumContainer.SetActive(AdditionalGridEventDataManager.IsPremiumPurchased);

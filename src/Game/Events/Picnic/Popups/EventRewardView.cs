@@ -3,10 +3,10 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>One thing or currency that a level of an event pays.</summary>
+/// <summary>One token or currency in the reward of an event's level.</summary>
 public sealed class EventRewardView : ListElement
 {
-    /// <summary>What currencies measure beside things.</summary>
+    /// <summary>The size of a currency's icon, which makes it match the icons of tokens.</summary>
     private const float CurrencySize = 1.5f;
 
     [Stored] private TokenSpriteElement _tokenSprite = null!;

@@ -47,7 +47,7 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
         _choicesPanel.LockInputAnimated();
     }
 
-    /// <summary>She may choose again.</summary>
+    /// <summary>The player may choose again.</summary>
     public Task UnlockChoices()
     {
         _trendInProgress = false;

@@ -80,7 +80,8 @@ public sealed class ShopTriggerRunner
         else if (product.AvailableForPurchase)
         {
             Offer(product, saved.EndTime);
-            _baseSpecialOfferTrigger.OnAvailableProduct(product);
+            if (PerSession)
+                _baseSpecialOfferTrigger.OnAvailableProduct(product);
         }
     }
 

@@ -16,6 +16,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         [ProtoMember(3)] public HashSet<string> PurchaseRotationDisabled = [];
     }
 
+    /// <summary>The number 7 is not to be used again.</summary>
     [ProtoContract]
     public sealed class TriggerData
     {
@@ -26,8 +27,6 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         /// <summary>In a rest, the offer that comes next.</summary>
         [ProtoMember(5)] public string? OfferId;
         [ProtoMember(6)] public bool IsOnCooldown;
-        /// <summary>It has shown itself, where it does so once.</summary>
-        [ProtoMember(7)] public bool IsShown;
     }
 
     private static readonly Dictionary<ShopTriggerType, ShopTriggerRunner> Triggers = [];

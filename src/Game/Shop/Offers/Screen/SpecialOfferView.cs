@@ -9,9 +9,7 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
     private const float PunchDelay = 3, CoverFadeTime = 0.2f;
 
     [Stored] private Text _title = null!, _priceText = null!, _discountText = null!, _availableText = null!, _timerText = null!;
-    [Stored] private Transform _coverPlaceHolder = null!, _timerPlace = null!;
-    /// <summary>Local x of the timer, beside the count and without one.</summary>
-    [Stored] private float _timerBesideCount, _timerAlone;
+    [Stored] private Transform _coverPlaceHolder = null!;
     [Stored] private Image _loadingSpinner = null!, _discountBadge = null!;
     [Stored] private VerticalLayout _rewardsVerticalLayout = null!;
     [Stored] private ShinyButton _purchaseButton = null!;
@@ -43,10 +41,6 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
         _discountText.Value = $"{product.DiscountValue}%\n<s=0.6>{Texts.Popup.SpecialOffer.Off}</s>";
         ShowPrice();
         ShowCount();
-        // "1 of 1" would say nothing.
-        var isSoldOnce = product.PurchaseDepth == 1;
-        _availableText.Object.SetActive(!isSoldOnce);
-        _timerPlace.SetLocalPositionX(isSoldOnce ? _timerAlone : _timerBesideCount);
         ShowTime(_timer?.TimeLeft ?? default);
         ShowRewards();
         LoadCover(Alive).Forget();

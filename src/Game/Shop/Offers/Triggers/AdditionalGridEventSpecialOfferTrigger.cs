@@ -16,8 +16,7 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
     {
         base.OnAvailableProduct(product);
         BasePage.OpenComplete -= OnPageOpened;
-        if (DataManager.GetTriggerData(TriggerType) is { IsShown: false })
-            BasePage.OpenComplete += OnPageOpened;
+        BasePage.OpenComplete += OnPageOpened;
     }
 
     public override void OnProductPurchased() => BasePage.OpenComplete -= OnPageOpened;
@@ -55,12 +54,8 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
 
     private async void OnPageOpened(BasePage page)
     {
-        // Her first visit begins with a grill, not with a price.
-        if (page is not EventMergePage || AdditionalGridEventDataManager.CurrentLevel <= 1 || !await TryShow(AvailableProduct!))
-            return;
-        BasePage.OpenComplete -= OnPageOpened;
-        DataManager.GetTriggerData(TriggerType)?.IsShown = true;
-        DataManager.Save();
+        if (page is EventMergePage && IsTriggered && await TryShow(AvailableProduct!))
+            BasePage.OpenComplete -= OnPageOpened;
     }
 
     private void OnPopupClosed(BasePopup popup)
