@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Merge;
-using Lumora.Meta;
 using Lumora.Shop;
 using Lumora.Story;
 using static Lumora.Scenes.TrialOrders;

@@ -6,7 +6,7 @@ namespace Lumora.Heroine;
 /// <summary>Records which looks the player owns and has seen, and which one Nola wears.</summary>
 public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataManager, SkinSaveData>
 {
-    // The records of all categories. They are made together, so that the cloud knows every one.
+    /// <summary>The records of all categories. They are made together, so that the cloud knows every one.</summary>
     private readonly Dictionary<SkinCategory, SkinsDataManager> _categories =
         Enum.GetValues<SkinCategory>().ToDictionary(static category => category, static category => new SkinsDataManager(category));
 

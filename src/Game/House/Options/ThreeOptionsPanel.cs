@@ -98,8 +98,10 @@ public class ThreeOptionsPanel : Element
 
     protected virtual void OnItemSelected(OptionElement? current) { }
 
-    // Shows the cards of the present flow. It is called again at each opening, because the remote configuration may change the flow after the pages
-    // were made.
+    /// <summary>
+    /// Shows the cards of the present flow. It is called again at each opening, because the remote configuration may change the flow after the pages
+    /// were made.
+    /// </summary>
     private void ShowCardsOfFlow()
     {
         _defaultOptionsContainer.SetActive(ConstantsConfig.IsDefaultFlow);

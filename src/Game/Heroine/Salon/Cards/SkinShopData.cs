@@ -5,7 +5,7 @@ namespace Lumora.Heroine;
 /// <summary>What one card of the salon or the wardrobe shows.</summary>
 public sealed class SkinShopData : BaseOptionElementData
 {
-    // Each kind of price has a range of its own in the sorting order, wide enough for any price.
+    /// <summary>The ranges of the kinds of prices in the sorting order. Each is wide enough for any price.</summary>
     private const int Free = int.MaxValue / 10_000, ForBucks = int.MaxValue / 1000, ForGems = int.MaxValue / 100, ByLevel = int.MaxValue / 10;
 
     public bool IsUnlocked { get; set; }

@@ -24,9 +24,7 @@ public abstract class SdkScreen : Component
     /// <summary>The seconds for which the player could see the screen.</summary>
     protected float Age { get; private set; }
 
-    /// <summary>
-    /// The result that is passed to the callback, such as whether a video was watched to its end or a question was answered with yes.
-    /// </summary>
+    /// <summary>Whether the callback gets a positive result, because a video was watched to its end or a question was answered with yes.</summary>
     protected virtual bool Outcome => false;
 
     /// <summary>Opens a screen. Null when it cannot be loaded. Otherwise the callback is called once, however the screen closes.</summary>

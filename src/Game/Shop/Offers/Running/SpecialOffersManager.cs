@@ -16,6 +16,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         [ProtoMember(3)] public HashSet<string> PurchaseRotationDisabled = [];
     }
 
+    /// <summary>The number 7 is not to be used again.</summary>
     [ProtoContract]
     public sealed class TriggerData
     {
