@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A source of its own for rolls that no other draw shall shift.</summary>
+/// <summary>A separate source of random numbers, for draws that must not influence others.</summary>
 public static class Randomizer
 {
     private static Random? _source;
@@ -11,6 +11,6 @@ public static class Randomizer
     public static double NextDouble => R.NextDouble();
     public static int Range(int min, int max) => R.Next(min, max);
 
-    /// <summary>True also when the draw equals the probability.</summary>
+    /// <summary>Returns true with the given probability, from 0 to 1.</summary>
     public static bool DoesProbabilityWorked(float probability) => NextDouble <= probability;
 }
