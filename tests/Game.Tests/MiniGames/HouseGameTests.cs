@@ -50,15 +50,22 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void TheSleeperComesLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
+    public void AnythingComesOutOnceSheHasReactedToTheLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
-        var sleeper = game.Trash[^1];
         await Until(() => game.IsStarted && !IsBlocked);
+        // All but the one in the lesson, which was the first.
         await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
         await Until(() => !IsBlocked);
+        var sleeper = game.Trash[^1];
         await Player.Tap(Player.PlaceOf(sleeper.Object));
-        Assert.That(sleeper.Object.Active);
+        Assert.That(sleeper.Object.Active, Is.False);
+        var hair = game.Skeleton.Skeletons[0];
+        while (hair.State.GetCurrent(0)!.Clip.Name != game.Skeleton.Idle)
+        {
+            await Player.Tap(Player.PlaceOf(game.Trash[1].Object));
+            Assert.That(game.Progress, Is.EqualTo(2 / 8f));
+        }
         await Player.TakeAllOut(game);
         await Reach<PhonePage>();
         Assert.That(new[] { SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Pajama"), SkinManager.IsSkinSelected(SkinCategory.Hair, "Head/Hairstyles/Turban"), EpisodeStorage.FindConfig("EpisodeStory_Home_1")!.IsFinishedOnce, BasePopup.IsStackEmpty },
@@ -94,14 +101,13 @@ public class HouseGameTests : HomeTest
         Assert.That(IsBlocked, Is.False, "it is not judged");
 
         await Player.Drag(0.3, dots[0], dots[1]);
-        Assert.That(IsBlocked, "she is shown the pattern again");
-        await Until(() => !IsBlocked);
-        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null);
+        Assert.That(IsBlocked, "the pattern is shown again");
         await Until(static () => Scene.FindFirst<TutorialHandView>() != null);
+        await Until(() => !IsBlocked);
+        for (var end = Clock.Time + 10; Clock.Time < end; await Wait.NextFrame(Game.Running))
+            Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "only before a try");
 
         Input.Feed(new(PointerPhase.Down, 0, 0, dots[0], false));
-        await Wait.Frames(2, Game.Running);
-        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "she needs no hand now");
         // The second dot lies between the first and the third.
         foreach (var place in (Vector2[])[dots[2], dots[3], dots[4]])
         {

@@ -24,7 +24,7 @@ public class PickOutfitTests : EpisodeTest
         foreach (var look in (int[])[1, 1, 0])
             await Player.PickLook(game, look);
         await Player.Tap("Reset");
-        await Until(() => game.PickOutfitPanel.IsShowed);
+        await Until(() => game.PickOutfitPanel.IsShowed && Scene.FindFirst<Blocker>() == null);
         Assert.That((Hair, game.GoalProgressBar!.Value), Is.EqualTo(("Head/Hairstyles/Long", 0.1f)));
 
         foreach (var look in (int[])[1, 2, 1])
@@ -36,6 +36,20 @@ public class PickOutfitTests : EpisodeTest
         Assert.That(BasePopup.Top, Is.Null, "nobody asks for a rating");
         Assert.That(string.Join(' ', reports), Is.EqualTo("goal play 0 1 2 reset 0 1 2 keep done"));
     }, limit: 90);
+
+    [Test]
+    public void NoTapCutsHerReactionShort() => Run.Play(async () =>
+    {
+        var game = await Begin();
+        var nola = Scene.FindFirst<StoryNolaView>()!.Skeleton.State;
+        var idle = nola.GetCurrent(0)!.Clip.Name;
+        await Player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[1].Object));
+        await Until(() => nola.GetCurrent(0)!.Clip.Name != idle);
+        var (reaction, task) = (nola.GetCurrent(0)!, game.GoalHeader!.GetBelow<Text>()!);
+        for (var first = task.Value; task.Value == first;)
+            await Player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+        Assert.That(reaction.IsComplete, "only then comes the next level");
+    });
 
     [Test]
     public void AVideoThatIsLeftKeepsTheLevelOpenAndOneThatIsWatchedIsEnough() => Run.Play(async () =>

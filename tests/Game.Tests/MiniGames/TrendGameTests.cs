@@ -25,7 +25,10 @@ public class TrendGameTests : PlayedGameTest
         var first = TikTokDataManager.GetLastViewedId("LivingRoom");
 
         await Pick(isCorrect: false);
-        await Wait.Seconds(2, Game.Running);
+        var nola = Scene.FindFirst<NolaTikTokSkeleton>()!.Skeleton.State;
+        await Wait.Until(() => heard.Contains("seen False"), Game.Running);
+        await Wait.NextFrame(Game.Running);
+        Assert.That(nola.GetCurrent(0)!.Clip.Name, Is.EqualTo("BadSigh"), "she reacts at once");
         Player.Press(Key.Escape);
         await Wait.Until(static () => BasePage.IsOpened<EmptyPage>(), Game.Running);
         await Reach<TikTokPage>();

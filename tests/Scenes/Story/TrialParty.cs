@@ -58,6 +58,7 @@ public static class TrialParty
                 await player.Tap(new Vector2(300, 500));
             await Wait.Seconds(0.1, Game.Running);
         }
+        await Wait.Until(static () => Scene.FindFirst<Blocker>() == null, Game.Running);
         return game;
     }
 
@@ -65,6 +66,6 @@ public static class TrialParty
     public static async Task PickLook(this Player player, PickOutfitMiniGame game, int index)
     {
         await player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[index].Object));
-        await Wait.Until(() => !game.PickOutfitPanel.IsBlockerShowed || game.ConfirmOutfitPanel.IsShowed, Game.Running);
+        await Wait.Until(() => (!game.PickOutfitPanel.IsBlockerShowed || game.ConfirmOutfitPanel.IsShowed) && Scene.FindFirst<Blocker>() == null, Game.Running);
     }
 }
