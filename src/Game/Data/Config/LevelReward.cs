@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>What reaching a level pays.</summary>
+/// <summary>The reward for reaching a level.</summary>
 public sealed class LevelReward
 {
     public LevelCurrencyReward[] CurrencyReward = [];

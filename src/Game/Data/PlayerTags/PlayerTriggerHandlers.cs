@@ -4,25 +4,25 @@ using Velmoran.Services;
 
 namespace Lumora.Data;
 
-// What she watches, buys and owns, and how often she comes.
+// Conditions of player tags that depend on advertisements, purchases, balances and days played.
 
-/// <summary>Ads on a day with ads.</summary>
+/// <summary>Compares the number of advertisements on an average day that has any with the number in the settings.</summary>
 public sealed class AdFrequencyTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.PerDay(AdDataManager.AdsHistory), static check => AdDataManager.AdDataUpdated += check);
 
-/// <summary>Days played since the last ad.</summary>
+/// <summary>Counts the days played since the last advertisement.</summary>
 public sealed class LastAdsTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.DaysPlayedSince(AdDataManager.AdsHistory), static check => AdDataManager.AdDataUpdated += check);
 
-/// <summary>Days played since the last purchase.</summary>
+/// <summary>Counts the days played since the last purchase.</summary>
 public sealed class LastPurchaseTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.DaysPlayedSince(PurchaseDataManager.PurchaseHistory), static check => PurchaseDataManager.PurchasedInfoUpdated += check);
 
-/// <summary>Purchases on a day with purchases.</summary>
+/// <summary>Compares the number of purchases on an average day that has any with the number in the settings.</summary>
 public sealed class PurchaseFrequencyTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.PerDay(PurchaseDataManager.PurchaseHistory), static check => PurchaseDataManager.PurchasedInfoUpdated += check);
 
-/// <summary>The reference prices of all purchases.</summary>
+/// <summary>Adds up the reference prices of all purchases.</summary>
 public sealed class SpendingsTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => PurchaseDataManager.SpendingsAmount, static check => PurchaseDataManager.PurchasedInfoUpdated += check);
 
@@ -32,19 +32,19 @@ public sealed class PurchaseBundleTriggerHandler(ObserverTriggerData data)
 public sealed class PurchaseOffersTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => PurchaseDataManager.SpecialsOffersPurchasedCount, static check => PurchaseDataManager.SpecialOfferBought += check);
 
-/// <summary>Things bought in the shop for the board.</summary>
+/// <summary>Counts the tokens that were bought in the shop.</summary>
 public sealed class PurchaseTokensTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => ShopDataManager.PurchasedTokensCount, static check => ShopDataManager.TokenItemPurchased += check);
 
-/// <summary>A purchase in this run.</summary>
+/// <summary>Holds after a purchase in this run.</summary>
 public sealed class PaymentTriggerHandler(ObserverTriggerData data)
     : OnceTriggerHandler(data, static happen => PurchaseManager.PurchaseSucceeded += (_, _) => happen());
 
-/// <summary>Videos.</summary>
+/// <summary>Counts the rewarded videos that were ever watched.</summary>
 public sealed class WatchTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => AdDataManager.RewardsAmount, static check => AdDataManager.RewardsDataUpdated += check);
 
-/// <summary>A video in this run.</summary>
+/// <summary>Holds after a rewarded video in this run.</summary>
 public sealed class WatchOnceTriggerHandler(ObserverTriggerData data) : OnceTriggerHandler(data, static happen => AdsManager.RewardShowed += state =>
 {
     if (state == RewardedVideo.State.Complete)
@@ -66,7 +66,7 @@ public sealed class CheckBalanceTriggerHandler(ObserverTriggerData data) : Count
     }
 }
 
-/// <summary>Days played, as they were at the launch.</summary>
+/// <summary>Compares the number of days played, as it was at the launch, with the number in the settings.</summary>
 public sealed class LifeTimeTriggerHandler(ObserverTriggerData data) : CountTriggerHandler(data, static () => PlayerDataManager.LifeTime, static _ => { });
 
 file static class History

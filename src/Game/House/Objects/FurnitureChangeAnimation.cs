@@ -20,7 +20,7 @@ public sealed class FurnitureChangeAnimation : Element, IRecyclable
         Setup(furniture, type == FurnitureAnimationType.None ? type : FurnitureAnimationType.Change);
 
     /// <summary>
-    /// Plays one bounce of a piece of furniture. The task also ends when a newer play takes the furniture or its room is destroyed.
+    /// Plays one bounce of a piece of furniture. The task also ends when a newer bounce takes the furniture over or its room is destroyed.
     /// </summary>
     public static Task Setup(SceneObject furniture, FurnitureAnimationType type) =>
         type != FurnitureAnimationType.None && Recycler.Get<FurnitureChangeAnimation>() is { Alive: var use } rig

@@ -36,14 +36,14 @@ public abstract class RoomObject : Component
     /// <summary>Fades the object to an alpha in the given seconds. The alpha is set to <paramref name="from"/> at once.</summary>
     public abstract Tween DOFade(float value, float duration, float from);
 
-    /// <summary>Plays the movement of an action. The task also ends, without an error, when a newer play cuts in or the room is destroyed.</summary>
+    /// <summary>Plays the movement of an action. The task also ends, without an error, when a newer movement replaces it or the room goes.</summary>
     public async Task PlayAnimation(RoomObjectActionType type)
     {
         GiveAnimatorBack();
         if (Recycler.Get<RoomObjectAnimator>() is not { } animator)
             return;
         _roomObjectAnimator = animator;
-        // A newer play may be lent the very same animator, so only the token of this use tells whether it is still this one's.
+        // A newer movement may be given the very same animator, so only the token of this use tells whether it is still this one's.
         var use = animator.Alive;
         try
         {

@@ -74,7 +74,7 @@ public static class RoomManager
     }
 
     public static Room GetLastCompletedRoom() => Ordered.FindLast(static config => config.Room.IsCompleted())?.Room ?? Room.Placeholder;
-    /// <summary>The unlocked rooms by their numbers, not in the order of the house.</summary>
+    /// <summary>The unlocked rooms, ordered by their numbers and not as in the house.</summary>
     public static IEnumerable<Room> GetUnlockedRooms() => Enum.GetValues<Room>().Where(IsUnlocked);
     public static Room GetRandomUnlockedRoom() => GetUnlockedRooms().Random();
     public static bool IsRoomShouldBeUnlocked() => CurrentRoom.IsCompleted();

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Bends the mesh beside it. A second bend adds to the first when the points are read anew in between.</summary>
+/// <summary>Bends the mesh of its object. When the points are read again after a bend, the next bend adds to it.</summary>
 [Needs(typeof(MeshFilter))]
 public abstract class BentMesh : Component
 {

@@ -12,7 +12,7 @@ public static class RoomFlourish
         VFX.Get<BasePoolableVfxView>("RoomSweepVfx")?.Play(place with { Z = Depth });
     }
 
-    /// <summary>Celebrates a piece of furniture that was only tried and now stays.</summary>
+    /// <summary>Plays glitter and a bounce for a piece of furniture that was only tried and now stays.</summary>
     public static Task Settle(SelectableRoomObject piece, int option)
     {
         if (piece.GetSprite(option) is not { } picture)

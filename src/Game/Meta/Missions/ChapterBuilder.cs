@@ -86,9 +86,7 @@ public static class ChapterBuilder
         return (Room.Placeholder, "");
     }
 
-    /// <summary>
-    /// The next story with more slices left than missions here. A mission plays one slice, and no later story may come before the rest.
-    /// </summary>
+    /// <summary>The next story with more slices left than missions here. Each plays one slice, and no later story may come before.</summary>
     private static string NextFreeEpisode(MissionChapter chapter) =>
         PlayableEpisodes.Find(id => chapter.Missions.Count(mission => !mission.IsCompleted && mission.MissionDataId == id) < EpisodeStorage.FindConfig(id)!.SlicesLeft) ?? "";
 

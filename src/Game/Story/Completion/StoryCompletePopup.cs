@@ -217,7 +217,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _buttonOk.StartPunch(3);
     }
 
-    /// <summary>Carries out the player's answer. One that counts is the last, and it runs to its end even if the popup closes meanwhile.</summary>
+    /// <summary>Carries out the player's answer. Only one answer counts, and it runs to its end even if the popup closes meanwhile.</summary>
     private async Task Answer(Func<StoryCompletePopupParams, Task<bool>> answer)
     {
         var param = ViewParam;

@@ -21,7 +21,7 @@ public sealed partial class PhoneListItem : BasePhoneListItem
 
     /// <summary>The only card of all rows that shines.</summary>
     public static EpisodeListElementAdapter? StaticSelectedItem { get; private set; }
-    /// <summary>Whether nothing was bought since the phone opened.</summary>
+    /// <summary>Whether a lesson may help, because nothing was bought since the phone opened.</summary>
     public static bool IsTutorialNecessary { get; private set; }
 
     public bool IsFirst { get; set; }

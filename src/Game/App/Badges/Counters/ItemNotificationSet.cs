@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The sum of other counters.</summary>
+/// <summary>Adds up other counters.</summary>
 public sealed class ItemNotificationSet(params BaseItemNotification[] notifications) : BaseItemNotification
 {
     protected override void Subscribe()

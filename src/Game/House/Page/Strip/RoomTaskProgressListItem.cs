@@ -80,7 +80,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
         BasePopup.OpenStart += OnPopupOpenStart;
     }
 
-    /// <summary>Hides the box when the popup opens, whose own box takes over in the same place.</summary>
+    /// <summary>Hides the strip's box when the popup opens, because the popup's own box takes its place.</summary>
     private void OnPopupOpenStart(BasePopup popup)
     {
         if (popup is not LootBoxPopup)

@@ -103,9 +103,7 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
         _premiumReward.Grow(growth);
     }
 
-    /// <summary>
-    /// Lets the lights behind the cards fade with the row. While the popup opens, that would lose the alpha that shows their state.
-    /// </summary>
+    /// <summary>Lets the lights behind the cards fade with the row. While the popup opens, that would lose the alpha of their state.</summary>
     public void OnPopupOpenComplete() => _fadeGroup.Images.AddRange([_bgNoRaysDefault, _bgNoRaysPremium]);
 
     public void OnReleased()

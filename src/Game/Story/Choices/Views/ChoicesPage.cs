@@ -28,7 +28,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
         return Task.WhenAll(ShowChoices(items), _choicesProgress.DoShow());
     }
 
-    /// <summary>Shows options. Others that wait to be hidden go at once, and the new ones follow them.</summary>
+    /// <summary>Shows options. Earlier ones that wait to be hidden go at once, and the new ones follow them.</summary>
     public async Task ShowChoices(ChoiceStageItemViewModel[] items)
     {
         _hideDelay?.Kill();

@@ -8,7 +8,6 @@ public abstract class BaseStageAnimation : Component
     public abstract void Init();
     public abstract Task TransitionToStage(int stage);
     /// <summary>Plays the intro of a stage.</summary>
-    /// <param name="stage">The stage's number.</param>
     /// <param name="afterRestart">Whether the first clip begins with a hard cut.</param>
     public abstract Task Intro(int stage, bool afterRestart);
 

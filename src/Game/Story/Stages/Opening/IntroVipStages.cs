@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A choice in the limousine. The verdict falls between what Nola does and what comes of it.</summary>
+/// <summary>A choice in the limousine. The verdict is shown between what Nola does and what comes of it.</summary>
 public abstract class IntroVipStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : BaseChoiceStage<EpisodeScene_0_3>(episode, data, index)
 {
     protected override async Task Animation(int index, Action reaction)
