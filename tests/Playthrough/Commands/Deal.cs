@@ -127,7 +127,8 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new(Deeds.BakeOffPrize, [Deeds.BakeOffPrize]) { IsRare = true },
         // A player who plays until the end has taken everything, so it begins just before the club's payment.
         new(Deeds.ClubEnd, [Deeds.ClubEnd], Days: 31, Next: static (she, view) => BattlePassDataManager.ShowEndPopup ? NewsAtHome.Next!(she, view) : null) { Before = "payment of the club" },
-        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
+        // An event that ends during play takes its lesson along, which then counts as learned.
+        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false), Postponed = Belongings.Lessons } }),
     ];
 
     /// <summary>The payment of an event. On the main board it comes by itself. On any other the player must go there.</summary>
