@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-// // Extensions of currencies that need features. The others stand in Basics.
+// Extensions of currencies that need features. The others stand in Basics.
 public static partial class CurrencyExtensions
 {
     /// <summary>The kind of token that pays this currency when it is collected on the board.</summary>

@@ -15,7 +15,7 @@ public static class GlobalEventHandlers
     public static void Initialize()
     {
         InputManager.Down += OnDown;
-        // // The effect stands just behind the hand that points in a lesson.
+        // The effect stands just behind the hand that points in a lesson.
         TutorialHandView.DoPush += static hand => PlayTapFx(hand.Object.Layer, hand.Transform.Position + 0.1f * Vector3.UnitZ);
     }
 

@@ -60,11 +60,11 @@ public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDi
     /// <summary>Shows the dialog and returns the player's answer. Several calls ask one after another.</summary>
     public static async Task<LoadingErrorResolve> Show(Mode mode)
     {
-        // // If nothing can be written, the downloaded content cannot be kept, and a better connection would not help.
+        // If nothing can be written, the downloaded content cannot be kept, and a better connection would not help.
         if (!DataFolder.CanWrite())
             return await DataFolderCheck.AskAboutWriting(canPlayOn: mode == Mode.RetryAndCancel) ? LoadingErrorResolve.Cancel : LoadingErrorResolve.Retry;
         var question = new Settings { Mode = mode };
-        // // If the dialog cannot open, the player could never end the retries.
+        // If the dialog cannot open, the player could never end the retries.
         question.Rejected += () => question.Resolve = LoadingErrorResolve.Cancel;
         LessonQuestions.MakeRoom();
         await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(question);

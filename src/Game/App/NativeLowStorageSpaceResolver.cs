@@ -21,7 +21,7 @@ public sealed class NativeLowStorageSpaceResolver : ILowStorageSpaceResolver
             DiskUtilsWrapper.IsLowAsSheKnows = true;
             _answer = Alert.Show(Texts.LowStorageSpace.Title, Texts.LowStorageSpace.Message, new AlertButton(Texts.Common.Retry, AlertStyle.Positive));
         }
-        // // Only the button means that the player wants to try again. The alert may close in other ways.
+        // Only the button means that the player wants to try again. The alert may close in other ways.
         return await _answer == 0 ? LoadingErrorResolve.Retry : LoadingErrorResolve.Cancel;
     }
 }

@@ -44,7 +44,7 @@ public sealed class SkipPanel : Element
 
     protected override void OnWake() => _skipButton.Click += OnSkipButtonClick;
 
-    // // This event comes for every press, even where no control is.
+    // This event comes for every press, even where no control is.
     protected override void OnEnable() => InputManager.InputDetected += OnInput;
     protected override void OnDisable() => InputManager.InputDetected -= OnInput;
 
@@ -54,7 +54,7 @@ public sealed class SkipPanel : Element
     {
         (_showTime, _includingControlsParent, _excludingControls) = (Clock.Time, includingControlsParent, excludingControls);
         Object.SetLayer(layer, withChildren: true);
-        // // The panel stands nearer to the camera than an input blocker of the same layer.
+        // The panel stands nearer to the camera than an input blocker of the same layer.
         if (CameraManager.GetCamera(layer, true) is { } camera)
             Position = camera.Transform.Position + new System.Numerics.Vector3(0, 0, camera.Near + 0.4f);
 

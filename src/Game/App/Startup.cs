@@ -63,7 +63,7 @@ public static class Startup
         ListViewBlocker.Init,
         FxManager.Init,
         GlobalEventHandlers.Initialize,
-        // // Everything that draws needs the screen's size from the first frame on.
+        // Everything that draws needs the screen's size from the first frame on.
         ScreenUtility.Init,
         Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,

@@ -78,7 +78,7 @@ public static class TextLocalization
     /// <summary>Returns the formatted text. The part behind the colon of a placeholder counts as a name, not as a format.</summary>
     public static string? GetTranslations(int key, SystemLanguage language, params object?[] parameters)
     {
-        // // Shaping comes last, because it would reverse placeholders such as {0:count:int}.
+        // Shaping comes last, because it would reverse placeholders such as {0:count:int}.
         if (IsSupportedLanguage(language))
             return Shaped(string.Format(ParameterFormatter, TranslationStorage[key][language], parameters), language);
         return GetTranslations(key) is { } text ? string.Format(ParameterFormatter, text, parameters) : null;

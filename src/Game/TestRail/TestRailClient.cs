@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // For testers, with the address and the files that they name. The game itself never makes one.
+#pragma warning disable RS0030 // Only testers use this class, with an address and files that they name. The game never creates one.
 using System.Net.Http.Headers;
 using System.Text;
 using Newtonsoft.Json;

@@ -25,7 +25,7 @@ public sealed class TestRailService(string server, string username, string passw
     /// <returns>The id of the result, which attachments need.</returns>
     public string AddResultForCase(string runId, string caseId, TestRailStatuses status, string reason)
     {
-        // // The service expects the status as text.
+        // The service expects the status as text.
         var result = new JObject { ["status_id"] = ((int)status).ToString(CultureInfo.InvariantCulture), ["comment"] = reason };
         return (string)TestRailResultRequests.AddResultForCase(runId, caseId, result).Execute(_client)["id"]!;
     }

@@ -68,7 +68,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
         Scale = new(0, 0, 1);
         Position = _startPosition;
 
-        // // The animation also ends when the object that the message belongs to returns to its pool. If the message stayed there, it would show up
+        // The animation also ends when the object that the message belongs to returns to its pool. If the message stayed there, it would show up
         // again with it.
         await new Sequence()
             .Insert(0, Transform.ScaleTo(new Vector3(1.2f, 1.2f, 1), 0.25))

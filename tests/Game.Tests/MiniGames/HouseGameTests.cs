@@ -54,12 +54,12 @@ public class HouseGameTests : HomeTest
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
         await Until(() => game.IsStarted && !IsBlocked);
-        // All but the one in the lesson, which was the first.
+        // The lesson lights only the first one.
         await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
         await Until(() => !IsBlocked);
         var sleeper = game.Trash[^1];
         await Player.Tap(Player.PlaceOf(sleeper.Object));
-        Assert.That(sleeper.Object.Active, Is.False);
+        Assert.That((sleeper.Object.Active, IsBlocked), Is.EqualTo((false, true)));
         var hair = game.Skeleton.Skeletons[0];
         while (hair.State.GetCurrent(0)!.Clip.Name != game.Skeleton.Idle)
         {

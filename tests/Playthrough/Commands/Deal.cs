@@ -127,7 +127,8 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new(Deeds.BakeOffPrize, [Deeds.BakeOffPrize]) { IsRare = true },
         // Who looks in until the end has taken everything.
         new(Deeds.ClubEnd, [Deeds.ClubEnd], Days: 31, Next: static (she, view) => BattlePassDataManager.ShowEndPopup ? NewsAtHome.Next!(she, view) : null) { Before = "payment of the club" },
-        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
+        // An event that ends during play takes its lesson along, which then counts as learned.
+        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false), Postponed = Belongings.Lessons } }),
     ];
 
     /// <summary>On the main board an event pays by itself. To any other she must go.</summary>

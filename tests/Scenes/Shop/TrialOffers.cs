@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Merge;
 using Lumora.Shop;
 
 namespace Lumora.Scenes;

@@ -47,7 +47,7 @@ public static class DamagedSaves
 
     private static void OnDamaged(Type record, DateTime? date)
     {
-        // // The player has been told already that what cannot be read is missing.
+        // The player has been told already that what cannot be read is missing.
         if (DataFolder.IsLeftAlone)
             return;
         Untold.Add((record, date));

@@ -9,7 +9,7 @@ public sealed class FpsMeter : SingletonComponent<FpsMeter>
 
     public Color FontColor = new(1, 0, 0);
 
-    // // The smoothed duration of a frame in seconds. It is kept while the meter is off, and goes on from there.
+    // The smoothed duration of a frame in seconds. It is kept while the meter is off, and goes on from there.
     private float _deltaTime;
 
     public static bool Show

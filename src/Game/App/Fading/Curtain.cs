@@ -13,7 +13,7 @@ internal sealed class Curtain
         if (_overlay != null || Recycler.Get<T>() is not { } overlay)
             return null;
         _overlay = overlay;
-        // // In front of all pages, popups and message boxes. What must be read over it stands nearer to the camera.
+        // In front of all pages, popups and message boxes. What must be read over it stands nearer to the camera.
         overlay.Position = new(0, 0, -49);
         return overlay;
     }
@@ -24,7 +24,7 @@ internal sealed class Curtain
             return;
         var use = overlay.Alive;
         await fadeOut(overlay);
-        // // Another hide was faster, and the overlay may be up again for another caller.
+        // Another hide was faster, and the overlay may be up again for another caller.
         if (use.IsCancellationRequested)
             return;
         gone?.Invoke(overlay);

@@ -31,7 +31,7 @@ public static class Fade
         var use = overlay.Alive;
         overlay.ShowProgress(showProgress);
         var picture = await SplashSpritesStorage.GetSplashSprite(splashSpriteId);
-        // // The curtain was given back before it could be seen, and another caller may hold it by now.
+        // The curtain was given back before it could be seen, and another caller may hold it by now.
         if (use.IsCancellationRequested)
             return;
         overlay.SetSplash(picture);
@@ -62,7 +62,7 @@ public static class Fade
         }
         catch (Exception e) when (Game.IsRunning)
         {
-            // // The player waits for what comes behind the curtain, so a failed advertisement must not stop it.
+            // The player waits for what comes behind the curtain, so a failed advertisement must not stop it.
             if (e is not OperationCanceledException)
                 Log.Exception(e);
         }

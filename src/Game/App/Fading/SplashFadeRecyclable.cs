@@ -33,7 +33,7 @@ public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, Vel
     {
         _progressBar.SetValue(0, animated: false);
         ShowProgress(false);
-        // // The curtain stays invisible while its picture loads.
+        // The curtain stays invisible while its picture loads.
         _fadeGroup.SetAlpha(0);
     }
 

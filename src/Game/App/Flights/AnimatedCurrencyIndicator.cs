@@ -183,7 +183,7 @@ public abstract class AnimatedCurrencyIndicator : Element
 
     private static int ParticlesFor(int amount) => Math.Clamp((int)Math.Ceiling(Math.Sqrt(Math.Max(0, amount))), 1, MostParticles);
 
-    // // Whether the balance differs from what is shown. If it is back at that amount, the running counts must end there too.
+    // Whether the balance differs from what is shown. If it is back at that amount, the running counts must end there too.
     private bool IsBehind()
     {
         if (NeedUpdate)

@@ -55,7 +55,7 @@ public static class CurrencyFlyFx
         var particles = new List<PoolableFx>(count);
         while (particles.Count < count)
         {
-            // // A missing effect is found out with the first particle, so there are no others to give back.
+            // A missing effect is found out with the first particle, so there are no others to give back.
             var particle = FxManager.Get(useUniversal ? Effects.Other.Flying_Currency_Universal : type, null, place, autoRelease: false);
             if (particle == null || (useUniversal && !particle.Get<FlyingCurrency>()!.Init(type)))
             {

@@ -109,7 +109,7 @@ public sealed class CurrencyFx
         return delay + route.FlyDuration;
     }
 
-    // // The particle dips below the start and passes the middle before it curves into the target.
+    // The particle dips below the start and passes the middle before it curves into the target.
     private static Tween Fly(Transform particle, Route route, float z)
     {
         var (start, width) = (route.Start, route.Target.X - route.Start.X);

@@ -10,7 +10,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-// // Where each button of the main page leads.
+// Where each button of the main page leads.
 public sealed partial class MainPage
 {
     private void ConnectButtons()
@@ -56,7 +56,7 @@ public sealed partial class MainPage
         }
         if (!HouseManager.IsLoaded)
             return;
-        // // A locked room shows nothing of itself, so it may be missing on this device.
+        // A locked room shows nothing of itself, so it may be missing on this device.
         if (await HouseManager.LeaveLockedRoom().WaitAsync(whileOpen) && HouseManager.CurrentRoomView.RoomView != null)
             TransitionManager.OpenPage<RoomPage>();
     }

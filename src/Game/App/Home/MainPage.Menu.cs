@@ -7,7 +7,7 @@ using static Lumora.Tutorials.TutorialController;
 
 namespace Lumora;
 
-// // Which buttons of the main page show, where they stand, and what their badges and bubbles say.
+// Which buttons of the main page show, where they stand, and what their badges and bubbles say.
 public sealed partial class MainPage
 {
     private const float ButtonSpacing = 3.05f;

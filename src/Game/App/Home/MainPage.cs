@@ -62,7 +62,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
     }
 
-    // // The page's pictures are drawn while the game still loads. Otherwise its first frame would wait for each in turn.
+    // The page's pictures are drawn while the game still loads. Otherwise its first frame would wait for each in turn.
     protected override Task OnCreateAsync()
     {
         MenuButton[] unused = ConstantsConfig.IsLinearFlow ? Row : [_linearFlowCollectionsButton, _linearFlowMissionsButton, _specialOrderButton];
@@ -75,7 +75,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
-        // // The home buttons open this page without parameters.
+        // The home buttons open this page without parameters.
         base.OnOpenStart(viewParam ?? new MainPageParams());
         _opening = new();
         HouseManager.Frame(HouseFraming.AboveMenu);
@@ -112,7 +112,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         PlayButton.StartPunch(PunchDelay);
     }
 
-    // // The actions begin after the request's own Opened, in which a lesson may start.
+    // The actions begin after the request's own Opened, in which a lesson may start.
     public override void CompleteAnimationOpen()
     {
         base.CompleteAnimationOpen();

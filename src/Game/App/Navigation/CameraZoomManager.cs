@@ -43,7 +43,7 @@ public static class CameraZoomManager
     private static Task Glide(float zoom, float y, float duration, CancellationToken token, float x = 0) =>
         Move(zoom, Eases.InOutCubic, y, Eases.InOutCubic, duration, token, x);
 
-    // // If x is null, the camera keeps its place sideways, because an episode may end far from where it began.
+    // If x is null, the camera keeps its place sideways, because an episode may end far from where it began.
     private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token, float? x = null)
     {
         var camera = Interactive;

@@ -11,7 +11,7 @@ public static class TransitionManager
 
     public static void Init()
     {
-        // // A copy is needed, because a rule may remove itself or add another.
+        // A copy is needed, because a rule may remove itself or add another.
         foreach (var rule in Rules.Values.SelectMany(static rules => rules).ToArray())
             rule.Init();
     }
@@ -22,7 +22,7 @@ public static class TransitionManager
     {
         if (Rules.GetValueOrDefault(type)?.Find(static r => r.IsActive) is { } rule)
         {
-            // // The curtain was meant for this page. If it stayed, it would cover whichever page opens next.
+            // The curtain was meant for this page. If it stayed, it would cover whichever page opens next.
             if (!BasePage.OpenInProgress)
                 CallOffFade();
             rule.Start(param);
@@ -66,7 +66,7 @@ public static class TransitionManager
 
     private static void OpenBehindFade(ViewParam param, Action<ViewParam?> open)
     {
-        // // The change of pages that is under way may be about to show a curtain of its own.
+        // The change of pages that is under way may be about to show a curtain of its own.
         if (BasePage.OpenInProgress)
         {
             param.Dropped.Raise();

@@ -25,7 +25,7 @@ public static class LevelManager
         PlayerDataManager.SetLevel(reached);
         LevelRewardAdded.Raise();
 
-        // // Features, looks and badges wait for the claim. If the popup cannot open, there is no button for it, and the level counts as claimed.
+        // Features, looks and badges wait for the claim. If the popup cannot open, there is no button for it, and the level counts as claimed.
         var param = new LevelUpPopup.LevelUpPopupParam { Level = reached, Reward = reward };
         param.Rejected += OnClaimRewards;
         param.Dropped += OnClaimRewards;

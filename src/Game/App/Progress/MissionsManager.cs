@@ -75,12 +75,12 @@ public static class MissionsManager
 
     private static async Task RunRoomTask(BaseMissionData mission)
     {
-        // // Coming from the board, the house is not loaded, and the page would load it at the room that is being furnished.
+        // Coming from the board, the house is not loaded, and the page would load it at the room that is being furnished.
         if (!HouseManager.IsLoaded && mission.MissionRoom != RoomManager.CurrentRoom)
             await HouseManager.LoadBehindCurtain();
         if (HouseManager.IsLoaded && HouseManager.CurrentRoom != mission.MissionRoom)
             await HouseManager.DoMoveTo(mission.MissionRoom, -1, withGirl: false);
-        // // The main page shows the progress of a room that is still being downloaded. The room's page would only lead back there.
+        // The main page shows the progress of a room that is still being downloaded. The room's page would only lead back there.
         if (await HouseManager.IsDownloaded(mission.MissionRoom))
             PageManager.Open<RoomPage>(new RoomPage.RoomPageParams { TaskToCompleteId = mission.MissionDataId, SwitchToEditOnBuy = false });
         else

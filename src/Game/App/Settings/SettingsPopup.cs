@@ -70,7 +70,7 @@ public sealed class SettingsPopup : Popup
         base.OnCloseComplete();
     }
 
-    // // The setting is part of the save, which may go to another device, so a system without reminders does not change it.
+    // The setting is part of the save, which may go to another device, so a system without reminders does not change it.
     private void SwitchNotifications()
     {
         var isSupported = Device.Notifications.IsSupported;

@@ -33,7 +33,7 @@ public sealed class SocialButton : NiceUiButton
     {
         if (Series.Link is not { } link || !Device.OpenAddress(link))
             return;
-        // // Several taps before the browser opens count as one visit.
+        // Several taps before the browser opens count as one visit.
         ForgetVisit();
         MainThreadHelper.ApplicationFocusChanged += OnFocusChanged;
     }

@@ -98,19 +98,19 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         TutorialStep(2, "pellkit_initialized");
         await Unblocked(DataFolderCheck.Run);
         MigrationManager.Migrate();
-        // // The steps are numbered in an older order, by which the reports are read.
+        // The steps are numbered in an older order, by which the reports are read.
         TutorialStep(4, "migrated");
         if (!_isIntroCompleted)
             Preferences.SetInt(AppInitedStepsKey, 1);
         NewcomerStep("tech_loaded");
 
-        // // Loading does not wait for the login. It begins this early so that a better save in the cloud is found before the game is entered.
+        // Loading does not wait for the login. It begins this early so that a better save in the cloud is found before the game is entered.
         Log.Info($"[LOADING PAGE] CURRENT SERVER URI : {ConstantsConfig.ServerUri}");
         BackendManager.AuthAsync(ConstantsConfig.ServerUri, ConstantsConfig.ServerKey).Forget();
 
         await InitializeAssets();
         TutorialStep(3, "assets_initialized");
-        // // The board's page is loaded before the managers start, because its mechanics must hear the events that they raise.
+        // The board's page is loaded before the managers start, because its mechanics must hear the events that they raise.
         await Task.WhenAll(
             _progressBarFadeGroup.Fade(1, 0.3f, FadeElements.All).Ended(Alive),
             ConstantsConfig.IsMergelessFlow ? Task.CompletedTask : PageManager.LoadAllAsync(static page => page == typeof(MergePage)),
@@ -132,7 +132,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        // // The first view is loaded, and its pictures are drawn, while the curtain covers the screen.
+        // The first view is loaded, and its pictures are drawn, while the curtain covers the screen.
         await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
         NotificationManager.Init();
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
@@ -143,7 +143,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     private static async Task WarmUp()
     {
-        // // This work would make the films of the opening stutter.
+        // This work would make the films of the opening stutter.
         if (TutorialController.IsInOpening)
             await Wait.Until(IsOpened<MainPage>, Game.Running);
         if (!ConstantsConfig.IsMergelessFlow)
@@ -166,7 +166,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         showHouse();
     }
 
-    // // Hides the house, which this page covers. Drawing it would take half a second for each picture that loads with Nola's clothes, and delay the
+    // Hides the house, which this page covers. Drawing it would take half a second for each picture that loads with Nola's clothes, and delay the
     // curtain as well.
     private static Action HideHouse()
     {
@@ -188,7 +188,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
             }
             catch (LowStorageFreeSpaceException)
             {
-                // // The player has already been asked to free space.
+                // The player has already been asked to free space.
                 await Wait.NextFrame(Game.Running);
             }
         }

@@ -36,7 +36,7 @@ public static class RemoteController
         }
     }
 
-    // // A mistake in the remote configuration must not keep players on the loading page.
+    // A mistake in the remote configuration must not keep players on the loading page.
     private static void Apply(JsonConfigAsset asset, string name, string? json)
     {
         try

@@ -21,7 +21,7 @@ public sealed class SplashScreen : Component
 
     protected override void OnWake()
     {
-        // // The pictures are drawn at the same time instead of one after another in the first frame.
+        // The pictures are drawn at the same time instead of one after another in the first frame.
         foreach (var picture in Pictures)
             picture.Sprite?.Prepare();
         SplashSpritesStorage.DefaultSprite?.PrepareForGood();
@@ -40,12 +40,12 @@ public sealed class SplashScreen : Component
 
     private async Task Run()
     {
-        // // Meanwhile the window shows the launch picture, and this scene's pictures are drawn on other threads.
+        // Meanwhile the window shows the launch picture, and this scene's pictures are drawn on other threads.
         Analytics.Init();
-        // // The main scene is activated first, because objects from a pool go into the active scene, and this one is about to be unloaded.
+        // The main scene is activated first, because objects from a pool go into the active scene, and this one is about to be unloaded.
         Scene.Load(MainScene, activate: true);
         await Page.OpenAsync<LoadingPage>();
-        // // The first frame takes longer than a whole fade, so it is drawn before this fade and that of the curtain begin.
+        // The first frame takes longer than a whole fade, so it is drawn before this fade and that of the curtain begin.
         await Wait.NextFrame(Alive);
         Screen.EndLaunchPicture();
         await Wait.Frames(2, Alive);

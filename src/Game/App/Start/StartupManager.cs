@@ -84,7 +84,7 @@ public static class StartupManager
     /// <summary>The steps that run, in this order, after each later remote configuration.</summary>
     private static Action[] Reloads =>
     [
-        PurchaseManager.Init, // // its products are new objects after a configuration
+        PurchaseManager.Init, // its products are new objects after a configuration
         RoomManager.Reload,
         FeaturesUnlockDataManager.Init,
         TriggerActionsDataManager.Init,
@@ -97,7 +97,7 @@ public static class StartupManager
         NoAdsManager.Reload,
         FreePacksManager.Reload,
         GameConfig.Init, // token replacements
-        BoardMigration.RunAfterRemoteUpdate, // // the boxes over the main board's locked areas
+        BoardMigration.RunAfterRemoteUpdate, // the boxes over the main board's locked areas
     ];
 
     /// <summary>Starts the managers. If one fails, the start ends there and the error goes to the caller, because managers that depend on it could
@@ -110,7 +110,7 @@ public static class StartupManager
         Run(Initialisers);
         foreach (var container in GameService.GetAllContainers())
             container.InitOnStartup();
-        // // Purchases that are still owed wait for a start in which every manager listens.
+        // Purchases that are still owed wait for a start in which every manager listens.
         if (!_isAnyClosed)
             Run([PurchaseManager.DeliverLeftovers]);
         MainTopBar.ApplyInstantly();

@@ -75,7 +75,7 @@ public sealed class OfferListPlace : SafeAreaFit
         Transform.LocalPosition = new(place, Transform.LocalPosition.Z);
         Transform.Position = Transform.Position with { Z = IsTicket ? BehindNeighbours : Transform.Parent!.Position.Z };
         Transform.SetLocalScaleXY(scale);
-        // // The list hangs by its upper edge, and the ticket by its middle.
+        // The list hangs by its upper edge, and the ticket by its middle.
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
         _bank.SetLocalPositionX(IsTicket ? -WayToBank : WayToBank);
         _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
@@ -86,7 +86,7 @@ public sealed class OfferListPlace : SafeAreaFit
 
     protected override void OnLateUpdate()
     {
-        // // The ticket moves sideways with the order strip, which makes room for the post.
+        // The ticket moves sideways with the order strip, which makes room for the post.
         if (!IsTicket || GameService.CurrentGameContainer.GameController is not { } board || board == null)
             return;
         var x = _ticketX + board.GetMechanics<TasksMechanics>()!.TaskList.LocalPosition.X;

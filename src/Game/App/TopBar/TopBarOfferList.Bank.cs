@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-// // Above a board, the list of offers slides to the piggy bank whenever its amount changes, and back again.
+// Above a board, the list of offers slides to the piggy bank whenever its amount changes, and back again.
 public sealed partial class TopBarOfferList
 {
     private const float SlideTime = 0.3f, StayTime = 1;
@@ -60,7 +60,7 @@ public sealed partial class TopBarOfferList
 
     private async Task Slide(int beforeValue, CancellationToken token)
     {
-        // // Waits a frame, because a delivery already takes much of this one.
+        // Waits a frame, because a delivery already takes much of this one.
         await Wait.NextFrame(token);
         var button = await AddressableRecycler.Get<PiggyBankButton>(nameof(PiggyBankButton));
         if (button == null || token.IsCancellationRequested)

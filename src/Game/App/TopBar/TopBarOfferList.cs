@@ -49,7 +49,7 @@ public sealed partial class TopBarOfferList : Component
     public async Task DoHide()
     {
         EndShowing();
-        // // A button that is being removed already leaves the list by itself when this hiding replaces its own.
+        // A button that is being removed already leaves the list by itself when this hiding replaces its own.
         await Task.WhenAll([.. Buttons.ToArray().Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0), DropBankButton(animated: true)]);
         if (this != null && _cancellationTokenSource is null)
             _offersList.Object.SetActive(false);
@@ -93,7 +93,7 @@ public sealed partial class TopBarOfferList : Component
 
     private async Task LoadButton(OfferProduct product, CancellationToken token)
     {
-        // // A special offer raises its event before it is listed among the available ones.
+        // A special offer raises its event before it is listed among the available ones.
         await Wait.NextFrame(token);
         SceneObject badge;
         try

@@ -68,7 +68,7 @@ internal sealed class TopBarPresence(Component owner, BaseUiAnimation animation,
 
     private async Task Cross(int layer, int turn)
     {
-        // // The popup that the object leaves no longer asks for this layer's camera.
+        // The popup that the object leaves no longer asks for this layer's camera.
         var (request, from) = (new object(), owner.Object.Layer);
         CameraManager.AddCameraRequest(request, from);
         await animation.DoHide(0);

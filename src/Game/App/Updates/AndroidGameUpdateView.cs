@@ -21,7 +21,7 @@ public sealed class AndroidGameUpdateView : Component
         _animation.Hide();
     }
 
-    // // The banner stays visible until the store takes over.
+    // The banner stays visible until the store takes over.
     private async Task OnReload()
     {
         var click = Click;

@@ -53,7 +53,7 @@ public abstract class MessageBox : BaseAddressableMessageBox
         var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && nextView == null;
         PlayThen(DoHide, () =>
         {
-            // // The bar moves only now, because what lies on the lower layer may have been blurred until here.
+            // The bar moves only now, because what lies on the lower layer may have been blurred until here.
             if (lowersBar)
                 MainTopBar.MoveTo(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
             Position2D = new(1000);

@@ -15,7 +15,7 @@ public abstract class Page<T> : Page where T : ViewParam, new()
     protected override void OnCloseComplete()
     {
         base.OnCloseComplete();
-        // // The parameters can hold an episode's whole scene, and the page stays loaded.
+        // The parameters can hold an episode's whole scene, and the page stays loaded.
         ViewParam = new();
     }
 }

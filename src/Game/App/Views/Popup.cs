@@ -59,12 +59,12 @@ public abstract class Popup : BaseAddressablePopup
 
     protected override void PlayAnimationClose(View? nextView)
     {
-        // // If another popup takes this one's place, the next view is this popup itself, and the bar stays up.
+        // If another popup takes this one's place, the next view is this popup itself, and the bar stays up.
         var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && (nextView == null || nextView.ViewState == ViewState.Closed);
         _isFollowed = nextView == this || Stack.Count > 0;
         PlayThen(DoHide, () =>
         {
-            // // The bar moves only now, because what lies on the page's layer has been blurred until here.
+            // The bar moves only now, because what lies on the page's layer has been blurred until here.
             if (lowersBar)
                 MainTopBar.MoveTo(LayerHelper.Page);
             Position2D = new(1000);

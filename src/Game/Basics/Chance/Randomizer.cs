@@ -4,7 +4,7 @@ namespace Lumora;
 public static class Randomizer
 {
     private static Random? _source;
-#pragma warning disable RS0030 // Seeded from the game's own chance, so a seed repeats it too.
+#pragma warning disable RS0030 // Seeded from the game's own source, so a fixed seed repeats these numbers too.
     private static Random R => _source ??= new(Chance.Source.Next());
 #pragma warning restore RS0030
 

@@ -7,7 +7,7 @@ public struct ShownTime
 
     public bool Changes(TimeSpan left)
     {
-        // // From an hour on the text shows no seconds.
+        // From an hour on the text shows no seconds.
         var seconds = left.TotalHours >= 1 ? (long)left.TotalMinutes * 60 : (long)left.TotalSeconds;
         if (seconds == _seconds)
             return false;

@@ -27,7 +27,7 @@ public static class TimeSpanExtensions
             ("Common/Seconds", duration.Seconds, 0),
         ];
         var shown = units.Where(unit => unit.Amount >= unit.Least).Take(unitsCount);
-        // // Each part is already shaped for Arabic, so the order must be reversed here.
+        // Each part is already shaped for Arabic, so the order must be reversed here.
         if (TextLocalization.Language == SystemLanguage.Arabic_ar_AE)
             shown = shown.Reverse();
         return string.Join(' ', shown.Select(unit => TextLocalization.GetTranslations(unit.Key, unit.Amount)));

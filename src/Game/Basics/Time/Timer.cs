@@ -121,7 +121,7 @@ public sealed class Timer
         IsStarted = true;
         IsElapsed = false;
         (_duration, _toldSeconds) = (duration, 0);
-        // // A timer whose end has already passed ends a second later, when its owner has finished setting it up.
+        // A timer whose end has already passed ends a second later, when its owner has finished setting it up.
         _alarm.Set((duration > TimeSpan.Zero && duration < Second ? duration : Second).TotalSeconds);
         Tick.Raise(duration);
     }
@@ -137,7 +137,7 @@ public sealed class Timer
             return;
         }
 
-        // // Frames end slightly before or after a full second. Each wait is calculated anew, so that this does not add up.
+        // Frames end slightly before or after a full second. Each wait is calculated anew, so that this does not add up.
         var seconds = (long)Math.Floor((passed + Slack).TotalSeconds);
         _alarm.Set((TimeSpan.FromTicks(Math.Min((seconds + 1) * Second.Ticks, _duration.Ticks)) - passed).TotalSeconds);
         if (seconds == _toldSeconds)
@@ -147,7 +147,7 @@ public sealed class Timer
         Tick.Raise(TimeLeft);
     }
 
-    // // Only the time left is updated. If the end has passed, the next alarm raises its events.
+    // Only the time left is updated. If the end has passed, the next alarm raises its events.
     private static void OnApplicationFocusChanged(bool hasFocus)
     {
         foreach (var timer in Running)

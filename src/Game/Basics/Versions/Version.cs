@@ -9,12 +9,12 @@ public static class Version
     public const string BuildVersionKey = "Lumora.AppVersion";
     public const string ConfigVersionKey = "Lumora.AppConfig";
 
-    // // The previous version as the first run finds it. It counts as migrated, so the program's own versions must be higher.
+    // The previous version as the first run finds it. It counts as migrated, so the program's own versions must be higher.
     private const string FirstVersion = "1.0.0";
 
     private static readonly DateTime UnixOrigin = DateTime.UnixEpoch;
 
-    // // The value is cached, because debug tools read it in every frame.
+    // The value is cached, because debug tools read it in every frame.
     private static VersionEnvironment? _environment;
 
     /// <summary>The number that the build has written into the assembly.</summary>

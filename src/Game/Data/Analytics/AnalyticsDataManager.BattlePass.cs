@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Data;
 
-// // Reports about the Lantern Club.
+// Reports about the Lantern Club.
 public sealed partial class AnalyticsDataManager
 {
     public static void OnBattlePassUnlocked() => Analytics.TrackEvent("battle_pass_unlocked", "");

@@ -232,7 +232,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         Instance.Save();
     }
 
-    // // The time is added only when the record is written anyway. If the record changed every second, it would keep the disk and the cloud busy.
+    // The time is added only when the record is written anyway. If the record changed every second, it would keep the disk and the cloud busy.
     private static void CountTime()
     {
         if (!_isCounting || (int)(Clock.Time - _countedUntil) is not (> 0 and var seconds))
@@ -246,7 +246,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     {
         if (isPaused)
         {
-            // // During a lesson the save may be held back, but the time must still be counted.
+            // During a lesson the save may be held back, but the time must still be counted.
             CountTime();
             Instance.Save();
         }

@@ -64,7 +64,7 @@ public sealed class TaskMilestoneData : MilestoneData
         foreach (var target in task.Targets)
         {
             _parents.Add(TokenHelper.GetParent(target.TokenType, target.Level)?.Type ?? TokenType.Empty);
-            // // A token takes 2^(level - 1) tokens of the first level.
+            // A token takes 2^(level - 1) tokens of the first level.
             _energySpentOnTask += (int)MathF.Pow(2, target.Level - 1);
         }
         _tokensAmount = task.Targets.Count;

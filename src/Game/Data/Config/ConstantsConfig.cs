@@ -100,9 +100,9 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     public static int ParentSkipRechargePriceCooldown => Instance._parentSkipRechargePriceCooldown;
     public static int MaxBubblesCount => Instance._maxBubblesAmount;
     public static int MaxSimilarBubblesCount => Instance._maxSimilarBubblesAmount;
-    /// <summary>The hint for consumables shows only while the board has this many free cells or fewer.</summary>
+    /// <summary>The greatest number of free cells on the board at which the hint for consumables shows.</summary>
     public static int ConsumableSoftTutorTrigger => Instance._consumableSoftTutorTrigger;
-    /// <summary>The strip offers a further order for a video only while it has this many orders or fewer.</summary>
+    /// <summary>The greatest number of orders at which the strip offers a further one for a video.</summary>
     public static int TaskSlotRewardTaskAmount => Instance._taskSlotRewardTaskAmount;
 
     public static bool ReplaceBucksForDollarsWithBucksForGems => Instance._replaceBucksForDollarsWithBucksForGems;

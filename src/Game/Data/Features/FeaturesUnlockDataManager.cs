@@ -7,12 +7,12 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
 {
     private static readonly Dictionary<string, List<BaseFeatureTrigger>> Triggers = [];
     private static readonly HashSet<string> WaitingForContent = [];
-    // // The features that wait for the next launch. A new configuration must not clear this, because it is no new launch.
+    // The features that wait for the next launch. A new configuration must not clear this, because it is no new launch.
     private static readonly HashSet<string> WaitingForLaunch = [];
 
     private static readonly HashSet<string> Closed = [];
 
-    // // The number of calls of Init. Work that an earlier call began ends when it finds a later number here.
+    // The number of calls of Init. Work that an earlier call began ends when it finds a later number here.
     private static int _run;
 
     /// <summary>Raised when a feature opens, and at every start and new configuration for each feature that is open already.</summary>
@@ -112,7 +112,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         {
             if (IsFeatureUnlocked(featureName))
             {
-                // // The feature stays in the record during the check. Otherwise a save in the meantime would lose it.
+                // The feature stays in the record during the check. Otherwise a save in the meantime would lose it.
                 var hasContent = await IsAllFeatureContentDownloaded(featureName);
                 if (run != _run)
                     return;
@@ -197,7 +197,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
     private static async Task UnlockWithContent(string featureName, bool queueMissing)
     {
         var run = _run;
-        // // The feature is listed before the check, because the download may end while that is under way.
+        // The feature is listed before the check, because the download may end while that is under way.
         WaitingForContent.Add(featureName);
         if (await HasContent(featureName, queueMissing) && run == _run && !IsFeatureUnlocked(featureName))
             UnlockFeature(featureName);

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-// // Adapts tokens of the main board whose states or levels no longer exist in the catalogue.
+// Adapts tokens of the main board whose states or levels no longer exist in the catalogue.
 public static partial class MigrationManager
 {
     /// <summary>For tokens above the end of their chain, the most levels for which the player is compensated. Each level is worth two tokens of the
@@ -26,7 +26,7 @@ public static partial class MigrationManager
         if (own is not null && token.Modifiers.Exists(modifier => modifier.GetType() == own.GetType()))
             return;
         token.Modifiers.RemoveAll(static modifier => !IsCover(modifier));
-        // // The token's own state lies below its covers. Otherwise a generator in a box would lie open.
+        // The token's own state lies below its covers. Otherwise a generator in a box would lie open.
         if (own is not null)
             token.Modifiers.Add(own);
     }
@@ -41,7 +41,7 @@ public static partial class MigrationManager
         if (beyond.Length == 0)
             return;
         var leaving = Array.FindAll(beyond, static token => token.Modifiers.Count == 0);
-        // // A token that is covered or has a state stays on the board, one level below the end of its chain.
+        // A token that is covered or has a state stays on the board, one level below the end of its chain.
         foreach (var token in beyond)
             if (!leaving.Contains(token))
                 token.Level = Math.Max(1, TokensConfig.GetMaxLevel(token.Type) - 1);

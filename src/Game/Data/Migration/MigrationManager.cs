@@ -47,10 +47,10 @@ public static partial class MigrationManager
         if (isNewVersion)
         {
             Log.Info($"[Migration] From {Version.PreviousConfigVersion} to {_version}");
-            // // Tokens that leave the board enter the reward queue, which is another file.
+            // Tokens that leave the board enter the reward queue, which is another file.
             DataFolder.WriteTogether();
         }
-        // // The board must fit its size at every start, not only after an update.
+        // The board must fit its size at every start, not only after an update.
         Run(() => BoardMigration.RunAtStart(isNewVersion), nameof(BoardMigration));
         if (isNewVersion)
             foreach (var step in Steps)
@@ -130,7 +130,8 @@ public static partial class MigrationManager
     {
         if (!ConstantsConfig.IsLinearFlow)
             return;
-        // // Both lessons now come at the end of the opening, and the first lessons on the board are still to be taught after them.
+        // In the present version, both of these are completed at the end of the opening, before the first lessons on the board. If only the first one
+        // is completed, an older version has already taught those lessons.
         if (TutorialDataManager.IsTutorialStepCompleted(TutorialId.EpisodeStory_0_2) && !TutorialDataManager.IsTutorialStepCompleted(TutorialId.IntroCartoonStory2))
             Complete(TutorialId.IntroCartoonStory2, TutorialId.House, TutorialId.MergeToDo);
         if (TutorialDataManager.IsTutorialStepCompleted(TutorialId.Decor))

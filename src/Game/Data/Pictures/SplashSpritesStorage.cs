@@ -23,7 +23,7 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
     {
         if (await Current.Replace($"[SplashSpritesStorage] {splashId}", () => Load(splashId)) is not { } sprite)
             return DefaultSprite;
-        // // The picture is drawn before it shows. Otherwise the screen would freeze until then.
+        // The picture is drawn before it shows. Otherwise the screen would freeze until then.
         sprite.Prepare();
         if (sprite.IsBeingDrawn)
             await Wait.Until(() => !sprite.IsBeingDrawn, Game.Running);
@@ -51,7 +51,7 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
         return DefaultSplashes.Random() is { } any && await IsOnDevice(AssetKey.From(any)) ? await Assets.LoadAsync<Sprite>(any, null, Game.Running) : null;
     }
 
-    // // An address that no catalogue knows needs no download.
+    // An address that no catalogue knows needs no download.
     private static async Task<bool> IsOnDevice(AssetKey key) =>
         await key.GetResourceLocation() is not { } location || await Assets.DownloadManager.IsDownloaded(location, Game.Running);
 }

@@ -4,7 +4,7 @@ using Lumora.Meta;
 
 namespace Lumora.Data;
 
-// // All currencies change here, including those that a board, an event or the Lantern Club saves.
+// All currencies change here, including those that a board, an event or the Lantern Club saves.
 public sealed partial class PlayerDataManager
 {
     /// <summary>Raised when bucks, gems, stars, likes or cups have been written.</summary>

@@ -107,7 +107,7 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         Player.Level = 1;
         Set(ConstantsConfig.InitialGemsAmount, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
         Set(ConstantsConfig.InitialBucksAmount, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-        // // If the board has been played, this record is new only because its file was damaged, and the energy stays as it is.
+        // If the board has been played, this record is new only because its file was damaged, and the energy stays as it is.
         if (MainEnergy.DataManager.UniqueParentsCount() == 0)
             MainEnergy.SetInitialEnergy();
         MainTopBar.CatchUp(Currency.Energy, CurrencyBarUpdateType.ApplyInstantly);

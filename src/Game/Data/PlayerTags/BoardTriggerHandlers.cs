@@ -5,7 +5,7 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Data;
 
-// // Conditions of player tags that depend on play on the boards and in stories.
+// Conditions of player tags that depend on play on the boards and in stories.
 
 /// <summary>Counts the orders that were delivered in this run.</summary>
 public sealed class CompleteTaskBySessionTriggerHandler : BaseDependencyTriggerHandler

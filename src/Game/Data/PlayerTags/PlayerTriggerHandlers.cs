@@ -4,7 +4,7 @@ using Velmoran.Services;
 
 namespace Lumora.Data;
 
-// // Conditions of player tags that depend on advertisements, purchases, balances and days played.
+// Conditions of player tags that depend on advertisements, purchases, balances and days played.
 
 /// <summary>Compares the number of advertisements on an average day that has any with the number in the settings.</summary>
 public sealed class AdFrequencyTriggerHandler(ObserverTriggerData data)

@@ -62,7 +62,7 @@ public sealed class RateUsDataManager : SingletonCloudSavableDataManager<RateUsD
         Triggers[id] = triggers;
         if (triggers.IsMet && HasWaitedItsDay(id))
         {
-            // // The moment for which the prompt was meant is over, so it does not show any more.
+            // The moment for which the prompt was meant is over, so it does not show any more.
             triggers.Dispose();
             Record.FiredIds.Add(id);
             Record.DisabledTriggers.Add(id);

@@ -31,7 +31,7 @@ public abstract class BaseDataManager
     {
         if (RestrictedData.Count > 1 && Game.IsRunning)
             DataFolder.WriteTogether();
-        // // Writing a record may cause further saves.
+        // Writing a record may cause further saves.
         while (RestrictedData.Count > 0)
             foreach (var manager in RestrictedData.ToArray())
                 if (RestrictedData.Remove(manager))

@@ -40,7 +40,7 @@ public abstract class CloudSavableDataManager<T> : BaseDataManager<T>, ICloudSav
         }
         finally
         {
-            // // If the disk refuses the record, the copy in the cloud is the only one.
+            // If the disk refuses the record, the copy in the cloud is the only one.
             SaveToCloudAsync(force: false).Forget();
         }
     }

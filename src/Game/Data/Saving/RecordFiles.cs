@@ -30,7 +30,7 @@ public static class RecordFiles
     {
         _areChecked = true;
         var unsealed = Names.Select(static name => (Name: name, Bytes: TryRead(name))).Where(static file => file.Bytes is not null && !Seal.IsOn(file.Bytes)).ToArray();
-        // // Only records with a checksum get a copy, so a record with a copy has had one.
+        // Only records with a checksum get a copy, so a record with a copy has had one.
         if (unsealed.Where(static file => EarlierStates.Has(file.Name)).Take(2).ToArray() is [var only])
             _cut = only.Name;
         else

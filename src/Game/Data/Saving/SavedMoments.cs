@@ -30,7 +30,7 @@ public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedM
     /// <returns>The saved time, or the earliest possible one if it is not believed any more. The caller can then save a new one.</returns>
     public static DateTime Believed(string name, DateTime saved, DateTime latest)
     {
-        // // The last possible time stands for "never".
+        // The last possible time stands for "never".
         if (saved == DateTime.MaxValue)
             return saved;
         var (now, ahead, known) = (Clock.Now, Instance.Data.Moments, Instance.Data.Moments.GetValueOrDefault(name));
@@ -59,7 +59,7 @@ public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedM
     public static bool IsRunAhead(string name, DateTime start)
     {
         var latest = Clock.Now + LongestFlight;
-        // // This is called in any case, so that it notices when the clock is right again. The next wrong date then has a day of its own.
+        // This is called in any case, so that it notices when the clock is right again. The next wrong date then has a day of its own.
         return Believed(name, start, latest) == start && start > latest;
     }
 

@@ -16,7 +16,7 @@ public static class SerializedDataAOTInitializer
     /// <typeparam name="TFirst">The record that the start needs first.</typeparam>
     public static void Init<TFirst>() where TFirst : class, new()
     {
-        // // If another game has run in this process, such as in tests, the serializer is ready.
+        // If another game has run in this process, such as in tests, the serializer is ready.
         if (!Storage.Model.GetTypes().Cast<object>().Any())
             Task.Run(WarmUp<TFirst>).Forget();
         Log.Info("AOT objects are registered.");
@@ -31,7 +31,7 @@ public static class SerializedDataAOTInitializer
 
     private static bool IsContract(Type type) => type.IsDefined(typeof(ProtoContractAttribute), inherit: false);
 
-    // // No constructor or setter of a record runs, because they may use the game, which belongs to the main thread.
+    // No constructor or setter of a record runs, because they may use the game, which belongs to the main thread.
     private static object? Sample(Type type, int depth)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

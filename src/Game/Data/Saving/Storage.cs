@@ -10,11 +10,11 @@ public static class Storage
     static Storage()
     {
         Model.IncludeDateTimeKind = true;
-        // // The first load may have to wait for the thread that prepares the serializer, which takes long on a slow device.
+        // The first load may have to wait for the thread that prepares the serializer, which takes long on a slow device.
         Model.MetadataTimeoutMilliseconds = 60_000;
         Model.AfterApplyDefaultBehaviour += static (_, added) =>
         {
-            // // A record is loaded into an object that its constructor has filled. So zeros must be written too, and saved lists must replace the
+            // A record is loaded into an object that its constructor has filled. So zeros must be written too, and saved lists must replace the
             // existing ones.
             foreach (var field in added.MetaType.GetFields())
             {
@@ -34,7 +34,7 @@ public static class Storage
     /// file stays.</summary>
     public static void SaveData<T>(T data, string relativeFilePath) where T : class
     {
-        // // A move saves the board several times, so the file is written once, at the end of the frame.
+        // A move saves the board several times, so the file is written once, at the end of the frame.
         if (!DataFolder.WriteAtEndOfFrame(relativeFilePath, () => ToFile(data)))
             DataFolder.Write(relativeFilePath, ToFile(data));
     }
@@ -100,7 +100,7 @@ public static class Storage
 
     private static T Parse<T>(byte[] file, string name) where T : class
     {
-        // // A new record that has only lists is empty, and older versions have saved it as an empty file.
+        // A new record that has only lists is empty, and older versions have saved it as an empty file.
         var isWhole = Seal.IsOn(file) ? Seal.Holds(file) : !RecordFiles.HasLostItsEnd(name) && (file.Length > 0 || Serialize(Activator.CreateInstance<T>()).Length == 0);
         if (!isWhole)
             throw new InvalidDataException("The record is not whole.");
@@ -108,7 +108,7 @@ public static class Storage
         return record is ICheckedRecord { IsPossible: false } ? throw new InvalidDataException("No game gets there.") : record;
     }
 
-    // // The record's own class is used, because a restored record is passed as a plain object.
+    // The record's own class is used, because a restored record is passed as a plain object.
     private static ReadOnlySpan<byte> Serialize(object data)
     {
         var bytes = _buffer ??= new();

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-// // Watches the entries, runs them, and takes them back for a new version.
+// Watches the entries, runs them, and takes them back for a new version.
 public sealed partial class TriggerActionsDataManager
 {
     private static readonly string[] WordsOfSlotChanges = ["Enable", "Disable", "Set", "Destroy"];
@@ -19,7 +19,7 @@ public sealed partial class TriggerActionsDataManager
 
         var isMigrating = _isMigrationDue;
         _isMigrationDue = false;
-        // // During a migration slots are removed and created again, which must reach the disk as one change.
+        // During a migration slots are removed and created again, which must reach the disk as one change.
         if (isMigrating)
             DataFolder.WriteTogether();
         var orders = isMigrating ? MainOrders.GetSlots().DistinctBy(static slot => slot.Id).ToDictionary(static slot => slot.Id, static slot => slot.TaskData) : [];
@@ -99,10 +99,10 @@ public sealed partial class TriggerActionsDataManager
             return;
         if (isLastTime)
             Triggers[id].Dispose();
-        // // The files are written together. Otherwise an entry could run half of its actions twice if the game is killed now.
+        // The files are written together. Otherwise an entry could run half of its actions twice if the game is killed now.
         DataFolder.WriteBehind();
-        // // The entry is noted before its actions run, so that it stands before entries that these cause to run. In the flow without a board it is
-        // not noted, because the first orders must still come if the flow changes.
+        // The entry is noted before its actions run, so that it stands before entries that these cause to run. In the flow without a board it is not
+        // noted, because the first orders must still come if the flow changes.
         var isNoted = entry.Mode == TriggerMode.OneTime && !ConstantsConfig.IsMergelessFlow;
         if (isNoted)
             Record.FiredIds.Add(id);
@@ -169,7 +169,7 @@ public sealed partial class TriggerActionsDataManager
         return cut >= 0;
     }
 
-    // // Here every condition must hold, even if the entry asks for only one of them, and an entry that waits for a later session never passes.
+    // Here every condition must hold, even if the entry asks for only one of them, and an entry that waits for a later session never passes.
     private static bool StillHolds(string id)
     {
         if (!TaskSlotsTriggersConfig.TriggerActions.TryGetValue(id, out var entry))

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-// // Restores orders and generators after a file was damaged. An entry runs only once, but its results are kept in other files.
+// Restores orders and generators after a file was damaged. An entry runs only once, but its results are kept in other files.
 public sealed partial class TriggerActionsDataManager
 {
     private static readonly string[] ActionsOnTokens = ["GiveItem", "RemoveItem", "RemoveAllItems", "SetTokensWebRemovable"];
@@ -26,7 +26,7 @@ public sealed partial class TriggerActionsDataManager
         if (Record.FiredIds.Count == 0)
             return;
         var areOrdersLost = MainOrders.Data is { Slots: [], TokensInRotation: [], CompletedTasksCount.Count: 0 };
-        // // Every gift has passed through the queue, so a missing file means that it was damaged. A damaged file is renamed when it is read.
+        // Every gift has passed through the queue, so a missing file means that it was damaged. A damaged file is renamed when it is read.
         var queue = GameService.MainGameContainer.TaskRewardsDataManager;
         var isQueueLost = queue.Rewards.Count == 0 && !DataFolder.Exists(queue.RelativeFilePath);
         var due = Record.FiredIds.SelectMany(static id => TaskSlotsTriggersConfig.TriggerActions.GetValueOrDefault(id)?.ActionData ?? [])

@@ -66,7 +66,7 @@ public static class TriggerActionsFactory
     {
         if (!TryRead(read, out var value) || ConstantsConfig.IsMergelessFlow)
             return;
-        // // The board is checked first, because a wait always takes a frame, and the strip is refreshed right after this call.
+        // The board is checked first, because a wait always takes a frame, and the strip is refreshed right after this call.
         if (!GameService.IsContainerExists(containerId))
             await Wait.Until(() => GameService.IsContainerExists(containerId), Game.Running);
         act(GameService.GetGameContainer(containerId)!, value);
@@ -80,7 +80,7 @@ public static class TriggerActionsFactory
             orders.ReduceSlotCooldown(cut.Slots, cut.Minutes * 60, cut.Selection);
     }
 
-    // // The arguments are: id, type, reward, minutes of cooldown, mode, three lanes, persons, charges.
+    // The arguments are: id, type, reward, minutes of cooldown, mode, three lanes, persons, charges.
     private static SlotParams ReadTaskSlot(IReadOnlyList<string> args) => new()
     {
         SlotId = args[0],
@@ -93,7 +93,7 @@ public static class TriggerActionsFactory
         Charges = string.IsNullOrEmpty(args[9]) ? SlotConfiguration.Unlimited : Number(args[9], OfSlot("slot charges", args)),
     };
 
-    // // The arguments are those of a normal slot, followed by the level that the player must reach.
+    // The arguments are those of a normal slot, followed by the level that the player must reach.
     private static SlotParams ReadGoAwaySlot(IReadOnlyList<string> args) => new()
     {
         SlotId = args[0],

@@ -7,7 +7,7 @@ public static class FeatureTriggerFactory
     /// <param name="fromMigration">Whether a condition on tokens searches the saved board once, instead of watching the open one.</param>
     public static BaseFeatureTrigger GetTrigger(BaseTriggerData? triggerData, bool fromMigration = false)
     {
-        // // The operator is tried now, while the caller can still name the faulty entry. Some kinds use it only later, in an event.
+        // The operator is tried now, while the caller can still name the faulty entry. Some kinds use it only later, in an event.
         (triggerData as BaseOperatorTriggerData)?.Operator.Operator(0, 0);
         return triggerData switch
         {

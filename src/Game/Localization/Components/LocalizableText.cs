@@ -1,6 +1,6 @@
 namespace Lumora.Localization;
 
-/// <summary>Shows a localized text in the <see cref="Velmoran.UI.Text"/> beside it. Templates write it as <c>{ "type": "LocalizableText", "_entry":
+/// <summary>Shows a localized text in the Text component beside it. Templates write it as <c>{ "type": "LocalizableText", "_entry":
 /// "Common/Play" }</c>.</summary>
 public sealed class LocalizableText : LocalizableText<Text>
 {

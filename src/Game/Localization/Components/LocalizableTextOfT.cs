@@ -86,7 +86,7 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
             return;
         try
         {
-            // // The label shapes Arabic text itself, together with prefix and postfix.
+            // The label shapes Arabic text itself, together with prefix and postfix.
             TextValue = string.Format(CultureInfo.CurrentCulture, TextLocalization.GetTranslations(_entry.Key), _params);
         }
         catch (FormatException)
@@ -95,7 +95,7 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
         }
     }
 
-    // // Downloaded texts have not been checked by the build, so their placeholders may be wrong.
+    // Downloaded texts have not been checked by the build, so their placeholders may be wrong.
     private void ShowUnformatted(string? text)
     {
         TextValue = text;

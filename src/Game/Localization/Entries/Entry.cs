@@ -68,7 +68,7 @@ public sealed class Entry : SettingsAsset, IMadeFromAddress
 
     public override string ToString() => $"Key: {Key}";
 
-    // // The texts on screen come from the SDK. The English ones are loaded here only because they tell which placeholders a text has.
+    // The texts on screen come from the SDK. The English ones are loaded here only because they tell which placeholders a text has.
     void IMadeFromAddress.MakeFrom(string address)
     {
         _english ??= JsonConvert.DeserializeObject<Dictionary<string, string>>(Resources.ReadText("Texts/en.json") ?? "{}")!;

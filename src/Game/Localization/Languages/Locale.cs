@@ -15,7 +15,7 @@ public static class Locale
     /// <see cref="SystemLanguage.Unknown"/>.</summary>
     public static SystemLanguage GetSystemLanguage()
     {
-        // // A script may stand between language and country, as in "zh-Hans-CN".
+        // A script may stand between language and country, as in "zh-Hans-CN".
         var parts = Device.Locale.Split('-', '_');
         if (parts[0].Length < 2)
             return SystemLanguage.Unknown;

@@ -5,7 +5,7 @@ namespace Lumora.Localization;
 /// <summary>Converts between the game's languages, those of the publisher's SDK, and the names under which the SDK stores their texts.</summary>
 public static class SystemLanguageExtensions
 {
-    // // Two of the SDK's languages can stand for one of the game's. The later one is then used for the way back.
+    // Two of the SDK's languages can stand for one of the game's. The later one is then used for the way back.
     private static readonly (PellkitLanguage Theirs, SystemLanguage Ours)[] Languages =
     [
         (PellkitLanguage.Afrikaans, SystemLanguage.Afrikaans_af),

@@ -40,7 +40,7 @@ public abstract class BaseUiAnimation : Component, IUiAnimation
 
         async Task Play()
         {
-            // // The delay is cut to whole milliseconds, because 0.3f is slightly more than 0.3.
+            // The delay is cut to whole milliseconds, because 0.3f is slightly more than 0.3.
             await Wait.Seconds((int)(delay * 1000) / 1000.0, alive);
             await play(alive);
         }

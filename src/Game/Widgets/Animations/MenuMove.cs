@@ -15,7 +15,7 @@ public sealed class MenuMove : BaseUiAnimation
 
     private Vector3? _showPosition;
 
-    // // The place is read at first use, because a screen may hide its panels before they were ever active.
+    // The place is read at first use, because a screen may hide its panels before they were ever active.
     private Vector3 ShowPosition => _showPosition ??= Transform.LocalPosition;
     private Vector3 HidePosition => ShowPosition + _hideOffset;
 

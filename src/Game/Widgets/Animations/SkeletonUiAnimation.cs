@@ -38,7 +38,7 @@ public sealed class SkeletonUiAnimation : BaseUiAnimation
 
     private void Idle() => State.SetAnimation(0, _showParams.Idle, true).SetMix(0);
 
-    // // The task also completes if another clip replaces this one.
+    // The task also completes if another clip replaces this one.
     private static Task Played(TrackEntry clip, SkeletonUiParams settings, CancellationToken alive) =>
         settings.WaitAnimation ? clip.Ended(alive) : Task.CompletedTask;
 }

@@ -61,8 +61,8 @@ public class ItemNotificationView : Element
         _animation.Hide();
     }
 
-    // // The idle clip begins with a pause, so it can start together with the animation that shows the badge. If the badge is hidden halfway, it has
-    // not moved.
+    // The idle clip begins with a pause, so it can start together with the animation that shows the badge. If the badge is hidden halfway, it has not
+    // moved.
     public Task DoShow()
     {
         SetIdle(true);

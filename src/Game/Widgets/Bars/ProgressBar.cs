@@ -27,7 +27,7 @@ public class ProgressBar : Component
         _filling = animated ? _progressImage.DOFillAmount(PreviousValue, value, _duration) : null;
         if (!animated)
             _progressImage.FillAmount = value;
-        // // The old animation is killed last, because whoever waits for it may set the bar again.
+        // The old animation is killed last, because whoever waits for it may set the bar again.
         replaced?.Kill();
     }
 

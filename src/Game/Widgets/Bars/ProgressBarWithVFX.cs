@@ -43,7 +43,7 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
     {
         if (_movingEdge == null)
             return;
-        // // An effect that is started skips a frame, so it must not be started in every one.
+        // An effect that is started skips a frame, so it must not be started in every one.
         if (value > 0 && !_isStopped && !_movingVfx.IsEmitting)
         {
             _movingEdge.Object.SetActive(true);

@@ -62,7 +62,7 @@ public sealed class RadialProgressBar : Element
         _time = time;
         ShowSeconds((int)MathF.Ceiling(time));
         T = 1;
-        // // This makes the countdown begin with a tick.
+        // This makes the countdown begin with a tick.
         _roundedTime = -1;
     }
 
@@ -105,7 +105,7 @@ public sealed class RadialProgressBar : Element
         SetBrightness(0);
     }
 
-    // // The fade starts first, because a handler of the event may begin the next countdown.
+    // The fade starts first, because a handler of the event may begin the next countdown.
     private void End()
     {
         foreach (var image in _innerImages)

@@ -7,7 +7,7 @@ public abstract class BaseUiButton : BaseButton, IPressable
     [Stored] private HapticType _vibrationUp;
     [Stored] private ClickSound _sound;
 
-    /// <summary>The use of the pooled object in which the button was last pressed.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token of the moment when the button was last pressed.</summary>
     private CancellationToken _pressed;
 
     public virtual void OnDown(InputPoint point)

@@ -10,6 +10,6 @@ public sealed class ButtonColorSwitcher : Component, IPressable
     public void OnDown(InputPoint point) => Tint(Pressed);
     public void OnUp(InputPoint point) => Tint(Color.White);
 
-    // // The alpha stays as it is, because it belongs to whatever fades the button.
+    // The alpha stays as it is, because it belongs to whatever fades the button.
     private void Tint(Color color) => _image.Color = color with { A = _image.Color.A };
 }

@@ -12,7 +12,7 @@ public class GreenCheckButton : Component
     [Stored] private PunchScaleContainer _punch = null!;
 
     private Routine? _delayCall;
-    /// <summary>The use of the pooled object in which check mark and label began to alternate.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token of the moment when check mark and label began to alternate.</summary>
     private CancellationToken _turns;
 
     public event Action? Click;
@@ -66,7 +66,7 @@ public class GreenCheckButton : Component
         _labelAnimation.Hide();
         await Task.WhenAll(_animation!.DoShow(0), _checkAnimation.DoShow(0));
 
-        // // The button may have been hidden again meanwhile.
+        // The button may have been hidden again meanwhile.
         if (IsShowed && IsInUse)
             BeAtHand(enableCollider);
     }

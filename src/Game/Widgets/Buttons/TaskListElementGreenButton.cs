@@ -52,14 +52,14 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
         CheckAnimation.Hide();
         LabelAnimation.DoShow(0).Forget();
         _scaling = new Sequence().Append(Transform.DOScaleXY(1.08f, 0.17f)).Append(Transform.DOScaleXY(1, 0.133f));
-        // // If the animation is stopped, the caller that did so decides what the button does.
+        // If the animation is stopped, the caller that did so decides what the button does.
         if (await _scaling.EndWith(Transform).Ended(default))
             BeAtHand(enableCollider);
     }
 
     public override async Task DoHide()
     {
-        // // The flag changes at once, so that the button can be shown again while it hides.
+        // The flag changes at once, so that the button can be shown again while it hides.
         IsShowed = false;
         SetTouchable(false);
         StopLoop(true);
@@ -85,7 +85,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
 
     public override void OnClick()
     {
-        // // The button may still be appearing.
+        // The button may still be appearing.
         _scaling?.Kill();
         Transform.SetLocalScaleXY(1);
         base.OnClick();
@@ -104,7 +104,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
 
     private void EndClick()
     {
-        // // The owner may have hidden the button meanwhile.
+        // The owner may have hidden the button meanwhile.
         if (!IsShowed)
             return;
         if (!_isHidingOnClick)
@@ -127,7 +127,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
         Transform.SetLocalScaleXY(scale);
     }
 
-    // // A punch that is stopped halfway leaves the part at a wrong scale.
+    // A punch that is stopped halfway leaves the part at a wrong scale.
     private void CalmParts()
     {
         foreach (var part in new[] { Label, Check })

@@ -13,7 +13,7 @@ internal static class LayoutContainers
     /// <summary>Puts an element into the container and on its layer. The element keeps its own scale.</summary>
     public static void Hold(this Transform container, Element element)
     {
-        // // The element is measured before it moves, because in a closed or growing screen it would have a wrong size.
+        // The element is measured before it moves, because in a closed or growing screen it would have a wrong size.
         element.RecalculateBounds();
         element.Object.SetParent(container.Object, keepWorld: false);
         element.Object.SetLayer(container.Object.Layer, true);

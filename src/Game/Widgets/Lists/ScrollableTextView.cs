@@ -23,7 +23,7 @@ public sealed class ScrollableTextView : VerticalListView
         Add(row);
     }
 
-    // // The text is taken out of the list first. Otherwise it would be given to the recycler.
+    // The text is taken out of the list first. Otherwise it would be given to the recycler.
     public override void Clear()
     {
         Items.Clear();

@@ -8,7 +8,7 @@ public class ScrollView : Element, IHoldable, ICancelable
     [Flags]
     public enum Axes { Horizontal = 1, Vertical = 2 }
 
-    // // Rates per second: how quickly the glide takes over the finger's speed, how quickly it slows down, and how quickly the content returns from
+    // Rates per second: how quickly the glide takes over the finger's speed, how quickly it slows down, and how quickly the content returns from
     // beyond an edge.
     private const float Grip = 10, Friction = 2, Pull = 5;
     private const float ZoomStep = 0.2f;
@@ -116,7 +116,7 @@ public class ScrollView : Element, IHoldable, ICancelable
 
     public void OnCancel() => (_isPressed, _velocity) = (false, default);
 
-    // // This cannot be done in OnWake, because the cameras of the same scene are registered only when they are enabled.
+    // This cannot be done in OnWake, because the cameras of the same scene are registered only when they are enabled.
     protected override void OnEnable() => UpdateSize();
     protected override void OnDisable() => OnCancel();
 
@@ -160,7 +160,7 @@ public class ScrollView : Element, IHoldable, ICancelable
         {
             if (Math.Abs(way) >= Tiny)
             {
-                // // Otherwise the glide would move the content out again as soon as it has returned.
+                // Otherwise the glide would move the content out again as soon as it has returned.
                 speed = 0;
                 return way * (Pull * delta).Clamp01();
             }

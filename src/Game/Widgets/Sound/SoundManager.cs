@@ -12,7 +12,7 @@ public static class SoundManager
     public static void Init()
     {
         MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
-        // // Preparing the click sound initialises everything that the first tap needs.
+        // Preparing the click sound initialises everything that the first tap needs.
         if (Sounds.Click.click is { } click)
             click.Prepare();
     }

@@ -6,7 +6,7 @@ public static class VibrationManager
     private static readonly HashSet<HapticType> Set = [];
     private static long _frame;
 
-    // // Returns the player's setting. It is asked at each haptic.
+    // Returns the player's setting. It is asked at each haptic.
     private static Func<bool> _isEnabled = static () => true;
 
     public static bool IsEnabled => _isEnabled();

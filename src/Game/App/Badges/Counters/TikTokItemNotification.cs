@@ -16,6 +16,6 @@ public sealed class TikTokItemNotification : BaseItemNotification
         };
     }
 
-    // // A ticket can come before the feature is open, when the main page has no button for it yet.
+    // A ticket can come before the feature is open, when the main page has no button for it yet.
     protected override void Recalculate() => Amount = TikTokDataManager.IsAvailable && TikTokDataManager.HasTickets ? 1 : 0;
 }

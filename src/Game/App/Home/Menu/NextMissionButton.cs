@@ -79,7 +79,7 @@ public sealed class NextMissionButton : MenuButton
             Fade(0, _scaleAnimation.HideParams);
             await _scaleAnimation.DoHide(0);
         }
-        // // The button may have been shown again meanwhile.
+        // The button may have been shown again meanwhile.
         if (this != null && !IsUnlocked)
             Object.SetActive(false);
     }
@@ -111,7 +111,7 @@ public sealed class NextMissionButton : MenuButton
 
         var (have, need) = mission.GetProgressData();
         _progressBarText.Value = mission.IsPurchased || need == 0 ? Texts.Common.GOBig : $"{have}/{need}";
-        // // Without this a mission that has no price would leave the button empty.
+        // Without this a mission that has no price would leave the button empty.
         if (!isToken && currency == Currency.Unknown)
         {
             _mergelessContainer.SetActive(true);

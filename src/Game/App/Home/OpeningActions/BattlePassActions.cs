@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-// // Popups about the start, the end and the quests of a season of the Lantern Club.
+// Popups about the start, the end and the quests of a season of the Lantern Club.
 
 public sealed class BattlePassStartOpenAction : PopupOpeningAction<SeasonStartPopup>
 {

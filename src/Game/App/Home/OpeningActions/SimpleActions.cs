@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-// // Opening actions that only call the manager of their feature.
+// Opening actions that only call the manager of their feature.
 
 public sealed class ShowLevelUpAction : IMainPageOpeningAction
 {

@@ -83,7 +83,7 @@ public sealed class HouseNavigationBar : Element
             HouseManager.DoMoveTo(room, 0, withGirl: true).Forget();
     }
 
-    // // A locked room stays small even in the middle, so the bar must be laid out anew.
+    // A locked room stays small even in the middle, so the bar must be laid out anew.
     private void OnRoomUnlocked(Room room)
     {
         if (room == _currentRoom)

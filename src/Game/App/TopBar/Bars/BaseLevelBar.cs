@@ -20,7 +20,7 @@ public abstract class BaseLevelBar : BaseTopBar
     protected abstract float LevelProgress { get; }
     protected virtual bool IsPastLastLevel => false;
 
-    // // This counter has two sounds of its own, which its animation plays.
+    // This counter has two sounds of its own, which its animation plays.
     protected override SoundClip? Sound => null;
     protected override SoundClip? MovedOnSound => null;
 

@@ -17,7 +17,7 @@ public sealed class EventExpBar : BaseLevelBar
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
     {
         _eventIcon.Sprite = Currency.Sprite();
-        // // Another event may have begun since the counter was last shown.
+        // Another event may have begun since the counter was last shown.
         if (!IsShowed)
             ApplyInstantlyForce();
         return base.DoShow(layer, delay);

@@ -4,7 +4,7 @@ public static class BackgroundDownloadManager
 {
     private static ContentDownloader[]? _contentDownloaders;
 
-    // // The downloaders are made once in each run, and each reads its settings at that time.
+    // The downloaders are made once in each run, and each reads its settings at that time.
     private static ContentDownloader[] ContentDownloaders => _contentDownloaders ??=
     [
         new EpisodesContentDownloader(),

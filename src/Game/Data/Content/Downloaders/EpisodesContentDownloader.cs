@@ -39,7 +39,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     private async Task Begin()
     {
-        // // Looking up takes no frame of its own, so the loop waits for one now and then to keep the loading page moving.
+        // Looking up takes no frame of its own, so the loop waits for one now and then to keep the loading page moving.
         await Wait.NextFrame(Game.Running);
         foreach (var person in EpisodeStorage.PersonDatas)
         {
@@ -82,7 +82,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     private void SelectUnfinished(IEnumerable<EpisodeConfig> stories) => Select(stories.Where(static story => !story.IsFinishedOnce));
 
-    // // Stories that were finished before count too, because a player who repeats one may go on to the next.
+    // Stories that were finished before count too, because a player who repeats one may go on to the next.
     private void SelectAfter(EpisodeConfig finished) =>
         Select((ConstantsConfig.IsDefaultFlow ? StoriesOf(finished.Person) : MissionStories).SkipWhile(story => story != finished).Skip(1));
 
@@ -96,7 +96,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
         }
     }
 
-    // // Splash picture, skins and icons stay on the device, because the phone and the wardrobe still show them.
+    // Splash picture, skins and icons stay on the device, because the phone and the wardrobe still show them.
     private static void RemoveIfFinished(EpisodeConfig story)
     {
         if (!story.IsFinishedOnce)

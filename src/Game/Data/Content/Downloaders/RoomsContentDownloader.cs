@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>Downloads the current room and the next ones, and the small versions of the first rooms that are missing.</summary>
+/// <summary>Downloads the current room and the next ones, and small versions of the next rooms that are not on the device yet.</summary>
 public sealed class RoomsContentDownloader : ContentDownloader
 {
     private readonly int _bufferLength = ConstantsConfig.Instance.DownloaderSettings.RoomsBufferLength;
@@ -22,7 +22,7 @@ public sealed class RoomsContentDownloader : ContentDownloader
 
     private async Task Begin()
     {
-        // // The frame in which all managers start has no time for this.
+        // The frame in which all managers start has no time for this.
         await Wait.NextFrame(Game.Running);
         foreach (var room in Rooms)
             if (RoomConfigs.GetRoomAssetReferenceLowRes(room) is { } small && !small.Equals(RoomConfigs.GetRoomAssetReference(room)) && await IsDownloaded(room))
@@ -44,12 +44,12 @@ public sealed class RoomsContentDownloader : ContentDownloader
             left--;
         }
 
-        // // If fewer rooms are left than should be downloaded, the earlier rooms take their place.
+        // If fewer rooms are left than should be downloaded, the earlier rooms take their place.
         var ahead = Rooms.Skip(start).Take(_bufferLength + 1).ToList();
         foreach (var room in ahead.Concat(Rooms.Take(ahead.Count > _bufferLength ? 0 : start)))
             Add(RoomConfigs.GetRoomAssetReference(room));
     }
 
-    // // A key that no catalogue knows would make the download manager throw.
+    // A key that no catalogue knows would make the download manager throw.
     private static async Task<bool> IsOnDevice(AssetKey key) => await key.GetResourceLocation() is { } location && await Downloads.IsDownloaded(location);
 }

@@ -7,7 +7,7 @@ public sealed class TokenSpritesContentDownloader : ContentDownloader
 {
     public override void Init() => TokenSpritesTriggersManager.DownloadTriggered += TryDownload;
 
-    // // A remote configuration may have removed the chain since its conditions were read.
+    // A remote configuration may have removed the chain since its conditions were read.
     private static void TryDownload(TokenType tokenType)
     {
         foreach (var address in TokenSpritesDownloadTriggersConfig.TriggersData.GetValueOrDefault(tokenType)?.TokenSpriteAddresses ?? [])

@@ -29,7 +29,7 @@ public sealed class EmptyCellsTrigger : BaseGenericFeatureTrigger<EmptyCellsTrig
 
     private bool Compare(int freeCells) => UnlockIf(Data.Operator.Operator(Data.CellsCount, freeCells));
 
-    // // The grid is asked, because the save is updated after this event. A closed grid has no cells.
+    // The grid is asked, because the save is updated after this event. A closed grid has no cells.
     private void OnStateChanged()
     {
         if (_grid!.Cells.Length > 0)

@@ -24,7 +24,7 @@ public sealed class BadgeAnimation : BaseUiAnimation
     private SkeletonAnimation? _skeleton;
     private Routine? _timer;
     private bool _isShown;
-    /// <summary>The use of the pooled object in which the badge was shown. The animation ends with it, such as when the page closes.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token of the moment when the badge was shown. The animation ends with it.</summary>
     private CancellationToken _shownIn;
 
     public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;
@@ -57,7 +57,7 @@ public sealed class BadgeAnimation : BaseUiAnimation
         _isShown = false;
         return After(delay, _ =>
         {
-            // // The badge may have been shown again meanwhile, and then it plays on.
+            // The badge may have been shown again meanwhile, and then it plays on.
             if (!_isShown)
                 Rest();
             return Task.CompletedTask;

@@ -33,7 +33,7 @@ internal sealed class Punch(Component owner, List<Transform> containers)
         _tween = To(1, 0.2).EndWith(owner);
     }
 
-    // // Only the first punch begins at the present size of the objects. The others begin at the normal one.
+    // Only the first punch begins at the present size of the objects. The others begin at the normal one.
     private Sequence Once(float max, float min, Action? shrinks)
     {
         var punch = new Sequence()

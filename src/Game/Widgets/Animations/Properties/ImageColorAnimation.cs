@@ -26,7 +26,7 @@ public sealed class ImageColorAnimation : PropertyAnimation<ImageColorParams>
 
     public override Task DoShow(float delay) => After(delay, alive =>
     {
-        // // The running animation is stopped first, because a hide that ends by this still deactivates the object.
+        // The running animation is stopped first, because a hide that ends by this still deactivates the object.
         Stop();
         Switch(true);
         return Move(_showParams, alive);

@@ -33,7 +33,7 @@ public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPo
 
     void IHearsParticles.OnParticlesEnded(ParticleSystem system) => OnEffectStopped();
 
-    // // A lesson may have moved the effect to another layer together with its token, where the next user would not see it.
+    // A lesson may have moved the effect to another layer together with its token, where the next user would not see it.
     void Velmoran.ObjectPool.IReleasable.OnReleased() => Object.SetLayer(_ownLayer, withChildren: true);
 
     protected override void OnWake() => (ParticleSystem, _ownLayer) = (Get<ParticleSystem>()!, Object.Layer);

@@ -46,7 +46,7 @@ public sealed class PoolableVfxWithGlow : BasePoolableVfxView
             glow.AnimationCompleted += OnEffectStopped;
     }
 
-    // // This is called once for each glow and once for the particles.
+    // This is called once for each glow and once for the particles.
     protected override void OnEffectStopped()
     {
         if (_autorelease && ++_completed > _loopGlowVfxList.Count)

@@ -214,7 +214,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
 
     private void Place(float x)
     {
-        // // Otherwise the running move would continue to where an item stood before.
+        // Otherwise the running move would continue to where an item stood before.
         _moveTween?.Kill();
         Container.SetLocalPositionX(x);
     }

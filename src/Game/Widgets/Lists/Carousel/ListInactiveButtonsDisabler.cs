@@ -27,7 +27,7 @@ public sealed class ListInactiveButtonsDisabler : Element
 
     private void Refresh()
     {
-        // // Items that have left the list are enabled too, because they will be used elsewhere.
+        // Items that have left the list are enabled too, because they will be used elsewhere.
         foreach (var collider in _disabled)
             if (collider != null)
                 collider.Enabled = true;
