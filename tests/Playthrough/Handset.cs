@@ -9,7 +9,7 @@ namespace Lumora.Playthrough;
 public sealed class Handset(int seed) : IDisposable
 {
     private const int FramesInAHurry = 60;
-    /// <summary>The room that is left now and then on a full disk, in bytes: a small file still fits.</summary>
+    /// <summary>The room that is left now and then on a full disk, in bytes. A small file still fits.</summary>
     private const int Crumbs = 4096;
 
     private readonly Random _seeds = new(seed);
@@ -41,7 +41,7 @@ public sealed class Handset(int seed) : IDisposable
     /// <summary>What goes wrong with the downloads of the next launch.</summary>
     public SourceTrouble Trouble { get; set; }
 
-    /// <summary>Whether new players have already learned every lesson. For measurements, which lessons would hold up.</summary>
+    /// <summary>Whether new players have already learned every lesson. Measurements set this, because lessons would hold them up.</summary>
     public static bool IsOwnerTaught { get; set; }
 
     /// <summary>Whether a game without a window has ads. Read at each launch.</summary>

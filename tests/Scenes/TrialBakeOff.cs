@@ -8,10 +8,10 @@ namespace Lumora.Scenes;
 /// <summary>Runs the bake-off by changing its settings and the clock.</summary>
 public static class TrialBakeOff
 {
-    /// <summary>The event's card in the order strip of the main board, or null.</summary>
+    /// <summary>The bake-off's card in the order strip of the main board, or null.</summary>
     public static MergeChallengeTaskElement? Card => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.MergeChallengeTaskElement;
 
-    /// <summary>Starts the event's first run today. It begins at once, because nothing of it is downloaded.</summary>
+    /// <summary>Starts the first run of the bake-off today. It begins at once, because nothing of it is downloaded.</summary>
     /// <param name="minutes">The minutes until the run ends, unless the day has just begun.</param>
     public static void Start(int? minutes = null)
     {
@@ -31,10 +31,10 @@ public static class TrialBakeOff
     }
 
     public static void Earn(int bucks) => MergeChallengeDataManager.Count(Currency.Bucks, bucks);
-    /// <summary>Earns enough bucks for the next prize.</summary>
+    /// <summary>Earns enough bucks for the next prize of the bake-off.</summary>
     public static void Reach() => Earn(Math.Max(0, MergeChallengeDataManager.GetCurrentCheckpointPrice() - MergeChallengeDataManager.CollectedCurrency));
 
-    /// <summary>Takes prizes until so many are collected. With the last one the event's card leaves the strip.</summary>
+    /// <summary>Takes prizes of the bake-off until so many are collected. With the last one its card leaves the order strip.</summary>
     public static void Take(int steps)
     {
         while (MergeChallengeDataManager.CurrentCheckPointIndex < steps)
@@ -44,6 +44,6 @@ public static class TrialBakeOff
         }
     }
 
-    /// <summary>Moves the clock to the end of the run. Everything else hears of the leap too.</summary>
+    /// <summary>Moves the clock to the end of the bake-off's run. Everything else hears of the leap too.</summary>
     public static void SkipToTheEnd() => Clock.SetUtcNow(Clock.UtcNow + MergeChallengeDataManager.TimeLeft);
 }

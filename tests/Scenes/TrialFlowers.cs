@@ -8,10 +8,10 @@ namespace Lumora.Scenes;
 /// <summary>Runs the flower event by changing its settings and the clock.</summary>
 public static class TrialFlowers
 {
-    /// <summary>The event's entry in the order strip of the main board, or null.</summary>
+    /// <summary>The flower event's entry in the order strip of the main board, or null.</summary>
     public static CurrencyFarmingEventTaskElement? Entry => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.CurrencyFarmingEventTaskElement;
 
-    /// <summary>Starts the event's first run today, and waits for its pictures.</summary>
+    /// <summary>Starts the flower event's first run today, and waits for its pictures.</summary>
     public static Task Start()
     {
         if (!StartupManager.IsInitedOnce)
@@ -21,14 +21,14 @@ public static class TrialFlowers
         return Wait.Until(static () => CurrencyFarmingEventDataManager.IsEventRunning, Game.Running);
     }
 
-    /// <summary>Starts the event without the popup that the main page opens.</summary>
+    /// <summary>Starts the flower event without the popup that the main page opens.</summary>
     public static async Task StartAndGreet()
     {
         await Start();
         CurrencyFarmingEventDataManager.OnStartScreenSeen();
     }
 
-    /// <summary>Fills every box, which ends the event at once.</summary>
+    /// <summary>Fills every box of the flower event, which ends it at once.</summary>
     public static void FillAll()
     {
         while (CurrencyFarmingEventDataManager.NextCheckpoint is { } next)

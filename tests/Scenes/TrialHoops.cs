@@ -13,7 +13,7 @@ public static class TrialHoops
     /// <summary>The cell of the hoop on the saved board.</summary>
     public static (int I, int J) Hoop => Saved.Where(static token => token.Type == TokenType.Basket).Select(static token => (token.I, token.J)).Single();
 
-    /// <summary>Starts the event's first run today, and waits for its pictures.</summary>
+    /// <summary>Starts the basketball event's first run today, and waits for its pictures.</summary>
     public static Task Start()
     {
         Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
@@ -21,7 +21,7 @@ public static class TrialHoops
         return Wait.Until(static () => SpawnThrowEventManager.IsRunning, Game.Running);
     }
 
-    /// <summary>Starts the event without the popup that the main page opens.</summary>
+    /// <summary>Starts the basketball event without the popup that the main page opens.</summary>
     public static async Task StartAndGreet()
     {
         await Start();

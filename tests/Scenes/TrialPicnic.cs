@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>Runs the event with a board of its own, by changing its settings and the clock.</summary>
+/// <summary>Runs the picnic, the event with a board of its own, by changing its settings and the clock.</summary>
 public static class TrialPicnic
 {
     public const string Id = "BeachPicnic";
@@ -24,7 +24,7 @@ public static class TrialPicnic
         }
     }
 
-    /// <summary>Starts the player's first run, which counts from midnight on. One that is under way ends before.</summary>
+    /// <summary>Starts the player's first picnic, which counts from midnight on. One that is under way ends before.</summary>
     /// <param name="id">The event's id. One that is not shipped gets the shipped settings, and is the only event.</param>
     /// <param name="settings">Settings that replace the shipped ones, as JSON.</param>
     /// <param name="arrival">Until this has ended, the look of the event's entry in the strip is still being downloaded.</param>
@@ -49,7 +49,7 @@ public static class TrialPicnic
         TakeAll().Forget();
     }
 
-    /// <summary>Prepares the content and goes on with the event, after a launch in the middle of it.</summary>
+    /// <summary>Prepares the picnic's content and goes on with it, after a launch in the middle of it.</summary>
     public static void GoOn(string id = Id, Task? arrival = null)
     {
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
@@ -67,7 +67,7 @@ public static class TrialPicnic
         AdditionalGridEventDataManager.Init();
     }
 
-    /// <summary>Gives the experience that it takes to reach the level.</summary>
+    /// <summary>Gives the experience that it takes to reach the picnic's level.</summary>
     public static void ReachLevel(int level)
     {
         while (AdditionalGridEventDataManager.CurrentLevel < level)

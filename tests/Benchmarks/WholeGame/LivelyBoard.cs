@@ -23,7 +23,7 @@ internal static class LivelyBoard
                 chest.StartOpening();
     }
 
-    /// <summary>Removes the bubbles, so that new ones last for their whole time.</summary>
+    /// <summary>Removes the bubbles, so that new ones with their whole time take their place.</summary>
     public static void RemoveBubbles() => Grid.Holders.Where(static holder => holder.Token is TokenBubble).ToList().ForEach(Grid.Remove);
 
     private static IEnumerable<TokenData> Lacking()

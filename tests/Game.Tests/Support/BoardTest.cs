@@ -34,7 +34,7 @@ public abstract class BoardTest : GameTest
 
     protected void OpenSaved() => Board = TrialBoard.Open();
 
-    /// <summary>Uses a board that the test has put together and opened itself.</summary>
+    /// <summary>Makes the test use a board that it has put together and opened itself.</summary>
     protected void OpenSaved(GameController board) => Board = board;
 
     protected void Reopen()

@@ -9,7 +9,7 @@ public abstract class InfoPanelTest : BoardTest
 {
     protected TokenInfoPanel Panel => Board.InfoPanel;
 
-    /// <summary>The names of the panel's places that are in use, from left to right.</summary>
+    /// <summary>The names of the places in the info panel that are in use, from left to right.</summary>
     protected string Offers => string.Join(' ', Panel.GetBelow<TokenInfoRansomFlow>(inactive: true)!.Object.Parent!.Children
         .Where(static place => place.Active && place.Name != "InfoPlace").OrderBy(static place => place.Transform.LocalPosition.X).Select(static place => place.Name));
 

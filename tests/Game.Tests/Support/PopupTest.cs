@@ -35,7 +35,7 @@ public abstract class PopupTest : PlayedGameTest
         PellkitBridge.AdsAvailable = withVideos;
     }
 
-    /// <summary>A list that collects every line of the log from now on.</summary>
+    /// <summary>Starts a list of all further lines of the log.</summary>
     protected static List<string> HearWarnings()
     {
         var lines = new List<string>();

@@ -19,7 +19,7 @@ public sealed class Accounts
     private Dictionary<(Currency, GamePlacement), long>? _earlierPrizes;
     private EnergyController? _mainEnergy;
 
-    /// <summary>Taps on events' boards, which count toward the same saved total as those on the main one.</summary>
+    /// <summary>The number of taps on events' boards, which count toward the same saved total as those on the main one.</summary>
     public long SpentAtEvents { get; private set; }
 
     /// <summary>Follows the game's reports. It must run before the game's own steps at each launch.</summary>

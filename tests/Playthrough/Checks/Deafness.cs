@@ -10,7 +10,7 @@ public sealed class Deafness
 
     private double _since, _next;
 
-    /// <summary>Checks the screen. Called after each frame.</summary>
+    /// <summary>Fails if nothing on the screen has answered a touch for some seconds. Called after each frame.</summary>
     public void Check()
     {
         if (Clock.RealTime < _next)

@@ -25,7 +25,7 @@ public sealed class Interruptions(SensiblePlayer she)
 
     public int Count { get; private set; }
 
-    /// <summary>Watches until the launch ends, or fails with a finding.</summary>
+    /// <summary>Counts unasked popups and boxes until the launch ends. One in the first quarter of an hour is a finding.</summary>
     public Task Watch(bool isFirstVisit)
     {
         View? shown = null;

@@ -20,7 +20,7 @@ public sealed class Payments
         PlayerDataManager.CurrencySpent += Note;
     }
 
-    /// <summary>Reports a double payment. Called after each frame.</summary>
+    /// <summary>Fails if a double tap has paid twice. Called after each frame.</summary>
     public void Check()
     {
         if (_fault is not null)

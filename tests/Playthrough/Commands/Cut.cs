@@ -202,7 +202,7 @@ public sealed class Cut(int seed, Diary diary)
             [.. lines.Where(static line => line.Key.StartsWith("prizes") || line.Key.StartsWith("waiting")).OrderBy(static line => line.Key, StringComparer.Ordinal)];
     }
 
-    /// <summary>Plays for a minute from the state, in which nothing may stay blocked.</summary>
+    /// <summary>Plays on for a minute from a state of the files. Nothing may stay blocked.</summary>
     private void PlayOn(SavedDay state)
     {
         using var handset = LaunchAfter(state);

@@ -19,9 +19,9 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
     public string? Flow { get; init; }
     /// <summary>How many missions the player completes.</summary>
     public int Missions { get; init; }
-    /// <summary>How long the player plays in a flow without missions.</summary>
+    /// <summary>How many minutes the player plays in a flow without missions.</summary>
     public int Minutes { get; init; }
-    /// <summary>Whether the player also taps at other places.</summary>
+    /// <summary>Whether the player also taps at places that the lesson doesn't ask for.</summary>
     public bool IsClumsy { get; init; }
     public string Language { get; init; } = "en";
 

@@ -71,7 +71,7 @@ public sealed class Harm(int seed, Diary diary)
         }
     }
 
-    /// <summary>What the player has once the main page is open.</summary>
+    /// <summary>Launches the game and returns what the player has once the main page is open.</summary>
     private Belongings Look(string folder, DateTime now, string? inUse, out bool isTold)
     {
         using var handset = new Handset(_chance.Next()) { Folder = folder, Now = now, FrameLength = 0.1 };

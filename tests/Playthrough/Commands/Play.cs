@@ -11,8 +11,7 @@ namespace Lumora.Playthrough;
 /// the player skips what can be skipped.</summary>
 public sealed class Play(int seed, Diary diary)
 {
-    /// <summary>How many actions before a lesson's guidance the save for it is taken, because what limits the touches may have begun
-    /// earlier.</summary>
+    /// <summary>How many actions before a lesson's guidance the save for it was made, because the cause of a trap may lie so far back.</summary>
     private const int ActionsBeforeGuidance = 4;
     /// <summary>The days after which every room and story must be finished.</summary>
     private const int WholeGame = 40, WholeGameInTheEvening = 60, WholeGameWithoutBoard = 7;

@@ -13,7 +13,7 @@ namespace Lumora.Playthrough;
 public sealed class Rivals(int seed, Diary diary)
 {
     private const int MostReports = 60;
-    /// <summary>The kills after which both games begin anew. Otherwise the early one would overtake the late one.</summary>
+    /// <summary>The number of kills after which both games begin anew. Otherwise the early one would overtake the late one.</summary>
     private const int KillsOfAGame = 10;
 
     private readonly Random _chance = new(seed);
@@ -67,7 +67,7 @@ public sealed class Rivals(int seed, Diary diary)
         return computer with { Now = game.Last.Time.AddSeconds(30) };
     }
 
-    /// <summary>Measures of a game that only grow, from records of their own.</summary>
+    /// <summary>Numbers of a game that only grow, each from a record of its own.</summary>
     private static long[] Measure(Func<string, Type, object?> record) => record("PlayerData", typeof(PlayerData)) is not PlayerData player ? [] :
     [
         player.Likes,

@@ -6,7 +6,7 @@ public sealed class Traps(int seed, string folder)
 {
     public string? Flow { get; init; }
 
-    /// <summary>The minutes of play from each save.</summary>
+    /// <summary>How many minutes are played from each save.</summary>
     public int Stay { get; init; }
 
     public string Run(int minutes)

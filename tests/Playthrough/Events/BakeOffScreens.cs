@@ -42,7 +42,7 @@ public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
 
 public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonPopup>
 {
-    /// <summary>Moves the event's start ahead, because this popup opens only before it.</summary>
+    /// <summary>Moves the start of the bake-off ahead, because this popup opens only before it.</summary>
     public override async Task Show(Tour tour)
     {
         var start = MergeChallengeConfig.GlobalParams.StartTime;
@@ -60,7 +60,7 @@ public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonP
 
 public sealed class BakeOffProgressScreen : KnownScreen<MergeChallengeProgressPopup>
 {
-    /// <summary>The player's move on the board: takes a prize that has been reached, or is null if there is none.</summary>
+    /// <summary>The player's move on the board: takes a prize of the bake-off that has been reached. Null if there is none.</summary>
     public static Task? Tend(SensiblePlayer she, TasksMechanics strip)
     {
         return strip is { MergeChallengeTaskElement: { CanBeCollected: true } card, CanBeUpdated: true } && !SensiblePlayer.IsHeldUp ? Take() : null;

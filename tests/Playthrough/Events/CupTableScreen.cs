@@ -6,7 +6,7 @@ namespace Lumora.Playthrough;
 
 public sealed partial class KnownCup
 {
-    /// <summary>The seasons whose results wait. The player sees them all at once.</summary>
+    /// <summary>The seasons of the cup whose results wait. The player sees them all at once.</summary>
     public override IEnumerable<EventRun> Runs => ChampionsCupEventManager.Results.Select(static (result, i) =>
         new EventRun($"HarbourCup in {ChampionsCupEventDataManager.PreviousLeagueType}", ChampionsCupEventDataManager.LastEndDate.AddMinutes(i), 0, 0, IsEndSeen: true) { Place = ChampionsCupEventManager.GetPlace(result) });
 

@@ -5,7 +5,7 @@ namespace Lumora.Playthrough;
 public abstract partial class KnownEvent
 {
     public const string AnyPayment = "payment of the *", BeingOn = " being on";
-    /// <summary>More than any player reaches in one run.</summary>
+    /// <summary>A number above all points and prizes that a player can reach in one run of an event.</summary>
     private const long Most = 1_000_000;
 
     private static long _known;
@@ -36,11 +36,11 @@ public abstract partial class KnownEvent
     public abstract bool IsOn();
     /// <summary>The time until the event ends, or until it begins. Null when nothing is in sight.</summary>
     public abstract TimeSpan? Left();
-    /// <summary>The end of the last run on record.</summary>
+    /// <summary>The end of the event's last run on record.</summary>
     public abstract DateTime End();
-    /// <summary>What the player has reached in that run.</summary>
+    /// <summary>The points that the player has reached in the event's last run on record.</summary>
     public abstract long Points();
-    /// <summary>How often that run has paid.</summary>
+    /// <summary>How often the event has paid in its last run on record.</summary>
     public abstract long Prizes();
     /// <summary>The file in which the event's record is saved.</summary>
     public abstract string File();

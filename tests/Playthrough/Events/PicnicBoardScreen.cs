@@ -6,7 +6,7 @@ namespace Lumora.Playthrough;
 /// <summary>The picnic's board. The player plays there until the shells are used up, and goes home.</summary>
 public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
 {
-    /// <summary>The fewest shells for which the player goes to the board.</summary>
+    /// <summary>The fewest shells for which the player goes to the picnic's board.</summary>
     private const int EnoughShells = 20;
 
     public static bool IsWanted => AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.IsStartScreenSeen
@@ -14,11 +14,11 @@ public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
 
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
     private static List<TaskListElement> Cards => Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements;
-    /// <summary>Whether the player can go on here. The cards come one after the other, so missing ones are awaited.</summary>
+    /// <summary>Whether the player can go on at the picnic. The cards come one after the other, so missing ones are awaited.</summary>
     private static bool HasSomethingToDo => Board.MergeDataManager.EnergyController.HasEnergy
         || Cards.Count < Board.TaskGenerationSystem.DataManager.GetTasks().Count || Cards.Exists(static card => card.IsCompleted);
 
-    /// <summary>Opens the board. The first time, an offer shows itself there, and the player closes it.</summary>
+    /// <summary>Opens the picnic's board. The first time, an offer shows itself there, and the player closes it.</summary>
     public static async Task Enter(Tour tour)
     {
         TransitionManager.OpenPageBehindFade<EventMergePage>();

@@ -44,7 +44,7 @@ public sealed partial class KnownPicnic
 
 public sealed class PicnicStartScreen : KnownScreen<AdditionalGridEventStartPopup>
 {
-    /// <summary>Begins the event, and waits while its pictures are downloaded.</summary>
+    /// <summary>Begins the picnic, and waits while its pictures are downloaded.</summary>
     public static Task Begin()
     {
         FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.ThematicEventField, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);

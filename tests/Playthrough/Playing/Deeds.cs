@@ -28,6 +28,6 @@ public static class Deeds
     public const string NoContent = "notice that content is missing";
     public const string Miss = "action without effect", BoardSeen = "sight of the board";
 
-    /// <summary>A wait, counted in seconds.</summary>
+    /// <summary>The kinds of waits, which the diary counts in seconds.</summary>
     public const string NoEnergy = "wait for energy", NoCharges = "wait for a generator", NoOrder = "wait for an order";
 }

@@ -16,7 +16,7 @@ public static class HousePlay
     /// flows the missions lead there.</summary>
     public static HouseJob? Affordable => ConstantsConfig.IsDefaultFlow && TutorialController.IsStepCompleted(TutorialId.HouseMerge) && (Open.FirstOrDefault() ?? Restyling.FirstOrDefault()) is { } job && job.Price <= PlayerDataManager.Bucks ? job : null;
 
-    /// <summary>Whether a job is worth leaving the board for. The first small ones are when the bucks suffice for two.</summary>
+    /// <summary>Whether a job in the house is worth leaving the board for. The first, small ones are when the bucks suffice for two.</summary>
     public static bool IsWorthTheWay(SensiblePlayer she) => !she.AwaitsContent && Affordable is { } job
         && (job.IsRestyling || job.Price >= WorthOneWay || Open.Take(2).Sum(static task => task.Price) <= PlayerDataManager.Bucks);
 

@@ -10,7 +10,7 @@ public sealed class Spending(SensiblePlayer she)
 
     private View? _last;
 
-    /// <summary>The only thing to go for, in place of whatever is offered on the way.</summary>
+    /// <summary>A deal that the player goes for, in place of whatever is offered on the way.</summary>
     public Deal? Deal { get; init; }
 
     /// <summary>The player's next purchase or video, or null. Asked before each move, it decides once for each popup.</summary>

@@ -7,7 +7,7 @@ namespace Lumora.Playthrough;
 /// <summary>A small offer for gems. The player opens and buys it only when it is cheap beside the gems in hand.</summary>
 public sealed class DynamicOfferScreen : KnownScreen<DynamicOffersPopup>
 {
-    /// <summary>How many times the price the player must have, beside what a refill of energy costs.</summary>
+    /// <summary>How many times the price of an offer the player must have in gems, beside what a refill of energy costs.</summary>
     private const int Plenty = 4;
 
     /// <summary>The offer's tile on the board if the player wants what it shows, or null.</summary>

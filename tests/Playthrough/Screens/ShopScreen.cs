@@ -7,7 +7,7 @@ namespace Lumora.Playthrough;
 /// <summary>The shop. The player opens it for its badge, takes all that is free, and with gems to spare also buys what an order lacks.</summary>
 public sealed class ShopScreen : KnownScreen<ShopPopup>
 {
-    /// <summary>How many times the price the player must have, beside what a refill of energy costs.</summary>
+    /// <summary>How many times the price of a thing the player must have in gems, beside what a refill of energy costs.</summary>
     private const int Plenty = 10;
 
     public static bool IsWanted => MainTopBar.ShopButton is { IsShown: true, Object.Active: true } && ItemNotificationManager.Shop.Amount > 0 && !SensiblePlayer.IsHeldUp;

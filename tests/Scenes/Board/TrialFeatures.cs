@@ -48,7 +48,7 @@ public static class TrialFeatures
         }
     }
 
-    /// <summary>Starts the first offer of the settings.</summary>
+    /// <summary>Starts the first small offer of the settings.</summary>
     public static void StartOffer()
     {
         var offer = DynamicOffersBuilder.GetOffer(DynamicOffersConfig.Datas[0]);
@@ -68,7 +68,7 @@ public static class TrialFeatures
         MergeCatchEventManager.OnStartPopupShown();
     }
 
-    /// <summary>Prepares the event for scenes that show the board alone, where the game's own start has not run.</summary>
+    /// <summary>Prepares the butterfly event for scenes that show the board alone, where the game's own start has not run.</summary>
     public static void PrepareButterflies()
     {
         Unlock(FeatureNames.MergeCatchEvent);
@@ -76,7 +76,7 @@ public static class TrialFeatures
             MergeCatchEventManager.Init();
     }
 
-    /// <summary>Moves the clock to the end of the event. Everything else hears of the leap too.</summary>
+    /// <summary>Moves the clock to the end of the butterfly event. Everything else hears of the leap too.</summary>
     public static void EndButterflies() => Clock.SetUtcNow(Clock.UtcNow + MergeCatchEventManager.TimeLeft);
     public static void StartPicnic(Task? arrival = null) => TrialPicnic.Start(arrival: arrival);
 
@@ -94,7 +94,7 @@ public static class TrialFeatures
             SkipPassTime();
     }
 
-    /// <summary>Moves the clock to the end of the season, or to the start of the next one.</summary>
+    /// <summary>Moves the clock to the end of the club's season, or to the start of the next one.</summary>
     public static void SkipPassTime() => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft);
 
     public static void StartBakeOff()

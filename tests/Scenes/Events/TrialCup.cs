@@ -7,7 +7,7 @@ namespace Lumora.Scenes;
 /// <summary>Runs the cup for scenes and tests, whatever the player's level.</summary>
 public static class TrialCup
 {
-    /// <summary>A date in the middle of a week, when it is not too late to enter.</summary>
+    /// <summary>A date in the middle of a week, when it is not too late to enter the cup.</summary>
     public static readonly DateTime Wednesday = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Opens the cup, even if it is so late in the week that the player would have to wait.</summary>
@@ -45,7 +45,7 @@ public static class TrialCup
     /// <summary>Makes every tap on a generator bring the most cups.</summary>
     public static void WinWithEachTap() => ChampionsCupEventConfig.Instance.FromJson("""{ "_cupLevelsData": [{ "_cupsAmount": 10, "_parentChance": 1, "_bubbleChances": [1, 1, 1, 1, 1, 1, 1, 1, 1] }] }""");
 
-    /// <summary>Ends a season that the player wins, and opens the popup that the main page would show.</summary>
+    /// <summary>Ends a season of the cup that the player wins, and opens the popup that the main page would show.</summary>
     public static async Task EndSeason()
     {
         TownCupDataManager.Instance.Data.Score = 5000;

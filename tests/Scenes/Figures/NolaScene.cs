@@ -31,7 +31,7 @@ public sealed class NolaScene : TestScene
         Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "Nola rests after waving");
     }
 
-    /// <summary>Changes one part of the look. Every other time it counts as won by a video.</summary>
+    /// <summary>Changes one part of Nola's look. Every other time it counts as won by a video.</summary>
     private void Change(SkinCategory category, int turn)
     {
         var items = category.Storage()!.Items;

@@ -12,7 +12,7 @@ public class FirstFurnitureScene : TestScene
 {
     public override double Limit => 150;
 
-    /// <summary>The bucks that the three orders pay.</summary>
+    /// <summary>The bucks that the player gets for the three orders.</summary>
     protected virtual int Bucks => 100;
 
     protected override void ShowCameras() { }

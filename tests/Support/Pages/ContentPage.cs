@@ -54,7 +54,7 @@ public sealed class ContentPage : Component
         (() => $"{_progress.Value:P0}", () => { }),
     ];
 
-    /// <summary>What has happened, the latest first.</summary>
+    /// <summary>The messages of the page, the latest first.</summary>
     public IReadOnlyList<string> Told => _told;
 
     /// <summary>The place where a player clicks to run the line that begins with this text.</summary>
