@@ -38,7 +38,7 @@ public class PickOutfitTests : EpisodeTest
     }, limit: 90);
 
     [Test]
-    public void NoTapCutsHerReactionShort() => Run.Play(async () =>
+    public void NoTapCutsNolasReactionShort() => Run.Play(async () =>
     {
         var game = await Begin();
         var nola = Scene.FindFirst<StoryNolaView>()!.Skeleton.State;

@@ -97,7 +97,7 @@ public sealed class ShowerTests : EpisodeTest
     [TestCase(0.08)]
     [TestCase(0.3)]
     [TestCase(1)]
-    public void AHastyHandAndASlowOneWashHerInAboutTheSameTime(double stroke) => Run.Play(async () =>
+    public void AHastyHandAndASlowOneWashNolaInAboutTheSameTime(double stroke) => Run.Play(async () =>
     {
         await ReachHome();
         await Start(Story);
